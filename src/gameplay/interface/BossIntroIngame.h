@@ -17,7 +17,7 @@ class BossIntroIngame : public Component {
   void Hide() { SetActive(false); }
 };
 
-// ShowTargetBoss: what the introduction says. The card before a level shows it, too.
+// ShowTargetBoss: the boss in this introduction.
 class ShowTargetBoss : public Component {
   FIELDS(ShowTargetBoss)
   std::vector<Ref<Image>> bossIcons;

@@ -1,3 +1,4 @@
+// IngameMenu_BoosterButtonObj.cpp: what a booster's button shows, and what a tap on it does.
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 
 #include "config/BoosterConfig.h"
@@ -22,23 +23,26 @@ FIELDS_OF(BoosterBombProgressController, progress, fillAnimation)
 void IngameMenu_BoosterButtonObj::Awake() {
   boosterButton->onClick.Add(this, &IngameMenu_BoosterButtonObj::OnClick);
   effectFillObject->SetActive(false);
-  if (const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type))
-    boosterIcon->SetSprite(config->UiIcon);
+  const BoosterConfigItem* config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(type);
+  if (config) boosterIcon->SetSprite(config->UiIcon);
 }
 
 void IngameMenu_BoosterButtonObj::OnEnable() {
   boosterIcon->SetEnabled(true);
   Listen(LevelEvents::OnLevelLoaded, &IngameMenu_BoosterButtonObj::Init);
   Listen(GameData::EventOnBoosterChanged, &IngameMenu_BoosterButtonObj::UpdateBoosterAmount);
-  if (Session() && !Session()->IsPlayingOpeningSequence()) Init();  // its layout was changed during the level
+  // If a designer has changed the layout, this button appears in the middle of a level.
+  const bool isLevelRunning = Session() && !Session()->IsPlayingOpeningSequence();
+  if (isLevelRunning) Init();
 }
+
 void IngameMenu_BoosterButtonObj::OnDisable() {
   isCharged = false;
   effectFillObject->SetActive(false);
 }
 
 void IngameMenu_BoosterButtonObj::Init() {
-  turn.Stop();  // in the level before
+  turn.Stop();  // It may still wait for its turn in the last level.
   levelTutorial = PuzzleData::I->GetBoosterUnlockLevel(type);
   GameData::I->GiveUnlockGift(type);
   UpdateBoosterAmount();
@@ -47,28 +51,33 @@ void IngameMenu_BoosterButtonObj::Init() {
 // ---- Looks
 
 bool IngameMenu_BoosterButtonObj::IsLocked() const {
-  return std::max(GameData::I->MaxLevelPlayed() + 1, Session()->LevelIndex) < levelTutorial;
+  const int highestLevel = std::max(GameData::I->MaxLevelPlayed() + 1, Session()->LevelIndex);
+  return highestLevel < levelTutorial;
 }
+
 bool IngameMenu_BoosterButtonObj::IsFree() const { return isCharged || TestPlay::On() || LevelBoosters::IsIntroducedHere(type); }
 
 bool IngameMenu_BoosterButtonObj::HasOne() const { return IsFree() || GameData::I->GetBoosterAmount(type) > 0; }
 
 void IngameMenu_BoosterButtonObj::UpdateBoosterAmount() {
-  bool locked = IsLocked(), free = !locked && IsFree();
-  int amount = GameData::I->GetBoosterAmount(type);
-  boosterButton->SetInteractable(!locked);
-  bgIcon->SetSprite(locked ? spriteLockBooster : spriteUnlockBooster);
-  boosterIcon->SetActive(!locked);
-  lockIcon->SetActive(locked);
+  const bool isLocked = IsLocked();
+  const bool isFree = !isLocked && IsFree();
+  const bool isFromStock = !isLocked && !isFree;
+  const int amount = GameData::I->GetBoosterAmount(type);
+  boosterButton->SetInteractable(!isLocked);
+  bgIcon->SetSprite(isLocked ? spriteLockBooster : spriteUnlockBooster);
+  boosterIcon->SetActive(!isLocked);
+  lockIcon->SetActive(isLocked);
   unlockText->SetText(std::to_string(levelTutorial));
-  endlessIcon->SetActive(free && !isCharged);
-  numberTextContainer->SetActive(!locked && !free && amount > 0);
+  endlessIcon->SetActive(isFree && !isCharged);
+  numberTextContainer->SetActive(isFromStock && amount > 0);
   numberText->SetText(std::to_string(amount));
-  buyBoosterObject->SetActive(!locked && !free && amount < 1);
+  buyBoosterObject->SetActive(isFromStock && amount < 1);
 }
 
 void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
-  if (std::exchange(isCharged, on) == on) return;
+  if (isCharged == on) return;
+  isCharged = on;
   effectFillObject->SetActive(on);
   UpdateBoosterAmount();
 }
@@ -76,14 +85,16 @@ void IngameMenu_BoosterButtonObj::SetCharged(bool on) {
 // ---- Use
 
 void IngameMenu_BoosterButtonObj::OnClick() {
-  RollixController* session = Session();
-  if (type == BoosterType::Hammer && LevelBoosters::IsHammerAimed()) return LevelBoosters::I->CancelBooster();
+  const RollixController* session = Session();
+  const bool isPuttingHammerAway = type == BoosterType::Hammer && LevelBoosters::IsHammerAimed();
+  if (isPuttingHammerAway) return LevelBoosters::I->CancelBooster();
   if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
-  if (!LevelBoosters::I->HasToWait(type)) UseBooster();
-  else if (HasOne() && !BoosterAtWork::Is(type, eBoosterStep::Due)) turn = StartRoutine(CRAwaitTurn());
+  if (!LevelBoosters::I->HasToWait(type)) return UseBooster();
+  // Another booster is at work, and this one follows it. But the player may be shooting meanwhile, so no popup offers to sell one.
+  const bool isWaiting = BoosterAtWork::Is(type, eBoosterStep::Due);
+  if (HasOne() && !isWaiting) turn = StartRoutine(CRAwaitTurn());
 }
 
-// Who taps while another one is at work has his as soon as that is done. Nothing is sold to somebody who shoots on meanwhile.
 Routine IngameMenu_BoosterButtonObj::CRAwaitTurn() {
   BoosterAtWork due(type, eBoosterStep::Due);
   co_await Until([this] {
@@ -104,11 +115,11 @@ void IngameMenu_BoosterButtonObj::UseBooster() {
   if (type == BoosterType::ColorBomb) UseBombBooster();
 }
 
-// Its picture is on the way to the gun.
+// The bomb flies from the button to the gun, so the button has no picture meanwhile.
 void IngameMenu_BoosterButtonObj::UseBombBooster() {
-  constexpr float AWAY = 1 / 3.0f;
+  constexpr float SECONDS_OF_FLIGHT = 1 / 3.0f;
   boosterIcon->SetEnabled(false);
-  Tweens::DelayedCall(AWAY, Do(this, [this] { boosterIcon->SetEnabled(true); }));
+  Tweens::DelayedCall(SECONDS_OF_FLIGHT, Do(this, [this] { boosterIcon->SetEnabled(true); }));
 }
 
 // ---- BoosterBombProgressController
@@ -126,22 +137,24 @@ void BoosterBombProgressController::OnDisable() { Tweens::Kill(progress.Get()); 
 void BoosterBombProgressController::OnLevelLoaded() { OnBombActivationCounterChanged(0); }
 
 void BoosterBombProgressController::OnBombActivationCounterChanged(float part) {
+  constexpr float SECONDS_TO_FILL = 0.2f;
   Tweens::Kill(progress.Get());
-  bool full = part >= 1;
-  if (isFilled != full) fillAnimation->Play(full ? "BoosterBomb_Active" : "BoosterBomb_Default");
-  isFilled = full;
-  booster->SetCharged(full);
+  const bool isFull = part >= 1;
+  if (isFilled != isFull) fillAnimation->Play(isFull ? "BoosterBomb_Active" : "BoosterBomb_Default");
+  isFilled = isFull;
+  booster->SetCharged(isFull);
   if (part <= 0) {
     progress->fillAmount = 0;
     return;
   }
-  Tweens::Fill(progress, part, 0.2f).OnComplete(Do(this, [this] {
+  Tweens::Fill(progress, part, SECONDS_TO_FILL).OnComplete(Do(this, [this] {
     load.Stop();
     if (isFilled) load = StartRoutine(CRLoad());
   }));
 }
 
-// It takes no mallet or dynamite out of anybody's hands. One that the last shot has filled comes after the revival.
+// Waits until the gun can take the bomb: not while the player aims the hammer or dynamite. If the last shot of a level has filled the button,
+// the bomb comes when the player has bought a chance to go on.
 Routine BoosterBombProgressController::CRLoad() {
   co_await Until([] { return LevelBoosters::I->Accepts(BoosterType::ColorBomb) && !LevelBoosters::IsAiming(); });
   if (isFilled) booster->OnClick();

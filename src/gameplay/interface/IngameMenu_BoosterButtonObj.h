@@ -1,5 +1,5 @@
-// IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It is locked until the player's levels reach its
-// booster, free on the level that brings it, shows the stock, or sells some when there are none.
+// IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It shows how many of this booster the player has. A certain level
+// unlocks the booster, and there it is free. If the player has none, a tap opens the popup that sells it.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/ClipPlayer.h"
@@ -15,19 +15,18 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
   Ref<Button> boosterButton;
   Ref<Image> bgIcon, boosterIcon;
   Res<Sprite> spriteLockBooster, spriteUnlockBooster;
-  Ref<Object> lockIcon;                 // what a locked one shows
-  Ref<Label> unlockText;
+  Ref<Object> lockIcon;
+  Ref<Label> unlockText;  // the level that unlocks the booster
   Ref<Object> numberTextContainer;
   Ref<Label> numberText;
-  Ref<Object> endlessIcon, buyBoosterObject;
-  Ref<Object> effectFillObject;         // glows while it is charged
-  int levelTutorial = 1;                // the level that brings the booster
+  Ref<Object> endlessIcon, buyBoosterObject;  // free on this level; none left
+  Ref<Object> effectFillObject;  // a glow while the booster is charged
+  int levelTutorial = 1;  // the number of the level that unlocks the booster
 
-  void Init();                          // for the level that has just been loaded
+  void Init();  // for the level that has just been loaded
   void UpdateBoosterAmount();
   void OnClick();
-  // It has been earned by matches: the next use is free.
-  void SetCharged(bool on);
+  void SetCharged(bool on);  // Matches have charged the booster, so its next use is free.
   bool IsLocked() const;
 
   void Awake() override;
@@ -35,16 +34,16 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
   void OnDisable() override;
 
  private:
-  bool IsFree() const;                  // on its own level, charged, or for designers
-  bool HasOne() const;
+  bool IsFree() const;
+  bool HasOne() const;  // The player can use it now without buying.
   void UseBooster();
   void UseBombBooster();
   Routine CRAwaitTurn();
   bool isCharged = false;
-  RoutineHandle turn;                   // that it waits for
+  RoutineHandle turn;  // CRAwaitTurn
 };
 
-// BoosterBombProgressController: stands on the bomb's button. Matches fill it, and a full one loads a bomb by itself.
+// BoosterBombProgressController: stands on the bomb's button, and fills with the player's matches. When it is full, the gun gets a free bomb.
 class BoosterBombProgressController : public Component {
   FIELDS(BoosterBombProgressController)
   Ref<Image> progress;
@@ -57,7 +56,7 @@ class BoosterBombProgressController : public Component {
   void OnLevelLoaded();
   void OnBombActivationCounterChanged(float part);
   Routine CRLoad();
-  Ref<IngameMenu_BoosterButtonObj> booster;
+  Ref<IngameMenu_BoosterButtonObj> booster;  // the button
   bool isFilled = false;
-  RoutineHandle load;
+  RoutineHandle load;  // CRLoad
 };

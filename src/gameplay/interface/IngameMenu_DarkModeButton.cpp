@@ -1,3 +1,4 @@
+// IngameMenu_DarkModeButton.cpp: shows whether the night mode is on, and switches it.
 #include "gameplay/interface/IngameMenu_DarkModeButton.h"
 
 #include "framework/sound/SoundController.h"
@@ -12,9 +13,9 @@ void IngameMenu_DarkModeButton::OnEnable() {
 }
 
 void IngameMenu_DarkModeButton::Show(bool isNight) {
-  bool hasNight = GameManager::I->hasShowNight;
-  darkModeObject->SetActive(hasNight && isNight);
-  lightModeObject->SetActive(hasNight && !isNight);
+  const bool hasNightMode = GameManager::I->hasShowNight;
+  darkModeObject->SetActive(hasNightMode && isNight);
+  lightModeObject->SetActive(hasNightMode && !isNight);
 }
 
 void IngameMenu_DarkModeButton::ToggleDarkMode() {

@@ -1,3 +1,4 @@
+// LevelAnalytics.cpp: counts what happens in a level, and reports it.
 #include "gameplay/interface/LevelAnalytics.h"
 
 #include "collection/records/GunConfig.h"
@@ -46,17 +47,17 @@ static std::string TargetWord(TargetType type) {
   return RollixController::I->IsLevelBonus ? "coin" : "time";
 }
 
-// Matches against the bot are no levels of the map, nor is what a designer tries.
+// Only levels of the map and challenges are reported: neither matches nor what a designer tries.
 static bool IsReported() {
-  return !RollixController::I->IsPvp() && !TestPlay::On() &&
-         (PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge);
+  const bool isReportedMode = PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge;
+  return isReportedMode && !RollixController::I->IsPvp() && !TestPlay::On();
 }
 
 void LevelAnalytics::OnLevelLoaded() {
   isBombFree = false;
   if (!IsReported()) return;
   const RollixController& session = *RollixController::I;
-  int index = session.LevelIndex - 1;
+  const int index = session.LevelIndex - 1;
   LevelTrackingInfo info;
   info.mode = PuzzleState::PlayingMode;
   info.stage = session.LevelIndex;
@@ -67,11 +68,14 @@ void LevelAnalytics::OnLevelLoaded() {
   info.play_attempts = LevelUnlockData::I->GetPlayCount(index);
   info.target_type = TargetWord(info.level_mode);
   info.isBonus = session.IsLevelBonus;
-  if (const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex())) info.gunName = gun->gunName;
-  if (const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex())) info.ballName = balls->ballName;
+  const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex());
+  if (gun) info.gunName = gun->gunName;
+  const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex());
+  if (balls) info.ballName = balls->ballName;
   LevelTrackingInfo::Current = info;
   if (info.mode != eMode::Normal) return;
-  Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));  // other games are shown by it
+  // Advertisements for other games ask for this number.
+  Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));
   GameTracking::TrackingPlay(info, PrePlayPopup::IsWatchAds);
 }
 
@@ -89,17 +93,20 @@ void LevelAnalytics::OnAddMoreMove() {
   LevelTrackingInfo::Current.move_buy_outofmove_num++;
 }
 
-// A full counter that is emptied has paid for the bomb that follows.
+// Matches fill the bomb's button. When a full button is emptied, a free bomb is just being loaded.
 void LevelAnalytics::OnBombCharge(float part) {
-  isBombFree = part <= 0 && bombCharge >= 1;
+  const bool wasFull = bombCharge >= 1;
+  isBombFree = wasFull && part <= 0;
   bombCharge = part;
 }
 
 void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
   if (isBot) return;
-  if (type == BoosterType::ColorBomb && std::exchange(isBombFree, false)) LevelTrackingInfo::Current.OnFreeBooster(type);
-  else OnActiveEnergyBooster(type);
+  if (type != BoosterType::ColorBomb || !isBombFree) return OnActiveEnergyBooster(type);
+  isBombFree = false;
+  LevelTrackingInfo::Current.OnFreeBooster(type);
 }
+
 void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
   if (type != BoosterType::None) LevelTrackingInfo::Current.UseBooster(type);
 }
@@ -109,13 +116,19 @@ void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3
   if (info && !isBot) GameTracking::TrackingTutorialStep(info->firstUse);
 }
 
-// ---- Its end
+// ---- The level ends
 
+static size_t CountBalls() {
+  size_t balls = 0;
+  for (const Ref<PathController>& path : RollixController::I->curveControllers)
+    if (path) balls += path->ballList.size();
+  return balls;
+}
+
+// How much of the goal is missing.
 static std::string GetTargetLeft(TargetType type) {
   const RollixController& session = *RollixController::I;
-  size_t balls = 0;
-  for (const Ref<PathController>& path : session.curveControllers) balls += path ? path->ballList.size() : 0;
-  if (type == TargetType::ClearAll) return std::to_string(balls);
+  if (type == TargetType::ClearAll) return std::to_string(CountBalls());
   if (session.IsLevelBonus) return "0";
   if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
   if (type == TargetType::Boss) return std::to_string(BaseBoss::HeartsLeft());
@@ -136,9 +149,10 @@ void LevelAnalytics::OnWin() {
   StartRoutine(CREnd("win"));
 }
 
+// The report waits for the next frame, but says how the level stands now.
 Routine LevelAnalytics::CREnd(std::string result) {
-  LevelTrackingInfo info = AtEnd();
-  bool isReported = IsReported();
+  const LevelTrackingInfo info = AtEnd();
+  const bool isReported = IsReported();
   co_await NextFrame();
   if (isReported) GameTracking::TrackingEnd(result, info);
 }

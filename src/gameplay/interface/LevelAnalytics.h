@@ -1,12 +1,12 @@
-// LevelAnalytics.h: keeps the record of the level that is played, and tells analytics how it begins and ends.
+// LevelAnalytics.h: keeps a record of the level that is played, for statistics: shots, boosters, time. It reports how the level begins and
+// ends.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "services/analytics/LevelTrackingInfo.h"
 
 class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   FIELDS(LevelAnalytics)
-  // The present level's, with how it stands now.
-  static const LevelTrackingInfo& AtEnd();
+  static const LevelTrackingInfo& AtEnd();  // completes the record as if the level ended now
 
   void OnEnable() override;
   void Update() override;
@@ -23,6 +23,6 @@ class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   void OnShoot();
   void OnAddMoreMove();
   Routine CREnd(std::string result);
-  float bombCharge = 0;
-  bool isBombFree = false;
+  float bombCharge = 0;  // how full the bomb's button is, from 0 to 1
+  bool isBombFree = false;  // The next bomb was paid for by matches.
 };

@@ -1,63 +1,78 @@
-// LevelEffects.h: what a level shows without being told by its rules: a chain that takes in a ball, the joy of a win, the
-// chain that is lost. It only listens.
+// LevelEffects.h: effects of a level that change nothing in it: the gate shakes as the chain comes out, balls give way to a shot that joins
+// them, the gun celebrates a win, and a lost chain runs into its hole. This class listens to the level's events; the level doesn't know it.
 #pragma once
 #include "engine/scene/Component.h"
 
+class BaseGun;
 class BallController;
 class PathController;
 class StartGateController;
 
 class LevelEffects : public Component {
   FIELDS(LevelEffects)
-  Ref<Object> insertFx;            // where a ball enters the chain
-  Ref<Object> winFx, raysFx;       // confetti over the screen; rays behind the gun
-  Ref<Object> swallowFx;           // at the hole
-  Ref<Object> gateFx;              // when the chain comes out
-  Ref<Object> rushGateFx, rushFx;  // before waiting balls rush in; dust that they raise
-  std::vector<Ref<Object>> frequentFx;    // made ahead, so that the first match costs no time
-  Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of its picture
-  float rushStart = 2, rushGain = 30;  // of a lost chain: units a second, and what it gains each second; a long one gains more
-  float rushTime = 1.1f;           // seconds at most, until all of it is gone; the popups wait for it
+  Ref<Object> insertFx;  // A ball joins the chain.
+  Ref<Object> winFx, raysFx;  // confetti over the screen; rays behind the gun
+  Ref<Object> swallowFx;  // The hole swallows a ball.
+  Ref<Object> gateFx;  // The chain comes out of its gate.
+  Ref<Object> rushGateFx, rushFx;  // Waiting balls are about to rush in; the dust that they raise.
+  std::vector<Ref<Object>> frequentFx;  // These are created before play begins, so that the first match doesn't cost a slow frame.
+  Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of the background's picture
+  // A lost chain runs into its hole, faster and faster.
+  float rushStart = 2;  // its speed at first, in units a second
+  float rushGain = 30;  // how much faster it becomes in a second. A long chain gains more, to be gone in time.
+  float rushTime = 1.1f;  // the latest time at which the whole chain is gone, in seconds. The popups wait for it.
 
   void OnEnable() override;
   void Update() override;
   void LateUpdate() override;
 
  private:
-  void OnLevelLoaded();
-  void ShowStart();
-  void ShakeGate(const StartGateController* gate);
-  void OnRushDue(PathController* path);
-  void OnRushIn(PathController* path) { StartRoutine(CRRush(path)); }
-  Routine CRRush(Ref<PathController> path);
-  void OnInserted(BallController* ball);
-  void OnMeet(BallController* ball);
-  void OnPreWin();
-  void Celebrate(class BaseGun* gun);
-  void OnPreLose();
-  void OnClearLevel();
-  Routine CRLost();
-  bool Rush(PathController* path, float step);  // false when all of it is gone
-  float GainFor(const PathController* path) const;
-  void PullOut();
-  void ShowPulledOut();
-
+  // A ball of a lost chain, with the place that it returns to if the player buys a chance to go on.
   struct LostBall {
     Ref<PathController> path;
     Ref<BallController> ball;
-    int life;                      // a power may take it, and its holder come back as a shot
-    float distance;                // where it was
-    float turn = 0;                // from the head of its chain, 0, to its last one
+    int life;  // BallController::life. It tells whether the holder still carries this ball.
+    float distance;
+    float turn = 0;  // its place in the chain: from 0 for the first ball to nearly 1 for the last
   };
-  std::vector<LostBall> lost;      // of the chains that run into their holes
-  std::vector<LostBall> pulledOut;  // their places are known to the level at once, and are shown a little later
-  float sincePulled = 0;
-  float sinceSwallow = 0;
+
+  // ---- The chain comes out
+  void OnLevelLoaded();
+  void ShowScenery();
+  void ShowStart();
+  void ShakeGate(const StartGateController* gate);
+  // ---- Waiting balls rush in
+  void OnRushDue(PathController* path);
+  void OnRushIn(PathController* path) { StartRoutine(CRRush(path)); }
+  Routine CRRush(Ref<PathController> path);
+  void RaiseDust(const PathController& path);
+  // ---- Balls touch
+  void OnInserted(BallController* ball);
+  void OnMeet(BallController* ball);
+  // ---- Won
+  void OnPreWin();
+  void Celebrate(BaseGun* gun);
+  // ---- Lost
+  void OnPreLose();
+  void NoteLostBalls(PathController* path);
+  Routine CRLost();
+  float GainFor(const PathController* path) const;
+  bool Rush(PathController* path, float step);
+  void SwallowBall(PathController* path);
+  // ---- The level goes on after all
+  void PullOut();
+  void ShowPulledOut();
+  void ShowPulledOut(const LostBall& lostBall);
+  void OnClearLevel();
+
+  std::vector<LostBall> lost;  // of the chains that run into their holes
+  std::vector<LostBall> pulledOut;  // These are at their places again, and are seen to come there.
+  float sincePulled = 0, sinceSwallow = 0;  // seconds
   Ref<Object> shownScenery;
-  bool hasStarted = true;          // the chain has come out
+  bool hasStarted = true;  // The chain has come out.
 };
 
-// BallTint: gives particles the colour of the ball that they hang on.
+// BallTint: gives particles the color of the ball that they hang on.
 class BallTint : public Component {
   FIELDS(BallTint)
   float alpha = 1;

@@ -1,3 +1,4 @@
+// LevelPopup.cpp: gives a popup the look of its level's difficulty.
 #include "gameplay/interface/LevelPopup.h"
 
 #include "config/GlobalLooks.h"
@@ -12,14 +13,15 @@ FIELDS_OF(LevelPopup, Optional(ribbon), Optional(hardTag), Optional(hardSkull), 
           Optional(backgroundButtonImages), Optional(backgroundContentImages))
 
 int LevelPopup::Difficulty() {
-  auto level = LevelStatus::Now().levelConfig;
+  const auto level = LevelStatus::Now().levelConfig;
   return level ? level->difficulty : 0;
 }
 
 void LevelPopup::SetHeight(float height) {
-  constexpr float FITS = 1120;
+  constexpr float TALLEST_IN_MIDDLE = 1120;
+  const float excess = std::max(0.0f, height - TALLEST_IN_MIDDLE);
   object->SetHeight(height);
-  object->SetAnchoredPosition({0, std::max(0.0f, height - FITS) / 2});
+  object->SetAnchoredPosition({0, excess / 2});
 }
 
 void LevelPopup::UpdateFollowDifficult(int difficulty, bool withRibbon) {
@@ -28,9 +30,10 @@ void LevelPopup::UpdateFollowDifficult(int difficulty, bool withRibbon) {
   for (const Ref<Image>& image : backgroundContentImages)
     GlobalLooks::I->SetDifficultBackgroundContentPopupImage(image, difficulty);
   if (ribbon && withRibbon) ribbon->SetBackgroundTileSpriteFollowDifficult(difficulty);
-  if (hardTag) hardTag->SetActive(GlobalLooks::GetLevelHard(difficulty));
-  if (!GlobalLooks::GetLevelHard(difficulty)) return;
+  const bool isHard = GlobalLooks::GetLevelHard(difficulty);
+  if (hardTag) hardTag->SetActive(isHard);
+  if (!isHard) return;
   if (hardText) hardText->SetTerm(QuickPlayButton::TermOf(difficulty));
-  if (!hardSkull) return;
-  if (Res<Sprite> skull = GlobalLooks::I->GetSpriteSkullMain(difficulty)) hardSkull->SetSprite(skull);
+  const Res<Sprite> skull = GlobalLooks::I->GetSpriteSkullMain(difficulty);
+  if (hardSkull && skull) hardSkull->SetSprite(skull);
 }

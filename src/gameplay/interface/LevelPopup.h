@@ -1,4 +1,4 @@
-// LevelPopup.h: base of the popups before and after a level: they look harder with it.
+// LevelPopup.h: base of the popups before and after a level. On hard levels they get another color, and a tag with a skull.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -9,14 +9,12 @@ class TitleBannerItem;
 class LevelPopup : public BaseUIMenu {
   FIELDS(LevelPopup)
   Ref<TitleBannerItem> ribbon;
-  Ref<Object> hardTag;  // with its skull; none on normal levels
+  Ref<Object> hardTag;  // only seen on hard levels
   Ref<Image> hardSkull;
   Ref<Label> hardText;
-  std::vector<Ref<Image>> backgroundButtonImages, backgroundContentImages;  // take its colour, too
+  std::vector<Ref<Image>> backgroundButtonImages, backgroundContentImages;  // These get the color, too.
 
-  // Tall ones stand higher, so that the board below stays on the screen.
-  void SetHeight(float height);
-  void UpdateFollowDifficult(int difficulty, bool withRibbon);
-  // Of the level that is loaded.
-  static int Difficulty();
+  void SetHeight(float height);  // Moves tall popups up, so that the board below them stays on the screen.
+  void UpdateFollowDifficult(int difficulty, bool withRibbon);  // `withRibbon`: the ribbon of the title gets the color, too.
+  static int Difficulty();  // of the loaded level
 };

@@ -1,3 +1,4 @@
+// LevelTargets.cpp: puts a level's goal into pictures and words.
 #include "gameplay/interface/LevelTargets.h"
 
 #include "engine/core/Log.h"
@@ -16,7 +17,8 @@ void TargetCollectItem::SetData(const LevelTargetInfo& target) {
   info = target;
   isChecked = false;
   StopAllRoutines();
-  if (Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, LevelStatus::Now().IsPvp())) imgIcon->sprite = icon;
+  const Res<Sprite> icon = RollixGlobalConfig::I->GetTargetIcon(info, LevelStatus::Now().IsPvp());
+  if (icon) imgIcon->sprite = icon;
   else Log::Error("the goal " + NameOf(info.subType) + " has no picture: name one in targetIconConfigs of RollixGlobalConfig.xml");
   checkObject->SetActive(false);
   if (effectObject) effectObject->SetActive(false);
@@ -29,8 +31,9 @@ void TargetCollectItem::SetAmountText(const std::string& text) {
 }
 
 void TargetCollectItem::ShowCheck(bool hasShowEffect, float delay) {
-  if (std::exchange(isChecked, true) || !ActiveInTree()) return;
-  StartRoutine(CRShowCheck(hasShowEffect, delay));
+  if (isChecked) return;
+  isChecked = true;
+  if (ActiveInTree()) StartRoutine(CRShowCheck(hasShowEffect, delay));
 }
 
 Routine TargetCollectItem::CRShowCheck(bool hasShowEffect, float delay) {
@@ -47,13 +50,14 @@ void ShowTargetCollect::SetData(const LevelConfig& level) {
   if (targets.empty()) return;
   const TargetType type = targets[0].type;
   for (size_t i = 0; i < targetCollectItems.size(); i++) {
-    targetCollectItems[i]->SetActive(i < targets.size());
-    if (i < targets.size()) targetCollectItems[i]->SetData(targets[i]);
+    const bool isUsed = i < targets.size();
+    targetCollectItems[i]->SetActive(isUsed);
+    if (isUsed) targetCollectItems[i]->SetData(targets[i]);
   }
   if (type == TargetType::Living) targetCollectItems[0]->SetAmountText(Text::Format("{0}s", targets[0].value));
-  if (!targetText) {  // no room for a sentence
-    if (type != TargetType::Collect && type != TargetType::Living)
-      targetCollectItems[0]->SetAmountText(Terms::Get("Target_" + NameOf(type)));
+  if (!targetText) {
+    const bool hasNumber = type == TargetType::Collect || type == TargetType::Living;
+    if (!hasNumber) targetCollectItems[0]->SetAmountText(Terms::Get("Target_" + NameOf(type)));
     return;
   }
   if (type == TargetType::Boss) targetText->SetTerm("DefeatBoss", {{"Boss", BossConfig::I->GetBossNames(level)}});

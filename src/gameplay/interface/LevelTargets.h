@@ -1,4 +1,4 @@
-// LevelTargets.h: what a level asks for: one picture with a number for each thing.
+// LevelTargets.h: shows the goal of a level: a picture with a number for each thing that the player has to collect.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
@@ -10,14 +10,13 @@ class TargetCollectItem : public Component {
   FIELDS(TargetCollectItem)
   Ref<Image> imgIcon;
   Ref<Label> textAmount;
-  Ref<Object> checkObject;   // done
-  Ref<Object> effectObject;  // as it is done
+  Ref<Object> checkObject;  // a mark: the player has collected enough
+  Ref<Object> effectObject;  // seen as the mark appears
   LevelTargetInfo info;
 
   void SetData(const LevelTargetInfo& target);
-  void SetAmountText(const std::string& text);
-  // Shows the mark instead of the number.
-  void ShowCheck(bool hasShowEffect, float delay);
+  void SetAmountText(const std::string& text);  // Without a text, the place of the number is empty.
+  void ShowCheck(bool hasShowEffect, float delay);  // The mark takes the place of the number, after so many seconds.
   bool IsChecked() const { return isChecked; }
 
  private:
@@ -25,11 +24,11 @@ class TargetCollectItem : public Component {
   bool isChecked = false;
 };
 
-// ShowTargetCollect: all targets of a level in a row, for the card before it and its opening.
+// ShowTargetCollect: the whole goal in a row. The card before a level shows it, and so does the beginning of the level.
 class ShowTargetCollect : public Component {
   FIELDS(ShowTargetCollect)
   std::vector<Ref<TargetCollectItem>> targetCollectItems;
-  Ref<Label> targetText;  // the same in words; without it there is a word in place of a number
+  Ref<Label> targetText;  // the goal in a sentence. Layouts without it have a single word below the picture.
 
   void SetData(const LevelConfig& level);
 };

@@ -1,3 +1,4 @@
+// Lifted.cpp: changes the layers of renderers, and gives them back.
 #include "gameplay/interface/Lifted.h"
 
 void Lifted::Lift(const Object* part) {

@@ -1,13 +1,14 @@
-// Lifted.h: draws parts of the level in front of everything, also of what darkens it, until they are put back.
+// Lifted.h: draws parts of the level above all others, also above the dark layer of a lesson. They go back to their own layers with PutBack,
+// or when this object is destroyed.
 #pragma once
 #include "engine/render/Renderer.h"
 
 class Lifted {
  public:
   ~Lifted() { PutBack(); }
-  void Lift(const Object* part);
+  void Lift(const Object* part);  // with all that hangs on it
   void PutBack();
 
  private:
-  std::vector<std::pair<Ref<Renderer>, eSortingLayer>> renderers;  // with the layers that they have otherwise
+  std::vector<std::pair<Ref<Renderer>, eSortingLayer>> renderers;  // each with its own layer
 };

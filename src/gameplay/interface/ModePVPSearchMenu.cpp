@@ -1,3 +1,4 @@
+// ModePVPSearchMenu.cpp: searches for an opponent, and shows both players before a match.
 #include "gameplay/interface/ModePVPSearchMenu.h"
 
 #include "collection/GunPicture.h"
@@ -24,16 +25,12 @@ FIELDS_OF(ModePVPSearchMenu, playerAvatarImage, opponentAvatarImage, playerNameT
           opponentShade, scenes)
 METHODS_OF(ModePVPSearchMenu, OnClickCancelButton)
 
-namespace {
-constexpr float MATCH_QUEUE_TIME = 2.5f, BOTH_SEEN = 2.1f;
-
-void ShowScore(Label* text, int score, const char* term = "BestScore") {
+static void ShowScore(Label* text, int score, const char* term = "BestScore") {
   text->SetActive(score > 0);
   text->SetTerm(term, {{"Score", std::to_string(score)}});
 }
-}  // namespace
 
-// The home, or the level whose result has led here, goes at once: what greets or asks there would do so unseen.
+// Closes the home, or the level that the player comes from. Otherwise their popups could open behind this screen.
 void ModePVPSearchMenu::Show(const PvpSearch& search) {
   BaseMenu::Show(identifier, {search}, {.isShowBlackUI = false});
   BaseMenu::PopAllLayer(eUILayer::Menu);
@@ -44,8 +41,9 @@ void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   search = initParams.Get<PvpSearch>(0);
   isFound = false;
   cancelButton->SetActive(true);
-  bool isDuel = search.opponent.has_value();
-  queueTime = isDuel ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y))) : MATCH_QUEUE_TIME;
+  constexpr float USUAL_SECONDS = 2.5f;
+  const bool isDuel = search.opponent.has_value();
+  queueTime = isDuel ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y))) : USUAL_SECONDS;
   txtQueueTime->SetActive(isDuel);
   UpdateUI();
   StartRoutine(CRCountQueue());
@@ -56,7 +54,6 @@ void ModePVPSearchMenu::Init(const MenuParams& initParams) {
 
 void ModePVPSearchMenu::UpdateUI() {
   GameManager& game = *GameManager::I;
-  int best = GameData::I->PvpHighScore();
   playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
   playerNameText->SetText(GameDataProfile::I->UserName());
   playerGun->Show(RollixController::I->GetGunIndex());
@@ -66,15 +63,19 @@ void ModePVPSearchMenu::UpdateUI() {
     ShowScore(playerScoreText, search.playerScore, "DuelPoints_Name");
     return ShowScore(opponentScoreText, search.opponent->Score, "DuelPoints_Name");
   }
-  ShowScore(playerScoreText, best);
+  // A random opponent is a little better or a little worse than the player.
+  const int playersBest = GameData::I->PvpHighScore();
+  ShowScore(playerScoreText, playersBest);
   game.pvpOpponentAvatar = Random::Game().Pick(ProfileConfig::I->Avatars()).avatar;
   game.pvpOpponentName = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : Random::Game().Pick(opponentNames);
-  ShowScore(opponentScoreText, int(float(best) * (Random::Game().Range(0, 2) == 0 ? 0.8f : 1.2f)));
+  const bool isWorse = Random::Game().Range(0, 2) == 0;
+  ShowScore(opponentScoreText, int(float(playersBest) * (isWorse ? 0.8f : 1.2f)));
 }
 
 void ModePVPSearchMenu::ShowWorld(const std::string& world) {
-  if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + world + "_Title"))
-    for (const Ref<Image>& scene : scenes) scene->SetSprite(view);
+  const Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + world + "_Title");
+  if (!view) return;
+  for (const Ref<Image>& scene : scenes) scene->SetSprite(view);
 }
 
 void ModePVPSearchMenu::ShowOpponent() {
@@ -86,18 +87,23 @@ void ModePVPSearchMenu::ShowOpponent() {
   if (session.levelConfig) ShowWorld(session.levelConfig->customBg);
 }
 
+// These times are those of the clip in assets/Clips/Versus.xml.
 Routine ModePVPSearchMenu::CRCountDown() {
-  constexpr float CLASH = 0.5f, FIRST = 0.4f, STEP = 0.4f;  // as in Clips/Versus
-  co_await Seconds(CLASH);
+  constexpr float SECONDS_UNTIL_CLASH = 0.5f, SECONDS_UNTIL_COUNT = 0.4f, SECONDS_BETWEEN = 0.4f;
+  constexpr int COUNTS = 3;
+  co_await Seconds(SECONDS_UNTIL_CLASH);
   CoreGameSoundExt::PlaySoundOne("GetEnergy");
-  co_await Seconds(FIRST);
-  for (int left = 3; left > 0; left--, co_await Seconds(STEP)) SoundExt::PlaySound(SoundController::I->CLOCK_01);
+  co_await Seconds(SECONDS_UNTIL_COUNT);
+  for (int i = 0; i < COUNTS; i++) {
+    SoundExt::PlaySound(SoundController::I->CLOCK_01);
+    co_await Seconds(SECONDS_BETWEEN);
+  }
 }
 
 Routine ModePVPSearchMenu::CRCountQueue() {
-  constexpr int LONGEST = 30;
-  for (int left = LONGEST; !isFound; left--) {
-    txtQueueTime->SetText(std::to_string(left));
+  constexpr int LONGEST_SEARCH = 30;
+  for (int remainingSeconds = LONGEST_SEARCH; !isFound; remainingSeconds--) {
+    txtQueueTime->SetText(std::to_string(remainingSeconds));
     co_await Seconds(1);
   }
 }
@@ -106,13 +112,19 @@ Routine ModePVPSearchMenu::CRSearch() {
   versus->Play("Search", true);
   CoreGameSoundExt::PlaySoundLoopOne("ISFindingOpponent");
   opponentNameText->SetTerm("PvpSearch_Name");
-  bool hasScore = opponentScoreText->object->ActiveSelf();
+  const bool hasScore = opponentScoreText->object->ActiveSelf();
   opponentScoreText->SetActive(false);
-  // Ever slower, like a wheel.
-  for (float step = 0.07f, passed = 0; passed + step < queueTime - 0.1f; passed += step, step *= 1.09f) {
+  // The faces pass by more and more slowly, as on a wheel of fortune.
+  constexpr float SLOWDOWN = 1.09f, SECONDS_OF_LAST_FACE = 0.1f;
+  float secondsOfFace = 0.07f;
+  float passedSeconds = 0;
+  while (passedSeconds + secondsOfFace < queueTime - SECONDS_OF_LAST_FACE) {
     opponentAvatarImage->SetSprite(Random::Game().Pick(ProfileConfig::I->Avatars()).avatar);
-    if (const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor()) opponentShade->SetSprite(gun->iconGunSprite);
-    co_await Seconds(step);
+    const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor();
+    if (gun) opponentShade->SetSprite(gun->iconGunSprite);
+    co_await Seconds(secondsOfFace);
+    passedSeconds += secondsOfFace;
+    secondsOfFace *= SLOWDOWN;
   }
   co_await Until([this] { return isFound && (!search.onFound || RollixController::I->isLevelLoaded()); });
   ShowOpponent();
@@ -133,7 +145,8 @@ Routine ModePVPSearchMenu::RunActionAfterSearch() {
 }
 
 Routine ModePVPSearchMenu::RunPop() {
-  co_await Seconds(queueTime + BOTH_SEEN);
+  constexpr float SECONDS_FOR_BOTH = 2.1f;  // Both players are shown for so long.
+  co_await Seconds(queueTime + SECONDS_FOR_BOTH);
   Pop();
 }
 
@@ -142,12 +155,11 @@ void ModePVPSearchMenu::OnDisable() {
   if (CoreGameSound::IsInstanceValid()) CoreGameSoundExt::Stop("ISFindingOpponent");
 }
 
-// Who has been found is not left alone.
 void ModePVPSearchMenu::OnClickCancelButton() {
-  if (isFound) return;
+  if (isFound) return;  // The match is being loaded.
   StopAllRoutines();
   GameManager::I->BackMenu(false, false, Do(this, [this] {
     Pop();
-    MainThread::Post(search.onCancel);  // after the home has come
+    MainThread::Post(search.onCancel);  // In the next frame the home is there.
   }));
 }

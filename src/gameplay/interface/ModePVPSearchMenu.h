@@ -1,8 +1,8 @@
-// ModePVPSearchMenu.h: looks for somebody to play a match against, and shows both before it begins.
+// ModePVPSearchMenu.h: the screen before a match. It seems to search for an opponent, whom the computer plays, and then shows both players.
 //
 //   ModePVPSearchMenu::Show({.onFound = [] { GameManager::I->StartPVPGame(3); }});
 //
-// It takes the place of the home. The match is loaded behind it and waits until it has gone.
+// The home closes meanwhile. The match is loaded behind this screen, and begins when the screen has gone.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "gameplay/session/LevelStop.h"
@@ -16,10 +16,11 @@ class Image;
 class Label;
 
 struct PvpSearch {
-  Action<> onFound;                            // starts the match
-  Action<> onCancel = {};                      // the player is at home again
-  std::optional<BotPlayerData> opponent = {};  // who will be found, with his points; else anybody
-  int playerScore = 0;                         // with an opponent: the player's points
+  Action<> onFound;  // has to load the match
+  Action<> onCancel = {};  // called when the player has cancelled the search, and is at home again
+  std::optional<BotPlayerData> opponent =
+      {};  // For a duel: the opponent with the points so far. Without one, a random opponent is found.
+  int playerScore = 0;  // For a duel: the player's points so far.
 };
 
 class ModePVPSearchMenu : public BaseUIMenu {
@@ -27,14 +28,14 @@ class ModePVPSearchMenu : public BaseUIMenu {
   static constexpr const char* identifier = "ModePVPSearchMenu";
   Ref<Image> playerAvatarImage, opponentAvatarImage;
   Ref<Label> playerNameText, playerScoreText, opponentNameText, opponentScoreText;
-  std::vector<std::string> opponentNames;  // none: those of all computed players
-  Ref<Object> cancelButton;                // until somebody is found
-  Ref<Label> txtQueueTime;                 // of a duel: the seconds that a search may take
-  Vec2 queueTimeRandom = {2, 5};           // and how many it takes, whole ones, without the second number
-  Ref<ClipPlayer> versus;                  // "Search" and "Found"
+  std::vector<std::string> opponentNames;  // for random opponents. If the layout names none, EventBotNameConfig gives a name.
+  Ref<Object> cancelButton;
+  Ref<Label> txtQueueTime;  // For a duel: a countdown of the seconds that the search may take.
+  Vec2 queueTimeRandom = {2, 5};  // For a duel: the search takes so many seconds, from the first number to below the second one.
+  Ref<ClipPlayer> versus;  // has the clips "Search" and "Found"
   Ref<GunPicture> playerGun, opponentGun;
-  Ref<Image> opponentShade;                // of guns that pass by
-  std::vector<Ref<Image>> scenes;          // the world of the match, behind both
+  Ref<Image> opponentShade;  // During the search: shadows of guns that pass by.
+  std::vector<Ref<Image>> scenes;  // pictures of the world in which the match takes place
 
   static void Show(const PvpSearch& search);
   void Init(const MenuParams& initParams) override;
@@ -47,13 +48,14 @@ class ModePVPSearchMenu : public BaseUIMenu {
   void UpdateUI();
   void ShowWorld(const std::string& world);
   void ShowOpponent();
-  Routine CRSearch();     // faces pass by
-  Routine CRCountDown();  // both have been seen
-  Routine CRCountQueue();
-  Routine RunActionAfterSearch();
-  Routine RunPop();
+  // These run side by side.
+  Routine CRCountQueue();  // the countdown of the search
+  Routine CRSearch();  // Faces and guns pass by until the opponent is found.
+  Routine RunActionAfterSearch();  // loads the match
+  Routine RunPop();  // closes this screen
+  Routine CRCountDown();  // the sounds when both players are shown
   PvpSearch search;
-  LevelStop waits;  // the match, for both to be seen
-  float queueTime = 0;
+  LevelStop waits;  // The match stands still until this screen has gone.
+  float queueTime = 0;  // how many seconds the search takes
   bool isFound = false;
 };

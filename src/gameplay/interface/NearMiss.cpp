@@ -1,3 +1,4 @@
+// NearMiss.cpp: counts what a lost level has lacked, and puts it into words.
 #include "gameplay/interface/NearMiss.h"
 
 #include <cmath>
@@ -21,52 +22,65 @@ std::string NearMiss::ThingOf(BallStyle style) {
 }
 
 namespace {
-// What is left of a level's goal: how many of how many, and the lesson's name of the thing; none for balls.
+// How much of a goal is missing.
 struct Missing {
   int left = 0, all = 0;
-  std::string thing;
+  std::string thing;  // its term; empty for plain balls, hits and seconds
 };
 
 Missing MissingBalls(const RollixController& session) {
-  Missing missing{int(session.GetAllBalls().size())};
-  for (const Ref<PathController>& path : session.curveControllers)
-    if (path->needCheckAddMoreBall()) return {};  // more would come
+  Missing missing{.left = int(session.GetAllBalls().size())};
+  for (const Ref<PathController>& path : session.curveControllers) {
+    const bool wouldMoreBallsCome = path->needCheckAddMoreBall();
+    if (wouldMoreBallsCome) return {};
+  }
   for (const PathInfo& path : session.levelConfig->pathInfos) missing.all += int(path.fixedBalls.size()) + path.patternInfo.maxBall;
   return missing;
 }
 
+// Nothing if several kinds of things are missing: that would be too long for a sentence.
 Missing MissingThings(const RollixController& session) {
   Missing missing;
-  bool isFirst = true;
   for (const auto& [style, target] : session.targetCollectDict) {
     missing.all += target.amount;
     if (target.Done()) continue;
-    if (!std::exchange(isFirst, false) && missing.thing != NearMiss::ThingOf(style)) return {};  // too much to tell
+    const std::string thing = NearMiss::ThingOf(style);
+    const bool isFirst = missing.left == 0;
+    if (!isFirst && missing.thing != thing) return {};
     missing.left += target.amount - target.current;
-    missing.thing = NearMiss::ThingOf(style);
+    missing.thing = thing;
   }
   return missing;
+}
+
+Missing MissingOfGoal(const RollixController& session) {
+  switch (session.targetType) {
+    case TargetType::Collect: return MissingThings(session);
+    case TargetType::ClearAll: return MissingBalls(session);
+    case TargetType::Boss: return {.left = BaseBoss::HeartsLeft(), .all = BaseBoss::TotalHearts()};
+    case TargetType::Living: return {.left = int(std::ceil(LevelClock::I->RemainLivingTime())), .all = session.targetAmount};
+    default: return {};
+  }
+}
+
+const char* TermFor(TargetType goal, bool isOne) {
+  switch (goal) {
+    case TargetType::Boss: return isOne ? "OneHitLeft" : "HitsLeft";
+    case TargetType::ClearAll: return isOne ? "OneBallLeft" : "BallsLeft";
+    case TargetType::Living: return "SecondsShort";
+    default: return isOne ? "OneBallShort" : "BallsShort";
+  }
 }
 }  // namespace
 
 std::string NearMiss::Words() {
+  constexpr int MOST = 20, SMALLEST_PART = 3;
   const RollixController& session = *RollixController::I;
   if (session.LoseReason == eLoseReason::None) return {};
-  Missing missing;
-  if (session.targetType == TargetType::Collect) missing = MissingThings(session);
-  else if (session.targetType == TargetType::ClearAll) missing = MissingBalls(session);
-  else if (session.targetType == TargetType::Boss) missing = {BaseBoss::HeartsLeft(), BaseBoss::TotalHearts()};
-  else if (session.targetType == TargetType::Living)
-    missing = {int(std::ceil(LevelClock::I->RemainLivingTime())), session.targetAmount};
-  constexpr int NEAR = 20;
-  bool isNear = missing.left > 0 && missing.left <= NEAR && missing.left * 3 <= missing.all;
-  if (!isNear) return {};
-  std::string count = std::to_string(missing.left);
+  const Missing missing = MissingOfGoal(session);
+  const bool isNearMiss = missing.left > 0 && missing.left <= MOST && missing.left * SMALLEST_PART <= missing.all;
+  if (!isNearMiss) return {};
+  const std::string count = std::to_string(missing.left);
   if (!missing.thing.empty()) return Terms::Get("ThingsShort", {{"Thing", Terms::Get(missing.thing)}, {"Count", count}});
-  bool isOne = missing.left == 1;
-  const char* term = session.targetType == TargetType::Boss       ? (isOne ? "OneHitLeft" : "HitsLeft")
-                     : session.targetType == TargetType::ClearAll ? (isOne ? "OneBallLeft" : "BallsLeft")
-                     : session.targetType == TargetType::Living   ? "SecondsShort"
-                                                                  : (isOne ? "OneBallShort" : "BallsShort");
-  return Terms::Get(term, {{"Count", count}});
+  return Terms::Get(TermFor(session.targetType, missing.left == 1), {{"Count", count}});
 }

@@ -1,12 +1,12 @@
-// NearMiss.h: how little was missing in a lost level. Who has been so near tries again.
+// NearMiss.h: says after a lost level how little was missing, so that the player tries again.
 #pragma once
 #include <string>
 
 enum class BallStyle : int;
 
 namespace NearMiss {
-// "Only one ball left!" None when it was much, and for who has left.
+// A sentence such as "Only one ball left!" Empty if much was missing, or if the player has left the level.
 std::string Words();
-// The word for a goal, a term; none for balls.
+// The term for such a ball as a goal: "crystals", for instance. Empty for plain balls.
 std::string ThingOf(BallStyle style);
 }  // namespace NearMiss

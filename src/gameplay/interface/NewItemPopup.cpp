@@ -1,3 +1,4 @@
+// NewItemPopup.cpp: opens a lesson during a level, and notes that the player has seen it.
 #include "gameplay/interface/NewItemPopup.h"
 
 #include "engine/animation/Tween.h"
@@ -11,11 +12,12 @@
 FIELDS_OF(NewItemPopup, board, GBoard, TextContent, ButtonQuit, TapToContinueButton, tapToContGroup)
 METHODS_OF(NewItemPopup, Quit)
 
-// All that moves in the level has had this frame, so that a recorded game can stop at the same moment.
 Routine NewItemPopup::CRShow(const Object* tutorialPrefab, const TutorialPathConfig* config) {
+  // Opens at the end of a frame, when everything in the level has moved. So a recorded game, when it is repeated, stops at the same moment. If
+  // another lesson is open, this one waits for its end.
   do {
     co_await EndOfFrame();
-  } while (BaseMenu::IsShow(identifier));  // two things may have come at once
+  } while (BaseMenu::IsShow(identifier));
   Ref<NewItemPopup> popup = dynamic_cast<NewItemPopup*>(BaseMenu::Show(identifier, {}, {.newAnimator = animPopupInfo()}));
   if (!popup) co_return;
   popup->Setup(tutorialPrefab, *config);
@@ -23,7 +25,7 @@ Routine NewItemPopup::CRShow(const Object* tutorialPrefab, const TutorialPathCon
 }
 
 void NewItemPopup::Init(const MenuParams&) {
-  Get<CanvasGroup>()->alpha = 0;  // this frame's animations are over
+  Get<CanvasGroup>()->alpha = 0;  // Its opening clip only begins in the next frame, and the popup must not be seen before.
   callback = {};
   step = GameTracking::eTutorialStep::None;
   object->SetAsLast();
@@ -33,29 +35,29 @@ bool NewItemPopup::Setup(const Object* tutorialPrefab, const TutorialPathConfig&
   if (tutController) Destroy(tutController->object);
   if (!tutorialPrefab) return false;
   step = config.tutorialStep;
-  bool onCard = !tutorialPrefab->Get<TutorialController>()->useSafeArea;
-  board->SetActive(onCard);
-  tutController = Instantiate(tutorialPrefab, onCard ? GBoard.Get() : object)->Get<TutorialController>();
+  const bool isOnCard = !tutorialPrefab->Get<TutorialController>()->useSafeArea;
+  board->SetActive(isOnCard);
+  tutController = Instantiate(tutorialPrefab, isOnCard ? GBoard.Get() : object)->Get<TutorialController>();
   tutController->InitTutorial();
   TextContent->SetTerm(tutController->localizeTerm);
-  TapToContinueButton->SetActive(onCard);
+  TapToContinueButton->SetActive(isOnCard);
   ShowTapToContinueButton(TutorialManager::HasSeenTutorial(step));
   return true;
 }
 
-// Who has not seen it yet shall not tap it away by chance.
-void NewItemPopup::ShowTapToContinueButton(bool isChecked) {
-  constexpr float READING = 2, FADE = 0.2f;
+// A player who sees the lesson for the first time can close it only after two seconds, so that nobody taps it away by chance.
+void NewItemPopup::ShowTapToContinueButton(bool isKnown) {
+  constexpr float SECONDS_TO_READ = 2, SECONDS_OF_FADE = 0.2f;
   Tweens::Kill(tapToContGroup.Get());
-  TapToContinueButton->SetInteractable(isChecked);
-  tapToContGroup->alpha = isChecked;
-  if (isChecked) return;
-  Tweens::Fade(tapToContGroup, 1, FADE).SetDelay(READING).OnComplete(Do(this, [this] {
+  TapToContinueButton->SetInteractable(isKnown);
+  tapToContGroup->alpha = isKnown ? 1 : 0;
+  if (isKnown) return;
+  Tweens::Fade(tapToContGroup, 1, SECONDS_OF_FADE).SetDelay(SECONDS_TO_READ).OnComplete(Do(this, [this] {
     TapToContinueButton->SetInteractable(true);
   }));
 }
 
-// The first steps are walked through by any key or tap.
+// The "back" key closes a card. In a lesson that covers the screen it leads to the next step, as a tap does.
 void NewItemPopup::HandleSafeChoice() {
   if (board->ActiveSelf()) Quit();
   else if (tutController && tutController->isPause) tutController->ContinueTutorial();
@@ -63,11 +65,12 @@ void NewItemPopup::HandleSafeChoice() {
 
 void NewItemPopup::Quit() {
   if (IsClosing()) return;
-  auto gone = [this] {
+  auto onClosed = [this] {
     GameTracking::TrackingTutorialStep(step);
-    if (step != GameTracking::eTutorialStep::TapUseBomb) TutorialManager::SetSeenTutorial(step);  // its bomb has yet to be shot
+    // The lesson about the bomb is only learnt when the player has shot it: see TutorialManager::OnBombShot.
+    if (step != GameTracking::eTutorialStep::TapUseBomb) TutorialManager::SetSeenTutorial(step);
     callback();
   };
-  BaseMenu::Hide(identifier, {.newAnimator = animPopupInfo(), .onComplete = Do(this, gone)});
+  BaseMenu::Hide(identifier, {.newAnimator = animPopupInfo(), .onComplete = Do(this, onClosed)});
   BGPopup::Leave();
 }

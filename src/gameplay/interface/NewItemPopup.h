@@ -1,5 +1,5 @@
-// NewItemPopup.h: announces a new thing, or teaches the first steps, with a panel of the folder Tutorial. The level stands
-// meanwhile, as under any popup.
+// NewItemPopup.h: shows a lesson during a level: a panel from the folder assets/Tutorial. Most panels lie on a card and explain something new.
+// Those of the first levels cover the whole screen. The level stands still meanwhile, as under any popup.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "services/analytics/GameTracking.h"
@@ -15,23 +15,22 @@ class NewItemPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/NewItemPopup";
   static AnimPopupInfo animPopupInfo() { return {"Popup_Show", "Popup_Hide", "PopupTutorial_Show", "PopupTutorial_Hide"}; }
 
-  Ref<Object> board, GBoard;  // the card, and where the panel lies on it
+  Ref<Object> board, GBoard;  // the card; the place of the panel on it
   Ref<Label> TextContent;
   Ref<Button> ButtonQuit, TapToContinueButton;
   Ref<CanvasGroup> tapToContGroup;
-  Action<> callback;          // when it has gone
+  Action<> callback;  // called when the popup has closed
 
-  // To its end.
+  // Shows a panel, and ends when the player has closed it.
   static Routine CRShow(const Object* tutorialPrefab, const TutorialPathConfig* config);
 
   void Init(const MenuParams& initParams) override;
-  bool Setup(const Object* tutorialPrefab, const TutorialPathConfig& config);
+  bool Setup(const Object* tutorialPrefab, const TutorialPathConfig& config);  // false if there is no panel
   void HandleSafeChoice() override;
-  // It counts as seen, however early it is closed.
-  void Quit();
+  void Quit();  // The lesson counts as seen, however early the player closes it.
 
  private:
-  void ShowTapToContinueButton(bool isChecked);
-  Ref<TutorialController> tutController;
+  void ShowTapToContinueButton(bool isKnown);
+  Ref<TutorialController> tutController;  // the panel
   GameTracking::eTutorialStep step = GameTracking::eTutorialStep::None;
 };
