@@ -89,8 +89,8 @@ namespace JoinRoomMsg {
 struct Request {
   FIELDS(Request)
   std::string userId, roomId, accessToken;
-  int option = 0, offset = 0,
-      limit = 0;  // `option` 1 asks for a page of messages, from `offset` on; an `offset` of -1 asks for the latest ones.
+  // `option` 1 also asks for messages: `limit` of them from `offset` on, or the latest ones if `offset` is -1.
+  int option = 0, offset = 0, limit = 0;
 };
 struct Response : ChatResponse {
   FIELDS(Response)

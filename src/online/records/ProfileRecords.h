@@ -76,8 +76,8 @@ struct ProfileFullInfo {
   std::vector<int> levels, bestScores;  // stars and best score of each level, by its index
   int levelEdition = 0;  // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
   std::vector<int> resInt;  // by eResourceType
-  std::vector<int>
-      attInt;  // progress of the level chest and star chest; when the player last asked the team for help, and for a pack
+  // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
+  std::vector<int> attInt;
   std::vector<int> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
   std::vector<PaidGoods> paidGoods;
   std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.

@@ -52,8 +52,8 @@ struct RankingPlayerInfo {
 };
 struct RankingPlayerData : ServerResponseData {
   FIELDS(RankingPlayerData)
-  RankingPlayerInfo
-      memberRanking;  // the player's own place, also if it is on another page; without a `userid`: the player has none
+  // The player's own place, also if it is on another page. Without a `userid` the player has none.
+  RankingPlayerInfo memberRanking;
   std::vector<RankingPlayerInfo> topRankings;
   std::string startDate, endDate;
 

@@ -27,8 +27,7 @@ std::string GETUri(const std::string& fileName, const std::string& folder);
 // Where a picture of the downloadable content goes.
 std::string GetApiUpload(const std::string& file, const std::string& folderName);
 
-Routine UploadFileFile(std::string fileName, std::string folder, std::string content,
-                       Action<bool> done = {});  // true: it has worked
+Routine UploadFileFile(std::string fileName, std::string folder, std::string content, Action<bool> done = {});
 Routine GET(std::string fileName, std::string folder, Action<const std::string&> done);
 Routine GET(std::string address, Action<const std::string&> done);
 Routine GetListFiles(std::string folder, Action<const std::vector<std::string>&> done);

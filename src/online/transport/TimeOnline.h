@@ -2,9 +2,9 @@
 // time, so a change of the device's clock moves nothing.
 //
 // Two more clocks show the player's own time. They may be hours apart, so never compare a time of one with a time of the other:
-//   WallClock  for dates: which day it is, and when the next one begins. It shows what a clock in the player's home does, so in one
-//              night of spring it leaps an hour ahead. The home is where this device first started the game, and a journey doesn't
-//              move it. Only if the device tells no time zone but UTC, the player's country decides.
+//   WallClock  for dates: which day it is, and when the next one begins. It shows what a clock in the player's home does, so it
+//              leaps an hour ahead in spring. The home is where this device first started the game, and a journey doesn't move it.
+//              Only if the device tells no time zone but UTC, the player's country decides.
 //   Stopwatch  for lengths: until when something lasts that has begun. It goes by evenly, without summer time.
 #pragma once
 #include "engine/core/DateTime.h"
