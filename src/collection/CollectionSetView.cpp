@@ -171,7 +171,8 @@ void CollectionAlbumController::OnPackMakerClicked() {
   if (wait > 0)
     return TextFlyPopup::Show({.text = Terms::Get("PackMakerWait_Name", {{"Time", GlobalTexts::GetTextFromTimeSpan(wait)}})});
   if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
-  AskPackButton::opensByItself = TeamManager::IsInTeam();
+  if (TeamManager::IsInTeam()) AskPackButton::OpenOnceActive();
+  else AskPackButton::DontOpen();
   MainMenu::ChooseAreaMenu(eAreaMenu::Team);
   if (!TeamManager::IsInTeam()) TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
 }

@@ -199,18 +199,17 @@ Task<std::optional<TeamFullInfo>> OnlineManager::GetInfoTeam(std::string teamId)
 
 void OnlineManager::BlockUser(const std::string& userId) {
   if (IsPlayer(userId) || IsBlockUser(userId)) return;
-  ChatManager::I->Data.blockedUsers.push_back(userId);
+  ChatManager::I->Mute(userId);
   if (!std::ranges::count(Data.BlockList, userId)) Data.BlockList.push_back(userId);
   SetDataChanged();
-  ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
 
 void OnlineManager::UnblockUser(const std::string& userId) {
-  if (!std::erase(ChatManager::I->Data.blockedUsers, userId)) return;
+  const bool wasMuted = ChatManager::I->Unmute(userId);
+  if (!wasMuted) return;
   std::erase(Data.BlockList, userId);
   SetDataChanged();
-  ChatManager::I->SetDataChanged();
   EventOnBlockUser();
 }
 void OnlineManager::BlockAgain() {
@@ -220,5 +219,5 @@ void OnlineManager::BlockAgain() {
 bool OnlineManager::IsBlockUser(const std::string& userId) const {
   // The player may have taken over a progress whose earlier owner had muted the player.
   if (IsPlayer(userId)) return false;
-  return std::ranges::count(ChatManager::I->Data.blockedUsers, userId) > 0;
+  return ChatManager::I->IsMuted(userId);
 }

@@ -1,3 +1,4 @@
+// AskButton.cpp: the player asks the team for help or for a pack, and sees how long to wait until the next time.
 #include "social/chat/AskButton.h"
 
 #include "collection/CollectionSetPopups.h"
@@ -15,14 +16,16 @@ METHODS_OF(AskButton, Ask)
 FIELDS_OF(AskHelpButton)
 FIELDS_OF(AskPackButton)
 
-static constexpr double ANSWER_TIME = 20;
+static constexpr double ANSWER_TIME = 20;  // seconds; then an answer counts as lost
 
 void AskButton::Update() {
-  int64_t remaining = Remaining();
-  if (std::exchange(shown, remaining) == remaining) return;
-  normalGroup->SetActive(remaining < 1);
-  countdownGroup->SetActive(remaining >= 1);
-  if (remaining >= 1) countdownText->SetText(GlobalTexts::GetTextFromTimeSpan(remaining));
+  const int64_t remaining = Remaining();
+  if (shownSeconds == remaining) return;
+  shownSeconds = remaining;
+  const bool mustWait = remaining >= 1;
+  normalGroup->SetActive(!mustWait);
+  countdownGroup->SetActive(mustWait);
+  if (mustWait) countdownText->SetText(GlobalTexts::GetTextFromTimeSpan(remaining));
 }
 
 // ---- Help
@@ -31,29 +34,32 @@ int64_t AskHelpButton::Remaining() const { return ChatManager::I->GetRemainAskHe
 
 void AskHelpButton::Ask() {
   ChatManager& chat = *ChatManager::I;
-  if (chat.Status() != CHAT_STATUS::Joined || !chat.IsAskHelpEnable() || Clock::SinceStart() - asked < ANSWER_TIME) return;
-  asked = Clock::SinceStart();
+  const bool isAnswerOnItsWay = Clock::SinceStart() < answerDue;
+  if (chat.Status() != CHAT_STATUS::Joined || !chat.IsAskHelpEnable() || isAnswerOnItsWay) return;
+  answerDue = Clock::SinceStart() + ANSWER_TIME;
   chat.RequestHelp({this, &AskHelpButton::OnAnswer}, {this, &AskHelpButton::OnFail});
 }
 
 void AskHelpButton::OnAnswer(const ChatMsg::Response& reply) {
-  asked = -ANSWER_TIME;
+  answerDue = 0;
   if (reply.statusCode == ChatRoom::ERR_LIMITED) ChatManager::I->SyncRemainAskHelpWithServer(reply.remainTime);
   else if (reply.IsSuccess() && !reply.info.msgs.empty()) ChatManager::I->SetLastAskHelpTime(ChatManager::GetCurrentTimestamp());
   else OnFail();
 }
 void AskHelpButton::OnFail() {
-  asked = -ANSWER_TIME;
+  answerDue = 0;
   Log::Info("RequestHelp fail!");
-  if (TeamMenu_ChatUI::isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+  if (TeamMenu_ChatUI::isShowing()) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 void AskHelpButton::OnEnable() {
   AskButton::OnEnable();
-  if (std::exchange(autoSendHelpOnActive, false)) StartRoutine(CRAutoSendHelpOnActive());
+  if (autoSendHelpOnActive) StartRoutine(CRAutoSendHelpOnActive());
+  autoSendHelpOnActive = false;
 }
 Routine AskHelpButton::CRAutoSendHelpOnActive() {
-  co_await Seconds(0.5f);
+  constexpr float UNTIL_PAGE_IS_OPEN = 0.5f;  // seconds
+  co_await Seconds(UNTIL_PAGE_IS_OPEN);
   co_await Until([] { return ChatManager::I->Status() == CHAT_STATUS::Joined; });
   if (ChatManager::I->IsAskHelpEnable()) Ask();
   else MessageMenu::Show(eMessageText::LimitAskHelp);
@@ -68,9 +74,11 @@ void AskPackButton::Ask() {
 
 void AskPackButton::OnEnable() {
   AskButton::OnEnable();
-  if (std::exchange(opensByItself, false)) StartRoutine(CROpen());
+  if (opensByItself) StartRoutine(CROpen());
+  opensByItself = false;
 }
 Routine AskPackButton::CROpen() {
   co_await Until([] { return ChatManager::I->Status() == CHAT_STATUS::Joined; });
-  if (!CanvasManager::IsPopupShown()) Ask();  // else he is busy by now
+  const bool hasBegunSomethingElse = CanvasManager::IsPopupShown();
+  if (!hasBegunSomethingElse) Ask();
 }

@@ -1,3 +1,4 @@
+// ChatItems.cpp: fills the rows of the chat.
 #include "social/chat/ChatItems.h"
 
 #include "collection/managers/CollectionConfigs.h"
@@ -32,13 +33,14 @@ void BaseChatItem::SetData(std::shared_ptr<ChatItemData> to) {
   Guarded("a chat message", [this] { RefreshCellView(); });
 }
 
-// ---- A text
+// ---- A message
 
-// Computed mates and the support speak the player's language; the support may name a term.
+// Members that the server plays, and the support, write in the player's language. The support may also send the name of a term.
 static std::string TextOf(const ChatItemData& data) {
-  auto said = data.Said<ChatMsg::MsgChatInfo>();
-  std::string text = said.translated.Get(Terms::Language(), said.msg);
-  return data.info.userId == ChatMsg::SUPPORT && Terms::Has(text) ? Terms::Get(text) : text;
+  const auto said = data.Said<ChatMsg::MsgChatInfo>();
+  const std::string text = said.translated.Get(Terms::Language(), said.msg);
+  const bool isTerm = data.info.userId == ChatMsg::SUPPORT && Terms::Has(text);
+  return isTerm ? Terms::Get(text) : text;
 }
 
 void ChatMessageItem::RefreshCellView() {
@@ -46,35 +48,42 @@ void ChatMessageItem::RefreshCellView() {
   if (avatar) avatar->UpdateUI(ProfileConfig::I->GetAvatar(said.avatar));
   if (textUserName) textUserName->SetText(said.name);
   textMessage->SetText(TextOf(*data));
-  minutes = -1;
+  shownMinutes = -1;
   Update();
 }
 
+static constexpr int64_t SECONDS_OF_MINUTE = 60, SECONDS_OF_HOUR = 3600, SECONDS_OF_DAY = 86400;
+
 // "5m", "3h", "2d".
 static std::string AgeText(int64_t seconds) {
-  if (seconds >= 86400) return std::to_string(seconds / 86400) + GlobalTexts::GetDayLocalizeWord();
-  if (seconds >= 3600) return std::to_string(seconds / 3600) + GlobalTexts::GetHourLocalizeWord();
-  return std::to_string(seconds / 60) + GlobalTexts::GetMinuteLocalizeWord();
+  if (seconds >= SECONDS_OF_DAY) return std::to_string(seconds / SECONDS_OF_DAY) + GlobalTexts::GetDayLocalizeWord();
+  if (seconds >= SECONDS_OF_HOUR) return std::to_string(seconds / SECONDS_OF_HOUR) + GlobalTexts::GetHourLocalizeWord();
+  return std::to_string(seconds / SECONDS_OF_MINUTE) + GlobalTexts::GetMinuteLocalizeWord();
 }
 
 void ChatMessageItem::Update() {
   using enum ChatItemData::eState;
   if (!data) return;
   int64_t age = std::max<int64_t>(0, ChatManager::GetCurrentTimestamp() - data->info.lastupdate);
-  if (std::exchange(minutes, age / 60) == age / 60) return;
+  const int64_t minutes = age / SECONDS_OF_MINUTE;
+  if (shownMinutes == minutes) return;
+  shownMinutes = minutes;
   if (data->state == Failed) timeText->SetTerm("ChatNotSent_Name");
   else if (data->state != Sent) timeText->SetTerm("ChatSending_Name");
-  else if (age < 60) timeText->SetTerm("ChatJustNow_Name");
+  else if (minutes == 0) timeText->SetTerm("ChatJustNow_Name");
   else timeText->SetText(AgeText(age));
-  timeText->SetColor(data->state == Failed ? Color(0.8f, 0.16f, 0.21f, 1) : Color(0.49f, 0.31f, 0.17f, 1));
+  constexpr Color RED(0.8f, 0.16f, 0.21f, 1), BROWN(0.49f, 0.31f, 0.17f, 1);
+  timeText->SetColor(data->state == Failed ? RED : BROWN);
 }
 
 float ChatMessageItem::HeightOf(const ChatItemData& of, float width) {
-  width -= object->Size().x - textMessage->object->Size().x;
+  const float besideText = object->Size().x - textMessage->object->Size().x;
+  const float textWidth = width - besideText;
   textMessage->SetText("A");
-  float line = textMessage->PreferredExtent(width).y;
+  const float lineHeight = textMessage->PreferredExtent(textWidth).y;
   textMessage->SetText(TextOf(of));
-  return object->Size().y + std::max(0.0f, textMessage->PreferredExtent(width).y - line);
+  const float textHeight = textMessage->PreferredExtent(textWidth).y;
+  return object->Size().y + std::max(0.0f, textHeight - lineHeight);  // The template has room for one line.
 }
 
 void ChatMessageItem::OnTap() {
@@ -104,29 +113,46 @@ static std::string NoticeText(const ChatItemData& data) {
 
 void ChatNoticeItem::RefreshCellView() { textMsg->SetText(NoticeText(*data)); }
 
-void ChatNoticeGiftItem::RefreshCellView() {
-  auto notice = data->Said<ChatMsg::MsgNoticeRoom>();
-  bool isPass = notice.nid == ChatMsg::NOTICE_ID_USER_MISSION_PASS;
-  textMsg->SetTerm(isPass ? "NoticePassGift_Name" : "NoticeTeamGift_Name", {{"ValueName", notice.name}});
-  eOnlineGiftType type = isPass ? eOnlineGiftType::TeamMemberShareMissionPass : eOnlineGiftType::TeamMemberShareIAP;
-  bool isWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(),
-                                       [type](const OnlineGiftInfo& gift) { return gift.GetGiftType() == type; });
-  btnReceive->object->SetActive(!OnlineManager::I->IsPlayer(notice.userId));
-  btnReceive->SetInteractable(isWaiting);
-  static const std::vector<TeamMemberInfo> nobody;
-  const auto& members = TeamManager::IsInTeam() ? TeamManager::MyTeamFullInfo()->members : nobody;
-  auto buyer = std::ranges::find(members, notice.userId, &TeamMemberInfo::userid);
-  avatarItem->SetActive(buyer != members.end());
-  if (buyer != members.end()) avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(buyer->avatarId));
+// None if this player is not in the team any more.
+static const TeamMemberInfo* FindMember(const std::string& userId) {
+  if (!TeamManager::IsInTeam()) return nullptr;
+  const std::vector<TeamMemberInfo>& members = TeamManager::MyTeamFullInfo()->members;
+  auto member = std::ranges::find(members, userId, &TeamMemberInfo::userid);
+  return member == members.end() ? nullptr : &*member;
 }
+
+void ChatNoticeGiftItem::RefreshCellView() {
+  const auto notice = data->Said<ChatMsg::MsgNoticeRoom>();
+  const bool isPass = notice.nid == ChatMsg::NOTICE_ID_USER_MISSION_PASS;
+  textMsg->SetTerm(isPass ? "NoticePassGift_Name" : "NoticeTeamGift_Name", {{"ValueName", notice.name}});
+  const eOnlineGiftType type = isPass ? eOnlineGiftType::TeamMemberShareMissionPass : eOnlineGiftType::TeamMemberShareIAP;
+  const bool isGiftWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(),
+                                                 [type](const OnlineGiftInfo& gift) { return gift.GetGiftType() == type; });
+  btnReceive->object->SetActive(!OnlineManager::I->IsPlayer(notice.userId));
+  btnReceive->SetInteractable(isGiftWaiting);
+
+  const TeamMemberInfo* buyer = FindMember(notice.userId);
+  avatarItem->SetActive(buyer);
+  if (buyer) avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(buyer->avatarId));
+}
+
 void ChatNoticeGiftItem::OnReceive() { AreaMenuTeam::I->Mail(); }
 
 // ---- Requests
 
+// What a request brings: a pack of cards, or a chest.
+static Res<Sprite> PictureOfChest() { return GameConfig::I->chestConfig->GetRecord(eChestType::Chest01)->imgChest; }
+static Res<Sprite> PictureOfPack(int packId) {
+  const ePrimitiveRewardType pack = ConvertRewardTypeToPrimitiveRewardType(eRewardType(packId));
+  if (!IsCollectionPackType(pack)) return PictureOfChest();  // a pack that this version of the game doesn't know
+  return CollectionPackConfig::I->packDict.At(ConvertToCollectionPackType(pack)).imageOpen;
+}
+
 void ChatAskHelpItem::RefreshCellView() {
-  auto said = data->Said<ChatMsg::MsgHelpPackInfo>();  // plain help has no pack
-  bool isPack = data->info.type == ChatMsg::MSG_TYPE_PACK, isMyChat = ChatManager::IsMyChat(data->info);
-  bool hasHelped = data->isAsked || std::ranges::count(said.ids, OnlineManager::I->UserId());
+  const auto said = data->Said<ChatMsg::MsgHelpPackInfo>();  // Requests for help are read by the same record.
+  const bool isPack = data->info.type == ChatMsg::MSG_TYPE_PACK;
+  const bool isMyChat = ChatManager::IsMyChat(data->info);
+  const bool hasHelped = data->isAsked || std::ranges::count(said.ids, OnlineManager::I->UserId());
   isMyPack = isPack && isMyChat;
   board->SetSprite(GlobalLooks::I->RankingBoardBG.at(isMyChat ? 1 : 0));
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(said.avatar));
@@ -134,20 +160,16 @@ void ChatAskHelpItem::RefreshCellView() {
   else contentText->SetTerm(isPack ? "AsksForPack_Name" : "AsksForHelp_Name", {{"ValueName", said.name}});
   progressText->SetText(Text::Format("{0}/{1}", said.ap, said.rq));
   progressFill->SetFill(said.rq > 0 ? float(said.ap) / float(said.rq) : 0);
-  // What it brings: the pack, or a chest by mail.
-  ePrimitiveRewardType pack = isPack ? ConvertRewardTypeToPrimitiveRewardType(eRewardType(said.packId))
-                                     : ePrimitiveRewardType::None;
-  if (IsCollectionPackType(pack))
-    packUI->SetSprite(CollectionPackConfig::I->packDict.At(ConvertToCollectionPackType(pack)).imageOpen);
-  else packUI->SetSprite(GameConfig::I->chestConfig->GetRecord(eChestType::Chest01)->imgChest);
+  packUI->SetSprite(isPack ? PictureOfPack(said.packId) : PictureOfChest());
   helpOnButton->SetActive(!isMyChat && !hasHelped);
   helpOffButton->SetActive(!isMyChat && hasHelped);
   Update();
 }
 
 bool ChatAskHelpItem::CanCancel() const {
-  int64_t age = ChatManager::GetCurrentTimestamp() - data->info.createdate;
-  return age >= ChatManager::I->Chat_CancelWait || age < -ChatManager::AHEAD;
+  const int64_t age = ChatManager::GetCurrentTimestamp() - data->info.createdate;
+  const bool wasWrittenByWrongClock = age < -ChatManager::AHEAD;
+  return age >= ChatManager::I->Chat_CancelWait || wasWrittenByWrongClock;
 }
 void ChatAskHelpItem::Update() {
   if (data) cancelButton->SetActive(isMyPack && CanCancel());

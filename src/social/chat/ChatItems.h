@@ -1,4 +1,4 @@
-// ChatItems.h: the rows of the team's chat: what somebody writes, notices, requests for help and for packs.
+// ChatItems.h: the rows of the team's chat: messages, notices, and requests for help and for packs.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "online/records/ChatMsg.h"
@@ -11,16 +11,17 @@ class Label;
 
 // A message in the list.
 struct ChatItemData {
-  enum class eState { Sent, Waiting, Sending, Failed };  // Waiting: until its room is joined
+  // The player's own messages stand in the list before they are sent. Waiting: the room isn't joined yet.
+  enum class eState { Sent, Waiting, Sending, Failed };
   ResponseMsgInfo info;
-  eState state = eState::Sent;  // of the player's own texts, which are there at once
-  float cellSize = 0;           // the whole height
-  float part = 1;               // of it that is seen: it grows in, or shrinks away
-  float hideDelay = 0;          // seconds before it shrinks, while it shows something
-  bool isLeaving = false;
-  bool isAsked = false;         // the player has helped, and waits for the answer
+  eState state = eState::Sent;
+  float cellSize = 0;      // the height of its row
+  float part = 1;          // the part of this height that is seen, from 0 to 1, while the row grows or shrinks
+  float hideDelay = 0;     // seconds for which a deleted row still stays
+  bool isLeaving = false;  // It was deleted, and shrinks.
+  bool isAsked = false;    // The player has helped, and the server hasn't answered yet.
 
-  // What the message says. One that can't be read says nothing.
+  // What the message says, as one of the records in ChatMsg.h. If it can't be read, the record is empty.
   template <class T>
   T Said() const {
     return ReadReply<T>(info.msg).value_or(T());
@@ -34,23 +35,23 @@ class BaseChatItem : public ListRow {
   void SetData(std::shared_ptr<ChatItemData> to);
   void Refresh() override { RefreshCellView(); }
   virtual void RefreshCellView() = 0;
-  // For templates: how high is a row of this width with this in it?
+  // The height of a row of this width with this message. Called for the template of the row.
   virtual float HeightOf(const ChatItemData& of, float width) { return object->Size().y; }
 };
 
 class ChatMessageItem : public BaseChatItem {
   FIELDS(ChatMessageItem)
-  Ref<AvatarItem> avatar;   // of others
-  Ref<Label> textUserName;  // of others
+  Ref<AvatarItem> avatar;   // none in rows of the player's own messages
+  Ref<Label> textUserName;  // the same
   Ref<Label> textMessage, timeText;
 
   void RefreshCellView() override;
   float HeightOf(const ChatItemData& of, float width) override;
-  void OnTap();  // one that could not be sent is sent again
+  void OnTap();  // Sends the message again, if it couldn't be sent.
   void Update() override;
 
  private:
-  int64_t minutes = -1;  // its age, as it is shown
+  int64_t shownMinutes = -1;  // the age that the row shows; -1: none yet
 };
 
 class ChatNoticeItem : public BaseChatItem {
@@ -59,16 +60,17 @@ class ChatNoticeItem : public BaseChatItem {
   void RefreshCellView() override;
 };
 
-// A mate has bought something that brings a gift for everybody.
+// A member of the team has bought something that brings all others a gift.
 class ChatNoticeGiftItem : public BaseChatItem {
   FIELDS(ChatNoticeGiftItem)
-  Ref<AvatarItem> avatarItem;  // whoever has bought it, while he is in the team
+  Ref<AvatarItem> avatarItem;  // the buyer, as long as that player is in the team
   Ref<Label> textMsg;
-  Ref<Button> btnReceive;      // grey once there is nothing to fetch
+  Ref<Button> btnReceive;      // grey if the gift was fetched already
   void RefreshCellView() override;
   void OnReceive();
 };
 
+// A member asks for help or for a pack. Others see a button to help, the player can cancel an own request for a pack.
 class ChatAskHelpItem : public BaseChatItem {
   FIELDS(ChatAskHelpItem)
   Ref<Image> board, progressFill, packUI;

@@ -1,3 +1,4 @@
+// ChatPopup.cpp: takes what the player writes, and hands it to the chat.
 #include "social/chat/ChatPopup.h"
 
 #include "engine/core/Text.h"
@@ -20,9 +21,10 @@ void ChatPopup::Awake() {
 }
 
 void ChatPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &ChatPopup::OnMyTeamInfoChanged); }
-// Who was removed meanwhile has nobody to write to.
+
 void ChatPopup::OnMyTeamInfoChanged(const std::optional<TeamFullInfo>& team) {
-  if (!team) HandleSafeChoice();
+  const bool isInNoTeam = !team;  // The captain has removed the player meanwhile.
+  if (isInNoTeam) HandleSafeChoice();
 }
 
 void ChatPopup::Init(const MenuParams&) {
@@ -32,16 +34,16 @@ void ChatPopup::Init(const MenuParams&) {
   StartRoutine(CRFocus());
 }
 Routine ChatPopup::CRFocus() {
-  co_await RealSeconds(0.1);
+  constexpr double UNTIL_POPUP_IS_THERE = 0.1;  // seconds
+  co_await RealSeconds(UNTIL_POPUP_IS_THERE);
   inputField->Focus();
 }
 
 void ChatPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
-// A second tap finds the field empty.
 void ChatPopup::OnButtonSendClicked() {
-  std::string text(Text::Trim(inputField->Text()));
-  inputField->SetText("");
+  const std::string text(Text::Trim(inputField->Text()));
+  inputField->SetText("");  // A second tap sends nothing.
   if (!text.empty() && TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->Say(ProfanityFilter::Mask(text), room);
   BaseMenu::Hide(identifier);
 }

@@ -1,4 +1,4 @@
-// ChatPopup.h: where the player writes to his team.
+// ChatPopup.h: the player writes a message for the chat.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -21,5 +21,5 @@ class ChatPopup : public BaseUIMenu {
  private:
   void OnMyTeamInfoChanged(const std::optional<TeamFullInfo>& team);
   Routine CRFocus();
-  std::string room;  // for which he writes
+  std::string room;  // the room for which the player writes, even if the page changes meanwhile
 };

@@ -1,3 +1,4 @@
+// ScrollChatController.cpp: shows, adds and deletes messages, and sends those of the player.
 #include "social/chat/ScrollChatController.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -22,9 +23,11 @@ FIELDS_OF(ScrollChatController, chatScroller, chatMessageItemPf, mineChatMessage
           chatAskHelpItemPf)
 METHODS_OF(ScrollChatController, Count)
 
-static constexpr float GROWS = 0.3f;       // seconds
-static constexpr float TOP_ZONE = 0.33f;   // of the view
-static constexpr float COINS_LEAVE = 1;    // seconds, before a request that was helped may go
+static constexpr float GROW_TIME = 0.3f;      // seconds in which a row grows in, or shrinks away
+static constexpr float JUST_BEGUN = 0.01f;    // the part of a new row that is seen at first
+static constexpr float TOP_ZONE = 0.33f;      // so many heights of the view below the top, older messages are asked for
+static constexpr float COINS_LEAVE_TIME = 1;  // seconds for which a request stays after a help, since coins fly from it
+static constexpr float NEAR_BOTTOM = 30;      // in points
 
 using eState = ChatItemData::eState;
 
@@ -35,7 +38,7 @@ void ScrollChatController::Awake() {
 void ScrollChatController::OnEnable() {
   Listen(OnlineManager::EventOnBlockUser, &ScrollChatController::MeasureAll);
   Listen(OnlineManager::OnGiftInboxChanged, &ScrollChatController::RefreshVisible);
-  MeasureAll();  // somebody was muted meanwhile, perhaps, or the window has another shape
+  MeasureAll();  // Meanwhile a player may have been muted, and the view may have another size.
 }
 
 // ---- Items
@@ -47,16 +50,17 @@ BaseChatItem* ScrollChatController::TemplateOf(const ChatItemData& item) const {
     case ChatMsg::MSG_TYPE_PACK: return chatAskHelpItemPf.Get();
     default: break;
   }
-  int notice = item.Said<ChatMsg::MsgNoticeRoom>().nid;
-  bool isGift = notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS;
-  return isGift ? static_cast<BaseChatItem*>(chatNoticeGiftItemPf.Get()) : chatNoticeItemPf.Get();
+  const int notice = item.Said<ChatMsg::MsgNoticeRoom>().nid;
+  const bool isGift = notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS;
+  if (isGift) return chatNoticeGiftItemPf.Get();
+  return chatNoticeItemPf.Get();
 }
 
-// Texts of players whom the player doesn't want to hear take no room.
+// Messages of muted players have no height, and so no row.
 ScrollChatController::Item ScrollChatController::MakeItem(const ResponseMsgInfo& message) {
   auto item = std::make_shared<ChatItemData>();
   item->info = message;
-  bool isBlocked = message.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(message.userId);
+  const bool isBlocked = message.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(message.userId);
   item->cellSize = isBlocked ? 0 : TemplateOf(*item)->HeightOf(*item, chatScroller->object->Size().x);
   return item;
 }
@@ -67,12 +71,17 @@ ScrollChatController::Item ScrollChatController::Find(int id) const {
   return nullptr;
 }
 
-// While it grows or shrinks; one that is not to be heard any more is gone.
-static void Squeeze(BaseChatItem* row) { row->object->SetLocalScale({1, row->data->cellSize > 0 ? row->data->part : 0, 1}); }
+// Shows a row as high as it has grown. A row whose author was muted since is not seen at all.
+static void Squeeze(BaseChatItem* row) {
+  const ChatItemData& item = *row->data;
+  const float part = item.cellSize > 0 ? item.part : 0;
+  row->object->SetLocalScale({1, part, 1});
+}
 
 ListRow* ScrollChatController::MakeRow(ListView* list, int index) {
   const Item& item = chatDataList[size_t(index)];
-  if (item->cellSize * item->part <= 0) return nullptr;
+  const bool hasRow = item->cellSize > 0 && item->part > 0;
+  if (!hasRow) return nullptr;
   auto* row = list->Take<BaseChatItem>(Ref<Object>(TemplateOf(*item)->object));
   row->SetData(item);
   Squeeze(row);
@@ -81,49 +90,68 @@ ListRow* ScrollChatController::MakeRow(ListView* list, int index) {
 
 // ---- The view
 
-bool ScrollChatController::IsAtBottom() const { return chatScroller->ScrollPosition() >= chatScroller->ScrollSize() - 30; }
+bool ScrollChatController::IsAtBottom() const { return chatScroller->ScrollPosition() >= chatScroller->ScrollSize() - NEAR_BOTTOM; }
 
+// Shows the messages as they are now. The view scrolls to the end, or the first message that was in view, and is still there,
+// keeps its place.
 void ScrollChatController::Reload(bool toEnd) {
-  // The first message in view that is still there keeps its place.
-  float position = chatScroller->ScrollPosition(), offset = 0;
+  const float position = chatScroller->ScrollPosition();
+  const size_t firstInView = size_t(std::max(0, chatScroller->FirstVisible()));
   Item anchor;
-  for (size_t i = size_t(std::max(0, chatScroller->FirstVisible())); i < listed.size() && !anchor; i++) {
-    if (std::ranges::find(chatDataList, listed[i]) == chatDataList.end()) continue;
+  float fromAnchor = 0;  // how far the view stands below the beginning of that message
+  for (size_t i = firstInView; i < listed.size() && !anchor; i++) {
+    const bool isStillThere = std::ranges::find(chatDataList, listed[i]) != chatDataList.end();
+    if (!isStillThere) continue;
     anchor = listed[i];
-    offset = position - chatScroller->PositionOf(int(i));
+    fromAnchor = position - chatScroller->PositionOf(int(i));
   }
-  // Most changes leave each row its message, so a tap that has begun on one still counts.
-  bool isSame = listed.size() <= chatDataList.size() && std::equal(listed.begin(), listed.end(), chatDataList.begin());
-  listed = chatDataList;
-  if (!isSame) chatScroller->ReloadInPlace();
-  else chatScroller->MeasureAgain();
-  for (int i = chatScroller->FirstVisible(); i >= 0 && i <= chatScroller->LastVisible(); i++)
-    if (auto* row = static_cast<BaseChatItem*>(chatScroller->RowAt(i))) Squeeze(row);
+
+  ReloadRows();
   if (toEnd) return chatScroller->SetScrollPosition(chatScroller->ScrollSize());
-  auto found = std::ranges::find(chatDataList, anchor);
-  if (found == chatDataList.end()) return;
-  float to = chatScroller->PositionOf(int(found - chatDataList.begin())) + offset;
+  if (!anchor) return;
+  const auto place = std::ranges::find(chatDataList, anchor);
+  const float to = chatScroller->PositionOf(int(place - chatDataList.begin())) + fromAnchor;
   chatScroller->SetScrollPosition(Clamp(to, 0.0f, chatScroller->ScrollSize()));
 }
 
-void ScrollChatController::Update() {
-  if (chatScroller->object->Size() == measured) wasAtBottom = IsAtBottom();
-  bool isMoving = false;
-  float step = Clock::DeltaTime() / GROWS;
-  for (const Item& item : chatDataList) {
-    if (item->isLeaving && item->hideDelay > 0) item->hideDelay -= Clock::DeltaTime();
-    else if (item->isLeaving) item->part = std::max(0.0f, item->part - step), isMoving = true;
-    else if (item->part < 1) item->part = std::min(1.0f, item->part + step), isMoving = true;
+void ScrollChatController::ReloadRows() {
+  // Mostly messages are only added at the end. Then each row keeps its message, and a tap that has begun on it still counts.
+  const bool keepsRows = listed.size() <= chatDataList.size() && std::equal(listed.begin(), listed.end(), chatDataList.begin());
+  listed = chatDataList;
+  if (keepsRows) chatScroller->MeasureAgain();
+  else chatScroller->ReloadInPlace();
+  for (int i = chatScroller->FirstVisible(); i >= 0 && i <= chatScroller->LastVisible(); i++)
+    if (auto* row = static_cast<BaseChatItem*>(chatScroller->RowAt(i))) Squeeze(row);
+}
+
+// Lets a row grow or shrink by this part. False if it does neither.
+static bool MoveOn(ChatItemData& item, float part) {
+  if (item.isLeaving && item.hideDelay > 0) {
+    item.hideDelay -= Clock::DeltaTime();
+    return false;
   }
-  if (!isMoving) return;
+  if (!item.isLeaving && item.part >= 1) return false;
+  item.part = Clamp01(item.isLeaving ? item.part - part : item.part + part);
+  return true;
+}
+
+void ScrollChatController::Update() {
+  const bool isMeasured = chatScroller->object->Size() == measured;
+  if (isMeasured) wasAtBottom = IsAtBottom();
+  bool isAnyMoving = false;
+  for (const Item& item : chatDataList) {
+    const bool isMoving = MoveOn(*item, Clock::DeltaTime() / GROW_TIME);
+    isAnyMoving = isAnyMoving || isMoving;
+  }
+  if (!isAnyMoving) return;
   std::erase_if(chatDataList, [](const Item& item) { return item->isLeaving && item->part <= 0; });
   Reload(wasAtBottom);
 }
 
 void ScrollChatController::OnScrolled() {
-  bool isInZone = chatScroller->ScrollPosition() <= TOP_ZONE * chatScroller->ViewSize();
-  if (isInZone && !std::exchange(isAtLoadingOldMessageZone, isInZone)) OnEnterLoadMoreMessageZone();
-  isAtLoadingOldMessageZone = isInZone;
+  const bool wasInZone = isAtLoadingOldMessageZone;
+  isAtLoadingOldMessageZone = chatScroller->ScrollPosition() <= TOP_ZONE * chatScroller->ViewSize();
+  if (isAtLoadingOldMessageZone && !wasInZone) OnEnterLoadMoreMessageZone();
 }
 
 void ScrollChatController::MeasureAll() {
@@ -134,7 +162,7 @@ void ScrollChatController::MeasureAll() {
 
 // ---- Rooms
 
-// Whoever plays now sends nobody else's.
+// Another player may have written a message before, on this device. The player of now doesn't send that.
 bool ScrollChatController::IsUnsent(const Item& item) { return item->state != eState::Sent && ChatManager::IsMyChat(item->info); }
 
 void ScrollChatController::ShowRoom(const std::string& name) {
@@ -153,21 +181,23 @@ bool ScrollChatController::HasUnsent(const std::string& inRoom) const {
 
 // ---- From the server
 
+// Is this unsent message the one that the server has? Then it has arrived, and only the answer was lost.
+static bool HasArrived(const ChatItemData& unsent, const ChatItemData& onServer) {
+  constexpr int64_t CLOCKS_DIFFER = 5;  // seconds
+  const bool isWrittenBefore = unsent.info.createdate <= onServer.info.createdate + CLOCKS_DIFFER;
+  return isWrittenBefore && unsent.Said<ChatMsg::MsgChatInfo>().msg == onServer.Said<ChatMsg::MsgChatInfo>().msg;
+}
+
 void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& messages) {
-  std::vector<Item> mine = std::exchange(chatDataList, {});
-  std::erase_if(mine, [](const Item& item) { return item->state == eState::Sent; });
+  std::vector<Item> unsentHere = std::exchange(chatDataList, {});
+  std::erase_if(unsentHere, [](const Item& item) { return item->state == eState::Sent; });
   for (const ResponseMsgInfo& message : messages) {
     Item item = MakeItem(message);
-    // A text whose answer was lost may have arrived all the same.
-    if (ChatManager::IsMyChat(message))
-      std::erase_if(mine, [&](const Item& each) {
-        return each->info.createdate <= message.createdate + 5 &&
-               each->Said<ChatMsg::MsgChatInfo>().msg == item->Said<ChatMsg::MsgChatInfo>().msg;
-      });
+    if (ChatManager::IsMyChat(message)) std::erase_if(unsentHere, [&](const Item& each) { return HasArrived(*each, *item); });
     chatDataList.push_back(item);
   }
-  chatDataList.insert(chatDataList.end(), mine.begin(), mine.end());
-  for (const Item& item : mine)
+  chatDataList.insert(chatDataList.end(), unsentHere.begin(), unsentHere.end());
+  for (const Item& item : unsentHere)
     if (item->state == eState::Waiting) Send(item);
   Reload(true);
 }
@@ -183,9 +213,11 @@ void ScrollChatController::ShowMore(const std::vector<ResponseMsgInfo>& messages
 
 void ScrollChatController::AddMessage(const ResponseMsgInfo& message) {
   if (Find(message.id)) return UpdateMessages({message});
-  bool isOwn = ChatManager::IsMyChat(message), toEnd = isOwn || IsAtBottom();
-  // The player's own text stands there already: the server hears them in their order.
-  if (isOwn && message.type == ChatMsg::MSG_TYPE_CHAT) {
+  const bool isOwn = ChatManager::IsMyChat(message);
+  const bool isOwnText = isOwn && message.type == ChatMsg::MSG_TYPE_CHAT;
+  if (isOwnText) {
+    // It stands in the list already. The server takes messages in their order, so it is the first of those that are being
+    // sent.
     auto sent = std::ranges::find(chatDataList, eState::Sending, [](const Item& item) { return item->state; });
     if (sent != chatDataList.end()) {
       (*sent)->info = message;
@@ -193,8 +225,9 @@ void ScrollChatController::AddMessage(const ResponseMsgInfo& message) {
       return RefreshVisible();
     }
   }
+  const bool toEnd = isOwn || IsAtBottom();
   Item item = MakeItem(message);
-  item->part = message.canTween ? 0.01f : 1;
+  item->part = message.canTween ? JUST_BEGUN : 1;
   if (!isOwn && item->cellSize > 0 && ActiveInTree()) CoreGameSoundExt::PlaySoundOne("ChatMessage");
   chatDataList.push_back(item);
   Reload(toEnd);
@@ -229,13 +262,13 @@ void ScrollChatController::ClearData() {
 void ScrollChatController::Say(const std::string& text, const std::string& toRoom) {
   const GameDataProfile& player = *GameDataProfile::I;
   ResponseMsgInfo message;
-  message.id = --ownId;
+  message.id = --lastOwnId;
   message.userId = OnlineManager::I->UserId();
   message.type = ChatMsg::MSG_TYPE_CHAT;
   message.msg = Json::Write(ChatMsg::MsgChatInfo{text, player.UserName(), player.AvatarId(), player.FrameId()});
   message.createdate = message.lastupdate = ChatManager::GetCurrentTimestamp();
   Item item = MakeItem(message);
-  item->part = 0.01f;
+  item->part = JUST_BEGUN;
   item->state = eState::Waiting;
   if (toRoom != room) return unsent[toRoom].push_back(item);
   chatDataList.push_back(item);
@@ -244,11 +277,11 @@ void ScrollChatController::Say(const std::string& text, const std::string& toRoo
 }
 
 void ScrollChatController::SendAgain(Item item) {
-  std::erase(chatDataList, item);  // it is the newest now
+  std::erase(chatDataList, item);  // It moves to the end, since it is the newest message now.
   chatDataList.push_back(item);
   Send(item);
   Reload(true);
-  RefreshVisible();  // the red words go at once, also where it was the newest already
+  RefreshVisible();  // The words "not sent" go at once.
 }
 
 void ScrollChatController::Send(Item item) {
@@ -264,35 +297,42 @@ void ScrollChatController::Send(Item item) {
   ChatManager::I->RequestChat(item->Said<ChatMsg::MsgChatInfo>().msg, answer, fail);
 }
 
-// The coins are the player's at once; then they fly.
+// The coins are the player's already. The counter shows them when they arrive there.
+static void LetCoinsFly(int amount, Vec3 from) {
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  coins->Add(amount);
+  CoinFlyPopup::Show({.StartPos = from, .ValCoinFly = amount, .OnFirstCoin = Do(GameData::I.Get(), [coins] { coins->Land(); })});
+}
+
 void ScrollChatController::Help(Item item, Vec3 from) {
   if (item->isAsked || ChatManager::I->Status() != CHAT_STATUS::Joined) return;
   item->isAsked = true;
-  item->hideDelay = COINS_LEAVE;
+  item->hideDelay = COINS_LEAVE_TIME;
   RefreshVisible();
-  auto fail = [this, item] {
-    if (item->isLeaving) return;  // others were quicker
-    item->isAsked = false;
-    item->hideDelay = 0;
-    RefreshVisible();
-    if (TeamMenu_ChatUI::isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
-  };
-  auto answer = Do(this, [fail, from, count = ChatManager::I->CountOfHelps()](const ChatMsg::ResponseActiveHelp& reply) {
-    if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail();
+  const int countWhenAsked = ChatManager::I->CountOfHelps();
+  auto answer = Do(this, [this, item, from, countWhenAsked](const ChatMsg::ResponseActiveHelp& reply) {
+    const bool hasHelped = reply.IsSuccess() && !reply.info.msgs.empty();
+    if (!hasHelped) return OnHelpFailed(item);
     GameTracking::TrackingTeamHelp(reply.helpScore, OnlineManager::I->DateJoinTeam());
-    int thanks = ChatManager::I->ThankForHelp(reply.helpScore, count);
-    if (!thanks) return;  // the team's page has told of it already
-    auto coins = std::make_shared<CoinsOnTheWay>();
-    coins->Add(thanks);
-    CoinFlyPopup::Show({.StartPos = from, .ValCoinFly = thanks, .OnFirstCoin = Do(GameData::I.Get(), [coins] { coins->Land(); })});
+    const int coins = ChatManager::I->ThankForHelp(reply.helpScore, countWhenAsked);
+    if (coins > 0) LetCoinsFly(coins, from);
   });
-  ChatManager::I->RequestActiveHelp(item->info.id, answer, Do(this, [fail](int, const std::string&) { fail(); }));
+  ChatManager::I->RequestActiveHelp(item->info.id, answer, Do(this, [this, item](int, const std::string&) { OnHelpFailed(item); }));
+}
+
+void ScrollChatController::OnHelpFailed(Item item) {
+  if (item->isLeaving) return;  // Others have helped before, and the request is fulfilled.
+  item->isAsked = false;
+  item->hideDelay = 0;
+  RefreshVisible();
+  if (TeamMenu_ChatUI::isShowing()) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 void ScrollChatController::CancelRequest(int msgId) {
-  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // until the answer
+  // Both callbacks hold the wait, so it ends with the answer.
+  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);
   auto fail = [wait](int status, const std::string&) {
-    bool isGone = status == int(eResponseCode::ERR_NOT_EXISTS);  // as when he leaves the wait, and taps once more
+    const bool isGone = status == int(eResponseCode::ERR_NOT_EXISTS);  // The player has left an earlier wait, and tapped again.
     if (!isGone && !wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
   };
   auto answer = [wait, fail](const ChatMsg::ResponseCancelHelp& reply) {
@@ -301,7 +341,7 @@ void ScrollChatController::CancelRequest(int msgId) {
     for (int card : request.cards) CollectionManager::I->IncreaseCardQuantity(card);
     if (!reply.giftId.empty()) OnlineManager::I->AddToDeleteGiftTeamChest(reply.giftId);
     OnlineManager::I->Save();
-    OnlineManager::I->UpdateGiftData();  // some come back by mail
+    OnlineManager::I->UpdateGiftData();  // Some cards come back by mail.
     if (!request.cards.empty() && !wait->IsLeft()) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
   };
   ChatManager::I->RequestCancelHelp(msgId, Do(ChatManager::I.Get(), answer), Do(ChatManager::I.Get(), fail));

@@ -1,6 +1,9 @@
-// ScrollChatController.h: the messages of one room of the chat, the oldest at the top. New ones grow in, deleted ones shrink away;
-// what the player reads stays where it is, and who is at the end stays there. What he writes belongs to its room: where it can't be
-// sent it waits there, also while another room is shown.
+// ScrollChatController.h: the list of messages of one room of the chat, with the oldest at the top. New rows grow in, deleted
+// ones shrink away. Whatever changes, the message that the player reads stays in its place, and a player at the end of the list
+// stays there.
+//
+// The player's own messages appear in the list at once, and are sent then. A message that can't be sent stays with its room, also
+// while another room is shown.
 #pragma once
 #include "social/chat/ChatItems.h"
 
@@ -11,24 +14,25 @@ class ScrollChatController : public Component, public IListSource {
   Ref<ChatNoticeItem> chatNoticeItemPf;
   Ref<ChatNoticeGiftItem> chatNoticeGiftItemPf;
   Ref<ChatAskHelpItem> chatAskHelpItemPf;
-  Event<> OnEnterLoadMoreMessageZone;  // the player comes near the top
+  Event<> OnEnterLoadMoreMessageZone;  // The player has scrolled near the top.
 
   void ShowRoom(const std::string& name);
-  bool HasUnsent(const std::string& inRoom) const;  // something that he has written there
+  bool HasUnsent(const std::string& inRoom) const;  // The player has written something there that isn't sent.
 
   // ---- From the server
-  void ShowNew(const std::vector<ResponseMsgInfo>& messages);  // in place of all
-  void ShowMore(const std::vector<ResponseMsgInfo>& messages);  // older ones
+  void ShowNew(const std::vector<ResponseMsgInfo>& messages);   // Replaces all messages.
+  void ShowMore(const std::vector<ResponseMsgInfo>& messages);  // Adds older ones at the top.
   void AddMessage(const ResponseMsgInfo& message);
   void UpdateMessages(const std::vector<ResponseMsgInfo>& messages);
   void DeleteMessages(const std::vector<int>& delIds);
   void DeleteUsersMessages(const std::vector<ClearUserMsgInfo>& users);
-  void ClearData();  // but for what could not be sent
+  void ClearData();  // Removes all but the player's unsent messages.
 
   // ---- From the player
-  // There at once; marked when it could not be sent. For another room it goes as soon as that is shown and joined.
+  // A message for another room than the shown one is sent as soon as that is shown and joined.
   void Say(const std::string& text, const std::string& toRoom);
   void SendAgain(std::shared_ptr<ChatItemData> item);
+  // Helps with this request. The coins that thank the player fly from this place.
   void Help(std::shared_ptr<ChatItemData> item, Vec3 from);
   static void CancelRequest(int msgId);
 
@@ -50,17 +54,19 @@ class ScrollChatController : public Component, public IListSource {
   Item MakeItem(const ResponseMsgInfo& message);
   BaseChatItem* TemplateOf(const ChatItemData& item) const;
   void Send(Item item);
+  void OnHelpFailed(Item item);
   void Reload(bool toEnd);
+  void ReloadRows();
   void OnScrolled();
-  void MeasureAll();  // who reads the newest one stays there, who reads others stays with them
+  void MeasureAll();
   void RefreshVisible() { chatScroller->RefreshVisible(); }
 
   std::string room;
-  std::vector<Item> chatDataList;
-  Map<std::string, std::vector<Item>> unsent;  // of other rooms
-  std::vector<Item> listed;  // as the view knows them
+  std::vector<Item> chatDataList;              // the messages of this room
+  std::vector<Item> listed;                    // the messages as the view shows them, until the next Reload
+  Map<std::string, std::vector<Item>> unsent;  // the player's unsent messages in other rooms
   bool isAtLoadingOldMessageZone = false;
-  bool wasAtBottom = true;  // before the window has changed …
-  Vec2 measured;  // … from this size
-  int ownId = 0;  // of texts that the server has not named yet: below 0
+  Vec2 measured;            // the size of the view for which the rows were measured
+  bool wasAtBottom = true;  // The player was at the end of the list while it had that size.
+  int lastOwnId = 0;        // The server gives the ids. Until then the player's own messages have ids below 0.
 };

@@ -1,3 +1,4 @@
+// TeamMenu_ChatUI.cpp: connects the chat, joins its rooms, and passes messages between the server and the list.
 #include "social/chat/TeamMenu_ChatUI.h"
 
 #include <cmath>
@@ -25,7 +26,9 @@ FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIc
           teamChannelButton, leagueButton, askPackButton, askHelpButton, camp, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
-static constexpr double LONGEST_WAIT = 20, RETRY = 3, LONGEST_RETRY = 60;  // seconds
+// Seconds
+static constexpr double LONGEST_WAIT = 20;               // for an answer
+static constexpr double RETRY = 3, LONGEST_RETRY = 60;  // between two tries to connect; each refusal doubles it
 
 // ---- Coming and going
 
@@ -35,13 +38,13 @@ void TeamMenu_ChatUI::Awake() {
 }
 void TeamMenu_ChatUI::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamMenu_ChatUI::OnMyTeamInfoChanged); }
 void TeamMenu_ChatUI::OnDisable() {
-  isShowing = false;
+  isPageOpen = false;
   ClearChat();
 }
 
 void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
-  if (isShow && !isShowing) refusals = 0;
-  isShowing = isShow;
+  if (isShow && !isPageOpen) refusals = 0;
+  isPageOpen = isShow;
   content->SetActive(isShow);
   keepConnected.Stop();
   keepConnected = StartRoutine(CRKeepConnected());
@@ -51,13 +54,13 @@ void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
 }
 
 void TeamMenu_ChatUI::Update() {
-  if (!isShowing) return;
-  if (pageAsked >= 0 && Clock::SinceStart() - pageAsked > LONGEST_WAIT) pageAsked = -1;
-  loadingIcon->SetActive(pageAsked >= 0 || ChatManager::I->Status() != CHAT_STATUS::Joined);
+  if (!isPageOpen) return;
+  if (pageDue && Clock::SinceStart() > *pageDue) pageDue.reset();
+  loadingIcon->SetActive(pageDue || ChatManager::I->Status() != CHAT_STATUS::Joined);
 }
 
 void TeamMenu_ChatUI::ShowChannel() {
-  bool canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
+  const bool canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
   supportChannelButton->SetActive(isAtTeamChannel);
   teamChannelButton->SetActive(!isAtTeamChannel);
   askPackButton->SetActive(canAsk && CollectionManager::I->IsUnlocked());
@@ -70,11 +73,12 @@ void TeamMenu_ChatUI::ShowChannel() {
   else TextTeamName->SetTerm("ChatSupport_Name");
 }
 
-// ---- The connection. It comes back by itself; what was cleared begins anew.
+// ---- The connection, in this order: CRKeepConnected, Connect, OnConnected, OnInfo, JoinRoom, OnJoined. After a loss it begins again with
+// OnConnected, after ClearChat with Connect.
 
 Routine TeamMenu_ChatUI::CRKeepConnected() {
-  for (;;) {
-    if (!ChatManager::I->IsInit && !isConnecting) Connect(++attempts);
+  while (true) {
+    if (!ChatManager::I->IsInit() && !isConnecting) Connect(++attempts);
     co_await RealSeconds(std::min(RETRY * std::pow(2, refusals), LONGEST_RETRY));
   }
 }
@@ -85,7 +89,8 @@ Task<> TeamMenu_ChatUI::Connect(int attempt) {
   scrollChatController->ShowRoom(Room());
   isConnecting = true;
   std::string token = co_await OnlineManager::I->GetGameToken();
-  if (attempt != attempts) co_return;
+  const bool isOutdated = attempt != attempts;
+  if (isOutdated) co_return;
   isConnecting = false;
   gameToken = token;
   if (gameToken.empty()) {
@@ -93,16 +98,15 @@ Task<> TeamMenu_ChatUI::Connect(int attempt) {
     co_return;
   }
   ChatManager::I->Init({this, &TeamMenu_ChatUI::OnConnected}, Do(this, [this] {
-    pageAsked = -1;
+    pageDue.reset();
     Log::Info("ChatManager.Disconnected!");
   }));
 }
 
-// Perhaps he was removed while he was away: what is known of the team is older. Not at each try, since the page begins anew with
-// the answer.
+// Without a token, the captain may have removed the player while the game was closed: asks the server for the team anew.
 Task<> TeamMenu_ChatUI::CheckStillInTeam() {
-  if (Clock::SinceStart() - teamChecked < LONGEST_WAIT) co_return;
-  teamChecked = Clock::SinceStart();
+  if (Clock::SinceStart() < nextTeamCheck) co_return;  // Each answer shows the page anew, so not at every try.
+  nextTeamCheck = Clock::SinceStart() + LONGEST_WAIT;
   co_await TeamManager::AskForMyTeamInfo();
   if (!TeamManager::IsInTeam()) AreaMenuTeam::I->UpdateUI(true);
 }
@@ -117,14 +121,13 @@ void TeamMenu_ChatUI::OnInfo() {
   else Log::Error("TryGetParamVal:SupportRoomId failed!");
 }
 
-// Who wants to the support before its room is known goes there with OnInfo.
 void TeamMenu_ChatUI::JoinRoom() {
-  if (ChatManager::I->Status() != CHAT_STATUS::Connected || RoomId().empty()) return;
+  const bool isRoomKnown = !RoomId().empty();  // Before OnInfo the support's room isn't.
+  if (ChatManager::I->Status() != CHAT_STATUS::Connected || !isRoomKnown) return;
   ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), RoomId(), gameToken, true, -1, PAGE,
                                   {this, &TeamMenu_ChatUI::OnJoined}, {this, &TeamMenu_ChatUI::OnNotJoined});
 }
 
-// The token is never written to the log.
 void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   if (!reply.IsSuccess()) {
     Log::Warning("The chat room can't be joined: " + std::to_string(reply.statusCode) + " " + reply.message);
@@ -138,32 +141,38 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   for (const ResponseMsgInfo& message : reply.info.msgs) ChatManager::I->BookRequest(message);
   ChatManager::I->RegisterNewsMsg({this, &TeamMenu_ChatUI::OnNewMessageFromServer});
   ChatManager::I->RegisterUpdateMsg({this, &TeamMenu_ChatUI::OnUpdateMessageFromServer});
-  OnlineManager::I->UpdateGiftData();  // mates may have helped meanwhile
-  AreaMenuTeam::I->OnMembersChanged();  // and come or gone
+  // While the player was away, the team may have helped, and members may have come or gone.
+  OnlineManager::I->UpdateGiftData();
+  AreaMenuTeam::I->OnMembersChanged();
 }
-// A server that has started anew doesn't know the token any more: then it goes on with another one.
+
 void TeamMenu_ChatUI::OnNotJoined() {
-  bool hadJoined = hasJoined;
+  // A token that has worked before is only unknown to a server that has started anew. CRKeepConnected tries at once with a new
+  // one.
+  const bool wasTokenGood = hasJoined;
   ClearChat();
-  if (hadJoined) return;
-  if (refusals == 0 && isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+  if (wasTokenGood) return;
+  if (refusals == 0 && isPageOpen) MessageMenu::Show(eMessageText::ErrorAPI);
   refusals++;
 }
 
 void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
-  if (!teamid.empty() && TeamManager::TeamID() != teamid) ClearChat();
+  const bool isOtherTeam = !teamid.empty() && TeamManager::TeamID() != teamid;
+  if (isOtherTeam) ClearChat();
 }
 
+// Ends the connection, and forgets the room and its messages.
 void TeamMenu_ChatUI::ClearChat() {
   attempts++;
   isConnecting = false;
   lastMessageOffsetValue = 0;
-  pageAsked = -1;
+  pageDue.reset();
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::GameToken});
   ChatManager::I->Release();
   scrollChatController->ClearData();
-  // What the support hasn't got stands there, and he looks nowhere else for it.
-  isAtTeamChannel = !scrollChatController->HasUnsent(OnlineManager::I->UserId());
+  // If a message to the support isn't sent yet, the support's room stays open, since the player looks for the message there.
+  const bool hasUnsentToSupport = scrollChatController->HasUnsent(OnlineManager::I->UserId());
+  isAtTeamChannel = !hasUnsentToSupport;
   hasJoined = false;
   supportRoomId.clear();
   teamid.clear();
@@ -172,35 +181,40 @@ void TeamMenu_ChatUI::ClearChat() {
   ShowChannel();
 }
 
-// ---- What comes
+// ---- What the server tells
+
+// What a notice is about, as one of the constants NOTICE_ID_…; 0 if the message is no notice.
+static int NoticeOf(const ResponseMsgInfo& message) {
+  if (message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM) return 0;
+  const auto notice = ReadReply<ChatMsg::MsgNoticeRoom>(message.msg);
+  return notice ? notice->nid : 0;
+}
 
 void TeamMenu_ChatUI::OnNewMessageFromServer(const ResponseMsgInfo& message) {
-  if (CheckKickByLeader(message)) return;
+  if (IsOwnRemoval(message)) return OnRemovedByCaptain();
   ChatManager::I->BookRequest(message);
   ResponseMsgInfo shown = message;
   shown.canTween = true;
   scrollChatController->AddMessage(shown);
-  int notice = message.type == ChatMsg::MSG_TYPE_NOTICE_ROOM
-                   ? ReadReply<ChatMsg::MsgNoticeRoom>(message.msg).value_or(ChatMsg::MsgNoticeRoom()).nid
-                   : 0;
+  const int notice = NoticeOf(message);
   if (notice == ChatMsg::NOTICE_ID_JOIN || notice == ChatMsg::NOTICE_ID_LEFT) AreaMenuTeam::I->OnMembersChanged();
   if (notice == ChatMsg::NOTICE_ID_USER_TEAM_GIFT_OFFER || notice == ChatMsg::NOTICE_ID_USER_MISSION_PASS)
     OnlineManager::I->UpdateGiftData();
 }
 
-// Only the room itself tells who has left.
-bool TeamMenu_ChatUI::CheckKickByLeader(const ResponseMsgInfo& message) {
-  if (OnlineManager::IsLeavingTeam() || message.type != ChatMsg::MSG_TYPE_NOTICE_ROOM || !ChatManager::IsMyChat(message))
-    return false;
-  auto notice = ReadReply<ChatMsg::MsgNoticeRoom>(message.msg);
-  if (!notice || notice->nid != ChatMsg::NOTICE_ID_LEFT || !TeamManager::IsInTeam()) return false;
+// Has the player left the team without asking for it? The server tells that only by a notice in the room.
+bool TeamMenu_ChatUI::IsOwnRemoval(const ResponseMsgInfo& message) {
+  const bool hasPlayerLeft = NoticeOf(message) == ChatMsg::NOTICE_ID_LEFT && ChatManager::IsMyChat(message);
+  return hasPlayerLeft && TeamManager::IsInTeam() && !OnlineManager::IsLeavingTeam();
+}
+
+void TeamMenu_ChatUI::OnRemovedByCaptain() {
   Log::Info("Is kicked by leader");
   GameTracking::TrackingTeamLeave("kick", TeamManager::TeamName(), OnlineManager::I->DateJoinTeam());
   TeamManager::LeaveTeam();
   TeamManager::NoteRemoved();
-  OnlineManager::I->UpdateGiftData();  // what he gave for open requests comes back
+  OnlineManager::I->UpdateGiftData();  // The cards that the player gave for open requests come back by mail.
   AreaMenuTeam::I->UpdateUI(true);
-  return true;
 }
 
 void TeamMenu_ChatUI::OnUpdateMessageFromServer(const RespUpdateMessage& change) {
@@ -213,20 +227,23 @@ void TeamMenu_ChatUI::OnUpdateMessageFromServer(const RespUpdateMessage& change)
 // ---- Older messages
 
 void TeamMenu_ChatUI::LoadMoreMessage() {
-  if (lastMessageOffsetValue <= 0 || pageAsked >= 0) return;
-  pageAsked = Clock::SinceStart();
-  int offset = std::max(0, lastMessageOffsetValue - PAGE);
+  const bool hasOlder = lastMessageOffsetValue > 0;
+  if (!hasOlder || pageDue) return;
+  pageDue = Clock::SinceStart() + LONGEST_WAIT;
+  const int offset = std::max(0, lastMessageOffsetValue - PAGE);
   ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage},
                                  {this, &TeamMenu_ChatUI::OnNoPage});
 }
-// The next way to the top tries again.
+
+// The player can try again by scrolling to the top once more.
 void TeamMenu_ChatUI::OnNoPage() {
-  pageAsked = -1;
-  if (isShowing) MessageMenu::Show(eMessageText::ErrorAPI);
+  pageDue.reset();
+  if (isPageOpen) MessageMenu::Show(eMessageText::ErrorAPI);
 }
+
 void TeamMenu_ChatUI::OnPage(const ListMsg::Response& reply) {
   if (!reply.IsSuccess()) return OnNoPage();
-  pageAsked = -1;
+  pageDue.reset();
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowMore(reply.info.msgs);
 }
@@ -237,12 +254,14 @@ void TeamMenu_ChatUI::ShowInputChat() {
   if (ChatManager::I->Status() == CHAT_STATUS::Joined) BaseMenu::Show(ChatPopup::identifier);
 }
 
-// With the support everybody is alone. The server tells its own name for that room only to who is connected.
+// Each player is alone with the support, so the player's id names that room. The server's name for it is known only when
+// connected.
 std::string TeamMenu_ChatUI::Room() const { return isAtTeamChannel ? TeamManager::TeamID() : OnlineManager::I->UserId(); }
+
 void TeamMenu_ChatUI::Say(const std::string& text, const std::string& toRoom) {
   scrollChatController->Say(text, toRoom);
-  bool isForTeam = toRoom == TeamManager::TeamID();
-  if (isForTeam || toRoom == OnlineManager::I->UserId()) SwitchChannel(isForTeam);
+  const bool isForTeam = toRoom == TeamManager::TeamID(), isForSupport = toRoom == OnlineManager::I->UserId();
+  if (isForTeam || isForSupport) SwitchChannel(isForTeam);
 }
 
 void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
@@ -253,7 +272,7 @@ void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
     scrollChatController->ShowRoom(Room());
     JoinRoom();
   };
-  if (ChatManager::I->Status() == CHAT_STATUS::Joined)
-    ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), RoomId(), Do(this, change));
-  else change();  // joins once the connection is back
+  const bool isInRoom = ChatManager::I->Status() == CHAT_STATUS::Joined;
+  if (isInRoom) ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), RoomId(), Do(this, change));
+  else change();  // The new room is joined when the connection is back.
 }

@@ -1,5 +1,7 @@
-// TeamMenu_ChatUI.h: the chat of the team area: with the team, or with the support. It goes on while another page covers it, until
-// the player leaves the area or the team.
+// TeamMenu_ChatUI.h: the chat of the team area. The player writes there with the team, or with the game's support; each of the
+// two is a room ("channel") of its own.
+//
+// The chat stays connected while another page of the team area covers it. It ends when the player leaves the area or the team.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "online/records/ChatMsg.h"
@@ -11,22 +13,23 @@ struct TeamFullInfo;
 
 class TeamMenu_ChatUI : public BaseUIComp {
   FIELDS(TeamMenu_ChatUI)
-  static constexpr int PAGE = 30;  // messages
-  static inline Ref<TeamMenu_ChatUI> I;
-  static inline bool isShowing = false;
+  static constexpr int PAGE = 30;        // messages that are asked for at once
+  static inline Ref<TeamMenu_ChatUI> I;  // none before the chat is opened for the first time
+  static bool isShowing() { return isPageOpen; }  // No other page covers the chat.
 
   Ref<FlagTeamItem> FlagItem;
   Ref<Label> TextTeamName, textWrite;
   Ref<Object> content, loadingIcon, buttonChat, supportChannelButton, teamChannelButton, leagueButton, askPackButton, askHelpButton;
   Ref<ScrollChatController> scrollChatController;
-  Ref<Object> camp;  // see AreaMenuTeam
+  Ref<Object> camp;  // a picture below a short list of messages, which AreaMenuTeam shows or hides
 
   void ShowOrHide(bool isShow);
   void ShowInputChat();
   void OnSupportChannelButtonClicked() { SwitchChannel(false); }
   void OnTeamChannelButtonClicked() { SwitchChannel(true); }
-  // The one that he writes to now. With what he has written he is led back there, wherever the page has gone meanwhile.
+  // A name for the room in which the player writes now. The server calls rooms by other names (see RoomId).
   std::string Room() const;
+  // Sends a message to a room, and shows that room.
   void Say(const std::string& text, const std::string& toRoom);
 
   void Awake() override;
@@ -35,6 +38,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void Update() override;
 
  private:
+  // ---- The connection
   Routine CRKeepConnected();
   Task<> Connect(int attempt);
   Task<> CheckStillInTeam();
@@ -43,25 +47,32 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void JoinRoom();
   void OnJoined(const JoinRoomMsg::Response& reply);
   void OnNotJoined();
+
+  // ---- What the server tells
   void OnNewMessageFromServer(const ResponseMsgInfo& message);
   void OnUpdateMessageFromServer(const RespUpdateMessage& change);
-  bool CheckKickByLeader(const ResponseMsgInfo& message);
+  static bool IsOwnRemoval(const ResponseMsgInfo& message);
+  static void OnRemovedByCaptain();
   void LoadMoreMessage();
   void OnPage(const ListMsg::Response& reply);
   void OnNoPage();
+
   void SwitchChannel(bool toTeamChannel);
   void OnMyTeamInfoChanged();
   void ShowChannel();
   void ClearChat();
   std::string RoomId() const { return isAtTeamChannel ? teamid : supportRoomId; }
 
-  bool isAtTeamChannel = true, hasJoined = false;  // with this token
-  int lastMessageOffsetValue = 0;  // place of the oldest loaded message in the room's history
-  double pageAsked = -1;           // since the game's start; below 0: none is on its way
-  int attempts = 0;
-  int refusals = 0;                // in a row, since it was shown
-  bool isConnecting = false;
-  double teamChecked = -100;       // since the game's start
-  std::string supportRoomId, gameToken, teamid;
+  static inline bool isPageOpen = false;
+  bool isAtTeamChannel = true;     // else at the support's
+  int lastMessageOffsetValue = 0;  // the place of the oldest loaded message in the room's history
+  std::optional<double> pageDue;   // Older messages were asked for, and should be here by then. Seconds since the game's start.
+
   RoutineHandle keepConnected;
+  bool isConnecting = false;
+  int attempts = 0;        // Only the newest attempt to connect goes on.
+  int refusals = 0;        // in a row, since the player opened the page
+  bool hasJoined = false;  // The server has let the player into a room with this `gameToken`.
+  std::string supportRoomId, gameToken, teamid;
+  double nextTeamCheck = 0;  // seconds since the game's start
 };

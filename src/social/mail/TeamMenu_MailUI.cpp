@@ -1,3 +1,4 @@
+// TeamMenu_MailUI.cpp: shows the gifts that wait for the player, and gives them all.
 #include "social/mail/TeamMenu_MailUI.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -25,21 +26,27 @@ METHODS_OF(TeamMenu_MailUI, Join, Request, ClaimAll)
 
 // ---- A gift
 
+static int NumberIn(const OnlineGiftInfo& gift, const char* name) { return int(Text::ToInt(gift.GetInfo(name)).value_or(0)); }
+
+static const char* TermOf(const OnlineGiftInfo& gift) {
+  if (!gift.GetCards().empty()) return "YourCardsComeBack_Name";
+  if (gift.GetGiftType() == eOnlineGiftType::UpdateVersion) return "UI_updating_version_tag_desc";
+  return "SentYouAGift_Name";
+}
+
 void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
-  std::vector<PrimitiveRewardInfo> goods = data.GetPrimitiveRewardList();
-  size_t own = data.GetCards().size();
-  bool isOfTeam = !data.GetInfo("teamIcon").empty();
-  avatarItem->SetActive(!isOfTeam && !own);
+  const std::vector<PrimitiveRewardInfo> goods = data.GetPrimitiveRewardList();
+  const size_t ownCards = data.GetCards().size();
+  const bool isOfTeam = !data.GetInfo("teamIcon").empty();
+  avatarItem->SetActive(!isOfTeam && ownCards == 0);
   flagTeamItem->SetActive(isOfTeam);
-  if (isOfTeam) flagTeamItem->SetData(int(Text::ToInt(data.GetInfo("teamIcon")).value_or(0)));
-  else avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(int(Text::ToInt(data.GetInfo("avatar")).value_or(0))));
-  std::string sender = data.GetInfo("sender");
+  if (isOfTeam) flagTeamItem->SetData(NumberIn(data, "teamIcon"));
+  else avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(NumberIn(data, "avatar")));
+  const std::string sender = data.GetInfo("sender");
   nameText->SetText(sender.empty() ? DeviceInfo::AppName() : sender);
-  contentText->SetTerm(own                                                    ? "YourCardsComeBack_Name"
-                       : data.GetGiftType() == eOnlineGiftType::UpdateVersion ? "UI_updating_version_tag_desc"
-                                                                              : "SentYouAGift_Name");
-  cards->SetActive(own > 0);
-  cardsText->SetText("x" + std::to_string(own));
+  contentText->SetTerm(TermOf(data));
+  cards->SetActive(ownCards > 0);
+  cardsText->SetText("x" + std::to_string(ownCards));
   GlobalRewards::UpdateRewardItemChest(goods, rewardItems, rewards, {});
   for (size_t i = 0; i < rewardItems.size(); i++) rewardItems[i]->SetUI(goods[i]);
 }
@@ -49,7 +56,7 @@ void InboxGiftItem::SetData(const OnlineGiftInfo& data) {
 void TeamMenu_MailUI::OnEnable() { Listen(OnlineManager::OnGiftInboxChanged, &TeamMenu_MailUI::OnGiftInboxChanged); }
 void TeamMenu_MailUI::Update() { OnlineManager::I->TryUpdateGiftDataWithTimeConstraint(); }
 
-// While gifts are handed out the list stands still.
+// While the player sees what was in the gifts, the list stays as it is. ClaimAll shows it anew at the end.
 void TeamMenu_MailUI::OnGiftInboxChanged() {
   if (!isClaiming) Show();
 }
@@ -59,13 +66,13 @@ void TeamMenu_MailUI::Show() {
   buttonRequestObject->SetActive(!GameManager::I->lockAskInTeam);
   ButtonClaimAll->SetInteractable(true);
   OnlineManager::I->SetHasNewGiftInbox(false);
-  // Unknown gifts are for a newer version of the game.
   giftScrollerData = OnlineManager::I->GiftInbox();
-  for (const OnlineGiftInfo& gift : OnlineManager::I->GiftRankings())  // those for an update wait there
+  for (const OnlineGiftInfo& gift : OnlineManager::I->GiftRankings())  // The gift of an update is among those.
     if (gift.GetGiftType() == eOnlineGiftType::UpdateVersion) giftScrollerData.push_back(gift);
+  // Gifts without goods hold something that only a newer version of the game knows.
   std::erase_if(giftScrollerData,
                 [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
-  bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
+  const bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
   ContentGift->SetActive(hasGifts);
   ContentNotJoinTeam->SetActive(!hasGifts && !isInTeam);
   ContentNoGift->SetActive(!hasGifts && isInTeam);
@@ -80,8 +87,8 @@ ListRow* TeamMenu_MailUI::MakeRow(ListView* list, int index) {
 
 void TeamMenu_MailUI::Join() { AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Team); }
 void TeamMenu_MailUI::Request() {
-  AskHelpButton::autoSendHelpOnActive = true;
-  if (TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->OnTeamChannelButtonClicked();  // he may have been with the support
+  AskHelpButton::AskOnceActive();
+  if (TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->OnTeamChannelButtonClicked();  // The chat may still show the support's room.
   AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);
 }
 
@@ -91,8 +98,9 @@ void TeamMenu_MailUI::ClaimAll() {
   for (const OnlineGiftInfo& gift : giftScrollerData) {
     giftIds.push_back(gift.giftId);
     hasCards |= !gift.GetCards().empty();
-    std::string sender = gift.GetInfo("sender");
-    isFromTeam &= !sender.empty() && sender != DeviceInfo::AppName();
+    const std::string sender = gift.GetInfo("sender");
+    const bool isFromGame = sender.empty() || sender == DeviceInfo::AppName();
+    if (isFromGame) isFromTeam = false;
   }
   isClaiming = true;
   ButtonClaimAll->SetInteractable(false);

@@ -1,4 +1,5 @@
-// TeamMenu_MailUI.h: the mailbox of the team area: gifts of team mates, all claimed with one tap.
+// TeamMenu_MailUI.h: the mailbox of the team area. It lists the gifts that wait for the player, who claims all of them with one
+// tap.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
@@ -13,9 +14,9 @@ class Label;
 class InboxGiftItem : public ListRow {
   FIELDS(InboxGiftItem)
   Ref<AvatarItem> avatarItem;
-  Ref<FlagTeamItem> flagTeamItem;  // in place of the face, for what the whole team gets
+  Ref<FlagTeamItem> flagTeamItem;  // instead of the sender's picture, for gifts to the whole team
   Ref<Label> nameText, contentText;
-  Ref<Object> rewards, cards;      // what is in it: goods, or the player's own cards
+  Ref<Object> rewards, cards;      // what is in the gift: goods, or the player's own cards
   Ref<Label> cardsText;
 
   void SetData(const OnlineGiftInfo& data);
@@ -32,8 +33,8 @@ class TeamMenu_MailUI : public BaseUIComp, public IListSource {
   Ref<InboxGiftItem> inboxGiftItemPf;
 
   void Show();
-  void Join();
-  void Request();
+  void Join();     // leads to the list of teams
+  void Request();  // asks the team for help
   void ClaimAll();
 
   int RowCount(ListView*) override { return int(giftScrollerData.size()); }
@@ -46,5 +47,5 @@ class TeamMenu_MailUI : public BaseUIComp, public IListSource {
  private:
   void OnGiftInboxChanged();
   std::vector<OnlineGiftInfo> giftScrollerData;
-  bool isClaiming = false;
+  bool isClaiming = false;  // The player sees what was in the gifts.
 };

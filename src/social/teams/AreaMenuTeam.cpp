@@ -51,7 +51,7 @@ void AreaMenuTeam::BeginAnew() {
 
 void AreaMenuTeam::Leave() {
   openTabId.reset();
-  AskPackButton::opensByItself = false;
+  AskPackButton::DontOpen();
   crRefresUI.Stop();
   if (ChatUI) ChatUI->SetActive(false);
 }
@@ -132,7 +132,7 @@ Routine AreaMenuTeam::CRRefreshUI() {
 // New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays
 // there, and its sign waits on the tab.
 void AreaMenuTeam::UpdateTabId() {
-  bool isNewPage = currentTabId != openTabId && !AskPackButton::opensByItself;
+  bool isNewPage = currentTabId != openTabId && !AskPackButton::IsAboutToOpen();
   if (OnlineManager::I->HasNewGiftInbox() && isNewPage) currentTabId = eTabTeamMenu::Mail;
   else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
   else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam))

@@ -1,3 +1,4 @@
+// ChatManager.cpp: hands requests on to the chat's connection, and books what they cost and bring.
 #include "social/chat/service/ChatManager.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -18,9 +19,10 @@ FIELDS_OF(ChatManager)
 // ---- The connection
 
 void ChatManager::Init(ChatRoom::OnConnectedCallback onConnected, ChatRoom::OnDisconnectedCallback onDisconnected) {
-  if (std::exchange(IsInit, true)) return;
+  if (isInit) return;
+  isInit = true;
   chatRoom.Init(std::move(onConnected), std::move(onDisconnected));
-  // Before the room passes the reply on: whoever asked reads it here.
+  // This comes before the room's own handlers, which call the one who asked. That one then reads the values from chatInfo.
   chatRoom.AddResponse(ChatRoom::CHAT_EVENT_GET_INFO, Do(this, [this](const std::string& text) {
     if (auto reply = ReadReply<ChatInfoMsg::Response>(text))
       chatInfo.keyVals.insert(chatInfo.keyVals.end(), reply->info.keyVals.begin(), reply->info.keyVals.end());
@@ -29,7 +31,9 @@ void ChatManager::Init(ChatRoom::OnConnectedCallback onConnected, ChatRoom::OnDi
 }
 
 void ChatManager::Release() {
-  if (std::exchange(IsInit, false)) chatRoom.Release();
+  if (!isInit) return;
+  isInit = false;
+  chatRoom.Release();
 }
 
 // ---- Requests
@@ -42,7 +46,7 @@ void ChatManager::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnRespo
 void ChatManager::RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken,
                                   bool isGetMsgList, int offset, int limit, JoinRoomMsg::OnResponseSuccess success,
                                   JoinRoomMsg::OnResponseFailed fail) {
-  if (roomId != CacheRoomId()) ClearQueueUserNotice();  // they are for another team
+  if (roomId != CacheRoomId()) ClearQueueUserNotice();  // The waiting notices were meant for another team.
   SetCacheRoomId(roomId);
   auto joined = Do(this, [this, success = std::move(success)](const JoinRoomMsg::Response& reply) {
     if (reply.IsSuccess()) SendQueueUserNotice();
@@ -86,7 +90,7 @@ void ChatManager::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg:
   chatRoom.RequestUpdateCount(lastupdate, fromId, std::move(success), std::move(fail));
 }
 
-// ---- What the server has told about itself
+// ---- Values of the server. If it has told a key more than once, the first value counts
 
 const ChatKeyVal* ChatManager::FindParam(const std::string& key) const {
   auto found = std::ranges::find(chatInfo.keyVals, key, &ChatKeyVal::k);
@@ -106,7 +110,7 @@ bool ChatManager::TryGetParamVal(const std::string& key, std::string& val) const
 // ---- Notices
 
 void ChatManager::Tell(int noticeId) {
-  ChatMsg::MsgNoticeUser notice{noticeId, GameDataProfile::I->UserName(), GameData::I->MaxLevelPlayed()};
+  const ChatMsg::MsgNoticeUser notice{noticeId, GameDataProfile::I->UserName(), GameData::I->MaxLevelPlayed()};
   if (Status() == CHAT_STATUS::Joined && DeviceInfo::Online()) chatRoom.RequestNoticeUser(notice, {}, {});
   else StoreUserNotice(notice);
 }
@@ -134,7 +138,9 @@ void ChatManager::SendQueueUserNotice() {
 }
 
 void ChatManager::SetCacheRoomId(const std::string& roomId) {
-  if (std::exchange(Data.cacheRoomId, roomId) != roomId) SetDataChanged();
+  if (Data.cacheRoomId == roomId) return;
+  Data.cacheRoomId = roomId;
+  SetDataChanged();
 }
 
 // ---- Waits
@@ -142,10 +148,12 @@ void ChatManager::SetCacheRoomId(const std::string& roomId) {
 int ChatManager::GetCurrentTimestamp() { return int(TimeOnline::Now()); }
 bool ChatManager::IsMyChat(const ResponseMsgInfo& message) { return message.userId == OnlineManager::I->UserId(); }
 
-static int64_t Remaining(int64_t last, int64_t wait) {
+// The seconds that are left of a wait which has begun at this time.
+static int64_t Remaining(int64_t beginning, int64_t wait) {
   int64_t now = ChatManager::GetCurrentTimestamp();
-  if (last < now + ChatManager::AHEAD) now = std::max(now, last);
-  return std::max<int64_t>(0, Lasting::End(last + wait, wait, now) - now);
+  const bool isServerAhead = beginning > now && beginning < now + ChatManager::AHEAD;
+  if (isServerAhead) now = beginning;
+  return std::max<int64_t>(0, Lasting::End(beginning + wait, wait, now) - now);
 }
 
 int64_t ChatManager::GetRemainAskHelpCooldown() const { return Remaining(LastAskHelpTime(), Chat_AskHelpCooldown); }
@@ -159,75 +167,106 @@ void ChatManager::SyncRemainAskPackWithServer(int remainTime) {
 
 void ChatManager::BookRequest(const ResponseMsgInfo& message) {
   if (!IsMyChat(message)) return;
-  int asked = int(message.createdate);
-  if (message.type == ChatMsg::MSG_TYPE_HELP && asked > LastAskHelpTime()) SetLastAskHelpTime(asked);
+  const int askedAt = int(message.createdate);
+  if (message.type == ChatMsg::MSG_TYPE_HELP && askedAt > LastAskHelpTime()) SetLastAskHelpTime(askedAt);
   if (message.type != ChatMsg::MSG_TYPE_PACK) return;
-  if (asked > LastAskPackTime()) SetLastAskPackTime(asked);
+  if (askedAt > LastAskPackTime()) SetLastAskPackTime(askedAt);
   BookCards(message.createdate, ReadReply<ChatMsg::MsgHelpPackInfo>(message.msg).value_or(ChatMsg::MsgHelpPackInfo()).cards);
 }
 
-static constexpr size_t MOST_PAID = 300;  // more than a month of requests; the oldest ones are known by the last of them
+// ---- Cards that were given for requests
 
 bool ChatManager::HasPaid(int64_t givenAt) const {
   return givenAt <= Data.paidUntil || std::ranges::count(Data.paidPacks, givenAt);
 }
 
 void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
+  constexpr size_t MOST_PAID = 300;  // more than a month of requests
   if (cards.empty() || HasPaid(givenAt)) return;
   Data.paidPacks.push_back(givenAt);
-  if (Data.lastPaidPack < givenAt || Data.lastPaidPack > GetCurrentTimestamp() + AHEAD) Data.lastPaidPack = givenAt;
-  if (Data.paidPacks.size() > MOST_PAID) {
+  const bool isLastFromWrongClock = Data.lastPaidPack > GetCurrentTimestamp() + AHEAD;
+  if (Data.lastPaidPack < givenAt || isLastFromWrongClock) Data.lastPaidPack = givenAt;
+  if (Data.paidPacks.size() > MOST_PAID) {  // Then one time stands for all older requests.
     auto oldest = std::ranges::min_element(Data.paidPacks);
     Data.paidUntil = *oldest;
     Data.paidPacks.erase(oldest);
   }
   SetDataChanged();
   for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);
-  SaveGameManager::I->SaveAsync();  // the server has made it: a kill must not bring them back
+  SaveGameManager::I->SaveAsync();  // The request stands on the server, so the cards must stay taken if the game is killed now.
 }
 
+// ---- Thanks for helping
+
+// Gives the coins for so many helps, and returns how many.
 int ChatManager::Thank(int helps) {
-  int coins = ChatMsg::HELP_REWARD_COIN * helps;
+  const int coins = ChatMsg::HELP_REWARD_COIN * helps;
   SetDataChanged();
-  if (!coins) return 0;
+  if (coins == 0) return 0;
   GameData::I->CoinEarn(coins, eTLocationType::progression, eTEarnLocation::team_help);
   SaveGameManager::I->SaveAsync();
   return coins;
 }
 
-bool ChatManager::IsThankedPlayer() {
+// The count of helps is about one player. From now on it is about the one who plays. False if it was about another player before,
+// and has to begin anew. Records of older games name no player; their count is taken as this player's.
+bool ChatManager::TakeOverCount() {
   const std::string& player = OnlineManager::I->UserId();
   if (Data.thankedPlayer == player) return true;
+  const bool isOfOlderGame = Data.thankedPlayer.empty();
+  Data.thankedPlayer = player;
   SetDataChanged();
-  return std::exchange(Data.thankedPlayer, player).empty();  // records from before names belong to whoever plays
+  return isOfOlderGame;
 }
 
-static constexpr int MOST_LOST = 3;  // another device of his may have counted, too
+// Thanks are given for no more helps at once. If the count is further behind, the player's other devices have probably thanked.
+static constexpr int MOST_LOST = 3;
 
 int ChatManager::ThankForHelp(int helpScore, int countWhenAsked) {
-  if (!IsThankedPlayer()) countWhenAsked = Data.thankedHelps = helpScore;
-  bool isPaid = helpScore > countWhenAsked && helpScore <= Data.thankedHelps;
-  if (isPaid) return 0;
-  int helps = Clamp(helpScore - Data.thankedHelps, 1, MOST_LOST);  // not every server counts
+  const bool isSamePlayer = TakeOverCount();
+  if (!isSamePlayer) {
+    Data.thankedHelps = helpScore;
+    countWhenAsked = helpScore;
+  }
+  const bool isThankedAlready = helpScore > countWhenAsked && helpScore <= Data.thankedHelps;
+  if (isThankedAlready) return 0;
+  const int helps = Clamp(helpScore - Data.thankedHelps, 1, MOST_LOST);  // at least this one, since not every server counts
   Data.thankedHelps = helpScore;
   return Thank(helps);
 }
 
 void ChatManager::ThankForLostHelps(int helpScore) {
-  if (!IsThankedPlayer()) Data.thankedHelps = helpScore;
-  int helps = Clamp(helpScore - Data.thankedHelps, 0, MOST_LOST);
-  if (!helps) return;
+  const bool isSamePlayer = TakeOverCount();
+  if (!isSamePlayer) Data.thankedHelps = helpScore;
+  const int helps = Clamp(helpScore - Data.thankedHelps, 0, MOST_LOST);
+  if (helps == 0) return;
   Data.thankedHelps = helpScore;
   Thank(helps);
 }
 
+// ---- Muted players
+
+void ChatManager::Mute(const std::string& userId) {
+  Data.blockedUsers.push_back(userId);
+  SetDataChanged();
+}
+bool ChatManager::Unmute(const std::string& userId) {
+  const bool wasMuted = std::erase(Data.blockedUsers, userId) > 0;
+  if (wasMuted) SetDataChanged();
+  return wasMuted;
+}
+
+// ---- When the player has asked last
+
 void ChatManager::SetLastAskHelpTime(int time) {
-  if (std::exchange(Data.lastAskHelpTime, time) == time) return;
+  if (Data.lastAskHelpTime == time) return;
+  Data.lastAskHelpTime = time;
   SetDataChanged();
   OnLastAskHelpChanged(time);
 }
 void ChatManager::SetLastAskPackTime(int time) {
-  if (std::exchange(Data.lastAskPackTime, time) == time) return;
+  if (Data.lastAskPackTime == time) return;
+  Data.lastAskPackTime = time;
   SetDataChanged();
   OnLastAskPackChanged(time);
 }
@@ -238,7 +277,8 @@ void ChatManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData
 std::string ChatManager::GetData() { return Json::Write(Data); }
 void ChatManager::SetData(const std::string& data) {
   Data = Json::ReadNew<ChatDataSave>(data);
-  if (Data.paidUntil < 0) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
+  const bool isOfOlderGame = Data.paidUntil < 0;
+  if (isOfOlderGame) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
 }
 
 // The account's copy may have replaced a progress in which the player had muted more people.

@@ -1,9 +1,10 @@
-// ChatManager.h: the one way to the chat of the player's team.
+// ChatManager.h: the chat of the player's team. All other code reaches the chat server by this class alone.
 //
-//   ChatManager::I->Init({this, &ChatScreen::OnConnected}, {});     // connects; whoever is connected may join a room
+//   ChatManager::I->Init({this, &ChatScreen::OnConnected}, {});     // Once connected, the player can join a room.
 //   ChatManager::I->RequestChat("Hello", {this, &ChatScreen::OnSent}, {this, &ChatScreen::OnNotSent});
 //
-// Notices about the player that can't be posted now wait in the record until he is back in the same room.
+// It also keeps what must not depend on the connection: how long the player waits until the next request for help, which cards
+// were given for requests, and which helps were thanked for. All of that follows the player to other devices.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -13,25 +14,28 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   FIELDS(ChatManager)
   struct ChatDataSave {
     FIELDS(ChatDataSave)
-    std::string cacheRoomId;  // the room that was joined last, or the player's team; empty when unknown
+    std::string cacheRoomId;                       // the room that was joined last, or the player's team; "" while unknown
     int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
-    std::string thankedPlayer;  // an account counts its own helps
-    int thankedHelps = 0;       // of all that the server has counted for it
-    // Requests for packs whose cards were taken from the player, by the time at which the server has made them. It is a name, whatever a
-    // clock says now. All up to `paidUntil` count as paid.
-    std::vector<int64_t> paidPacks;
-    int64_t paidUntil = -1;  // older games don't write it: for them all up to the last one are paid
-    int64_t lastPaidPack = 0;  // for those, on his other devices
-    std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // the oldest first
-    std::vector<std::string> blockedUsers;  // whose messages he doesn't want to see
-  };
-  ChatDataSave Data;
-  bool IsInit = false;
 
-  // Limits of the team; the server may set others. Waits are seconds.
-  int Chat_AskHelpCooldown = 14400, Chat_AskHelpRequire = 5;
-  int Chat_AskPackCooldown = 14400, Chat_AskPackRequire = 3;
-  int Chat_CancelWait = 900;  // before a request can be taken back
+    // How many helps of this player the server has counted, as far as the player was thanked for them.
+    std::string thankedPlayer;
+    int thankedHelps = 0;
+
+    // Requests for packs whose cards were taken from the player. Each is named by the time at which the server has made it,
+    // whatever any clock shows now.
+    std::vector<int64_t> paidPacks;
+    int64_t paidUntil = -1;    // All requests up to this one count as paid, too. Older games don't write it.
+    int64_t lastPaidPack = 0;  // for older games on the player's other devices, which know no more than this
+
+    std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // notices that couldn't be sent yet, the oldest first
+    std::vector<std::string> blockedUsers;                 // muted players
+  };
+  ChatDataSave Data;  // Only this class changes it; tests read it.
+
+  // Limits, which the server may set for each team. Waits are in seconds.
+  int Chat_AskHelpCooldown = 14400, Chat_AskHelpRequire = 5;  // between two requests for help; helps that are asked for
+  int Chat_AskPackCooldown = 14400, Chat_AskPackRequire = 3;  // the same for packs
+  int Chat_CancelWait = 900;                                  // before the player may cancel a request
   int Chat_BonusTeamGiftRequire = 6;
 
   static inline constinit Event<int64_t> OnLastAskHelpChanged, OnLastAskPackChanged;
@@ -39,12 +43,14 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   // ---- The connection
   void Init(ChatRoom::OnConnectedCallback onConnected, ChatRoom::OnDisconnectedCallback onDisconnected);
   void Release();
+  bool IsInit() const { return isInit; }  // Init was called, and Release wasn't since. The connection may still be missing.
   void OnDisable() override { Release(); }
   CHAT_STATUS Status() const { return chatRoom.Status(); }
   void RegisterNewsMsg(NewsMsg::OnResponseNews receiver) { chatRoom.RegisterNewsMsg(std::move(receiver)); }
   void RegisterUpdateMsg(UpdateChatMsg::OnResponseUpdate receiver) { chatRoom.RegisterUpdateMsg(std::move(receiver)); }
 
-  // ---- Requests; each tells one of its callbacks how it went. When the line breaks, only those about messages do
+  // ---- Requests. Each one calls `success` with the server's reply, which may be a refusal, or `fail` if it couldn't be sent. If the
+  // connection breaks before the reply, only requests about messages call `fail`.
   void RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed fail = {});
   void RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList,
                        int offset = 0, int limit = 10, JoinRoomMsg::OnResponseSuccess success = {},
@@ -65,12 +71,12 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success = {},
                           CountUpdateMsg::OnResponseFailed fail = {});
 
-  // ---- What the server has told about itself; the first value of a key holds
+  // ---- Values that the server has told in its answer to RequestGetInfo, by their keys
   bool IsExistParamVal(const std::string& key) const { return FindParam(key); }
   std::string GetParamVal(const std::string& key) const;
   bool TryGetParamVal(const std::string& key, std::string& val) const;
 
-  // ---- Notices about the player, for his team
+  // ---- Notices that tell the team about the player. Without a connection they wait until the player is back in the same room.
   void OnUserChestReward(bool isLevelChest);
   void OnUserVIP();
   void StoreUserNotice(const ChatMsg::MsgNoticeUser& notice);
@@ -79,22 +85,32 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   const std::string& CacheRoomId() const { return Data.cacheRoomId; }
   void SetCacheRoomId(const std::string& roomId);
 
-  // The player's own request starts the wait for the next one, and its cards are the team's; also when its answer was lost.
+  // ---- The player's own requests. They are booked when the room shows them, so a lost answer costs nothing.
+  // Starts the wait for the next request, and takes the cards that the player gives for a pack. Does nothing for other
+  // messages.
   void BookRequest(const ResponseMsgInfo& message);
-  // So are these, which he gave for the request of this time; however often he hears of it.
+  // Takes the cards that the player gives for the request of this time, but only once for each request.
   void BookCards(int64_t givenAt, const std::vector<int>& cards);
-  // Has this progress given the cards of that request? Else another one of his account has, and gets them back.
+  // True if this progress has given the cards of that request. Else another progress of the player's account has, and gets them
+  // back.
   bool HasPaid(int64_t givenAt) const;
 
-  // Helping brings coins at once. The server also counts helps, which makes up for answers that were lost.
-  // It has answered a help that was asked for at this count: gives the coins, and tells how many; none when it was paid meanwhile.
+  // ---- Coins that thank the player for helping others. The server counts the player's helps, so that those whose answer was lost are
+  // thanked for later.
+  // The server has answered a help, and tells its count. Gives the coins, and returns how many. That is 0 if ThankForLostHelps
+  // has given them already, since the player asked. `countWhenAsked`: CountOfHelps() at that time.
   int ThankForHelp(int helpScore, int countWhenAsked);
   int CountOfHelps() const { return Data.thankedHelps; }
-  // It has told its count by the way.
+  // The server has told its count with something else.
   void ThankForLostHelps(int helpScore);
 
+  // ---- Muted players. OnlineManager::BlockUser calls these.
+  bool IsMuted(const std::string& userId) const { return std::ranges::count(Data.blockedUsers, userId) > 0; }
+  void Mute(const std::string& userId);
+  bool Unmute(const std::string& userId);  // False if the player wasn't muted.
+
   // ---- Waits between two requests
-  // Seconds that the server's clock may be ahead of the game's. What lies further was written by a wrong one.
+  // Seconds by which the server's clock may be ahead of the game's. A time further ahead was written while a clock was wrong.
   static constexpr int AHEAD = 60;
   int LastAskHelpTime() const { return Data.lastAskHelpTime; }
   void SetLastAskHelpTime(int time);
@@ -118,9 +134,10 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
  private:
   const ChatKeyVal* FindParam(const std::string& key) const;
   void Tell(int noticeId);
-  bool IsThankedPlayer();  // false when the count was another account's
-  int Thank(int helps);  // gives coins
+  bool TakeOverCount();
+  int Thank(int helps);
 
   ChatRoom chatRoom;
+  bool isInit = false;
   ChatParamsInfo chatInfo;
 };

@@ -1,3 +1,4 @@
+// ChatRoom.cpp: sends requests to the chat server, and hands its replies to those who asked.
 #include "social/chat/service/ChatRoom.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -14,7 +15,8 @@ using enum CHAT_STATUS;
 // ---- The connection
 
 void ChatRoom::Init(OnConnectedCallback onConnected, OnDisconnectedCallback onDisconnected) {
-  if (std::exchange(IsInit, true)) return;
+  if (isInit) return;
+  isInit = true;
   connectedCallback = std::move(onConnected);
   disconnectedCallback = std::move(onDisconnected);
   chatSocket = std::make_unique<SocketIo>();
@@ -30,19 +32,21 @@ void ChatRoom::OnConnected() {
 
 void ChatRoom::OnDisconnected() {
   status = CHAT_STATUS::Disconnected;
-  for (const auto& [event, all] : std::exchange(unanswered, {}))
-    for (const Asked& asked : all) asked.fail(ERR_SYSTEM_ERROR, "the connection is lost");
+  const auto lost = std::exchange(unanswered, {});  // first, since the callbacks may ask again
+  for (const auto& [event, requests] : lost)
+    for (const Asked& request : requests) request.fail(ERR_SYSTEM_ERROR, "the connection is lost");
   disconnectedCallback();
 }
 
 void ChatRoom::AddResponse(const std::string& event, SocketIo::Handler handler) {
-  if (IsInit) chatSocket->On(event, std::move(handler));
+  if (isInit) chatSocket->On(event, std::move(handler));
 }
 
 void ChatRoom::Release() {
-  if (!std::exchange(IsInit, false)) return;
+  if (!isInit) return;
+  isInit = false;
   chatSocket->Close();
-  // Perhaps one of its own handlers has led here.
+  // One of the socket's own handlers may have called this. So the socket is deleted later, when that handler has ended.
   MainThread::Post([socket = std::shared_ptr<SocketIo>(std::move(chatSocket))] {});
   status = CHAT_STATUS::Disconnected;
   unanswered.Clear();
@@ -51,24 +55,21 @@ void ChatRoom::Release() {
 }
 
 template <class T>
-void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::* slot) {
-  AddResponse(event, Do(this, [this, slot](const std::string& text) {
+void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::* callback, std::optional<CHAT_STATUS> statusAfterSuccess) {
+  AddResponse(event, Do(this, [this, callback, statusAfterSuccess](const std::string& text) {
     std::optional<T> record = ReadReply<T>(text);
     if (!record) return;
-    if constexpr (std::is_same_v<T, JoinRoomMsg::Response>) {
-      if (slot == &ChatRoom::joinSuccessCallback && record->IsSuccess()) status = Joined;
+    if constexpr (std::is_base_of_v<ChatResponse, T>) {
+      if (statusAfterSuccess && record->IsSuccess()) status = *statusAfterSuccess;
     }
-    if constexpr (std::is_same_v<T, ExitRoomMsg::Response>) {
-      if (record->IsSuccess()) status = Connected;
-    }
-    (this->*slot)(*record);
+    (this->*callback)(*record);
   }));
 }
 
 void ChatRoom::RegisterAllResponses() {
   Route(CHAT_EVENT_GET_INFO, &ChatRoom::infoSuccessCallback);
-  Route(CHAT_EVENT_JOIN_ROOM, &ChatRoom::joinSuccessCallback);
-  Route(CHAT_EVENT_EXIT_ROOM, &ChatRoom::exitSuccessCallback);
+  Route(CHAT_EVENT_JOIN_ROOM, &ChatRoom::joinSuccessCallback, Joined);
+  Route(CHAT_EVENT_EXIT_ROOM, &ChatRoom::exitSuccessCallback, Connected);
   Route(CHAT_EVENT_NEWS, &ChatRoom::newsMsgCallback);
   Route(CHAT_EVENT_UPDATE_MSG, &ChatRoom::updateMsgCallback);
   Route(CHAT_EVENT_MSG_LIST, &ChatRoom::listMsgSuccessCallback);
@@ -98,7 +99,12 @@ void ChatRoom::RequestJoinRoom(const std::string& userId, const std::string& roo
   if (!IsIn(Connected, fail)) return;
   joinSuccessCallback = std::move(success);
   JoinRoomMsg::Request request{userId, roomId, accessToken};
-  if (isGetMsgList) request.option = 1, request.offset = offset, request.limit = limit;
+  if (isGetMsgList) {
+    constexpr int WITH_MESSAGES = 1;
+    request.option = WITH_MESSAGES;
+    request.offset = offset;
+    request.limit = limit;
+  }
   chatSocket->Emit(CHAT_EVENT_JOIN_ROOM, Json::Write(request));
 }
 
@@ -141,12 +147,13 @@ void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success,
   chatSocket->Emit(event, Json::Write(record));
 }
 
+// The reply belongs to the oldest request of this kind.
 void ChatRoom::OnAnswer(const std::string& event, const std::string& text) {
-  std::vector<Asked>& all = unanswered[event];
-  if (all.empty()) return;
-  Asked first = std::move(all.front());
-  all.erase(all.begin());
-  first.take(text);
+  std::vector<Asked>& requests = unanswered[event];
+  if (requests.empty()) return;
+  const Asked oldest = std::move(requests.front());
+  requests.erase(requests.begin());
+  oldest.take(text);
 }
 
 template <class T>

@@ -1,18 +1,20 @@
-// ChatRoom.h: the connection of the team's chat. ChatManager owns it and is the only one who talks to it.
+// ChatRoom.h: the connection to the chat server. ChatManager owns it, and nobody else talks to it.
 //
-// Whoever posts, helps or takes back gets the reply to his own request: the server answers in their order. Of the other kinds
-// only the last one who asked is told. What is asked while the connection can't carry it fails at once, and so does what was
-// posted when the connection breaks.
+// Requests fail at once while the connection can't carry them. What happens to a reply depends on the kind of request:
+//   about messages  Writing, asking for help, helping, cancelling. The server answers in the order of these requests, so each
+//                   caller gets the reply to its own one. If the connection breaks before, the request fails.
+//   others          Rooms, and lists of messages. Only the last caller of a kind gets the reply.
 #pragma once
 #include "engine/net/SocketIo.h"
 #include "framework/util/PlayerText.h"
 #include "online/records/ChatMsg.h"
 
-ENUM(CHAT_STATUS, Disconnected, Connected, Joined)
+ENUM(CHAT_STATUS, Disconnected, Connected, Joined)  // Joined: the player is in a room.
 
 class ChatRoom : public Tracked {
  public:
   static constexpr int LIMIT_LOAD_MSG_COUNT = 30, LIMIT_MSG_CHAR_COUNT = PlayerText::LONGEST_MESSAGE, LIMIT_NOTICE_USER_QUEUE = 10;
+  // Values of ChatResponse::statusCode. ERR_LIMITED: the player has to wait until the next request.
   static constexpr int ERR_SUCCESS = 0, ERR_SYSTEM_ERROR = 1, ERR_SESSION_INVALID = 4, ERR_LIMITED = 8;
   static constexpr const char *NAMESPACE_CHAT = "/chat", *CHAT_EVENT_GET_INFO = "getinfo", *CHAT_EVENT_JOIN_ROOM = "join",
                               *CHAT_EVENT_EXIT_ROOM = "exit", *CHAT_EVENT_ADD_CHAT_MSG = "chat",
@@ -23,11 +25,9 @@ class ChatRoom : public Tracked {
   using OnConnectedCallback = Action<>;
   using OnDisconnectedCallback = Action<>;
 
-  bool IsInit = false;
-
-  // Connects by itself, also after each loss; whoever was in a room must join again then.
+  // Connects, and again after each loss of the connection. `onConnected` is called each time. The player is in no room then.
   void Init(OnConnectedCallback onConnected, OnDisconnectedCallback onDisconnected);
-  // One more handler of an event; called in the order of their coming.
+  // Adds a handler for an event of the server. An event calls its handlers in the order in which they were added.
   void AddResponse(const std::string& event, SocketIo::Handler handler);
   void RegisterAllResponses();
   void Release();
@@ -43,7 +43,7 @@ class ChatRoom : public Tracked {
   void RequestExitRoom(const std::string& userId, const std::string& roomId, ExitRoomMsg::OnResponseSuccess success,
                        ExitRoomMsg::OnResponseFailed fail);
 
-  // ---- Messages, for who has joined
+  // ---- Messages. The player must be in a room.
   void RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
   void RequestHelp(int requireHelp, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
   void RequestHelpCollectionPack(int packId, const std::vector<int>& cards, int requireHelp, ChatMsg::OnResponseSuccess success,
@@ -60,18 +60,20 @@ class ChatRoom : public Tracked {
 
  private:
   bool IsIn(CHAT_STATUS needed, const Action<>& fail) const;
-  // Emits a request whose reply is a T.
+  // Sends a request about messages. Its reply is a T.
   template <class T, class R>
   void Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail);
   void OnAnswer(const std::string& event, const std::string& text);
   template <class T>
   void Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
-  // Gives each reply of this event to whoever waits there.
+  // Hands each reply of this event to a callback, which is one of the fields below. A success also changes the status, if one
+  // is given.
   template <class T>
-  void Route(const char* event, Action<const T&> ChatRoom::* slot);
+  void Route(const char* event, Action<const T&> ChatRoom::* callback, std::optional<CHAT_STATUS> statusAfterSuccess = {});
   void OnConnected();
   void OnDisconnected();
 
+  bool isInit = false;
   std::unique_ptr<SocketIo> chatSocket;
   CHAT_STATUS status = CHAT_STATUS::Disconnected;
   OnConnectedCallback connectedCallback;
@@ -79,6 +81,7 @@ class ChatRoom : public Tracked {
   ChatInfoMsg::OnResponseSuccess infoSuccessCallback;
   JoinRoomMsg::OnResponseSuccess joinSuccessCallback, listMsgSuccessCallback;
   ExitRoomMsg::OnResponseSuccess exitSuccessCallback;
+  // A request about messages whose reply is still missing.
   struct Asked {
     std::function<void(const std::string& text)> take;
     ChatMsg::OnResponseFailed fail;
