@@ -1,3 +1,4 @@
+// OutOfBubblesPopup.cpp: the player pays with coins or with a video, and goes on in the level.
 #include "gameplay/interface/OutOfBubblesPopup.h"
 
 #include "config/BoosterType.h"
@@ -26,7 +27,7 @@ void OutOfBubblesPopup::Init(const MenuParams& initParams) {
   InitAgain();
   buyCallback = initParams.Get<Action<>>(1);
   quitCallback = initParams.Get<Action<>>(2);
-  bool isLost = initParams.Get(0, ELocation::LOSE) == ELocation::LOSE;
+  const bool isLost = initParams.Get(0, ELocation::LOSE) == ELocation::LOSE;
   if (isLost) SoundController::I->PlaySound(eSoundInfoType::popup_outofmoves);
   if (isLost) eventCollectInfo->UpdateUI(eCollectView::AtStake);
   else eventCollectInfo->SetActive(false);
@@ -41,7 +42,7 @@ void OutOfBubblesPopup::InitAgain() {
 }
 
 Task<> OutOfBubblesPopup::GoOn() {
-  co_await SaveGameManager::I->SaveFirst();
+  co_await SaveGameManager::I->SaveFirst();  // with what the player has paid and got
   if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = buyCallback});
 }
 

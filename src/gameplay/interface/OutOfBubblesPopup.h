@@ -1,4 +1,5 @@
-// OutOfBubblesPopup.h: sells going on in a level. Whoever opens it says what follows:
+// OutOfBubblesPopup.h: sells the player a chance to go on in a level: five more shots, and dynamite with them. The code that opens the popup
+// says what follows:
 //
 //   OutOfBubblesPopup::Show({.onBought = Do(this, [this] { GoOn(); }), .onQuit = Do(this, [this] { Lose(); })});
 #pragma once
@@ -12,15 +13,19 @@ class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
   FIELDS(OutOfBubblesPopup)
   static constexpr const char* identifier = "Popup/OutOfBubblesPopup";
   static constexpr int COIN_COST = 1500;
-  enum class ELocation : int { LOSE, ADD_MOVES };
+  enum class ELocation : int {
+    LOSE,  // The level is lost otherwise.
+    ADD_MOVES,  // The player wants more shots.
+  };
   struct Sale {
     ELocation location = ELocation::LOSE;
-    Action<> onBought = {}, onQuit = {};
+    Action<> onBought = {}, onQuit = {};  // One of them is called when the popup has closed.
   };
   Ref<Label> textInfoBonus, textPrice;
-  Ref<Object> itemReward, GroupContent, ButtonAds;
-  Ref<EventCollectInfoUI> eventCollectInfo;  // what is lost without it
-  float height = 0;                      // without that
+  Ref<Object> itemReward;  // the dynamite
+  Ref<Object> GroupContent, ButtonAds;
+  Ref<EventCollectInfoUI> eventCollectInfo;  // what the player would lose for events
+  float height = 0;  // of the popup without that
 
   static void Show(const Sale& sale);
   void Init(const MenuParams& initParams) override;
@@ -30,6 +35,6 @@ class OutOfBubblesPopup : public BaseUIMenu, public IInitAgain {
   void OnButtonAdsClicked();
 
  private:
-  Task<> GoOn();
+  Task<> GoOn();  // The player has paid.
   Action<> buyCallback, quitCallback;
 };

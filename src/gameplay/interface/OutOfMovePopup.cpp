@@ -1,3 +1,4 @@
+// OutOfMovePopup.cpp: sells more shots or a revival, or lets the level be lost.
 #include "gameplay/interface/OutOfMovePopup.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -41,28 +42,30 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   ShowStakes();
   costText->SetText(Text::Format("{0:N0}", COIN_COST));
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
-  bool enough = GameData::I->IsEnoughCoin(COIN_COST);
-  replayButton->SetInteractable(enough || BaseMenu::Exists(SHOP));
-  costText->color = enough ? Color() : Color::Hex(0xffa59a);
+  constexpr Color TOO_EXPENSIVE = Color::Hex(0xffa59a);
+  const bool hasEnoughCoins = GameData::I->IsEnoughCoin(COIN_COST);
+  replayButton->SetInteractable(hasEnoughCoins || BaseMenu::Exists(SHOP));
+  costText->color = hasEnoughCoins ? Color() : TOO_EXPENSIVE;
 }
 
 void OutOfMovePopup::ShowStakes() {
   eventCollectInfo->UpdateUI(eCollectView::AtStake);
-  float needed = height + ShowHowNear() + eventCollectInfo->Room();
-  if (object->Size().y == needed) return;
-  object->SetHeight(needed);
-  for (LateTaps* taps : object->GetAllInChildren<LateTaps>(true)) taps->Catch();  // another button lies below his finger now
+  const float neededHeight = height + ShowHowNear() + eventCollectInfo->Room();
+  if (object->Size().y == neededHeight) return;
+  object->SetHeight(neededHeight);
+  // The buttons have moved, so another one may lie below the player's finger now. A tap that comes at once isn't meant for it.
+  for (LateTaps* taps : object->GetAllInChildren<LateTaps>(true)) taps->Catch();
 }
 
-// Gives the room that it takes.
 float OutOfMovePopup::ShowHowNear() {
-  constexpr float CONTENT = 560, LINE = 72;
-  std::string missing = NearMiss::Words();
+  constexpr float HEIGHT_OF_CONTENT = 560, HEIGHT_OF_LINE = 72;
+  const std::string missing = NearMiss::Words();
   nearText->SetActive(!missing.empty());
   nearText->SetText(missing);
-  float room = missing.empty() ? 0 : LINE;
-  for (Object* content : {groupConentReviveObject.Get(), groupConentOutOfShotObject.Get()}) content->SetHeight(CONTENT + room);
-  return room;
+  const float neededHeight = missing.empty() ? 0 : HEIGHT_OF_LINE;
+  for (Object* content : {groupConentReviveObject.Get(), groupConentOutOfShotObject.Get()})
+    content->SetHeight(HEIGHT_OF_CONTENT + neededHeight);
+  return neededHeight;
 }
 
 void OutOfMovePopup::ShowBeast() {
@@ -92,7 +95,8 @@ void OutOfMovePopup::OnReplayByAdsButtonClicked() {
   auto answer = [this](bool watched) {
     if (watched && ActiveInTree() && !IsClosing()) ContinuePlay(0);
   };
-  GameAds::ShowReward(Action<bool>(Do(this, answer)), showOutOfShot ? "AddShot" : "Revive", "");
+  const char* reason = showOutOfShot ? "AddShot" : "Revive";
+  GameAds::ShowReward(Action<bool>(Do(this, answer)), reason, "");
 }
 
 Task<> OutOfMovePopup::ContinuePlay(int coins) {

@@ -1,3 +1,4 @@
+// Parade.cpp: the bosses of the journey come back and bow.
 #include "gameplay/interface/Parade.h"
 
 #include "engine/animation/Skeleton.h"
@@ -22,6 +23,7 @@ FIELDS_OF(Parade, parades, stage, title, text, fireworks, night)
 METHODS_OF(Parade, OnTap)
 
 void Parade::OnEnable() { Listen(LevelEvents::OnWin, &Parade::OnWin); }
+
 void Parade::OnDisable() {
   if (stage) stage->SetActive(false);
   Clear();
@@ -29,48 +31,59 @@ void Parade::OnDisable() {
 }
 
 void Parade::OnWin() {
-  const LevelStatus& session = LevelStatus::Now();
-  auto show = std::ranges::find(parades, session.LevelIndex, &ParadeInfo::level);
-  bool isOnMap = ShowPopupController::I->playedIn == PuzzleState::ePlayingMode::Normal;
-  if (show == parades.end() || !isOnMap || !ShowPopupController::I->won.isFirst || TestPlay::On()) return;
+  const auto show = std::ranges::find(parades, LevelStatus::Now().LevelIndex, &ParadeInfo::level);
+  const bool isOnMap = ShowPopupController::I->playedIn == PuzzleState::ePlayingMode::Normal;
+  const bool isFirstWin = ShowPopupController::I->won.isFirst;
+  if (show == parades.end() || !isOnMap || !isFirstWin || TestPlay::On()) return;
   End();
-  isRunning = ShowPopupController::I->inShowTargetClear = true;
+  isRunning = true;
+  ShowPopupController::I->inShowTargetClear = true;
   SoundController::I->RaiseMusic();
   running = StartRoutine(CRShow(*show));
 }
 
 Routine Parade::CRShow(ParadeInfo show) {
-  constexpr float NEXT = 0.3f, LONGEST_ENTRY = 2.4f, WAVE = 0.12f, TRICK = 2.6f, EXIT = 0.9f, DARK = 0.72f;
+  constexpr float SECONDS_BETWEEN_ENTRIES = 0.3f, SECONDS_OF_LONGEST_ENTRY = 2.4f;
+  constexpr float SECONDS_BETWEEN_ATTACKS = 0.12f, SECONDS_OF_ATTACK = 2.6f, SECONDS_OF_EXIT = 0.9f;
   title->SetTerm(show.title);
   text->SetTerm(show.text);
   stage->SetActive(true);
   CoreGameSoundExt::PlaySound("CompleteDecor");
-  if (night) {
-    EndNight();
-    sky = GamePoolManager::OtherPool()->Spawn(night, Vec3());
-    auto* dark = sky->Get<SpriteRenderer>();
-    dark->color.a = 0;
-    Tweens::Fade(dark, DARK, NEXT * 2);
-  }
+  BeginNight();
   LightFireworks();
+
   std::vector<Ref<Skeleton>> figures;
   for (size_t i = 0; i < show.cast.size(); i++) {
-    if (Skeleton* figure = Enter(show.cast[i], i, show.cast.size())) figures.push_back(figure);
-    co_await Seconds(NEXT);
+    Skeleton* figure = Enter(show.cast[i], i, show.cast.size());
+    if (figure) figures.push_back(figure);
+    co_await Seconds(SECONDS_BETWEEN_ENTRIES);
   }
-  co_await Seconds(LONGEST_ENTRY);
+  co_await Seconds(SECONDS_OF_LONGEST_ENTRY);
+
+  // Each boss shows the attack that the player knows.
   LightFireworks();
-  for (const Ref<Skeleton>& figure : figures) {  // each does what he is known for
+  for (const Ref<Skeleton>& figure : figures) {
     figure->Play(BaseBoss::shoot);
-    co_await Seconds(WAVE);
+    co_await Seconds(SECONDS_BETWEEN_ATTACKS);
   }
-  co_await Seconds(TRICK);
+  co_await Seconds(SECONDS_OF_ATTACK);
+
   for (const Ref<Skeleton>& figure : figures) figure->Play(BaseBoss::escape);
-  co_await Seconds(EXIT);
+  co_await Seconds(SECONDS_OF_EXIT);
   End();
 }
 
-// Its rockets burst as long as three strings of crackers.
+void Parade::BeginNight() {
+  constexpr float DARKNESS = 0.72f, SECONDS = 0.6f;
+  if (!night) return;
+  EndNight();
+  sky = GamePoolManager::OtherPool()->Spawn(night, Vec3());
+  auto* dark = sky->Get<SpriteRenderer>();
+  dark->color.a = 0;
+  Tweens::Fade(dark, DARKNESS, SECONDS);
+}
+
+// The sound of a string of crackers is heard three times, as long as the rockets burst.
 void Parade::LightFireworks() {
   if (!fireworks) return;
   rockets = GamePoolManager::SpawnFx(fireworks, {});
@@ -80,24 +93,36 @@ void Parade::LightFireworks() {
     }));
 }
 
-// What has burst still falls.
+// No new rockets rise. Sparks that are in the air still fall.
 void Parade::PutOutFireworks() {
-  if (rockets)
-    for (ParticleSystem* rocket : rockets->GetAllInChildren<ParticleSystem>()) rocket->Stop();
+  if (!rockets) return;
+  for (ParticleSystem* rocket : rockets->GetAllInChildren<ParticleSystem>()) rocket->Stop();
   rockets = nullptr;
 }
 
-// In rows, in the upper part of the field: the gun stands below.
-Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
-  constexpr float WIDTH = 5, HIGHEST = 2.35f, HIGHER = 2.75f, USUAL = 1.75f;  // with a fourth row
-  const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(who);
-  if (!kind || !*kind) return nullptr;
-  size_t columns = count <= 4 ? 2 : count <= 9 ? 3 : 4, row = index / columns, inRow = std::min(columns, count - row * columns);
-  float zoom = LevelStatus::Now().levelConfig->cameraScale, step = std::min(WIDTH / float(columns), 2.0f),
-        x = (float(index % columns) - float(inRow - 1) / 2) * step,
-        y = (count > columns * 3 ? HIGHER : HIGHEST) - float(row) * step;
-  Object* shown = GamePoolManager::OtherPool()->Spawn(*kind, Vec3(x, y, 0) * zoom);
-  shown->SetLocalScale((*kind)->LocalScale() * (std::min(step / USUAL, 1.0f) * zoom));
+// The bosses stand in rows in the upper part of the level, above the gun. Returns the place of one of them.
+Parade::StagePlace Parade::PlaceInRows(size_t index, size_t count) {
+  constexpr float WIDTH = 5, LARGEST_STEP = 2, USUAL_STEP = 1.75f;
+  constexpr float TOP = 2.35f, TOP_WITH_FOUR_ROWS = 2.75f;
+  size_t columns = 4;
+  if (count <= 9) columns = 3;
+  if (count <= 4) columns = 2;
+  const size_t row = index / columns;
+  const size_t countInRow = std::min(columns, count - row * columns);  // The last row may be shorter.
+  const bool hasFourRows = count > columns * 3;
+  const float step = std::min(WIDTH / float(columns), LARGEST_STEP);
+  const float x = (float(index % columns) - float(countInRow - 1) / 2) * step;
+  const float y = (hasFourRows ? TOP_WITH_FOUR_ROWS : TOP) - float(row) * step;
+  return {.place = {x, y}, .scale = std::min(step / USUAL_STEP, 1.0f)};
+}
+
+Skeleton* Parade::Enter(BossStyle boss, size_t index, size_t count) {
+  const Ref<Object>* original = RollixGlobalConfig::I->bossDict.Find(boss);
+  if (!original || !*original) return nullptr;
+  const StagePlace stagePlace = PlaceInRows(index, count);
+  const float zoom = LevelStatus::Now().levelConfig->cameraScale;
+  Object* shown = GamePoolManager::OtherPool()->Spawn(*original, Vec3(stagePlace.place) * zoom);
+  shown->SetLocalScale((*original)->LocalScale() * (stagePlace.scale * zoom));
   cast.push_back(shown);
   Skeleton* figure = shown->Get<BaseBoss>()->figure;
   figure->SetActive(true);
@@ -108,10 +133,12 @@ Skeleton* Parade::Enter(BossStyle who, size_t index, size_t count) {
   return figure;
 }
 
-// Who is still tapping away what came before sees at least that they come.
+// ---- Its end
+
+// The player may still be tapping to skip the closing show of the level. These taps don't count: four bosses must have appeared first.
 void Parade::OnTap() {
-  constexpr size_t SEEN = 4;
-  if (cast.size() < SEEN || leaving.Running()) return;
+  constexpr size_t FEWEST_SEEN = 4;
+  if (cast.size() < FEWEST_SEEN || leaving.Running()) return;
   running.Stop();
   leaving = StartRoutine(CRLeave());
 }
@@ -126,13 +153,12 @@ Routine Parade::CRLeave() {
   End();
 }
 
-// Until the stars of the result have been heard.
 void Parade::End() {
-  constexpr float DAWN = 0.35f;  // as the dark behind the result comes
-  if (isRunning) SoundController::I->HushMusic();
+  constexpr float SECONDS_OF_DAWN = 0.35f;  // So long the dark layer behind the result takes to appear.
+  if (isRunning) SoundController::I->HushMusic();  // so that the sounds of the result's stars are heard
   SelfFade::Turn(stage, false);
   Clear();
-  if (sky) Tweens::Fade(sky->Get<SpriteRenderer>(), 0, DAWN).OnComplete(Do(this, [this] { EndNight(); }));
+  if (sky) Tweens::Fade(sky->Get<SpriteRenderer>(), 0, SECONDS_OF_DAWN).OnComplete(Do(this, [this] { EndNight(); }));
 }
 
 void Parade::EndNight() {
@@ -148,5 +174,6 @@ void Parade::Clear() {
     for (const Ref<Object>& each : cast)
       if (each) GamePoolManager::OtherPool()->Despawn(each);
   cast.clear();
-  if (std::exchange(isRunning, false)) ShowPopupController::I->inShowTargetClear = false;
+  if (isRunning) ShowPopupController::I->inShowTargetClear = false;
+  isRunning = false;
 }

@@ -1,6 +1,5 @@
-// Parade.h: some levels end a part of the journey. When they are won for the first time, all bosses whom one has met until there
-// come back and bow to the march of the fight, under fireworks, before the result is shown. A tap ends it. The win has been booked
-// long before.
+// Parade.h: a show after certain levels, which end a part of the journey. When the player wins such a level for the first time, all bosses that
+// the player has met so far come back and bow, under fireworks. After that comes the result. A tap ends the show.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
@@ -10,17 +9,17 @@ class Skeleton;
 
 struct ParadeInfo {
   FIELDS(ParadeInfo)
-  int level = 0;
+  int level = 0;  // its number
   std::string title, text;  // terms
-  std::vector<BossStyle> cast;
+  std::vector<BossStyle> cast;  // the bosses, in the order in which they appear
 };
 
 class Parade : public Component {
   FIELDS(Parade)
   std::vector<ParadeInfo> parades;
-  Ref<Object> stage;  // catches the tap
+  Ref<Object> stage;  // covers the screen, and takes the tap
   Ref<Label> title, text;
-  Ref<Object> fireworks, night;  // it falls over the level
+  Ref<Object> fireworks, night;  // templates. The night is a dark layer over the level.
 
   void OnEnable() override;
   void OnDisable() override;
@@ -28,17 +27,24 @@ class Parade : public Component {
 
  private:
   void OnWin();
+  Routine CRShow(ParadeInfo show);
+  void BeginNight();
+  void LightFireworks();
+  Skeleton* Enter(BossStyle boss, size_t index, size_t count);
+  struct StagePlace {
+    Vec2 place;
+    float scale;  // 1, or less if the rows are narrow
+  };
+  static StagePlace PlaceInRows(size_t index, size_t count);
+  // ---- Its end
+  Routine CRLeave();  // The player has tapped: all leave quickly.
   void End();
   void Clear();
   void EndNight();
-  void LightFireworks();
   void PutOutFireworks();
-  Routine CRShow(ParadeInfo show);
-  Routine CRLeave();
-  Skeleton* Enter(BossStyle who, size_t index, size_t count);
 
-  RoutineHandle running, leaving;
-  Ref<Object> rockets, sky;
-  bool isRunning = false;  // the result waits
-  std::vector<Ref<Object>> cast;
+  RoutineHandle running, leaving;  // CRShow and CRLeave
+  Ref<Object> rockets, sky;  // the fireworks and the night that are shown now
+  bool isRunning = false;  // The result waits for the end of the show.
+  std::vector<Ref<Object>> cast;  // the bosses that have appeared
 };

@@ -1,3 +1,4 @@
+// PausePopup.cpp: stops the time, switches settings, and lets the player leave the level.
 #include "gameplay/interface/PausePopup.h"
 
 #include "engine/core/Clock.h"
@@ -46,7 +47,7 @@ void PausePopup::Init(const MenuParams&) {
   buttonSetting_Guide->SetActive(BaseMenu::Exists(GUIDE));
 }
 
-// However it is closed, what it froze goes on.
+// Here and in OnDisable, so that time and sounds go on however the popup is closed.
 void PausePopup::OnEnable() {
   Clock::SetTimeScale(0);
   if (SoundController::I) SoundController::I->PauseBackgroundMusic();
@@ -76,16 +77,18 @@ void PausePopup::OnButtonGuideClick() {
   PopupDetour::Go(this, [] { BaseMenu::Show(GUIDE); });
 }
 
-// Only the first try brings its medal.
-static bool IsFirstTry() { return LevelEventCollect::CanCollect() && GameManager::IsFirstTryCurLevel; }
+// Something would be lost with the level: what events have gathered, or the medal for winning at the first try.
+static bool HasSomethingToLose() {
+  const bool isFirstTry = LevelEventCollect::CanCollect() && GameManager::IsFirstTryCurLevel;
+  return isFirstTry || LevelEventCollect::HasCollectInCurrentGameplay();
+}
 
-// Who has something to lose is asked first.
 void PausePopup::OnButtonQuitClick() {
   using eMode = PuzzleState::ePlayingMode;
   if (IsClosing()) return;
   if (PuzzleState::PlayingMode == eMode::Challenge)
     return BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::OnChallengeQuit(); }});
-  bool asks = PuzzleState::PlayingMode == eMode::SubScription || IsFirstTry() || LevelEventCollect::HasCollectInCurrentGameplay();
-  if (asks) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
+  const bool mustAsk = PuzzleState::PlayingMode == eMode::SubScription || HasSomethingToLose();
+  if (mustAsk) BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Show(QuitPopup::EReason::QUIT); }});
   else BaseMenu::Hide(identifier, {.onComplete = [] { QuitPopup::Quit(); }});
 }

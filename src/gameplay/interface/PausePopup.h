@@ -1,4 +1,4 @@
-// PausePopup.h: freezes the level. Offers the sound switches, and to go on or to quit.
+// PausePopup.h: the pause of a level. Time and sounds stand still. The player can go on or quit, switch sounds, and open the book of lessons.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -26,6 +26,6 @@ class PausePopup : public BaseUIMenu {
   void OnButtonColorBlindClick();
 
  private:
-  void Flip(bool isOn, void (*set)(bool));
+  void Flip(bool isOn, void (*set)(bool));  // `set` switches a setting, which is on or off now.
   void UpdateToggleStatus();
 };

@@ -1,3 +1,4 @@
+// PooledEffects.cpp: effects appear, and go back to their pool.
 #include "gameplay/interface/PooledEffects.h"
 
 #include "engine/render/ParticleSystem.h"
@@ -36,7 +37,8 @@ void CollectItemEffect::RunAnimationShow() {
 void CollectItemEffect::RunAnimationIdle() { effectAnimation->Play("EventRush_Idle", true); }
 
 Routine CollectItemEffect::CRDespawn() {
-  co_await Seconds(1.1f);
+  constexpr float SECONDS_OF_CLIP = 1.1f;
+  co_await Seconds(SECONDS_OF_CLIP);
   if (GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(object);
 }
 

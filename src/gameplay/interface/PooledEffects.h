@@ -1,4 +1,4 @@
-// PooledEffects.h: effects that go back to their pool by themselves.
+// PooledEffects.h: effects that go back to their pool by themselves, some seconds after they have appeared.
 #pragma once
 #include "engine/animation/ClipPlayer.h"
 #include "engine/render/SpriteRenderer.h"
@@ -7,7 +7,7 @@ class ParticleSystem;
 
 class AutoDeSpawnEffect : public Component {
   FIELDS(AutoDeSpawnEffect)
-  float LiveTime = 1;  // each time that it is switched on
+  float LiveTime = 1;  // seconds
 
   void OnEnable() override { StartRoutine(CRDespawn()); }
 
@@ -15,7 +15,7 @@ class AutoDeSpawnEffect : public Component {
   Routine CRDespawn();
 };
 
-// BallExplosiveEffect: a burst in the colour of a ball.
+// BallExplosiveEffect: a burst in the color of a ball.
 class BallExplosiveEffect : public AutoDeSpawnEffect {
   FIELDS(BallExplosiveEffect)
   std::vector<Ref<ParticleSystem>> Particles;
@@ -25,18 +25,19 @@ class BallExplosiveEffect : public AutoDeSpawnEffect {
   void SetData(int colorIndex) { SetData(MatchColors.at(size_t(colorIndex))); }
 };
 
-// CollectItemEffect: something that was collected shows itself.
+// CollectItemEffect: shows something that the player has collected.
 class CollectItemEffect : public Component {
   FIELDS(CollectItemEffect)
   Ref<ClipPlayer> effectAnimation;
 
-  void RunAnimationShow();
-  void RunAnimationIdle();
+  void RunAnimationShow();  // appears, and goes back to the pool
+  void RunAnimationIdle();  // stays
 
  private:
   Routine CRDespawn();
 };
 
+// InstantShowdowEffect: the same with another picture each time.
 class InstantShowdowEffect : public CollectItemEffect {
   FIELDS(InstantShowdowEffect)
   std::vector<Ref<SpriteRenderer>> iconSpriteRenders;

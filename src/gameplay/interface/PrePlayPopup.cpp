@@ -1,3 +1,4 @@
+// PrePlayPopup.cpp: shows what awaits the player in a level, and starts it.
 #include "gameplay/interface/PrePlayPopup.h"
 
 #include "config/GlobalLooks.h"
@@ -43,99 +44,117 @@ void PrePlayPopup::OnEnable() {
   Listen(InternetChecker::OnInternetStatusChanged, &PrePlayPopup::ShowStreakAnew);
 }
 
-// An action is for its end.
+// The parameter is an Action<> that is called if the player closes the card.
 void PrePlayPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
   quitCallback = initParams.Get<Action<>>(0);
-  UpdateUI(true);
+  ShowLevel();
+  ShowPowers(true);
   StartRoutine(CRPrepareLevel());
 }
 
+// The player comes back from a detour, such as the shop.
 void PrePlayPopup::InitAgain() {
   ShowStreak();
-  UpdateUI(false);
+  board->UpdateItemList(GlobalLooks::GetLevelHard(difficulty));
+  ShowPowers(false);
 }
 
-// While he reads, so that the level begins with a light frame.
+// Creates the menus of the level while the player reads the card. So they cost no time when the level begins.
 Routine PrePlayPopup::CRPrepareLevel() {
-  constexpr float OPENING = 0.4f;
-  co_await Seconds(OPENING);
+  constexpr float SECONDS_UNTIL_CARD_IS_OPEN = 0.4f;
+  co_await Seconds(SECONDS_UNTIL_CARD_IS_OPEN);
   for (const char* menu : {IngameMenu::identifier, InGameLoading::identifier}) {
-    BaseUIMenu* made = BaseMenu::GetMenu(menu) ? nullptr : CanvasManager::TryCacheUI(menu);
-    if (made) made->SetActive(false);
+    BaseUIMenu* created = BaseMenu::GetMenu(menu) ? nullptr : CanvasManager::TryCacheUI(menu);
+    if (created) created->SetActive(false);
     co_await NextFrame();
   }
   ThemeConfigList::FindInstance();
 }
 
-void PrePlayPopup::UpdateUI(bool isNewUpdate) {
+// ---- The level
+
+void PrePlayPopup::ShowLevel() {
   const LevelUnlockData* levels = LevelUnlockData::I;
-  if (isNewUpdate) {
-    levelIndex = GameData::I->GetCurrentLevel();
-    IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
-    ShowWhatAwaits();
-    DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);  // offers of this level begin now
-    textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
-    int score = levels->GetScore(levelIndex);
-    scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
-    scoreText->SetActive(score > 0);
-    ShowStreak();
-    bool isFirstTry = levels->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
-    firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= RemoteGates::Now().Unlock_Level_FirstTry);
-    if (isFirstTry) tagHintRewards->UpdateUI(d);
-    else tagHintRewards->SetActive(false);
-    for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
-      event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(d), isFirstTry);
-    for (size_t i = 0; i < star.size(); i++)
-      star[i]->SetSprite(levels->GetStar(levelIndex) > int(i) ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
+  levelIndex = GameData::I->GetCurrentLevel();
+  IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
+  ShowGoal();
+  DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);  // This begins offers that wait for this level.
+  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
+  const int score = levels->GetScore(levelIndex);
+  scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
+  scoreText->SetActive(score > 0);
+  ShowStreak();
+  ShowFirstTry();
+  for (size_t i = 0; i < star.size(); i++) {
+    const bool isEarned = levels->GetStar(levelIndex) > int(i);
+    star[i]->SetSprite(isEarned ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
   }
-  board->UpdateItemList(GlobalLooks::GetLevelHard(d));
-  ShowPowers(isNewUpdate);
+  board->UpdateItemList(GlobalLooks::GetLevelHard(difficulty));
 }
 
-// Their panel has room for what a streak brings, too.
-void PrePlayPopup::ShowPowers(bool isNewUpdate) {
-  constexpr float ROW = 250, GAP = 6, ABOVE_PLAY = 186;
-  const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  powers->UpdateUI(isNewUpdate, levelIndex + 1, remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1);
-  bool hasPowers = powers->object->ActiveSelf();
-  boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
-  float room = 0;
-  for (Object* streak : {streakProgress.Get(), streakAddMoves->object}) {
-    if (streak->ActiveSelf()) room = streak->Size().y + GAP;
-    streak->SetAnchoredPosition({0, hasPowers ? ABOVE_PLAY + ROW - 52 : ABOVE_PLAY});
-  }
-  powers->object->SetHeight(ROW + room);
-  constexpr float LARGE_GOAL = 252;  // so much higher than the streak may be
-  object->SetHeight(!hasPowers ? heightWithout : heightWithPowers - (room > 0 ? LARGE_GOAL - room : 0));
-}
-
-// The level's world and goal. A level that can't be read keeps the picture of the one before.
-void PrePlayPopup::ShowWhatAwaits() {
+// The level's world and goal. If the level can't be read, the card keeps the picture of the last one.
+void PrePlayPopup::ShowGoal() {
   target->SetActive(false);
   targetBeside->SetActive(false);
-  d = 0;
+  difficulty = 0;
   Guarded("the level's card", [this] {
-    auto level = RollixController::I->GetLevelConfig(levelIndex);
-    d = level->difficulty;
+    const auto level = RollixController::I->GetLevelConfig(levelIndex);
+    difficulty = level->difficulty;
     countsShots = level->stepLimit && level->stepCount > 0;
     for (ShowTargetCollect* goal : {target.Get(), targetBeside.Get()}) goal->SetData(*level);
     target->SetActive(true);
-    if (Res<Sprite> view = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title")) world->sprite = view;
+    const Res<Sprite> picture = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title");
+    if (picture) world->sprite = picture;
     world->color = WorldLight::I->At(level->customBg, levelIndex + 1);
   });
-  GameManager::I->currentDifficultId = d;
-  UpdateFollowDifficult(d, true);
+  GameManager::I->currentDifficultId = difficulty;
+  UpdateFollowDifficult(difficulty, true);
 }
 
-// The streak may have ended while the card lay open.
+void PrePlayPopup::ShowFirstTry() {
+  const bool isFirstTry = LevelUnlockData::I->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
+  firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= RemoteGates::Now().Unlock_Level_FirstTry);
+  if (isFirstTry) tagHintRewards->UpdateUI(difficulty);
+  else tagHintRewards->SetActive(false);
+  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
+    event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(difficulty), isFirstTry);
+}
+
+// ---- Powers and streaks
+
+// Powers and a streak share a panel above the play button. The card is as high as they need.
+void PrePlayPopup::ShowPowers(bool isNewUpdate) {
+  constexpr float HEIGHT_OF_POWERS = 250, GAP = 6, HEIGHT_OF_PLAY_BUTTON = 186, OVERLAP = 52;
+  const GameRemoteConfig& remote = *GameRemoteConfig::I;
+  const bool canOfferVideo = remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1;
+  powers->UpdateUI(isNewUpdate, levelIndex + 1, canOfferVideo);
+  const bool hasPowers = powers->object->ActiveSelf();
+  boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
+
+  const float placeOfStreak = hasPowers ? HEIGHT_OF_PLAY_BUTTON + HEIGHT_OF_POWERS - OVERLAP : HEIGHT_OF_PLAY_BUTTON;
+  float heightOfStreak = 0;
+  for (Object* streak : {streakProgress.Get(), streakAddMoves->object}) {
+    if (streak->ActiveSelf()) heightOfStreak = streak->Size().y + GAP;
+    streak->SetAnchoredPosition({0, placeOfStreak});
+  }
+  powers->object->SetHeight(HEIGHT_OF_POWERS + heightOfStreak);
+
+  // With a streak the goal stands beside the stars, and the room of the large goal is free.
+  constexpr float HEIGHT_OF_LARGE_GOAL = 252;
+  float height = hasPowers ? heightWithPowers : heightWithout;
+  if (hasPowers && heightOfStreak > 0) height -= HEIGHT_OF_LARGE_GOAL - heightOfStreak;
+  object->SetHeight(height);
+}
+
+// The streak's event may end while the card is open.
 void PrePlayPopup::OnEventChanged(eDynamicEventType type, bool) {
   if (type == EventStreakManager::TYPE) ShowStreakAnew();
 }
 
 void PrePlayPopup::ShowStreakAnew() {
   if (IsClosing()) return;
-  streakProgress->SetActive(false);  // it counts anew
+  streakProgress->SetActive(false);  // It reads the number of crowns when it is switched on again.
   ShowStreak();
   ShowPowers(false);
 }
@@ -144,18 +163,22 @@ bool PrePlayPopup::CountsForStreak() const { return levelIndex == GameData::I->M
 
 void PrePlayPopup::ShowStreak() {
   const EventStreakManager& streak = *EventStreakManager::I;
-  bool counts = CountsForStreak();
-  streakProgress->SetActive(counts && streak.isCrownUnlocked());
-  streakAddMoves->SetActive(counts && streak.isMoveUnlocked());
+  const bool doesLevelCount = CountsForStreak();
+  streakProgress->SetActive(doesLevelCount && streak.isCrownUnlocked());
+  streakAddMoves->SetActive(doesLevelCount && streak.isMoveUnlocked());
   streakAddMoves->Show(countsShots);
-  constexpr float SMALL = 0.7f, ASIDE = -172;
-  bool hasGoal = target->object->ActiveSelf() || targetBeside->object->ActiveSelf();
-  bool isBeside = hasGoal && (streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf());
-  stars->SetLocalScale(isBeside ? SMALL : 1);
-  stars->SetAnchoredPosition({isBeside ? ASIDE : 0, stars->AnchoredPosition().y});
-  target->SetActive(hasGoal && !isBeside);
-  targetBeside->SetActive(isBeside);
+
+  constexpr float SCALE_BESIDE_GOAL = 0.7f, PLACE_BESIDE_GOAL = -172;
+  const bool hasGoal = target->object->ActiveSelf() || targetBeside->object->ActiveSelf();
+  const bool hasStreak = streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf();
+  const bool isGoalBesideStars = hasGoal && hasStreak;
+  stars->SetLocalScale(isGoalBesideStars ? SCALE_BESIDE_GOAL : 1);
+  stars->SetAnchoredPosition({isGoalBesideStars ? PLACE_BESIDE_GOAL : 0, stars->AnchoredPosition().y});
+  target->SetActive(hasGoal && !isGoalBesideStars);
+  targetBeside->SetActive(isGoalBesideStars);
 }
+
+// ---- The player decides
 
 void PrePlayPopup::HandleSafeChoice() {
   if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = quitCallback});
@@ -167,15 +190,17 @@ void PrePlayPopup::OnButtonPlayClick() {
   BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] { OnStartGame(); })});
 }
 
-// What an event has to show comes first.
 void PrePlayPopup::OnStartGame() {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
-  Action<> start = Do(this, [this] {
+  const Action<> start = Do(this, [this] {
     powers->Use();
     EventStreakManager::I->GivePowersTo(levelIndex);
     AreaMenuMain::StartLevel(levelIndex + 1);
   });
-  if (!DynamicEventManager::Any([&](BaseDynamicEvent& event) { return event.ShowBeforeLevel(d, start); })) start();
+  // An event may have something to show first. It then starts the level itself.
+  const bool isStartedByEvent = DynamicEventManager::Any(
+      [&](BaseDynamicEvent& event) { return event.ShowBeforeLevel(difficulty, start); });
+  if (!isStartedByEvent) start();
 }
 
 void PrePlayPopup::OnButtonWatchAdsClick() {

@@ -1,4 +1,5 @@
-// PrePlayPopup.h: the card of the current level, before it is played.
+// PrePlayPopup.h: the card of a level, which opens before the player begins it. It shows the level's goal, its world, the player's best result,
+// and what a win streak brings. The player can choose powers here.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
@@ -15,17 +16,19 @@ enum class eDynamicEventType : int;
 class PrePlayPopup : public LevelPopup, public IInitAgain {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
-  static inline bool IsWatchAds = false;  // the running level began with a video
+  static inline bool IsWatchAds = false;  // The player has watched a video to get a power for the running level.
   Ref<Label> textLevelName, scoreText;
-  Ref<Image> world;
-  Ref<Object> stars;
+  Ref<Image> world;  // a picture of the level's world
+  Ref<Object> stars;  // the parent of the three stars below
   std::vector<Ref<Image>> star;
-  Ref<Object> firstTryTag, boosterInforButton;
-  Ref<TagHintRewards> tagHintRewards;  // what a first try is worth
-  Ref<Object> streakProgress;                        // of Crown Streak, in one panel with the powers
-  Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the same of Extra Shots
-  Ref<ShowTargetCollect> target, targetBeside;       // beside a streak, the goal stands small beside the stars
+  Ref<Object> firstTryTag;  // seen before the first try
+  Ref<TagHintRewards> tagHintRewards;  // how much more events give for a win at the first try
+  Ref<Object> streakProgress;  // the win streak for crowns
+  Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the win streak for extra shots
+  Ref<ShowTargetCollect> target;  // the level's goal
+  Ref<ShowTargetCollect> targetBeside;  // the same, small and beside the stars, where a streak needs the room
   Ref<BoosterPrePlayRow> powers;
+  Ref<Object> boosterInforButton;  // explains the powers
   Ref<BoardEventController> board;
   float heightWithPowers = 1160, heightWithout = 900;
 
@@ -38,16 +41,17 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void OnClickBoosterInforButton();
 
  private:
-  void UpdateUI(bool isNewUpdate);
-  void ShowWhatAwaits();
+  void ShowLevel();
+  void ShowGoal();
+  void ShowFirstTry();
   void ShowStreak();
   void OnEventChanged(eDynamicEventType type, bool isAvailable);
   void ShowStreakAnew();
   bool CountsForStreak() const;
-  void ShowPowers(bool isNewUpdate);
+  void ShowPowers(bool isNewUpdate);  // `isNewUpdate`: the card has just opened
   Routine CRPrepareLevel();
   void OnStartGame();
-  int levelIndex = 0, d = 0;  // `d`: the level's difficulty
-  bool countsShots = false;
+  int levelIndex = 0, difficulty = 0;
+  bool countsShots = false;  // The level limits the number of shots.
   Action<> quitCallback;
 };

@@ -1,3 +1,4 @@
+// PvpController.cpp: chooses the computer's skill level for each match, and lets it play.
 #include "gameplay/interface/PvpController.h"
 
 #include "engine/core/Log.h"
@@ -32,25 +33,32 @@ void PvpController::OnWinPVP() {
   winCount++;
   loseCount = 0;
 }
+
 void PvpController::OnLosePVP() {
   winCount = 0;
   loseCount++;
 }
 
+namespace {
+// Of the numbers from 0 to 99, those below `below` give this level, unless an earlier entry of the list has them.
+struct LevelChance {
+  int below, level;
+};
+
+int DrawLevel(std::initializer_list<LevelChance> chances) {
+  const int number = Random::Session().Range(0, 100);
+  for (const LevelChance& chance : chances)
+    if (number < chance.below) return chance.level;
+  return 1;  // never reached, since each list ends with 100
+}
+}  // namespace
+
 int PvpController::GetBotLevel() const {
-  // A level, and up to which of a hundred numbers it is drawn.
-  struct Chance {
-    int below, level;
-  };
-  auto draw = [](std::initializer_list<Chance> chances) {
-    int number = Random::Session().Range(0, 100);
-    return std::ranges::find_if(chances, [number](const Chance& each) { return number < each.below; })->level;
-  };
-  if (playCount() == 0) return draw({{70, 3}, {100, 4}});
-  if (winCount == 0 && loseCount == 0) return draw({{30, 2}, {60, 3}, {90, 4}, {100, 5}});
-  if (loseCount == 2 || winCount == 2) return draw({{40, 1}, {80, 2}, {100, 3}});
-  if (loseCount == 1) return draw({{50, 2}, {100, 3}});
-  if (loseCount > 2) return draw({{60, 1}, {90, 2}, {100, 3}});
-  if (winCount == 1) return draw({{10, 3}, {60, 4}, {80, 5}, {100, 6}});
-  return draw({{20, 4}, {60, 5}, {100, 6}});
+  if (playCount() == 0) return DrawLevel({{70, 3}, {100, 4}});
+  if (winCount == 0 && loseCount == 0) return DrawLevel({{30, 2}, {60, 3}, {90, 4}, {100, 5}});
+  if (loseCount == 2 || winCount == 2) return DrawLevel({{40, 1}, {80, 2}, {100, 3}});
+  if (loseCount == 1) return DrawLevel({{50, 2}, {100, 3}});
+  if (loseCount > 2) return DrawLevel({{60, 1}, {90, 2}, {100, 3}});
+  if (winCount == 1) return DrawLevel({{10, 3}, {60, 4}, {80, 5}, {100, 6}});
+  return DrawLevel({{20, 4}, {60, 5}, {100, 6}});
 }

@@ -1,3 +1,4 @@
+// PvpThinkingTimeBar.cpp: the bar runs down.
 #include "gameplay/interface/PvpThinkingTimeBar.h"
 
 #include "engine/ui/Graphic.h"
@@ -12,9 +13,11 @@ void PvpThinkingTimeBar::Init(Vec3 transformPosition, float waitingTime) {
 }
 
 Routine PvpThinkingTimeBar::Show(float time) {
-  for (float most = time; time > 0; co_await NextFrame()) {
-    time -= CoreGameTime::deltaTime();
-    imgProgress->fillAmount = time / most;
+  float remainingSeconds = time;
+  while (remainingSeconds > 0) {
+    remainingSeconds -= CoreGameTime::deltaTime();
+    imgProgress->fillAmount = remainingSeconds / time;
+    co_await NextFrame();
   }
   GamePoolManager::UI()->Despawn(object);
 }

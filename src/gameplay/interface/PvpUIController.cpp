@@ -1,3 +1,4 @@
+// PvpUIController.cpp: shows how far both players of a match are, and how much time they have.
 #include "gameplay/interface/PvpUIController.h"
 
 #include "config/EventBotConfigs.h"
@@ -31,41 +32,47 @@ void PvpUIController::OnLevelLoaded() {
   if (!objPvpPlayer->ActiveSelf()) return;
   playerAvatarItem->UpdateUI(GameDataProfile::I->Avatar());
   playerNameText->SetText(GameDataProfile::I->UserName());
-  if (Res<Sprite> avatar = GameManager::I->pvpOpponentAvatar) opponentAvatarItem->ImgAvatar->SetSprite(avatar);
-  std::string& opponent = GameManager::I->pvpOpponentName;
-  if (opponent.empty()) opponent = EventBotNameConfig::I->GetRandomName();  // a designer tries it, without a search
-  opponentNameText->SetText(opponent);
+  const Res<Sprite> opponentAvatar = GameManager::I->pvpOpponentAvatar;
+  if (opponentAvatar) opponentAvatarItem->ImgAvatar->SetSprite(opponentAvatar);
+  // ModePVPSearchMenu sets the opponent's name. A designer who tries a match comes here without it.
+  std::string& opponentName = GameManager::I->pvpOpponentName;
+  if (opponentName.empty()) opponentName = EventBotNameConfig::I->GetRandomName();
+  opponentNameText->SetText(opponentName);
   for (const Ref<TargetViewer_Collect>& targets : {targetViewerCollect, opponentTargetViewerCollect})
     targets->SetData(Session()->levelConfig->levelTargetInfos);
   ShowProgress();
 }
 
-// 0 to 1.
-static float Collected(const Map<BallStyle, TargetInfo>& targets) {
-  int has = 0, wants = 0;
+// How much of the goal is done, from 0 to 1.
+static float CollectedPart(const Map<BallStyle, TargetInfo>& targets) {
+  int collected = 0, wanted = 0;
   for (const auto& [style, target] : targets) {
-    has += std::min(target.current, target.amount);
-    wants += target.amount;
+    collected += std::min(target.current, target.amount);
+    wanted += target.amount;
   }
-  return wants > 0 ? float(has) / float(wants) : 0;
+  return wanted > 0 ? float(collected) / float(wanted) : 0;
 }
 
-static void ShowCrown(Object* crown, bool shown) {
-  if (crown->ActiveSelf() == shown) return;
-  crown->SetActive(shown);
-  if (!shown) return;
+static constexpr float SECONDS_OF_CHANGE = 0.35f;
+
+static void ShowCrown(Object* crown, bool isShown) {
+  constexpr float SWING = 3;
+  if (crown->ActiveSelf() == isShown) return;
+  crown->SetActive(isShown);
+  if (!isShown) return;
   Tweens::Kill(crown);
   crown->SetLocalScale(0);
-  Tweens::Scale(crown, 1, 0.35f).SetEase(eEase::OutBack, 3);
+  Tweens::Scale(crown, 1, SECONDS_OF_CHANGE).SetEase(eEase::OutBack, SWING);
 }
 
 void PvpUIController::ShowProgress() {
   if (!objPvpPlayer->ActiveSelf()) return;
-  float own = Collected(Session()->targetCollectDict), other = Collected(Session()->opponentTargetCollectDict);
-  Tweens::Field<&Image::fillAmount>(playerProgress.Get(), own, 0.35f);
-  Tweens::Field<&Image::fillAmount>(opponentProgress.Get(), other, 0.35f);
-  ShowCrown(playerCrown, own > other);
-  ShowCrown(opponentCrown, other > own);
+  const float players = CollectedPart(Session()->targetCollectDict);
+  const float opponents = CollectedPart(Session()->opponentTargetCollectDict);
+  Tweens::Field<&Image::fillAmount>(playerProgress.Get(), players, SECONDS_OF_CHANGE);
+  Tweens::Field<&Image::fillAmount>(opponentProgress.Get(), opponents, SECONDS_OF_CHANGE);
+  ShowCrown(playerCrown, players > opponents);
+  ShowCrown(opponentCrown, opponents > players);
 }
 
 // ---- PvpTimeViewer
@@ -77,6 +84,7 @@ void PvpTimeViewer::OnEnable() {
   ShowTime();
 }
 
+// The words stand outside of this object, so they have to be hidden when the player leaves the match.
 void PvpTimeViewer::OnDisable() {
   if (callText) callText->SetActive(false);
 }
@@ -88,27 +96,32 @@ void PvpTimeViewer::OnLevelLoaded() {
   ShowTime();
 }
 
-// The last seconds are heard and seen.
+static constexpr int LAST_SECONDS = 10;
+
+// Called once a second. The last ten seconds are heard, and the last five are shown over the level.
 void PvpTimeViewer::OnPvpTimeChange() {
-  constexpr int LAST = 10, CALLED = 5;
+  constexpr int CALLED_SECONDS = 5;
   ShowTime();
-  int left = LevelClock::I->pvpTimeCountdown();
-  if (!std::exchange(isClockRun, true)) {
+  if (!isClockRun) {
+    isClockRun = true;
     PlayClockAnimation("Timer");
     callText->SetTerm("MatchGo_Name");
     CoreGameSoundExt::PlaySoundOne("Target_woosh");
     Call();
   }
-  if (left == 0) CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
-  if (left > LAST || left < 1 || Session()->IsEnd()) return;
-  if (left <= CALLED) {
-    callText->SetText(std::to_string(left));
+  const int remainingSeconds = LevelClock::I->pvpTimeCountdown();
+  if (remainingSeconds == 0) CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
+  const bool isLastSecond = remainingSeconds >= 1 && remainingSeconds <= LAST_SECONDS;
+  if (!isLastSecond || Session()->IsEnd()) return;
+  if (remainingSeconds <= CALLED_SECONDS) {
+    callText->SetText(std::to_string(remainingSeconds));
     Call();
   }
+  constexpr float START_SCALE = 1.4f;
   SoundExt::PlaySound(SoundController::I->CLOCK_01);
   Tweens::Kill(textTimeViewer->object);
-  textTimeViewer->object->SetLocalScale(1.4f);
-  Tweens::Scale(textTimeViewer->object, 1, 0.35f).SetEase(eEase::OutBack);
+  textTimeViewer->object->SetLocalScale(START_SCALE);
+  Tweens::Scale(textTimeViewer->object, 1, SECONDS_OF_CHANGE).SetEase(eEase::OutBack);
 }
 
 void PvpTimeViewer::Call() {
@@ -117,9 +130,10 @@ void PvpTimeViewer::Call() {
 }
 
 void PvpTimeViewer::ShowTime() {
-  int left = LevelClock::I->pvpTimeCountdown();
-  textTimeViewer->SetText(Text::Format("{0:00}:{1:00}", left / 60 % 60, left % 60));
-  textTimeViewer->SetColor(left <= 10 ? Color::Hex(0xff6a5a) : Color());
+  constexpr Color RED = Color::Hex(0xff6a5a);
+  const int seconds = LevelClock::I->pvpTimeCountdown();
+  textTimeViewer->SetText(Text::Format("{0:00}:{1:00}", seconds / 60 % 60, seconds % 60));
+  textTimeViewer->SetColor(seconds <= LAST_SECONDS ? RED : Color());
 }
 
 void PvpTimeViewer::PlayClockAnimation(const std::string& name) {

@@ -1,5 +1,5 @@
-// PvpUIController.h: the bar over a match: both players, what each still has to collect, how far they are, and the clock
-// between them. Who is ahead wears the crown.
+// PvpUIController.h: the bar over a match. It shows both players, what each still has to collect, and the clock between them. The player who is
+// ahead wears a crown.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -14,9 +14,9 @@ class PvpUIController : public BaseUIComp {
   Ref<AvatarItem> playerAvatarItem, opponentAvatarItem;
   Ref<Label> playerNameText, opponentNameText;
   Ref<TargetViewer_Collect> targetViewerCollect, opponentTargetViewerCollect;
-  Ref<Image> playerProgress, opponentProgress;  // they grow towards each other
+  Ref<Image> playerProgress, opponentProgress;  // two bars that grow toward each other
   Ref<Object> playerCrown, opponentCrown;
-  Ref<Object> objPvpPlayer;
+  Ref<Object> objPvpPlayer;  // the whole bar. Only matches show it.
 
   void OnLevelLoaded();
 
@@ -26,21 +26,22 @@ class PvpUIController : public BaseUIComp {
   void ShowProgress();
 };
 
+// PvpTimeViewer: the clock of a match.
 class PvpTimeViewer : public Component {
   FIELDS(PvpTimeViewer)
   Ref<Label> textTimeViewer;
-  Ref<ClipPlayer> clockAnimation;  // "ClockIdle" and "Timer"
-  Ref<Label> callText;             // over the board: "Go!" and the last seconds
+  Ref<ClipPlayer> clockAnimation;  // has the clips "ClockIdle" and "Timer"
+  Ref<Label> callText;  // large words over the level: "Go!" and the last seconds
 
   void OnLevelLoaded();
   void OnPvpTimeChange();
   void PlayClockAnimation(const std::string& name);
 
   void OnEnable() override;
-  void OnDisable() override;  // a match that is left takes its call along
+  void OnDisable() override;
 
  private:
   void ShowTime();
-  void Call();
+  void Call();  // shows `callText`
   bool isClockRun = false;
 };

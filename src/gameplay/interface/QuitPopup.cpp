@@ -1,3 +1,4 @@
+// QuitPopup.cpp: the player leaves a level, after being asked.
 #include "gameplay/interface/QuitPopup.h"
 
 #include "engine/ui/Label.h"
@@ -14,10 +15,12 @@ METHODS_OF(QuitPopup, OnQuitButtonClicked)
 void QuitPopup::OnEnable() { Listen(LevelEventCollect::OnStakesChanged, &QuitPopup::ShowStakes); }
 
 void QuitPopup::Init(const MenuParams& initParams) {
-  title->SetTerm(initParams.Get(0, EReason::QUIT) == EReason::REPLAY ? "ReplayLevel_Name"
-                 : RollixController::I->IsPvp()                      ? "QuitDuel_Name"
-                                                                     : "QuitLevel_Name");
-  if (RollixController::I->IsPvp()) text->SetText(LevelEventCollect::DuelWords());
+  const bool isDuel = RollixController::I->IsPvp();
+  const bool isReplay = initParams.Get(0, EReason::QUIT) == EReason::REPLAY;
+  std::string question = isDuel ? "QuitDuel_Name" : "QuitLevel_Name";
+  if (isReplay) question = "ReplayLevel_Name";
+  title->SetTerm(question);
+  if (isDuel) text->SetText(LevelEventCollect::DuelWords());
   else text->SetTerm("QuitLosesLevel");
   UpdateFollowDifficult(Difficulty(), true);
   ShowStakes();

@@ -1,4 +1,4 @@
-// QuitPopup.h: what the player would lose by leaving the level now, and his one decision.
+// QuitPopup.h: asks the player before leaving a level, and shows what would be lost with it.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/LevelPopup.h"
@@ -10,17 +10,16 @@ class QuitPopup : public LevelPopup {
   FIELDS(QuitPopup)
   static constexpr const char* identifier = "Popup/QuitPopup";
   enum class EReason : int { QUIT, REPLAY };
-  Ref<Label> title, text;  // `text` where nothing is lost but the try
-  Ref<EventCollectInfoUI> collectInfo;
-  float height = 0;  // without it
+  Ref<Label> title, text;  // `text` is only shown if nothing is lost for events.
+  Ref<EventCollectInfoUI> collectInfo;  // what would be lost for events
+  float height = 0;  // of the popup without that
 
   static void Show(EReason reason) { BaseMenu::Show(identifier, {reason}); }
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
   void HandleSafeChoice() override;
   void OnQuitButtonClicked();
-  // The level ends here, and counts as lost.
-  static void Quit();
+  static void Quit();  // ends the level, which counts as lost
 
  private:
   void ShowStakes();

@@ -1,3 +1,4 @@
+// ReadyGoItem.cpp: the goal is shown, and flies to its place.
 #include "gameplay/interface/ReadyGoItem.h"
 
 #include "engine/animation/Tween.h"
@@ -23,7 +24,7 @@ void ReadyGoItem::RunAnimationShow(Object* targetPlate) {
 void ReadyGoItem::LetRoll() { actionAfterHide(); }
 
 void ReadyGoItem::HideItem() {
-  constexpr float FLIGHT = 0.3f;
-  Tweens::Move(targets.Get(), plate->Position(), FLIGHT).SetEase(eEase::InQuad);
-  Tweens::Scale(targets.Get(), 0.45f, FLIGHT).SetEase(eEase::InQuad).OnComplete(Do(this, [this] { ForceHideItem(); }));
+  constexpr float SECONDS = 0.3f, END_SCALE = 0.45f;
+  Tweens::Move(targets.Get(), plate->Position(), SECONDS).SetEase(eEase::InQuad);
+  Tweens::Scale(targets.Get(), END_SCALE, SECONDS).SetEase(eEase::InQuad).OnComplete(Do(this, [this] { ForceHideItem(); }));
 }

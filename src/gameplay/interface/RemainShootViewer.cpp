@@ -1,3 +1,4 @@
+// RemainShootViewer.cpp: shows the number of remaining shots.
 #include "gameplay/interface/RemainShootViewer.h"
 
 #include "engine/ui/Label.h"
@@ -8,10 +9,10 @@ FIELDS_OF(RemainShootViewer, normalTextColor, dangerTextColor)
 
 void RemainShootViewer::OnRemainShootChanged() {
   if (!RollixController::IsInstanceValid()) return;
-  constexpr int LAST = 5;
-  int left = std::max(0, RollixController::I->RemainShoot);
-  Get<Label>()->SetText(std::to_string(left));
-  Get<Label>()->SetColor(left <= LAST ? dangerTextColor : normalTextColor);
+  constexpr int LAST_SHOTS = 5;
+  const int shots = std::max(0, RollixController::I->RemainShoot);
+  Get<Label>()->SetText(std::to_string(shots));
+  Get<Label>()->SetColor(shots <= LAST_SHOTS ? dangerTextColor : normalTextColor);
 }
 
 void RemainShootViewer::OnEnable() {

@@ -1,3 +1,4 @@
+// SellBoosterPopup.cpp: the player buys boosters.
 #include "gameplay/interface/SellBoosterPopup.h"
 
 #include "config/BoosterConfig.h"
@@ -49,17 +50,17 @@ void SellBoosterPopup::Pop() {
   IsShowing = false;
 }
 
-// The level may end behind it.
+// If the level ends behind the popup, there is nothing left to buy for.
 void SellBoosterPopup::OnEnable() { Listen(LevelEvents::OnEndLevel, &SellBoosterPopup::OnButtonCloseClicked); }
 
 void SellBoosterPopup::OnButtonBuyClicked() {
   if (IsClosing() || !config) return;
   if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
-  bool power = IsPower(type);
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
-  ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
-  GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression,
-                          power ? eTEarnLocation::buy_power : eTEarnLocation::buy_booster);
+  const ExportResourceManager::Detail price(
+      {.priceType = ePriceType::Coin});  // While it exists, statistics note how goods were paid for.
+  const eTEarnLocation reason = IsPower(type) ? eTEarnLocation::buy_power : eTEarnLocation::buy_booster;
+  GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression, reason);
   CloseBought();
 }
 
@@ -70,8 +71,8 @@ Task<> SellBoosterPopup::CloseBought() {
 
 void SellBoosterPopup::OpenShop() {
   if (!Layouts::Exists(std::string("UI/") + SHOP)) return TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
-  Action<> back = Do(this, [=, this] { Show({.type = type, .onBought = onBuySucceed, .onClosed = onClose}); });
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [=] { BaseMenu::Show(SHOP, {back}); })});
+  const Action<> openAgain = Do(this, [=, this] { Show({.type = type, .onBought = onBuySucceed, .onClosed = onClose}); });
+  BaseMenu::Hide(identifier, {.onComplete = Do(this, [=] { BaseMenu::Show(SHOP, {openAgain}); })});
 }
 
 void SellBoosterPopup::OnButtonCloseClicked() {

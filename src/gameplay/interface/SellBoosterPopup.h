@@ -1,4 +1,4 @@
-// SellBoosterPopup.h: sells a few of one booster or power for coins.
+// SellBoosterPopup.h: sells a pack of one booster or power for coins.
 //
 //   SellBoosterPopup::Show({.type = BoosterType::Hammer, .onBought = Do(this, [this] { Use(); })});
 #pragma once
@@ -13,7 +13,7 @@ struct BoosterConfigItem;
 
 struct BoosterSale {
   BoosterType type = BoosterType::Hammer;
-  Action<> onBought = {}, onClosed = {};  // one of them, when the popup has closed
+  Action<> onBought = {}, onClosed = {};  // One of them is called when the popup has closed: the second one if nothing was bought.
 };
 
 class SellBoosterPopup : public BaseUIMenu {
@@ -36,7 +36,7 @@ class SellBoosterPopup : public BaseUIMenu {
 
  private:
   void UpdateUI();
-  void OpenShop();
+  void OpenShop();  // The player has too few coins. After the shop, this popup opens again.
   Task<> CloseBought();
 
   BoosterType type = BoosterType::None;

@@ -1,3 +1,4 @@
+// ShotsLeft.cpp: warns the player if few shots are left.
 #include "gameplay/interface/ShotsLeft.h"
 
 #include "engine/ui/Label.h"
@@ -6,8 +7,8 @@
 FIELDS_OF(ShotsLeft, text)
 
 void ShotsLeft::UpdateUI() {
-  constexpr int FEW = 10;
+  constexpr int MOST_SHOWN = 10;
   const LevelStatus& level = LevelStatus::Now();
-  SetActive(level.isLimitShoot && level.RemainShoot <= FEW);
+  SetActive(level.isLimitShoot && level.RemainShoot <= MOST_SHOWN);
   text->SetTerm("ShotsLeft_Name", {{"Count", std::to_string(level.RemainShoot)}});
 }

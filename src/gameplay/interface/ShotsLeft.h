@@ -1,5 +1,5 @@
-// ShotsLeft.h: "2 shots left", on offers to push the chain back: whoever pays for that should know. Where shots are many or aren't
-// counted it hides itself.
+// ShotsLeft.h: a text such as "2 shots left". Offers to push the chain back have it, since a player who pays for that should know. It is hidden
+// if there are more than ten shots, or no limit.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

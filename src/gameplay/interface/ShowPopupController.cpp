@@ -1,3 +1,4 @@
+// ShowPopupController.cpp: what follows a lost level, a won one, and the player's decision after it.
 #include "gameplay/interface/ShowPopupController.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -22,9 +23,10 @@
 
 using eMode = PuzzleState::ePlayingMode;
 
-// Once, as the game can begin anew: designers come back to it from their editor.
+// This is called again when a designer comes back to the game from the level editor.
 void ShowPopupController::Init() {
-  if (std::exchange(isListening, true)) return;
+  if (isListening) return;
+  isListening = true;
   LevelEvents::OnLevelPreLoad.Add(this, &ShowPopupController::OnNewLevel);
   LevelEvents::OnWinSure.Add(this, &ShowPopupController::KeepWin);
   LevelEvents::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
@@ -46,8 +48,8 @@ Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
   for (int place = int(first); place <= int(last); place++) {
     const std::function<Task<bool>()>* show = shows.Find(eLevelEnd(place));
     if (!show) continue;
-    bool staysOut = co_await (*show)();
-    if (staysOut) co_return true;
+    const bool mayNothingFollow = co_await (*show)();
+    if (mayNothingFollow) co_return true;
   }
   co_return false;
 }
@@ -55,39 +57,41 @@ Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
 // ---- Lost
 
 bool ShowPopupController::ShowLose() {
-  if (TestPlay::On()) return true;  // its panel tells
+  if (TestPlay::On()) return true;  // The editor's panel shows the loss.
   if (LevelReplay::Now() && LevelReplay::Now()->IsReviving()) return false;
-  RollixController* session = RollixController::I;
-  bool atHole = session->LoseReason == eLoseReason::UpToTheHole;
-  bool outOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();
-  bool& offered = atHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
-  // Nobody is shown what he can't have.
-  bool canTakeIt = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() ||
-                   BaseMenu::Exists("Popup/ShopPopup");
-  showLosePopup = session->GetAllBalls().empty() || offered || !canTakeIt || (!atHole && !outOfShots);
+  const RollixController* session = RollixController::I;
+  const bool isAtHole = session->LoseReason == eLoseReason::UpToTheHole;
+  const bool isOutOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();
+  const bool canBeContinued = (isAtHole || isOutOfShots) && !session->GetAllBalls().empty();
+  const bool canPlayerPay = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() ||
+                            BaseMenu::Exists("Popup/ShopPopup");
+  bool& wasOffered = isAtHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
+  showLosePopup = !canBeContinued || !canPlayerPay || wasOffered;
   if (showLosePopup) {
     LoseAfterShows();
   } else {
-    offered = true;
-    OutOfMovePopup::Show(outOfShots);
+    wasOffered = true;
+    OutOfMovePopup::Show(isOutOfShots);
     NoteLoss();
   }
   return showLosePopup;
 }
 
-// Somebody may still ask the player to go on.
+// The player may still pay to go on. If the game is closed instead, the level counts as lost at the next start.
 void ShowPopupController::NoteLoss() const {
   if (playedIn == eMode::Normal) UndecidedLoss::Note();
 }
 
 Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
-  bool goesOn = false;
-  if (session->HasShots() && session->LoseReason != eLoseReason::OutOfTime) {  // which nobody can buy
+  // Some events offer a last chance here. No one sells time.
+  const bool canBeContinued = session->HasShots() && session->LoseReason != eLoseReason::OutOfTime;
+  bool doesLevelGoOn = false;
+  if (canBeContinued) {
     NoteLoss();
-    goesOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+    doesLevelGoOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
   }
-  if (goesOn) {
+  if (doesLevelGoOn) {
     isLossTold = false;
     co_return;
   }
@@ -101,8 +105,9 @@ void ShowPopupController::ShowGameover(bool isLose) {
   if (TestPlay::On()) return TestPlay::Return();
   PaidHelp::I->GiveBack();
   if (!isLose) LevelEvents::OnExit();
-  if (session->levelMode == LevelMode::Pvp) {  // left, not lost: no streak hangs on it
-    SoundController::I->PlaySound(eSoundInfoType::play_fail);  // sounds of the level end with it
+  if (session->levelMode == LevelMode::Pvp) {
+    // The player has left a match. SoundController plays the sound, because the level's own sounds end with the level.
+    SoundController::I->PlaySound(eSoundInfoType::play_fail);
     return BackToMain();
   }
   switch (playedIn) {
@@ -136,16 +141,19 @@ Task<> ShowPopupController::ShowWin() {
   else BaseMenu::Show("Popup/CompletePopup");
 }
 
+// The level is won, and its closing show begins. The win is saved now, since the player may close the game during the show.
 void ShowPopupController::KeepWin() {
-  bool counts = playedIn != eMode::Challenge && !TestPlay::On();
-  if (counts && !std::exchange(isWinBooked, true)) won = WonLevel::Book();
+  const bool isSavedHere = playedIn != eMode::Challenge && !TestPlay::On();
+  if (!isSavedHere || isWinBooked) return;
+  isWinBooked = true;
+  won = WonLevel::Book();
 }
 
-// ---- On from there
+// ---- The player goes on
 
 void ShowPopupController::StopToPlay() {
   const RollixController& session = *RollixController::I;
-  bool wasLost = session.isLevelLoaded() && session.IsEnd() && !session.IsWin();
+  const bool wasLost = session.isLevelLoaded() && session.IsEnd() && !session.IsWin();
   GameManager::I->StopGame(false);
   RollixController::I->isRetry = wasLost;
 }
@@ -163,8 +171,9 @@ void ShowPopupController::PlayOnMap(int levelNumber) {
 }
 
 void ShowPopupController::Begin() {
-  GameData::I->PayOwedCoins();  // he may need them before he sees them fly at home
-  GameManager::I->StartGame(false, 0.8f);
+  constexpr float SECONDS_OF_LOADING = 0.8f;
+  GameData::I->PayOwedCoins();  // Otherwise the player gets earned coins at home, but may need them in this level.
+  GameManager::I->StartGame(false, SECONDS_OF_LOADING);
 }
 
 void ShowPopupController::CloseLevel() {

@@ -1,9 +1,11 @@
-// ShowPopupController.h: what follows the end of a level: its popups, one after the other.
+// ShowPopupController.h: leads the player on from the end of a level: popups after a win or a loss, then the next level or the home.
 //
-// Events and offers put theirs in between from their own files, when their manager wakes. Each decides for itself whether it has
-// anything to show, and has booked it before:
-//   ShowPopupController::SetShow(eLevelEnd::PiggyBank, [] { return CRShowPiggyBank(); });   // a Task<bool>
-// It answers true when nothing may follow it: the player has paid to go on, or was led elsewhere.
+// Events and offers add popups of their own, here called shows. Their managers hand them in when the game starts:
+//
+//   ShowPopupController::SetShow(eLevelEnd::PiggyBank, [] { return CRShowPiggyBank(); });  // a Task<bool>
+//
+// A show decides itself whether there is anything to see. It returns true if nothing may follow it: the player has paid to go on in the
+// level, or was led to another screen. What it shows was saved before.
 #pragma once
 #include <functional>
 
@@ -12,18 +14,22 @@
 #include "gameplay/interface/WonLevel.h"
 #include "player/PuzzleState.h"
 
-// In their order.
+// The places of the shows, in their order.
 enum class eLevelEnd : int {
+  // ---- Between a win and its result
   PiggyBank,
   ArcheryArenaReward,
-  OtherWin,  // the last one between a win and its result
+  OtherWin,
+  // ---- Before a loss is final, if the player has shots left
   ArcheryArenaQuit,
-  OtherLoss,   // the last one before a loss is final, while there are shots left
-  LevelClear,  // after "Next" and "Quit" of the result
-  DontGiveUp,  // after "Quit" of GameoverPopup
-  LavaQuest,   // on the way home, when there is a network
-  DuckRace     // the same, and on the way to the next level.
-               // Here the level still stands: who shows a menu of his own calls CloseLevel before
+  OtherLoss,
+  // ---- After the player has left the result of a win
+  LevelClear,
+  // ---- After the player has left GameoverPopup
+  DontGiveUp,
+  // ---- On the way home, if there is a network. The level is still loaded: a show that opens a menu calls CloseLevel first.
+  LavaQuest,
+  DuckRace  // also on the way to the next level
 };
 
 // Where the player wants to go from the result of a won level.
@@ -31,52 +37,49 @@ enum class eAfterWin { NextLevel, Home };
 
 class ShowPopupController : public Singleton<ShowPopupController> {
  public:
-  bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false, showLosePopup = false;  // in this level
-  bool isLossTold = false;  // the player gives the level up, and has seen what he loses with it
-  bool inShowTargetClear = false;  // holds up the result: see Parade
-  bool isWinBooked = false;  // the win of this level is saved
-  PuzzleState::ePlayingMode playedIn =
-      PuzzleState::ePlayingMode::Normal;  // until the next level begins, also when the player is back home
-  WonLevel won;              // the last one
+  // ---- In this level
+  bool hasShowOutOfBallPopup = false,
+       hasShowRevivePopup = false;  // The player was offered more shots, or a revival. Each comes only once.
+  bool showLosePopup = false;  // The level is lost for good.
+  bool isLossTold = false;  // A popup has already said what the player loses with this level.
+  bool inShowTargetClear = false;  // The result waits for the end of a show: see Parade.
+  bool isWinBooked = false;  // The win is saved.
+  PuzzleState::ePlayingMode playedIn = PuzzleState::ePlayingMode::Normal;  // Stays until the next level begins, also at home.
+
+  WonLevel won;  // the latest win
 
   static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }
-  // Levels of the daily challenge end in its own popups: was it won?
-  static inline constinit Event<bool> OnChallengeEnd;
-  static inline constinit Event<> OnChallengeQuit;     // the player wants to leave one, and is asked first
-  static inline constinit Event<bool> OnPvpEnd;        // whoever began the match shows how it has ended
+  // ---- The daily challenge and matches have screens of their own for their end
+  static inline constinit Event<bool> OnChallengeEnd;  // Says whether the player has won.
+  static inline constinit Event<> OnChallengeQuit;  // The player wants to leave a challenge.
+  static inline constinit Event<bool> OnPvpEnd;  // Says whether the player has won the match.
 
-  // Offers to go on, once for each reason, else shows that the level is lost. True when it is lost.
+  // ---- The level ends
+  // The level is about to be lost. Offers the player a chance to go on, if that wasn't offered before. Otherwise the level is lost for good,
+  // and this returns true.
   bool ShowLose();
-  // Not lost: the player quits.
-  void ShowGameover(bool isLose);
-  // Books the win, then shows it.
-  Task<> ShowWin();
-  // The level in `LevelIndex`, from its start.
-  static void PlayAgain();
-  // One of the map, whatever is played now.
-  static void PlayOnMap(int levelNumber);
-  // Ends the level for another one, or for a second try of a lost one.
-  static void StopToPlay();
-  // Home, unless an event has its own place there.
-  static void BackToMain();
-  // From the result of a won level.
-  static Task<> LeaveResult(eAfterWin goal);
-  static Task<> LeaveGameover();
-  // The level is over and its scene put away.
-  static void CloseLevel();
-  // The same, maybe after an ad.
-  static void BackToMainAfterAd(const std::string& location);
+  void ShowGameover(bool isLose);  // after a loss, or if the player quits
+  Task<> ShowWin();  // saves the win, then shows its result
 
-  // Listens to the session from now on.
-  void Init();
+  // ---- The player goes on
+  static Task<> LeaveResult(eAfterWin goal);  // from the result of a win
+  static Task<> LeaveGameover();
+  static void PlayAgain();  // begins the level with the number RollixController::LevelIndex
+  static void PlayOnMap(int levelNumber);  // begins a level of the map, also from a challenge
+  static void StopToPlay();  // ends this level, because another one begins
+  static void BackToMain();  // goes home, after the shows on the way
+  static void BackToMainAfterAd(const std::string& location);
+  static void CloseLevel();  // unloads the level, for a show that opens a menu
+
+  void Init();  // From now on this listens to the events of levels.
   void OnNewLevel();
 
  private:
-  // True when one of them says that nothing must follow.
+  // Runs the shows from one place to another. Returns true if one of them says that nothing may follow.
   static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
   Task<> LoseAfterShows();
   void NoteLoss() const;
-  void KeepWin();  // as soon as the level is won: its closing show may be cut off by anything
+  void KeepWin();
   static Task<> GoHome();
   static void Begin();
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;

@@ -1,3 +1,4 @@
+// SmallLevelPopups.cpp: the stamp for a first try flies over the home, and a message is shown.
 #include "gameplay/interface/SmallLevelPopups.h"
 
 #include "engine/animation/Tween.h"
@@ -25,29 +26,31 @@ void FirstTryPopup::Init(const MenuParams& initParams) {
   StartRoutine(CRLeave());
 }
 
-// What flies over the home is not seen over another page.
+// If the player turns to another page of the home, the level isn't seen any more.
 void FirstTryPopup::OnEnable() { Listen(MainMenu::OnChangeAreaMenu, &FirstTryPopup::OnChangeArea); }
 
-// Nothing may hold up the next level, whatever has become of the flight.
+// Closes the popup even if its flight never ends, so that it can't keep the player from the next level.
 Routine FirstTryPopup::CRLeave() {
-  co_await Seconds(1.5f);
+  constexpr float LONGEST_SECONDS = 1.5f;
+  co_await Seconds(LONGEST_SECONDS);
   HideAndForceStopAnimFly();
 }
 
 void FirstTryPopup::PlayAnim() {
-  Object* tag = firsTryTagFake;
-  Tweens::Kill(tag);
-  tag->SetLocalPosition({0, 0, 0});
-  tag->SetLocalScale(0);
-  Vec3 up = tag->Position();
-  up.y = targetPosY->Position().y;
+  constexpr float SECONDS_TO_RISE = 0.4f, SECONDS_TO_READ = 0.4f, SECONDS_OF_FLIGHT = 0.3f, END_SCALE = 0.3f;
+  Object* stamp = firsTryTagFake;
+  Tweens::Kill(stamp);
+  stamp->SetLocalPosition({0, 0, 0});
+  stamp->SetLocalScale(0);
+  Vec3 top = stamp->Position();
+  top.y = targetPosY->Position().y;
   SoundController::I->PlaySound(eSoundInfoType::play_clear);
   Tweens::Sequence()
-      .Append(Tweens::Scale(tag, 1, 0.4f).SetEase(eEase::Linear))
-      .Join(Tweens::Move(tag, up, 0.4f).SetEase(eEase::Linear))
-      .AppendInterval(0.4f)
-      .Append(Tweens::Move(tag, targetLevelItem->object->Position(), 0.3f).SetEase(eEase::InQuad))
-      .Join(Tweens::Scale(tag, 0.3f, 0.3f).SetEase(eEase::InQuad))
+      .Append(Tweens::Scale(stamp, 1, SECONDS_TO_RISE).SetEase(eEase::Linear))
+      .Join(Tweens::Move(stamp, top, SECONDS_TO_RISE).SetEase(eEase::Linear))
+      .AppendInterval(SECONDS_TO_READ)
+      .Append(Tweens::Move(stamp, targetLevelItem->object->Position(), SECONDS_OF_FLIGHT).SetEase(eEase::InQuad))
+      .Join(Tweens::Scale(stamp, END_SCALE, SECONDS_OF_FLIGHT).SetEase(eEase::InQuad))
       .OnComplete(Do(this, [this] {
     SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
     if (targetLevelItem) targetLevelItem->PlayFirstTryAnim();
@@ -63,30 +66,41 @@ void FirstTryPopup::HideAndForceStopAnimFly() {
   BaseMenu::Hide(identifier, {.isPlaySound = false});
 }
 
+// The level that still has to get its stamp; null if there is none. After this call it counts as stamped.
+static LevelItem* TakeLevelToStamp() {
+  const int levelIndex = LevelItem::levelToStamp;
+  LevelItem::levelToStamp = -1;
+  return AreaMenuMain::I->scrollLevelController->GetLevelItem(levelIndex);
+}
+
 static Routine CRShowFirstTry() {
   if (LevelItem::levelToStamp < 0) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
+  // First the map shows the way to the next level. After each wait the player may have turned to another page.
   co_await home->CRWaitToFly();
   co_await Until([] {
     return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay();
   });
-  co_await home->CRWaitToFly();  // the player may have turned the page
-  // After the coins and stars, which set out now.
-  constexpr double MOST = 2;
-  co_await Seconds(0.1);
-  double latest = Clock::Time() + MOST;
+  co_await home->CRWaitToFly();
+
+  // Then coins and stars fly. They set out now.
+  constexpr double SECONDS_UNTIL_COINS_FLY = 0.1, LONGEST_FLIGHT = 2;
+  co_await Seconds(SECONDS_UNTIL_COINS_FLY);
+  const double latest = Clock::Time() + LONGEST_FLIGHT;
   co_await Until([latest] { return !FlyPopup::IsAnyShown() || Clock::Time() >= latest; });
   co_await home->CRWaitToFly();
-  LevelItem* item = home->scrollLevelController->GetLevelItem(std::exchange(LevelItem::levelToStamp, -1));  // once
+
+  constexpr float SECONDS_OF_STAMP = 1.2f;
+  LevelItem* item = TakeLevelToStamp();
   if (!item) co_return;
   BaseMenu::Show(FirstTryPopup::identifier, {item}, {.isShowBlackUI = false, .isPlaySound = false});
-  co_await Seconds(1.2f);
+  co_await Seconds(SECONDS_OF_STAMP);
 }
 
-// Also for who plays on before it has set out.
+// The player goes on to the next level. The stamp may not have set out yet.
 static void SkipFirstTry() {
   FirstTryPopup::HideAndForceStopAnimFly();
-  LevelItem* item = AreaMenuMain::I->scrollLevelController->GetLevelItem(std::exchange(LevelItem::levelToStamp, -1));
+  LevelItem* item = TakeLevelToStamp();
   if (item) item->UpdateFirstTryUI(true);
 }
 

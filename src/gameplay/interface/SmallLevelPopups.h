@@ -1,22 +1,21 @@
-// SmallLevelPopups.h: what else is said around levels: a first try that was won, a message.
+// SmallLevelPopups.h: two small popups: the stamp for a level that was won at the first try, and a message.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
 class Label;
 class LevelItem;
 
-// Its stamp flies onto the level of the map. Opened with that LevelItem.
+// FirstTryPopup: the stamp flies to its level on the map at home. The parameter is that LevelItem.
 class FirstTryPopup : public BaseUIMenu {
   FIELDS(FirstTryPopup)
   static constexpr const char* identifier = "Popup/FirstTryPopup";
-  Ref<Object> firsTryTagFake, targetPosY;
+  Ref<Object> firsTryTagFake;  // the stamp that flies
+  Ref<Object> targetPosY;  // The stamp first rises to this height.
 
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
-  // Whoever is in a hurry has the stamp at once.
-  static void HideAndForceStopAnimFly();
-  // For the home: the last level was won at its first try, and he has not seen it yet.
-  static void HandInStep();
+  static void HideAndForceStopAnimFly();  // ends the flight: the level has its stamp at once
+  static void HandInStep();  // tells the home when to show this popup
 
  private:
   void OnChangeArea() { HideAndForceStopAnimFly(); }
@@ -25,6 +24,7 @@ class FirstTryPopup : public BaseUIMenu {
   Ref<LevelItem> targetLevelItem;
 };
 
+// MessagePopup: a text. The parameter is a std::string.
 class MessagePopup : public BaseUIMenu {
   FIELDS(MessagePopup)
   static constexpr const char* identifier = "Popup/MessagePopup";

@@ -1,3 +1,4 @@
+// SwitchGunTutorial.cpp: where the hint stands, and when it is seen.
 #include "gameplay/interface/SwitchGunTutorial.h"
 
 #include "engine/scene/Scene.h"

@@ -1,3 +1,4 @@
+// TagHintRewards.cpp: finds the events that give more for a first try.
 #include "gameplay/interface/TagHintRewards.h"
 
 #include "config/GlobalLooks.h"
@@ -12,10 +13,10 @@ FIELDS_OF(TagHintRewards, listRewardItem, textInfoHint)
 
 // ---- TagHintInfo
 
-// What the league counts now, unless it counts stars: no level has more than three.
+// The picture of what the league counts now. Null if it counts stars: a level never gives more than three of them.
 static Res<Sprite> LeagueTarget() {
   const UserLeagueManager& league = *UserLeagueManager::I;
-  eUserLeagueType race = league.saveData.CurrentEvent;
+  const eUserLeagueType race = league.saveData.CurrentEvent;
   if (!league.IsAvailableToCollect() || race == eUserLeagueType::StarRace) return {};
   return league.userLeagueAssetConfig->GetSpriteTarget(race);
 }
@@ -31,11 +32,11 @@ void TagHintInfo::UpdateUI(const std::string& strAmount) {
 }
 
 void TagHintInfo::CheckETagHintType() {
-  Res<Sprite> target = tagHintType == eTagHintType::UserLeague ? LeagueTarget() : nullptr;
+  const Res<Sprite> target = tagHintType == eTagHintType::UserLeague ? LeagueTarget() : nullptr;
   if (target) imgReward->SetSprite(target);
-  bool shown = target || (tagHintType == eTagHintType::CollectItem && CollectsItems());
-  SetActive(shown);
-  UpdatePlus(shown);
+  const bool isShown = target || (tagHintType == eTagHintType::CollectItem && CollectsItems());
+  SetActive(isShown);
+  UpdatePlus(isShown);
 }
 
 void TagHintInfo::UpdatePlus(bool isActive) {
@@ -45,14 +46,15 @@ void TagHintInfo::UpdatePlus(bool isActive) {
 // ---- TagHintRewards
 
 void TagHintRewards::UpdateUI(GlobalLooks::Banner banner) {
-  std::string multiplier = std::to_string(GlobalLooks::GetMultiValue(banner));
-  textInfoHint->SetValue("x", multiplier);
-  bool first = true;
+  const std::string factor = std::to_string(GlobalLooks::GetMultiValue(banner));
+  textInfoHint->SetValue("x", factor);
+  bool isAnyShown = false;
   for (const Ref<TagHintInfo>& item : listRewardItem) {
-    item->UpdateUI("x" + multiplier);
+    item->UpdateUI("x" + factor);
     if (!item->object->ActiveSelf()) continue;
-    if (first) item->UpdatePlus(false);
-    first = false;
+    const bool isFirst = !isAnyShown;
+    if (isFirst) item->UpdatePlus(false);
+    isAnyShown = true;
   }
-  SetActive(!first);
+  SetActive(isAnyShown);
 }

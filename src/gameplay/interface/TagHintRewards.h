@@ -1,5 +1,5 @@
-// TagHintRewards.h: how much more a level that is won at the first try brings for the running events that collect things. The harder it
-// is, the more.
+// TagHintRewards.h: shows how much more the running events give for a level that is won at the first try: "x2", for instance. The harder the
+// level is, the more they give.
 #pragma once
 #include "config/GlobalLooks.h"
 #include "framework/ui/BaseUIComp.h"
@@ -8,13 +8,13 @@ class Label;
 
 ENUM(eTagHintType, None = -1, UserLeague, CollectItem)
 
-// One event's things, while it collects them.
+// TagHintInfo: the things of one event. Hidden if the event doesn't run.
 class TagHintInfo : public BaseUIComp {
   FIELDS(TagHintInfo)
   eTagHintType tagHintType = eTagHintType::None;
   Ref<Image> imgReward;
   Ref<Label> textAmount;
-  Ref<Object> plus;  // before it
+  Ref<Object> plus;  // a "+" between this event and the one before
 
   void UpdateUI(const std::string& strAmount);
   void CheckETagHintType();
@@ -24,7 +24,7 @@ class TagHintInfo : public BaseUIComp {
 class TagHintRewards : public BaseUIComp {
   FIELDS(TagHintRewards)
   std::vector<Ref<TagHintInfo>> listRewardItem;
-  Ref<Label> textInfoHint;  // its term shows {[x]}
+  Ref<Label> textInfoHint;  // a sentence with the factor as {[x]}
 
   void UpdateUI(GlobalLooks::Banner banner);
 };

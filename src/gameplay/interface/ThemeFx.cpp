@@ -1,3 +1,4 @@
+// ThemeFx.cpp: chooses the special background of a level.
 #include "gameplay/interface/ThemeFx.h"
 
 #include "engine/render/SpriteRenderer.h"
@@ -10,7 +11,7 @@ void ThemeFx::OnEnable() { Listen(LevelEvents::OnLevelLoaded, &ThemeFx::OnLevelL
 
 void ThemeFx::OnLevelLoaded() {
   const RollixController* session = RollixController::I;
-  bool isGalaxy = session->hasShowBackgroundGalaxy;
+  const bool isGalaxy = session->hasShowBackgroundGalaxy;
   galaxy->SetActive(isGalaxy);
   session->background->SetEnabled(!isGalaxy);
   goldMiner1->SetActive(!isGalaxy && session->mapStyle == MapStyle::GoldMiner1);

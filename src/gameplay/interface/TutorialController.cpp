@@ -1,3 +1,4 @@
+// TutorialController.cpp: a panel plays its clip step by step, with the player's own balls.
 #include "gameplay/interface/TutorialController.h"
 
 #include "collection/CollectionBallContentItem.h"
@@ -34,13 +35,17 @@ void TutorialController::InitTutorial() {
   pictures.clear();
   looks.clear();
   for (Image* picture : object->GetAllInChildren<Image>(true)) pictures.push_back(picture);
-  for (int color = 0; color < COLOR_COUNT; color++)
-    if (const auto& worn = RollixGlobalConfig::I->GetBallSprites(color); !worn.empty() && worn[0])
-      looks.emplace_back(Resources::Load<Sprite>("Balls/Icon_" + NameOf(BallStyle(color))), worn[0]);
-  auto level = Session() ? Session()->levelConfig : nullptr;
+  for (int color = 0; color < COLOR_COUNT; color++) {
+    const auto& chosen = RollixGlobalConfig::I->GetBallSprites(color);
+    if (chosen.empty() || !chosen[0]) continue;
+    looks.push_back({.usual = Resources::Load<Sprite>("Balls/Icon_" + NameOf(BallStyle(color))), .chosen = chosen[0]});
+  }
+  const auto level = Session() ? Session()->levelConfig : nullptr;
   if (!level || !ground || !way) return;
-  if (Res<Sprite> own = Resources::Load<Sprite>("MapBgs/" + level->customBg)) ground->sprite = own;
-  if (Res<Sprite> own = Resources::Load<Sprite>("MapLines/" + level->customLine)) way->sprite = own;
+  const Res<Sprite> groundOfLevel = Resources::Load<Sprite>("MapBgs/" + level->customBg);
+  const Res<Sprite> wayOfLevel = Resources::Load<Sprite>("MapLines/" + level->customLine);
+  if (groundOfLevel) ground->sprite = groundOfLevel;
+  if (wayOfLevel) way->sprite = wayOfLevel;
 }
 
 void TutorialController::OnPauseTutorial() {
@@ -52,7 +57,10 @@ void TutorialController::ContinueTutorial() {
   anim->speed = 1;
   isPause = false;
   if (stepIndex >= int(frame.size())) return;
-  anim->SetTime(float(frame[size_t(stepIndex++)]) / 60);
+  constexpr float FRAMES_A_SECOND = 60;
+  const int nextFrame = frame[size_t(stepIndex)];
+  stepIndex++;
+  anim->SetTime(float(nextFrame) / FRAMES_A_SECOND);
   OnStepChanged();
 }
 
@@ -60,12 +68,12 @@ void TutorialController::Update() {
   if (isPause && Input::PointerDown()) ContinueTutorial();
 }
 
-// Cards and clips name the usual balls.
+// Clips show the usual balls. After each frame of a clip, these become the balls that the player has chosen.
 void TutorialController::LateUpdate() {
   for (const Ref<Image>& picture : pictures) {
     if (!picture) continue;
-    auto usual = std::ranges::find(looks, picture->sprite, [](const auto& look) { return look.first; });
-    if (usual != looks.end()) picture->SetSprite(usual->second);
+    const auto look = std::ranges::find(looks, picture->sprite, &BallLook::usual);
+    if (look != looks.end()) picture->SetSprite(look->chosen);
   }
 }
 
@@ -90,15 +98,18 @@ void Tutorial_LV2::Awake() {
 }
 
 void Tutorial_LV2::OnStepChanged() {
-  int step = Get<TutorialController>()->stepIndex;
+  const int step = Get<TutorialController>()->stepIndex;
   if (step == 1) ShowTarget();
   if (step == 2) Shoot();
 }
 
 void Tutorial_LV2::ShowTarget() {
-  constexpr int FIRST = 3, LAST = 4;  // in the first chain
-  for (int i = FIRST; i <= LAST && !Session()->curveControllers.empty(); i++)
-    if (BallController* ball = Session()->curveControllers[0]->BallAt(i)) ballList.push_back(ball);
+  constexpr int FIRST_BALL = 3, SECOND_BALL = 4;  // their indices in the chain of this level
+  if (Session()->curveControllers.empty()) return;
+  for (int index : {FIRST_BALL, SECOND_BALL}) {
+    BallController* ball = Session()->curveControllers[0]->BallAt(index);
+    if (ball) ballList.push_back(ball);
+  }
   if (ballList.empty()) return;
   for (const Ref<BallController>& ball : ballList) lifted.Lift(ball->object);
   lifted.Lift(Session()->BaseGun->object);
@@ -107,7 +118,7 @@ void Tutorial_LV2::ShowTarget() {
   Session()->BaseGun->Aim(hand->Position());
 }
 
-// Once the popup is gone. Who taps beside the balls hits them all the same.
+// The gun shoots when the popup has closed. If the player has tapped beside the balls, the shot hits them all the same.
 void Tutorial_LV2::Shoot() {
   Vec3 target = CoreInputController::GetMousePosition();
   auto isTapped = [&](const Ref<BallController>& ball) {
@@ -117,7 +128,7 @@ void Tutorial_LV2::Shoot() {
   auto* popup = GetInParents<NewItemPopup>();
   if (!popup) return;
   popup->callback = Do(Session(), [target] {
-    Session()->BaseGun->Release(target, true);
+    Session()->BaseGun->Release(target, /*force*/ true);
     LevelEvents::OnShoot();
   });
   popup->Quit();

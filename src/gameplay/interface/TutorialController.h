@@ -1,6 +1,6 @@
-// TutorialController.h: an animated panel that explains one thing. The popup of new things and the guide show it.
+// TutorialController.h: an animated panel that explains one thing. NewItemPopup shows it when the thing is new, and GuidePopup later on.
 //
-// Its clip may call OnPauseTutorial: then it waits for a touch, and goes on at the next frame of its list.
+// The panel's clip may call OnPauseTutorial. Then it waits for a touch, and goes on at the next entry of `frame`: that is the next step.
 #pragma once
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"
@@ -12,37 +12,42 @@ class CollectionNormalBallDestroyEffect;
 
 class TutorialController : public Component {
   FIELDS(TutorialController)
-  std::string localizeTerm;  // what is said about it
-  bool useSafeArea = false;  // it covers the screen and points into the level; others lie on a card
+  std::string localizeTerm;  // the text beside the panel
+  bool useSafeArea = false;  // The panel covers the screen and points into the level. Others lie on a card.
   Ref<ClipPlayer> anim;
-  std::vector<int> frame;    // where each step goes on, 60 to a second
-  int stepIndex = 0;         // steps taken
+  std::vector<int> frame;  // where in the clip each step begins: frames, 60 to a second
+  int stepIndex = 0;  // how many steps the player has taken
   bool isPause = false, isEnd = false;
-  Ref<Image> ground, way;  // of the world that is played
-  Ref<Object> row;         // of balls; the same ones roll in behind it, as "next", so that its clip begins anew unseen
-  std::vector<Ref<CollectionBallContentItem>> ballItems;  // these two look as the player's balls do
+  Ref<Image> ground, way;  // These get the pictures of the level's world.
+  Ref<Object>
+      row;  // A row of balls. A copy, called "next", rolls in behind it, so that the end of the clip looks like its beginning.
+  // These two look like the balls that the player has chosen.
+  std::vector<Ref<CollectionBallContentItem>> ballItems;
   std::vector<Ref<CollectionNormalBallDestroyEffect>> normalBallDestroyEffects;
 
   Event<> OnStepChanged;
 
   void Awake() override;
-  void InitTutorial();
-  void ContinueTutorial();
+  void InitTutorial();  // gives the panel the looks of the player's balls and of the level
+  void ContinueTutorial();  // the next step
   void Update() override;
   void LateUpdate() override;
 
-  // Called by its clip.
+  // The clip calls these two.
   void OnPauseTutorial();
   void OnEndTutorial() { isEnd = true; }
 
  private:
-  std::vector<Ref<Image>> pictures;
-  std::vector<std::pair<Res<Sprite>, Res<Sprite>>> looks;  // of the usual balls, and of those that the player has chosen
+  struct BallLook {
+    Res<Sprite> usual, chosen;  // the picture of a color, and the same for the balls that the player has chosen
+  };
+  std::vector<Ref<Image>> pictures;  // all of the panel
+  std::vector<BallLook> looks;
 };
 
-// ---- What the panel of the first level does besides
+// ---- The panels of the first two levels do more
 
-// Tutorial_LV1: shows where the balls must not get to.
+// Tutorial_LV1: an arrow points at the hole, which the balls must not reach.
 class Tutorial_LV1 : public Component {
   FIELDS(Tutorial_LV1)
   Ref<Object> arrow;
@@ -54,14 +59,14 @@ class Tutorial_LV1 : public Component {
  private:
   void OnStartPushDone();
   void OnStepChanged();
-  Lifted hole;
+  Lifted hole;  // drawn above the dark layer
 };
 
-// Tutorial_LV2: the first shot, at two marked balls.
+// Tutorial_LV2: the player's first shot. A hand points at two balls, and a tap shoots there.
 class Tutorial_LV2 : public Component {
   FIELDS(Tutorial_LV2)
   Ref<Object> hand;
-  std::vector<Ref<BallController>> ballList;
+  std::vector<Ref<BallController>> ballList;  // the two balls
 
   void Awake() override;
   void OnDisable() override { lifted.PutBack(); }
@@ -70,5 +75,5 @@ class Tutorial_LV2 : public Component {
   void OnStepChanged();
   void ShowTarget();
   void Shoot();
-  Lifted lifted;
+  Lifted lifted;  // the balls and the gun, drawn above the dark layer
 };

@@ -1,3 +1,4 @@
+// TutorialManager.cpp: finds out what a level has to teach, and when.
 #include "gameplay/interface/TutorialManager.h"
 
 #include "config/BoosterConfig.h"
@@ -33,20 +34,22 @@ FIELDS_OF(TutorialManager, listTutorialPathConfig, listPowerConfig, listUniqueTu
 using GameTracking::eTutorialStep;
 
 static std::string SeenKey(eTutorialStep step) { return "seen_tutorial_" + std::to_string(int(step)); }
+
 bool TutorialManager::HasSeenTutorial(eTutorialStep step) {
   return step != eTutorialStep::None && Preferences::GetInt(SeenKey(step)) == 1;
 }
+
 void TutorialManager::SetSeenTutorial(eTutorialStep step) { Preferences::SetInt(SeenKey(step), 1); }
 
-static const Object* Panel(const TutorialPathConfig& config) { return Layouts::Load("Tutorial/" + config.prefabName); }
+static const Object* PanelOf(const TutorialPathConfig& config) { return Layouts::Load("Tutorial/" + config.prefabName); }
 
-// Levels that somebody tries in the editor, challenges and matches have other numbers.
+// Only levels of the map. The level numbers of matches, challenges and the editor mean something else.
 static bool DoesLevelTeach() {
-  return !LevelReplay::Now() && Session()->levelMode == LevelMode::Normal && !Session()->IsPlayFromEditor &&
-         PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  const bool isOnMap = Session()->levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  return isOnMap && !LevelReplay::Now() && !Session()->IsPlayFromEditor;
 }
 
-// The chains have rolled in, and nothing else is to be looked at.
+// The chains have rolled in, and nothing else needs the player's attention.
 static bool IsQuiet() {
   return Session()->IsStartPushDone() && !StreakStartLevel::IsStreakShowing && !Session()->IsStopped() && !Session()->IsEnd();
 }
@@ -72,10 +75,11 @@ void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
 
 // ---- What a level teaches
 
-// The bomb first comes by itself, loaded; a level later it is about how matches charge it.
 void TutorialManager::GetLevelBooster() {
   for (BoosterType type : AllBoosters()) {
-    int level = PuzzleData::I->GetBoosterUnlockLevel(type) + (type == BoosterType::ColorBomb);
+    int level = PuzzleData::I->GetBoosterUnlockLevel(type);
+    // The level that unlocks the bomb gives the player one, with a card (CRTutorial). The next level teaches how matches charge it.
+    if (type == BoosterType::ColorBomb) level++;
     if (dictBoosterLevel.Contains(level))
       Log::Warning("level " + std::to_string(level) + " can't teach the " + NameOf(type) + " as well");
     else dictBoosterLevel.Set(level, type);
@@ -88,18 +92,20 @@ void TutorialManager::UpdatePowerTutorialLevelByData() {
 
 std::vector<const TutorialPathConfig*> TutorialManager::NewThings() const {
   std::vector<const TutorialPathConfig*> found;
-  auto add = [&found](const TutorialPathConfig& config) {
+  auto addIfNew = [&found](const TutorialPathConfig& config) {
     if (config.level == Session()->LevelIndex && !HasSeenTutorial(config.tutorialStep)) found.push_back(&config);
   };
-  for (const TutorialPathConfig& config : listTutorialPathConfig) add(config);
-  if (found.empty())
-    for (const BoosterTutorialPathConfig& config : listPowerConfig) add(config);
+  for (const TutorialPathConfig& config : listTutorialPathConfig) addIfNew(config);
+  if (!found.empty()) return found;
+  for (const BoosterTutorialPathConfig& config : listPowerConfig) addIfNew(config);
   return found;
 }
 
 BoosterType TutorialManager::BoosterToTeach(int step) const {
   const BoosterType* type = dictBoosterLevel.Find(Session()->LevelIndex);
-  return type && !HasSeenTutorial(boosterTutorialPrefab->StepOf(*type, step)) ? *type : BoosterType::None;
+  if (!type) return BoosterType::None;
+  const bool isKnown = HasSeenTutorial(boosterTutorialPrefab->StepOf(*type, step));
+  return isKnown ? BoosterType::None : *type;
 }
 
 std::vector<const Object*> TutorialManager::PanelsUpTo(int level) const {
@@ -113,12 +119,15 @@ std::vector<const Object*> TutorialManager::PanelsUpTo(int level) const {
   add(listPowerUpConfig);
   std::ranges::stable_sort(known, {}, &TutorialPathConfig::level);
   std::vector<const Object*> panels;
-  for (const TutorialPathConfig* config : known)
-    if (const Object* panel = Panel(*config); panel && !panel->Get<TutorialController>()->useSafeArea) panels.push_back(panel);
+  for (const TutorialPathConfig* config : known) {
+    const Object* panel = PanelOf(*config);
+    const bool isCard = panel && !panel->Get<TutorialController>()->useSafeArea;
+    if (isCard) panels.push_back(panel);
+  }
   return panels;
 }
 
-// ---- At its start
+// ---- At the level's start
 
 void TutorialManager::OnLevelLoaded() {
   delayBeforeTut = DelayBeforeTutorial;
@@ -129,95 +138,101 @@ void TutorialManager::OnLevelLoaded() {
   if (const Object* hint = GetCanShowUniqueTutorial()) StartRoutine(CRUniqueTutorial(hint));
 }
 
-// This object outlives the level.
+// This object stays when a level goes, so its lessons have to be ended here.
 void TutorialManager::OnClearLevel() {
   StopAllRoutines();
   DespawnAllUniqueTutorials();
 }
 
-// Nobody shoots before it has been said what is new. Play begins all the same, as boosters can't be tried without it.
 Routine TutorialManager::CRLevel() {
   {
-    LevelStop shots(eStop::Shots);
+    // The player can't shoot before the level has said what is new. Play begins all the same, since boosters can't be used before.
+    const LevelStop shots(eStop::Shots);
     for (const TutorialPathConfig* config : NewThings()) co_await CRTutorial(config);
   }
-  BoosterType booster = BoosterToTeach(1);
+  const BoosterType booster = BoosterToTeach(1);
   if (booster != BoosterType::None) co_await CRBoosterTutorial(booster, 1);
 }
 
-// A power that was chosen for this level is explained on the chain.
-static bool IsExplained(const TutorialPathConfig* config, const std::vector<BoosterTutorialPathConfig>& powers) {
-  for (const BoosterTutorialPathConfig& power : powers)
-    if (config == &power)
-      return std::ranges::any_of(Session()->GetAllBalls(),
-                                 [style = BoosterTypeExtension::ToBallStyle(power.boosterType)](const BallController* ball) {
-        return ball->fixedBallInfo.style == style;
-      });
+// If the player has taken a new power into the level, StreakStartLevel explains it at its ball. Then it needs no card.
+static bool IsExplainedAtBall(const TutorialPathConfig* config, const std::vector<BoosterTutorialPathConfig>& powers) {
+  for (const BoosterTutorialPathConfig& power : powers) {
+    if (config != &power) continue;
+    const BallStyle style = BoosterTypeExtension::ToBallStyle(power.boosterType);
+    return std::ranges::any_of(Session()->GetAllBalls(),
+                               [style](const BallController* ball) { return ball->fixedBallInfo.style == style; });
+  }
   return false;
 }
 
 void TutorialManager::OnPowerExplained(BoosterType type) {
-  auto config = std::ranges::find(listPowerConfig, type, &BoosterTutorialPathConfig::boosterType);
+  const auto config = std::ranges::find(listPowerConfig, type, &BoosterTutorialPathConfig::boosterType);
   if (config != listPowerConfig.end()) SetSeenTutorial(config->tutorialStep);
 }
 
 Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {
-  auto isExplained = [config, this] { return IsExplained(config, listPowerConfig); };
+  auto isExplained = [config, this] { return IsExplainedAtBall(config, listPowerConfig); };
   co_await Until([=] { return isExplained() || IsQuiet(); });
   if (isExplained()) co_return;
   co_await Seconds(delayBeforeTut);
   co_await Until(&IsQuiet);
-  const Object* panel = Panel(*config);
+  const Object* panel = PanelOf(*config);
   if (!panel) co_return;
   co_await NewItemPopup::CRShow(panel, config);
   if (config->tutorialStep == eTutorialStep::TapUseBomb) {
     Session()->CurrentGun()->SpawnBombBooster();
     LevelInput::OnDone(RecordEventType::Bomb, {});
   }
-  delayBeforeTut = 0;  // the next one follows at once
+  delayBeforeTut = 0;  // The next card follows at once.
 }
 
 Routine TutorialManager::CRBoosterTutorial(BoosterType type, int step) {
   LevelStop shots(eStop::Shots);
-  co_await Until([] { return IsQuiet() && Session()->IsPlaying(); });
+  auto canBegin = [] { return IsQuiet() && Session()->IsPlaying(); };
+  co_await Until(canBegin);
   co_await Seconds(delayBeforeTut);
-  co_await Until([] { return IsQuiet() && Session()->IsPlaying(); });
-  co_await EndOfFrame();  // as in NewItemPopup
-  Ref<BoosterTutorial> lesson = GamePoolManager::OtherPool()->Spawn(boosterTutorialPrefab, object);
+  co_await Until(canBegin);
+  co_await EndOfFrame();  // for the same reason as in NewItemPopup::CRShow
+  const Ref<BoosterTutorial> lesson = GamePoolManager::OtherPool()->Spawn(boosterTutorialPrefab, object);
   lesson->SetData(type, step);
-  shots = {};  // the booster needs them
+  shots = {};  // Boosters can't be used while shots are stopped.
   co_await Until([lesson] { return !lesson || !lesson->ActiveInTree(); });
-  if (step == 1 && lesson && lesson->isCutOff && BoosterToTeach(1) == type) co_await CRBoosterTutorial(type, 1);
+  const bool mustComeAgain = step == 1 && lesson && lesson->isCutOff && BoosterToTeach(1) == type;
+  if (mustComeAgain) co_await CRBoosterTutorial(type, 1);
 }
 
-// ---- While it runs
+// ---- During the level
 
 void TutorialManager::OnPropCreated(ExtraPropType type) {
-  auto config = std::ranges::find(listPowerUpConfig, type, &PowerUpTutorialConfig::powerType);
+  const auto config = std::ranges::find(listPowerUpConfig, type, &PowerUpTutorialConfig::powerType);
   if (!DoesLevelTeach() || config == listPowerUpConfig.end() || config->level > Session()->LevelIndex) return;
   if (!TutorialData::I->GetDataPowerUp(type)) StartRoutine(CRPropTutorial(&*config));
 }
 
 Routine TutorialManager::CRPropTutorial(const PowerUpTutorialConfig* config) {
-  LevelStop touches(eStop::Tutorial);  // nobody taps the card away by shooting
+  // The player may be shooting now. Touches are stopped, so that such a tap doesn't close the card.
+  const LevelStop touches(eStop::Tutorial);
   co_await Seconds(DelayBeforeTutorial);
   co_await Until(&IsQuiet);
-  const Object* panel = Panel(*config);
+  const Object* panel = PanelOf(*config);
   if (!panel || TutorialData::I->GetDataPowerUp(config->powerType)) co_return;
   TutorialData::I->SetDataPowerUp(config->powerType, true);
   co_await NewItemPopup::CRShow(panel, config);
 }
 
 void TutorialManager::SetUsed(BoosterType type) { SetSeenTutorial(boosterTutorialPrefab->StepOf(type, 1)); }
+
 void TutorialManager::OnProcessBooster(BoosterType type, bool isBot) {
   if (type == BoosterType::TNT && !isBot) SetUsed(type);
 }
 
-// A full bomb loads itself as soon as there may be shots. The first time the player does it.
+// Matches have charged the bomb. Usually it loads itself then. The first time a lesson lets the player tap on its button.
 void TutorialManager::OnBombBoosterFull(float part) {
-  if (part < 1 || isLastBombStepShown || !DoesLevelTeach() || BoosterToTeach(3) != BoosterType::ColorBomb) return;
+  constexpr int LAST_STEP = 3;
+  const bool isFull = part >= 1;
+  if (!isFull || isLastBombStepShown || !DoesLevelTeach() || BoosterToTeach(LAST_STEP) != BoosterType::ColorBomb) return;
   isLastBombStepShown = true;
-  StartRoutine(CRBoosterTutorial(BoosterType::ColorBomb, 3));
+  StartRoutine(CRBoosterTutorial(BoosterType::ColorBomb, LAST_STEP));
 }
 
 // ---- Hints
@@ -225,7 +240,7 @@ void TutorialManager::OnBombBoosterFull(float part) {
 const Object* TutorialManager::GetCanShowUniqueTutorial() const {
   for (const std::string& name : listUniqueTutorialConfig) {
     const Object* hint = Layouts::Load("Tutorial/" + name);
-    auto* tutorial = hint ? hint->Get<UniqueTutorial>() : nullptr;
+    const auto* tutorial = hint ? hint->Get<UniqueTutorial>() : nullptr;
     if (tutorial && tutorial->CanShow()) return hint;
   }
   return nullptr;
@@ -237,6 +252,8 @@ Routine TutorialManager::CRUniqueTutorial(const Object* hint) {
 }
 
 void TutorialManager::DespawnAllUniqueTutorials() {
-  for (const Ref<Object>& hint : std::exchange(listUniqueTutorial, {}))
+  const std::vector<Ref<Object>> hints = std::move(listUniqueTutorial);
+  listUniqueTutorial.clear();
+  for (const Ref<Object>& hint : hints)
     if (hint && GamePoolManager::IsInstanceValid()) GamePoolManager::OtherPool()->Despawn(hint);
 }

@@ -1,12 +1,11 @@
-// TutorialManager.h: decides what a level teaches, shows it once, and remembers it.
+// TutorialManager.h: decides what a level teaches the player, shows each lesson once, and remembers that. There are four kinds of lessons:
 //
-//   new things     cards at the level's start: listTutorialPathConfig, or those of powers that come with the level
-//   boosters       a hand at their button, on the level that brings them (the bomb: one later); see BoosterTutorial
-//   tokens         a card when the first one of its kind comes onto a chain, from their level on
-//   hints          hands that hold up nobody: UniqueTutorial
+//   new things   cards at the level's start (NewItemPopup), for instance about a new kind of ball or a new power
+//   boosters     a hand points at the button of a new booster (BoosterTutorial)
+//   tokens       a card when the first token of its kind appears on a ball
+//   hints        a hand that the player can ignore (UniqueTutorial)
 //
-// Only normal levels teach. Nothing here can hold a level for good: whoever stops a part of it is a routine or an object that
-// ends with the level.
+// Only levels of the map teach. Lessons stop a part of the level with a LevelStop, which always ends with the lesson or with the level.
 #pragma once
 #include "config/BoosterType.h"
 #include "gameplay/session/LevelConfig.h"
@@ -17,44 +16,45 @@ class BoosterTutorial;
 
 struct TutorialPathConfig {
   FIELDS(TutorialPathConfig)
-  int level = 0;                    // its number
-  std::string prefabName;           // of the panel, in the folder Tutorial
-  GameTracking::eTutorialStep tutorialStep = GameTracking::eTutorialStep::None;  // without one it is shown every time
+  int level = 0;  // the number of the level that teaches it
+  std::string prefabName;  // the panel, in the folder assets/Tutorial
+  GameTracking::eTutorialStep tutorialStep = GameTracking::eTutorialStep::None;  // Without one, the lesson is shown every time.
 };
 
+// A power that the player can take into a level.
 struct BoosterTutorialPathConfig : TutorialPathConfig {
   FIELDS(BoosterTutorialPathConfig)
   BoosterType boosterType = BoosterType::None;
 };
 
+// A token.
 struct PowerUpTutorialConfig : TutorialPathConfig {
   FIELDS(PowerUpTutorialConfig)
   ExtraPropType powerType = ExtraPropType::None;
 };
 
-// A hint that may come on any level.
+// UniqueTutorial: base of the hints.
 class UniqueTutorial : public Component {
   FIELDS(UniqueTutorial)
-  virtual bool CanShow() const { return true; }  // also asked of the template
+  virtual bool CanShow() const { return true; }  // on this level. The template is asked, before there is a hint.
 };
 
 class TutorialManager : public Component {
   FIELDS(TutorialManager)
   static inline Ref<TutorialManager> I;
   std::vector<TutorialPathConfig> listTutorialPathConfig;
-  std::vector<BoosterTutorialPathConfig> listPowerConfig;    // levels as in the player's record of boosters
-  std::vector<std::string> listUniqueTutorialConfig;         // panels; the first one that may show does
+  std::vector<BoosterTutorialPathConfig> listPowerConfig;  // `level` is overwritten with the level that unlocks the power.
+  std::vector<std::string> listUniqueTutorialConfig;  // the panels of hints. A level shows the first one that fits.
   std::vector<PowerUpTutorialConfig> listPowerUpConfig;
-  float DelayBeforeTutorial = 0.5f;                          // none when powers have just flown in
+  float DelayBeforeTutorial = 0.5f;  // seconds of quiet before a lesson
   Ref<BoosterTutorial> boosterTutorialPrefab;
 
   static bool HasSeenTutorial(GameTracking::eTutorialStep step);
   static void SetSeenTutorial(GameTracking::eTutorialStep step);
-  // A hammer must hit something first, and dynamite be lit: until then their level teaches them again.
+  // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level teaches them again.
   static bool IsLearntByUse(BoosterType type) { return type == BoosterType::Hammer || type == BoosterType::TNT; }
 
-  // The panels of all that has been announced up to this level, in its order.
-  std::vector<const Object*> PanelsUpTo(int level) const;
+  std::vector<const Object*> PanelsUpTo(int level) const;  // the cards of all levels up to this one, in their order
 
   void Awake() override;
   void OnEnable() override;
@@ -63,10 +63,10 @@ class TutorialManager : public Component {
  private:
   void GetLevelBooster();
   void UpdatePowerTutorialLevelByData();
-  std::vector<const TutorialPathConfig*> NewThings() const;
-  // None when this level's booster is known already, from this step of its lesson on.
+  std::vector<const TutorialPathConfig*> NewThings() const;  // in this level, that the player hasn't seen yet
+  // The booster that this level teaches; None if the player knows this step of its lesson already.
   BoosterType BoosterToTeach(int step) const;
-  const Object* GetCanShowUniqueTutorial() const;
+  const Object* GetCanShowUniqueTutorial() const;  // the template of a hint for this level; null if there is none
 
   void OnLevelLoaded();
   void OnClearLevel();
@@ -77,7 +77,7 @@ class TutorialManager : public Component {
   void OnBombShot() { SetSeenTutorial(GameTracking::eTutorialStep::TapUseBomb); }
   void OnHammerHit() { SetUsed(BoosterType::Hammer); }
   void OnProcessBooster(BoosterType type, bool isBot);
-  void SetUsed(BoosterType type);
+  void SetUsed(BoosterType type);  // The player has learnt this booster by using it.
   void DespawnAllUniqueTutorials();
 
   Routine CRLevel();
@@ -86,8 +86,8 @@ class TutorialManager : public Component {
   Routine CRBoosterTutorial(BoosterType type, int step);
   Routine CRUniqueTutorial(const Object* hint);
 
-  Map<int, BoosterType> dictBoosterLevel;  // by the level that teaches it
-  std::vector<Ref<Object>> listUniqueTutorial;
-  float delayBeforeTut = 0;
+  Map<int, BoosterType> dictBoosterLevel;  // for each level that teaches a booster: which one
+  std::vector<Ref<Object>> listUniqueTutorial;  // hints that are shown now
+  float delayBeforeTut = 0;  // seconds before the next lesson: 0 if the level has already been quiet for a while
   bool isLastBombStepShown = false;
 };

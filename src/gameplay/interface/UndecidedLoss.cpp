@@ -1,3 +1,4 @@
+// UndecidedLoss.cpp: notes a loss while the player decides, and finds the note at the next start of the game.
 #include "gameplay/interface/UndecidedLoss.h"
 
 #include "config/BoosterType.h"
@@ -22,16 +23,18 @@ void UndecidedLoss::Awake() {
   PaidHelp::OnWentOn.Add(this, &UndecidedLoss::OnWentOn);
 }
 
-// ---- The offer
+// ---- The player is asked
 
 void UndecidedLoss::Note() {
-  if (!I || (I->saveData.level != 0 && PaidHelp::I->saveData.coins == 0)) return;
-  SaveData open{.level = LevelStatus::Now().LevelIndex, .played = LevelAnalytics::AtEnd()};
-  DynamicEventManager::Any([&open](const BaseDynamicEvent& event) {
-    if (event.LostByLeaving() == eLevelLoss::Streak) open.events.push_back(event.EventType());
-    return false;
+  if (!I) return;
+  const bool isNoted = I->saveData.level != 0 && PaidHelp::I->saveData.coins == 0;
+  if (isNoted) return;
+  SaveData loss{.level = LevelStatus::Now().LevelIndex, .played = LevelAnalytics::AtEnd()};
+  DynamicEventManager::Any([&loss](const BaseDynamicEvent& event) {
+    if (event.LostByLeaving() == eLevelLoss::Streak) loss.events.push_back(event.EventType());
+    return false;  // so that all events are asked
   });
-  I->Keep(open);
+  I->Keep(loss);
 }
 
 void UndecidedLoss::Forget() {
@@ -40,44 +43,53 @@ void UndecidedLoss::Forget() {
 
 void UndecidedLoss::GoOn(int coins) {
   PaidHelp::I->AddCoins(coins);
-  if (I) I->Keep(coins > 0 ? I->saveData : SaveData());
+  if (!I) return;
+  const bool hasPaidCoins = coins > 0;  // After a video the record is no longer needed.
+  I->Keep(hasPaidCoins ? I->saveData : SaveData());
 }
 
-// Saved with the coins that have helped.
+// The player has shot after paying. PaidHelp saves the game.
 void UndecidedLoss::OnWentOn() {
   saveData = {};
   SetDataChanged();
 }
 
-// At once, and together with what has paid for a revival, or what the loss has cost: the game may end in the next moment.
+// Saves at once, together with what the player has paid or lost, since the game may be closed in the next moment.
 void UndecidedLoss::Keep(const SaveData& now) {
   saveData = now;
   SetDataChanged();
   SaveGameManager::I->SaveAsync();
 }
 
-// ---- A start that finds it
+// ---- The next start of the game finds the record
 
 void UndecidedLoss::TakeOverOldRecord() {
   if (saveData.bombs == 0 && saveData.coins == 0) return;
-  for (; saveData.bombs > 0; saveData.bombs--) PaidHelp::I->Add(BoosterType::ColorBomb);
-  PaidHelp::I->AddCoins(std::exchange(saveData.coins, 0));
+  for (int i = 0; i < saveData.bombs; i++) PaidHelp::I->Add(BoosterType::ColorBomb);
+  PaidHelp::I->AddCoins(saveData.coins);
+  saveData.bombs = saveData.coins = 0;
   SetDataChanged();
 }
 
 void UndecidedLoss::OnAllDataLoaded() {
   TakeOverOldRecord();
-  int level = std::exchange(saveData.level, 0);
+  const int level = saveData.level;
   if (level == 0) return;
+  const LevelTrackingInfo played = saveData.played;
+  saveData.level = 0;
+  saveData.played = {};
   SetDataChanged();
   GameData::I->UpdateStreakWinLose(level - 1, false);
   DifficultyController::I->UpdateStreakOnLose();
-  GameTracking::TrackingEnd("lose", std::exchange(saveData.played, {}));
+  GameTracking::TrackingEnd("lose", played);
 }
 
-// Events come one by one, some of them only with a network.
+// Events become available one by one after the start, some of them only with a network. Each is told of the loss then.
 void UndecidedLoss::OnAvailableChanged(eDynamicEventType type, bool isAvailable) {
-  if (!isAvailable || saveData.level != 0 || std::erase(saveData.events, type) == 0) return;
+  const bool isPlayerStillAsked = saveData.level != 0;
+  if (!isAvailable || isPlayerStillAsked) return;
+  const bool hasToBeTold = std::erase(saveData.events, type) > 0;
+  if (!hasToBeTold) return;
   SetDataChanged();
   BaseDynamicEvent::Find(type)->OnLossFound();
 }

@@ -1,5 +1,6 @@
-// UndecidedLoss.h: a lost level whose player is offered to go on. It stands in the save for as long: who ends the game instead of
-// answering has lost, and the next start books what the game-over card would have. A game that ends in mid-level costs nothing.
+// UndecidedLoss.h: keeps a record of a lost level while the player is asked whether to pay and go on. If the player closes the game instead of
+// answering, the level is lost: the next start of the game finds the record, and does what GameoverPopup would have done. (If the game is
+// closed in the middle of a level, the player loses nothing.)
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/core/ISaveData.h"
@@ -10,15 +11,18 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
   FIELDS(UndecidedLoss)
   struct SaveData {
     FIELDS(SaveData)
-    int level = 0;                          // while the offer is open, or paid for and not a shot since; else 0
-    std::vector<eDynamicEventType> events;  // for which the level counts. After a start: those that have not heard of the loss yet
-    LevelTrackingInfo played;
-    int bombs = 0, coins = 0;  // of older games: what PaidHelp keeps now
+    // The level's number while the player is asked, and after paying until the next shot. Otherwise 0.
+    int level = 0;
+    // The events for which the level counts. After a start of the game: those that still have to be told of the loss.
+    std::vector<eDynamicEventType> events;
+    LevelTrackingInfo played;  // for statistics
+    int bombs = 0, coins = 0;  // Only older versions of the game have written these. PaidHelp keeps them now.
   } saveData;
 
-  static void Note();  // the offer opens
-  static void Forget();  // the loss was told in the usual way: saves what it has cost
-  // It was taken, for so many coins. Until they have helped whoever leaves, or whose game ends, has them back, and has lost.
+  static void Note();  // The player is asked.
+  static void Forget();  // The level is lost, and the player was told. Saves the game with what that has cost.
+  // The player has paid so many coins to go on, and the next shot makes that final. If the level or the game ends before it, the player gets
+  // the coins back, and the level is lost.
   static void GoOn(int coins);
 
   std::string GetData() override;

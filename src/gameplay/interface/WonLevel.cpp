@@ -1,3 +1,4 @@
+// WonLevel.cpp: counts a won level, and gives the player what it brings.
 #include "gameplay/interface/WonLevel.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -35,8 +36,9 @@ WonLevel WonLevel::Book() {
   WonLevel won;
   won.index = std::max(RollixController::I->LevelIndex - 1, 0);
 
-  // Who listens still finds the progress from before the win.
-  won.isFirst = GameManager::IsFirstWinCurLevel = levels->BookWin(won.index);
+  // Events hear of the win here, and still find the player's progress from before it.
+  won.isFirst = levels->BookWin(won.index);
+  GameManager::IsFirstWinCurLevel = won.isFirst;
   GameManager::I->numberPlay++;
   GunTrial::I->CountWin();
   GameManager::OnWin();
@@ -45,55 +47,62 @@ WonLevel WonLevel::Book() {
   won.BookResult();
   DecorationData::I->SetHammerAmount(DecorationData::I->HammerAmount() + 1);
   won.opensNext = player->UnlockNextLevel(won.index);
-  if (won.opensNext && won.index == 2 && !DecorationData::I->HasBuilt()) DecorationData::I->SetNeedShowTutorial(true);
+  constexpr int INDEX_BEFORE_TOWN = 2;  // After this level the town teaches how to build.
+  const bool isTownNew = won.index == INDEX_BEFORE_TOWN && !DecorationData::I->HasBuilt();
+  if (won.opensNext && isTownNew) DecorationData::I->SetNeedShowTutorial(true);
   if (won.opensNext) won.OpenNext();
   Save();
   return won;
 }
 
 void WonLevel::BookMore() {
-  int before = stars;
+  const int starsBefore = stars;
   BookResult();
-  if (opensNext && stars > before) {
-    GameData::I->AddStarChestProgress(stars - before);
-    OnMoreStars(stars - before);
+  const int newStars = stars - starsBefore;
+  if (opensNext && newStars > 0) {
+    GameData::I->AddStarChestProgress(newStars);
+    OnMoreStars(newStars);
   }
   Save();
 }
 
-// What the session has by now, and was not booked yet.
+// Gives the stars, points and coins that the level has brought since the last call.
 void WonLevel::BookResult() {
   const RollixController* session = RollixController::I;
   LevelUnlockData* levels = LevelUnlockData::I;
   GameData* player = GameData::I;
-  int newCoins = session->coinRewardAmount - std::exchange(coins, session->coinRewardAmount);
+  const int newCoins = session->coinRewardAmount - coins;
+  coins = session->coinRewardAmount;
   stars = GameManager::I->GetStar();
   score = session->FinalScore();
-  int added = levels->GetAddStar(index, stars);
+  const int newStars = levels->GetAddStar(index, stars);  // more than in the player's best result so far
   levels->SetStar(index, stars);
-  newBest |= levels->SetScore(index, score);
-  player->AddStar(added, eTLocationType::ingame, eTEarnLocation::wingame);
+  const bool isBest = levels->SetScore(index, score);
+  if (isBest) newBest = true;
+  player->AddStar(newStars, eTLocationType::ingame, eTEarnLocation::wingame);
   player->OweCoins(newCoins);
 }
 
 void WonLevel::Save() {
-  // Levels first: stars without their win are taken back at the next start, a win without its stars could be won again.
+  // The order matters if the game is closed in between. Levels come first: if the stars are missing, the player can win the level again.
+  // Stars without their win would be taken back at the next start.
   LevelUnlockData::I->Save();
   Preferences::FlushSoon();
   SaveGameManager::I->SaveAsync();
 }
 
-static int Owned(BoosterType type) {
+static int AmountOwned(BoosterType type) {
   return IsPower(type) ? GameData::I->GetRandomBoosterSave(type)->amount : GameData::I->GetBoosterAmount(type);
 }
 
-// The first boosters of a kind come with the level that opens them.
-static std::vector<PrimitiveRewardInfo> GiveUnlocked() {
+// If the next level unlocks a booster, the player gets the first ones now. Returns them.
+static std::vector<PrimitiveRewardInfo> GiveUnlockedBoosters() {
   std::vector<PrimitiveRewardInfo> gifts;
   for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) {
-    int owned = Owned(item.Type);
+    const int amountBefore = AmountOwned(item.Type);
     GameData::I->GiveUnlockGift(item.Type);
-    if (int gift = Owned(item.Type) - owned; gift > 0) gifts.emplace_back(ConvertToPrimitiveType(item.Type), gift);
+    const int gift = AmountOwned(item.Type) - amountBefore;
+    if (gift > 0) gifts.emplace_back(ConvertToPrimitiveType(item.Type), gift);
   }
   return gifts;
 }
@@ -104,16 +113,24 @@ void WonLevel::OpenNext() {
   player->AddLevelChestProgress();
   player->AddStarChestProgress(stars);
   LevelItem::levelToStamp = LevelUnlockData::I->GetWinFirstTry(index) ? index : -1;
-  std::vector<PrimitiveRewardInfo> unlocked = GiveUnlocked();
+  const std::vector<PrimitiveRewardInfo> newBoosters = GiveUnlockedBoosters();
   EvaluateUserManager::I->TrackingUACompleteLevel(index + 1);
   player->SetExp(ChestProgress(index));
-  if (player->Exp() < 1) return;
-  constexpr int COINS = 5, COINS_ALONE = 50;  // as much as a pack of cards is worth
-  bool hasCards = CollectionManager::I->IsUnlocked();
-  chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, hasCards || !unlocked.empty() ? COINS : COINS_ALONE)};
-  if (hasCards)
-    chest.emplace_back(ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE)), 1,
-                       ePrimitiveRewardAddType::CollectionPack);
+  const bool isChestFull = player->Exp() >= 1;
+  if (isChestFull) OpenChest(newBoosters);
+}
+
+// Gives the content of the level chest: a few coins and a pack of cards. `newBoosters` belong to the player already, and are shown in the chest,
+// too.
+void WonLevel::OpenChest(const std::vector<PrimitiveRewardInfo>& newBoosters) {
+  constexpr int COINS = 5, COINS_ALONE = 50;
+  const bool hasCards = CollectionManager::I->IsUnlocked();
+  const bool areCoinsAlone = !hasCards && newBoosters.empty();
+  chest = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, areCoinsAlone ? COINS_ALONE : COINS)};
+  if (hasCards) {
+    const auto pack = ConvertToPrimitiveType(CollectionPackConfig::I->GetPackByRacingRank(ERacingRank::STONE));
+    chest.emplace_back(pack, 1, ePrimitiveRewardAddType::CollectionPack);
+  }
   PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
-  chest.insert(chest.begin(), unlocked.begin(), unlocked.end());  // a full chest is where they come from
+  chest.insert(chest.begin(), newBoosters.begin(), newBoosters.end());
 }

@@ -1,22 +1,22 @@
-// WonLevel.h: what a won level brings. It is booked and saved in one go, before any popup opens: popups only show it.
+// WonLevel.h: gives the player everything that a won level brings, and saves it at once. The popups after that only show it.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "engine/core/Event.h"
 
 struct WonLevel {
-  int index = 0;            // of the level, from 0
+  int index = 0;  // of the level, from 0
   int stars = 0, score = 0;
-  int coins = 0;            // collected in it
-  bool isFirst = false;     // it had never been won
-  bool newBest = false;
-  bool opensNext = false;   // it was the newest level
-  std::vector<PrimitiveRewardInfo> chest;  // of the bar below the result, if it is full now; given with the win
+  int coins = 0;  // that the player has collected in the level
+  bool isFirst = false;  // The player had never won this level before.
+  bool newBest = false;  // The score is the player's best one in this level.
+  bool opensNext = false;  // It was the player's newest level, so the next one opens.
+  std::vector<PrimitiveRewardInfo> chest;  // what was in the level chest, if this win has filled it
 
-  // The level that the session has just won.
+  // Gives and saves everything for the level that the player has just won.
   static WonLevel Book();
-  // When it was booked before its closing show had ended: what the show has added.
+  // To be called after the level's closing show: gives the points, coins and stars that the show has added.
   void BookMore();
-  static inline constinit Event<int> OnMoreStars;  // so many, of the newest level; those of the win stand in GameManager::GetStar
+  static inline constinit Event<int> OnMoreStars;  // The closing show has added so many stars, in the player's newest level.
   // So many levels fill the chest to which this level belongs: four the first one, eight each later one.
   static int ChestSteps(int index);
   // How full that chest is after the win of this level, from 0 to 1.
@@ -26,4 +26,5 @@ struct WonLevel {
   static void Save();
   void BookResult();
   void OpenNext();
+  void OpenChest(const std::vector<PrimitiveRewardInfo>& newBoosters);
 };

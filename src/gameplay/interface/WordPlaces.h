@@ -1,7 +1,7 @@
-// WordPlaces.h: keeps the words over a level apart. Each stands where it was called out, unless it would lie on another one or leave
-// the window; then it moves aside, no farther than needed.
+// WordPlaces.h: keeps the texts that appear over a level apart. A text that would lie on another one, or leave the window, moves aside, no
+// farther than needed.
 //
-//   words.Put(text->object, {200, 60}, 50);  // so large, and it will rise by 50
+//   words.Put(text->object, {200, 60}, 50);  // The text is 200 units wide and 60 high, and will rise by 50.
 #pragma once
 #include <vector>
 
@@ -12,14 +12,14 @@ class Object;
 
 class WordPlaces {
  public:
-  // It stands in its parent, and is placed from the middle of that, as are the `things` that it leaves in sight. Its room is its own
-  // until it is switched off.
-  void Put(Object* word, Vec2 size, float rise, std::vector<Rect> things = {});
+  // Moves a text to its place. It also leaves the rectangles in `keepFree` uncovered. All places are measured from the middle of the text's
+  // parent. No other text comes there until this one is switched off.
+  void Put(Object* word, Vec2 size, float rise, std::vector<Rect> keepFree = {});
 
  private:
   struct Word {
     Ref<Object> object;
-    Rect covers;
+    Rect covers;  // with the room that it needs to rise
   };
   std::vector<Word> words;
 };
