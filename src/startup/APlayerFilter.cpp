@@ -1,3 +1,4 @@
+// APlayerFilter.cpp: checks the language, the region, and the country of the network address, then loads the main scene.
 #include "startup/APlayerFilter.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -16,8 +17,9 @@ struct GeoReply {
 };
 FIELDS_OF(GeoReply, country_code)
 
-static bool HoldsOne(const std::string& code, const std::vector<std::string>& parts) {
-  return std::any_of(parts.begin(), parts.end(), [&](const std::string& part) { return Text::Contains(code, part, true); });
+static bool ContainsAny(const std::string& code, const std::vector<std::string>& parts) {
+  constexpr bool IGNORE_CASE = true;
+  return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(code, part, IGNORE_CASE); });
 }
 
 static void Refuse(const char* what, const std::string& code) {
@@ -25,28 +27,36 @@ static void Refuse(const char* what, const std::string& code) {
 }
 
 void APlayerFilter::Start() {
-  TestPlay::Set(false);  // a test play may have been left by closing the window
+  TestPlay::Set(false);  // A designer may have closed the window while trying a level.
   StartRoutine(CRCheck());
 }
 
 Routine APlayerFilter::CRCheck() {
   for (const std::string& language : RestrictLanguages)
     if (Text::Same(language, DeviceInfo::Language())) co_return Refuse("the language", language);
-  if (HoldsOne(DeviceInfo::Country(), RestrictRegions)) co_return Refuse("the region", DeviceInfo::Country());
+  if (ContainsAny(DeviceInfo::Country(), RestrictRegions)) co_return Refuse("the region", DeviceInfo::Country());
 
-  if (!RestrictRegionsByIP.empty() && !IPSite.empty() && DeviceInfo::Online()) {
-    auto reply = std::make_shared<std::optional<HttpReply>>();
-    HttpRequest request;
-    request.address = IPSite;
-    request.timeout = timeout;
-    Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
-    co_await Until([answer = reply.get()] { return answer->has_value(); });
-    GeoReply geo;
-    try {
-      Json::Read((*reply)->body, geo);
-    } catch (const JsonError&) {  // whoever can't be placed may play
-    }
-    if (HoldsOne(geo.country_code, RestrictRegionsByIP)) co_return Refuse("the network's country", geo.country_code);
+  const bool canAskForCountry = !RestrictRegionsByIP.empty() && !IPSite.empty() && DeviceInfo::Online();
+  if (canAskForCountry) {
+    const std::string country = co_await CountryOfAddress();
+    if (ContainsAny(country, RestrictRegionsByIP)) co_return Refuse("the network's country", country);
   }
   Scenes::LoadAsync(mainScene);
+}
+
+// Asks IPSite for the country. Returns "" if there is no usable answer: then the game may start.
+Task<std::string> APlayerFilter::CountryOfAddress() {
+  auto reply = std::make_shared<std::optional<HttpReply>>();
+  HttpRequest request;
+  request.address = IPSite;
+  request.timeout = timeout;
+  Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
+  co_await Until([answer = reply.get()] { return answer->has_value(); });
+  GeoReply geo;
+  try {
+    Json::Read((*reply)->body, geo);
+  } catch (const JsonError&) {
+    co_return "";
+  }
+  co_return geo.country_code;
 }

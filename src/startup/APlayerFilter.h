@@ -1,18 +1,22 @@
-// APlayerFilter.h: stands in the first scene and decides whether the game may start on this device. If not, it stays there.
+// APlayerFilter.h: stands in the first scene, and decides by language and country whether the game may start on this device. If
+// it may not, the first scene stays.
 #pragma once
 #include "engine/scene/Component.h"
 
 class APlayerFilter : public Component {
   FIELDS(APlayerFilter)
-  std::vector<std::string> RestrictLanguages = {"zh"};        // two letters, as the device has them
-  std::vector<std::string> RestrictRegions = {"cn", "zh"};    // parts of the device's region
-  std::vector<std::string> RestrictRegionsByIP = {"cn"};      // parts of the country of its network address
-  std::string IPSite;      // answers a request with {"country_code": "…"}; empty: nobody is asked
-  float timeout = 10;      // seconds; without an answer the game starts
+  // The game doesn't start in these languages and countries.
+  std::vector<std::string> RestrictLanguages = {"zh"};      // two letters, as the device names its language
+  std::vector<std::string> RestrictRegions = {"cn", "zh"};  // found anywhere in the name of the device's region
+  std::vector<std::string> RestrictRegionsByIP = {"cn"};    // found in the country of the device's network address
+
+  std::string IPSite;  // The address of a service that answers {"country_code": "…"}. If it is empty, only the device is asked.
+  float timeout = 10;  // seconds. If the service doesn't answer in this time, the game starts.
   std::string mainScene = "Main";
 
   void Start() override;
 
  private:
   Routine CRCheck();
+  Task<std::string> CountryOfAddress();
 };

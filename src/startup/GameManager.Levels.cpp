@@ -1,3 +1,4 @@
+// GameManager.Levels.cpp: the ways into a level, with its music, and back to the home screen.
 #include "startup/GameManager.h"
 
 #include "collection/GunRawImageController.h"
@@ -21,7 +22,7 @@
 
 void GameManager::StartGame(bool, float) {
   GamePoolManager::PowerPool()->DespawnAll();
-  bool fromHome = CanvasManager::IsSpecificUIShown(MainMenu::identifier);
+  const bool fromHome = CanvasManager::IsSpecificUIShown(MainMenu::identifier);
   BaseMenu::PopAllLayer(eUILayer::Menu);
   GameData::I->SetCurrentLevel(RollixController::I->LevelIndex - 1);
   StartRoutine(CRStartLevel(fromHome));
@@ -46,20 +47,24 @@ void GameManager::StartPVPGame(int level) {
 }
 
 void GameManager::PlayLevelMusic() {
-  constexpr int LEVELS = 5;          // to one arrangement
-  constexpr int EARLY_FIGHTS = 100;  // levels; then they are more serious
+  constexpr int LEVELS_PER_PIECE = 5;     // After so many levels, the next piece of the theme is played.
+  constexpr int LAST_EARLY_LEVEL = 100;  // Behind this level, boss fights have more serious music.
   const RollixController& session = *RollixController::I;
   SoundController& sounds = *SoundController::I;
   CoreGameSound::I->matchPitch = 1;
-  if (session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner)
-    return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
-  if (session.levelConfig && !session.levelConfig->bossInfos.empty())
-    return sounds.PlayBackgroundMusic(session.LevelIndex > EARLY_FIGHTS ? sounds.ingameBgBoss2 : sounds.ingameBgBoss);
+  const bool isMinerLevel = session.levelConfig && session.levelConfig->towerMoveType == GunType::GoldMiner;
+  if (isMinerLevel) return sounds.PlayBackgroundMusic(sounds.ingameBgMiner);
+  const bool isBossLevel = session.levelConfig && !session.levelConfig->bossInfos.empty();
+  if (isBossLevel) {
+    const bool isEarlyLevel = session.LevelIndex <= LAST_EARLY_LEVEL;
+    return sounds.PlayBackgroundMusic(isEarlyLevel ? sounds.ingameBgBoss : sounds.ingameBgBoss2);
+  }
   if (!session.theme || session.theme->music.empty()) return sounds.PlayBackgroundMusic(sounds.ingameBgJungle);
   CoreGameSound::I->matchPitch = session.theme->matchPitch;
   const auto& pieces = session.theme->music;
   SoundInfo piece;
-  piece.usualClip = pieces[size_t(std::max(session.LevelIndex - 1, 0) / LEVELS) % pieces.size()];
+  const int levelsBefore = std::max(session.LevelIndex - 1, 0);
+  piece.usualClip = pieces[size_t(levelsBefore / LEVELS_PER_PIECE) % pieces.size()];
   sounds.PlayBackgroundMusic(piece);
 }
 
@@ -91,9 +96,11 @@ Routine GameManager::CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBa
 int GameManager::GetStar() const {
   const RollixController* session = RollixController::I;
   if (!session) return 1;
-  const std::vector<int>& steps = session->StarScore;
-  auto above = std::find_if(steps.begin(), steps.end(), [&](int step) { return step > session->FinalScore(); });
-  return above == steps.end() ? 3 : std::max(int(above - steps.begin()), 1);
+  constexpr int MOST_STARS = 3;
+  const std::vector<int>& neededScores = session->StarScore;
+  auto firstMissed = std::ranges::find_if(neededScores, [&](int score) { return score > session->FinalScore(); });
+  if (firstMissed == neededScores.end()) return MOST_STARS;
+  return std::max(int(firstMissed - neededScores.begin()), 1);  // Each won level gives one star at least.
 }
 
 // ---- Guns
@@ -108,7 +115,7 @@ void GameManager::ClearDataGunRawImage() {
   gunRawImageController->ClearData();
 }
 
-// ---- What nothing in the game uses now
+// ---- Nothing in the game uses these now
 
 Routine GameManager::CROnClickPlay(int level) {
   if (IngameMenu::I && IngameMenu::I->ActiveInTree()) co_await IngameMenu::CRLoadMenuScene(false, false);
@@ -130,14 +137,22 @@ void GameManager::BackToChallengeMenu() {
 int GameManager::CaculateStarFromScore(int score) const {
   Res<ScoreRuleSO> rules = Resources::Load<ScoreRuleSO>("Configs/ScoreRuleSO");
   if (!rules) return 0;
-  int level = GetLevelLoop(GameData::I->GetLevelView());
-  for (const ScoreRuleInfo& rule : rules->scoreRuleInfo)
-    if (level >= rule.fromLevel && level <= rule.toLevel)
-      return 1 + (score >= rule.scorePlusStar) + (score >= rule.nextScorePlusStar);
+  const int level = GetLevelLoop(GameData::I->GetLevelView());
+  for (const ScoreRuleInfo& rule : rules->scoreRuleInfo) {
+    const bool isForThisLevel = level >= rule.fromLevel && level <= rule.toLevel;
+    if (!isForThisLevel) continue;
+    int stars = 1;
+    if (score >= rule.scorePlusStar) stars++;
+    if (score >= rule.nextScorePlusStar) stars++;
+    return stars;
+  }
   return 0;
 }
 
 int GameManager::GetLevelLoop(int level) {
-  constexpr int LAST = GlobalConstants::LEVEL_MAX, FIRST_AGAIN = 50;
-  return level <= LAST ? level : FIRST_AGAIN + (level - FIRST_AGAIN) % (LAST - FIRST_AGAIN + 1);
+  // Behind the last level, those from FIRST_REPEATED on come again and again.
+  constexpr int LAST = GlobalConstants::LEVEL_MAX, FIRST_REPEATED = 50;
+  constexpr int REPEATED_LEVELS = LAST - FIRST_REPEATED + 1;
+  if (level <= LAST) return level;
+  return FIRST_REPEATED + (level - FIRST_REPEATED) % REPEATED_LEVELS;
 }

@@ -1,3 +1,4 @@
+// GameManager.cpp: the start of the game, saving, and what happens when the player leaves the game and comes back.
 #include "startup/GameManager.h"
 
 #include "collection/GunRawImageController.h"
@@ -71,38 +72,42 @@ static const HandIn nightMode = [] {
   SoundController::offersNight = [] { return GameManager::I && GameManager::I->hasShowNight; };
 };
 
-static constexpr double SAVE_INTERVAL = 10;  // seconds: no more than this is ever lost
-static constexpr double AWAY_FOR_AD = 45;    // seconds after which an ad may greet the player
+static constexpr double SECONDS_BETWEEN_SAVES = 10;  // If the game crashes, no more than this is lost.
+static constexpr double SECONDS_AWAY_FOR_AD = 45;    // An ad may greet a player who was away for longer.
 
 std::string GameManager::liveOpsConfigPw() {
   const char* set = std::getenv("ROLLIX_LIVEOPS_PASSWORD");
   return set ? set : "";
 }
 
-// ---- A game that has slept
+// ---- A new day, and a game that was in the background
 
-// Events have ended, and others begin; prizes and mail have come.
+// Asks the server for what may have changed meanwhile: events that have ended or begun, prizes, and mail.
 static void FetchNews() {
   DynamicEventManager::I->RestartDynamicEvent();
   AuthenManager::I->UpdateOnlineData();
 }
 static void OnNewDay(int) { FetchNews(); }
 
-// Which day it is, only the server knows; it answers while the game is loading.
+// Only the server knows which day it is. It answers while the game is loading.
 static Routine CRBeginDay() {
   co_await Until(&FreeAgain::IsTimeSettled);
   GameData::I->CheckDay();
+  // The start itself has asked the server for everything, so news are fetched from the next day on. The start can happen
+  // several times in one run, but the listener must be there only once.
   GameData::OnDayPlayedChanged.Remove(&OnNewDay);
-  GameData::OnDayPlayedChanged.Add(&OnNewDay);  // from the next one on
+  GameData::OnDayPlayedChanged.Add(&OnNewDay);
 }
 
-// Phones let a game sleep for days. Events, and whatever hangs on the day, are right before the player can tap anything.
-static void WakeUp(double away) {
-  constexpr double LONG = 3600;
+// The player comes back to the game, which a phone may have kept in the background for days. This brings events and the day up to
+// date before the player can tap anything.
+static void WakeUp(double secondsAway) {
+  constexpr double SECONDS_UNTIL_NEWS = 3600;
   DynamicEventManager::I->CatchUp();
-  int day = GameData::I->DayPlayed();
+  const int dayBefore = GameData::I->DayPlayed();
   GameData::I->CheckDay();
-  if (day == GameData::I->DayPlayed() && away >= LONG) FetchNews();
+  const bool hasNewDayFetchedNews = GameData::I->DayPlayed() != dayBefore;
+  if (!hasNewDayFetchedNews && secondsAway >= SECONDS_UNTIL_NEWS) FetchNews();
 }
 
 // ---- Start-up
@@ -114,7 +119,7 @@ void GameManager::Awake() {
   ChooseLanguagePopup::Apply();
 }
 
-// This game could only destroy what a newer one has saved.
+// A newer version of the game has saved the records on this device. This version doesn't know them, and could only destroy them.
 static void AskForUpdate() {
   CanvasManager::Init(GlobalConstants::UIDefaultPath);
   BaseMenu::isInit = true;
@@ -125,15 +130,15 @@ void GameManager::Start() {
   if (SavedRecords::AreOfNewerGame()) return AskForUpdate();
   RegisterSaveData();
   ChosenProgress::PutInPlace();
-  LevelUnlockData::I->Load();  // beside the save file
+  LevelUnlockData::I->Load();  // It isn't part of the save file, and GameData needs it while that is loaded.
   IconNotifyManager::I->Load();
   SaveGameManager::I->Load();
   ChosenProgress::Settle();
   TimeOnline::BeginStopwatch(OnlineManager::I->IsCountryCertain() ? OnlineManager::I->GetCountryCode() : "");
   FirstTouch::I->Await();
-  PaidHelp::I->GiveBack();  // in the progress that goes on, and by itself, as in his other one
+  PaidHelp::I->GiveBack();  // This comes after ChosenProgress, which may have put another progress of the player in place.
   StartRoutine(CRBeginDay());
-  StartRoutine(CRAutoSave());  // whatever becomes of the rest of the start
+  StartRoutine(CRAutoSave());  // This comes early: the game is saved even if something below fails.
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();
   DynamicLiveOpsManager::I->RefreshLocalData(false, false);
@@ -143,7 +148,7 @@ void GameManager::Start() {
   StartRoutine(CRUpdateAds());
 }
 
-// Records are written, and get their data, in this order.
+// Records are saved and loaded in this order.
 void GameManager::RegisterSaveData() {
   GameDataProfile::I->RegisterSaveData();
   DecorationData::I->RegisterSaveData();
@@ -182,7 +187,7 @@ void GameManager::RegisterSaveData() {
 void GameManager::OnInitGame() {
   CanvasManager::Init(GlobalConstants::UIDefaultPath);
   BaseMenu::isInit = true;
-  auto type = GameData::I->IsFirstPlay() ? LoadingMenu::eLoadingType::FirstLoad : LoadingMenu::eLoadingType::MainMenu;
+  const auto type = GameData::I->IsFirstPlay() ? LoadingMenu::eLoadingType::FirstLoad : LoadingMenu::eLoadingType::MainMenu;
   LoadingMenu::Show({.type = type, .onCompleted = Do(this, [this] { OnFinishedLoading(); })});
   inited = true;
   ShowPopupController::I->Init();
@@ -198,14 +203,15 @@ Object* GameManager::InGameDebugConsole() {
 
 void GameManager::OnFinishedLoading() {
   SubScriptionManager::I->ViewedSubScription();
-  bool first = GameData::I->IsFirstPlay();
-  if (first && !TestPlay::On()) SetFirstPlay();
+  const bool isNewPlayer = GameData::I->IsFirstPlay();
+  if (isNewPlayer && !TestPlay::On()) SetFirstPlay();
   if (StartLevel > 0) RollixController::I->LevelIndex = StartLevel;
-  if (first || StartLevel > 0) {
+  const bool beginsInLevel = isNewPlayer || StartLevel > 0;
+  if (beginsInLevel) {
     StartGame(false, 0.8f);
   } else {
     BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
-    SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());  // a level has its own
+    SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
   }
   StartRoutine(CRShowBannerButton());
 }
@@ -226,13 +232,14 @@ Routine GameManager::CRShowBannerButton() {
 }
 
 Routine GameManager::CRUpdateAds() {
-  double start = Clock::SinceStart();
-  while (!GameRemoteConfig::IsValueUpdated && Clock::SinceStart() - start < MaxWaitUpdateAdsThread) co_await Seconds(1);
+  const double end = Clock::SinceStart() + MaxWaitUpdateAdsThread;
+  while (!GameRemoteConfig::IsValueUpdated && Clock::SinceStart() < end) co_await Seconds(1);
   AdsManager::I->UpdateAdThread();
 }
 
 // ---- Saving
 
+// May a popup come now? Not over another popup or a loading screen, nor while a level isn't being played.
 static bool CanWarn() {
   if (CanvasManager::IsPopupShown() || CanvasManager::IsSystemLoadingScreenShowing() || LevelReplay::Now()) return false;
   const RollixController* session = RollixController::IsInstanceValid() ? RollixController::I.Get() : nullptr;
@@ -241,30 +248,31 @@ static bool CanWarn() {
 
 Routine GameManager::CRAutoSave() {
   constexpr const char* NOT_SAVED = "Popup/NotSavedPopup";
-  bool isTold = false;
-  RoutineHandle telling;
+  bool isPlayerWarned = false;
+  RoutineHandle warning;
   while (true) {
-    co_await RealSeconds(SAVE_INTERVAL);  // also while the game is paused
+    co_await RealSeconds(SECONDS_BETWEEN_SAVES);  // These also pass while the game is paused.
     co_await Until([] { return !PuzzleState::IsScrolling; });
     GameData::I->CheckDay();
     LevelUnlockData::I->Save();
     SaveGameManager::I->NameForgotten();
-    bool isSaved = co_await SaveGameManager::I->SaveAsync();
-    // A full disk, or a folder that may not be written to. He is told until he has read it, or there is room again.
-    if (!isSaved && !isTold) telling = StartRoutine(BaseMenu::CRAsk(NOT_SAVED, &CanWarn));
-    if (isSaved && isTold) {
-      telling.Stop();
+    const bool isSaved = co_await SaveGameManager::I->SaveAsync();
+    // If the disk is full, or the folder can't be written to, a popup tells the player. It goes away as soon as saving works
+    // again.
+    if (!isSaved && !isPlayerWarned) warning = StartRoutine(BaseMenu::CRAsk(NOT_SAVED, &CanWarn));
+    if (isSaved && isPlayerWarned) {
+      warning.Stop();
       BaseMenu::Hide(NOT_SAVED);
     }
-    isTold = !isSaved;
+    isPlayerWarned = !isSaved;
   }
 }
 
-// In the background the phone may end the game at any moment: then this waits for the disk. Behind another window, or below a
-// sheet, the game goes on.
+// Saves everything, since the player has left the game, perhaps for good. A phone may end a game in the background at any moment,
+// so SaveAsync then returns only when the files are written. Behind another window the game goes on meanwhile.
 void GameManager::SaveInterrupted() {
-  if (Engine::Quitting()) Device::Hide();  // who closes it has left, however long the disk takes
-  if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();
+  if (Engine::Quitting()) Device::Hide();  // The window disappears at once, although the disk may take a moment.
+  if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.
   PlayTime::Count();
   LevelUnlockData::I->Save();
   SaveGameManager::I->SaveAsync();
@@ -284,7 +292,8 @@ void GameManager::OnApplicationPause(bool paused) {
 
 void GameManager::OnApplicationFocus(bool focused) {
   if (focused || !inited) return;
-  if (!Engine::Paused()) DynamicLiveOpsManager::I->UpdateProfileData();  // else he had left before, and all is saved
+  // While the game is paused, OnApplicationPause has done this already.
+  if (!Engine::Paused()) DynamicLiveOpsManager::I->UpdateProfileData();
   SaveInterrupted();
 }
 
@@ -295,12 +304,14 @@ void GameManager::OnApplicationQuit() {
 // An ad may greet a player who was away for long.
 Routine GameManager::CRReturn() {
   co_await EndOfFrame();
-  if (std::exchange(PauseAds, false)) {
+  const bool hasGameSentPlayerAway = PauseAds;
+  PauseAds = false;
+  if (hasGameSentPlayerAway) {
     lastTime = Clock::SinceStart();
     co_return;
   }
   if (SubScriptionManager::I->GetViewSubScription() || SubScriptionManager::I->IsHaveSubScription()) co_return;
-  if (Clock::SinceStart() - lastTime <= AWAY_FOR_AD) co_return;
+  if (Clock::SinceStart() - lastTime <= SECONDS_AWAY_FOR_AD) co_return;
   if (AdsManager::I->IsFullscreenAdShowing() || AdsManager::I->IsAdsRemoved()) co_return;
   Action<bool> shown = Do(this, [this](bool) { lastTime = Clock::SinceStart(); });
   if (!GameRemoteConfig::I->IsShowAdsInterrupt()) shown(false);
@@ -320,11 +331,13 @@ bool GameManager::CheckNetwork(const Action<>& onSuccess, const Action<>& onFail
 }
 
 bool GameManager::IsTallPhone() {
-  Int2 size = Device::FrameSize();
-  return std::max(size.x, size.y) / std::min(size.x, size.y) > 1;
+  const Int2 size = Device::FrameSize();
+  const int longSide = std::max(size.x, size.y), shortSide = std::min(size.x, size.y);
+  return longSide >= 2 * shortSide;
 }
 
 bool GameManager::IsIpad() {
-  float shape = mainCamera ? 1 / mainCamera->Aspect() : 0;
-  return shape >= 4 / 3.0f && shape < 1.775f;
+  constexpr float LOWEST = 4 / 3.0f, HIGHEST = 1.775f;
+  const float heightToWidth = mainCamera ? 1 / mainCamera->Aspect() : 0;
+  return heightToWidth >= LOWEST && heightToWidth < HIGHEST;
 }

@@ -1,7 +1,7 @@
-// GameManager.h: starts the game, saves it, and moves the player between the home screen and the levels. It also holds what
-// belongs to the whole run.
+// GameManager.h: starts the game, saves it every ten seconds, and moves the player between the home screen and the levels. It
+// also holds the switches of this edition, and facts about the present run, that is, from one start of the game to its end.
 //
-// GameManager.cpp is start-up and saving, .Levels what leads into levels and out of them.
+// GameManager.cpp has the start and the saving, GameManager.Levels.cpp the ways into levels and out of them.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -12,56 +12,60 @@ class Sprite;
 class GameManager : public SingletonMono<GameManager> {
   FIELDS(GameManager)
   // ---- What this edition of the game is
-  static constexpr bool SubscriptionFeature = true;  // offers the subscription
-  static constexpr bool IsPremium = false;           // every player counts as a subscriber
-  static constexpr bool IsServerRelease = true;      // plays on the public server
-  static constexpr bool UseCheat = false;            // helps for developers
+  static constexpr bool SubscriptionFeature = true;  // The club is offered.
+  static constexpr bool IsPremium = false;           // Every player counts as a member of the club.
+  static constexpr bool IsServerRelease = true;      // The game plays on the public server.
+  static constexpr bool UseCheat = false;            // Developers get their helps.
   static constexpr bool UseEvalUser = true, UseSegmentAds = true, UseBubbleServer = true;
-  static constexpr float MaxWaitUpdateAdsThread = 10;  // seconds that ads wait for remote configuration
-  // Opens the live-ops configuration. A secret of the build, so it comes from the environment: ROLLIX_LIVEOPS_PASSWORD.
+  static constexpr float MaxWaitUpdateAdsThread = 10;  // For so many seconds, ads wait for remote settings.
+  // The password that opens the configuration of events. It is secret, so the environment variable ROLLIX_LIVEOPS_PASSWORD
+  // holds it.
   static std::string liveOpsConfigPw();
 
-  // Sells for watched videos instead of money, and has no club. FrameworkGlobalConfig.json says so; testers choose it in their
-  // panel, from the next start on.
+  // The edition for China: packs cost videos instead of money, and there is no club. FrameworkGlobalConfig.json sets it.
+  // Testers can choose the edition in their panel, for the next start.
   static inline bool IsChina = false;
   static constexpr const char* EDITION_OF_TESTERS = "IsChina";  // a preference: 1 or 0
 
   // ---- This run
-  static inline bool PauseAds = false;             // the game itself sends the player away: no ad when they are back
-  static inline bool IsFirstOpenGame = false;      // the very first run
-  static inline bool IsFirstTryCurLevel = false;   // the level was never played before
-  static inline bool IsFirstWinCurLevel = false;   // the level that was won last had never been won before
-  static inline bool IsDeleteAllSave = false;      // the player has asked for it: nothing may be written back
-  static inline bool IsSyncDataFromCloud = false;  // a backup from the server is being taken over
+  // Set before the game itself sends the player elsewhere, for example to an ad or a web page. No ad then greets the returning
+  // player.
+  static inline bool PauseAds = false;
+  static inline bool IsFirstOpenGame = false;      // This is the first run on this device.
+  static inline bool IsFirstTryCurLevel = false;   // The present level was never played before.
+  static inline bool IsFirstWinCurLevel = false;   // The level that was won last had never been won before.
+  static inline bool IsDeleteAllSave = false;      // The player has deleted all records: nothing may be saved now.
+  static inline bool IsSyncDataFromCloud = false;  // The account's copy on the server is being taken over.
   static inline Ref<Camera> mainCamera;
-  static inline constinit Event<> OnRegisterSaveData;  // for records that nobody here knows
-  static inline constinit Event<> OnStartPlayLevel;    // the chain starts to move
+  static inline constinit Event<> OnRegisterSaveData;  // Managers that this class doesn't know register their records now.
+  static inline constinit Event<> OnStartPlayLevel;    // The chain of a level starts to move.
   static inline constinit Event<> OnStartShowUIWin;
-  static inline constinit Event<> OnWin;  // a level is won; records still hold the progress before it
-  static inline int StartLevel = 0;       // the game begins with the level of this number, from 1; for developers
+  static inline constinit Event<> OnWin;  // A level is won. The records still hold the progress before the win.
+  static inline int StartLevel = 0;       // For developers: the game begins with this level, from 1. 0: as usual
 
   // ---- Set by other parts of the game
   Ref<Camera> mainMenuCamera;
-  int currentDifficultId = 0;       // of the level that is about to be played
-  bool inRunIngameLoading = false;  // a loading screen covers the level
-  int numberPlay = 0;               // levels won in this run
+  int currentDifficultId = 0;       // the difficulty of the level that is about to be played
+  bool inRunIngameLoading = false;  // A loading screen covers the level.
+  int numberPlay = 0;               // how many levels were won in this run
   std::string pvpOpponentName;
   Res<Sprite> pvpOpponentAvatar;
   bool useDragonBallInPvp = false;
   Ref<GunRawImageController> gunRawImageController;
-  bool showPopup = true;            // the home screen shows what is new
+  bool showPopup = true;  // The home screen may show popups about news by itself.
 
-  // ---- What is offered; set in the scene
+  // ---- Which features there are. The scene sets these
   bool hasShowNight = false;  // night mode
   bool lockCollection = false, lockAskInTeam = false, lockOfferStarterPackage = false;
   bool getRemoveAdsWhenBuyAnyPackage = false;
-  bool resetLevelChestWhenGetRewardLevelChest = true;  // each level chest counts from 0
-  bool startAndEndLevelChestByServer = true;           // chests open and close at levels that the server tells
-  bool startAndEndStarChestByServer = true;
+  bool resetLevelChestWhenGetRewardLevelChest = true;  // Each new level chest counts from 0.
+  // RemoteGates, and not GameRemoteConfig, says at which levels the chests begin and end.
+  bool startAndEndLevelChestByServer = true, startAndEndStarChestByServer = true;
 
-  // Without a network a popup says so, with `onCallback` for its end.
+  // Is there a network? If so, this calls `onSuccess`. If not, it shows a popup and calls `onFail`; the end of the popup calls
+  // `onCallback`.
   static bool CheckNetwork(const Action<>& onSuccess = {}, const Action<>& onFail = {}, const Action<>& onCallback = {});
-  // The player's first level comes next.
+  // Notes the player's first start, and prepares level 1.
   void SetFirstPlay();
 
   void Awake() override;
@@ -71,41 +75,41 @@ class GameManager : public SingletonMono<GameManager> {
   void OnApplicationQuit() override;
 
   // ---- .Levels
-  // The normal level whose number stands in RollixController::LevelIndex. Neither argument changes anything.
+  // Starts the level whose number stands in RollixController::LevelIndex. The arguments have no effect.
   void StartGame(bool isAuto, float delayHideLoading);
-  // A battle against a bot on the level of this index, from 0.
+  // Starts a duel against a bot. The level counts from 0 here.
   void StartPVPGame(int level);
   void StopGame(bool hasPlaySound);
-  // Clears what a level has left, after the player has quit it.
+  // Called after the player has quit a level: removes what is left of it.
   void UnloadIngameScene();
   void BackMenu(bool isScroll, bool hasStarAnim, Action<> callBack = {});
-  int GetStar() const;  // of the present score: 1 to 3
+  int GetStar() const;  // how many stars the present score is worth, from 1 to 3
 
   // ---- The preview of a gun
   void UpdateGunRawImage(int gunIndex);
   void ClearDataGunRawImage();
 
   // ---- The screen
-  static bool IsTallPhone();  // at least twice as high as wide
+  static bool IsTallPhone();  // The longer side of the screen is at least twice as long as the other.
   static bool IsIpad();
-  // The console in which developers read the log, made when it is first asked for. Some builds have none.
+  // The console in which developers read the log. The first call creates it. Returns null in builds without it.
   Object* InGameDebugConsole();
 
   // ---- Nothing in the game uses these now
   int currentPvpMapId = 0, CheatMapId = 0;
   bool hasChangePvpMapId = false, HasLoadInGameScene = false;
-  Routine CROnClickPlay(int level);            // from anywhere into the level of this number
+  Routine CROnClickPlay(int level);  // Starts the level of this number, whatever is shown now.
   void BackMenuFromIngame();
   void BackToChallengeMenu();
-  int CaculateStarFromScore(int score) const;  // by the rules for levels without steps of their own
-  static int GetLevelLoop(int level);          // of those rules; which file a level plays: LevelConfigList.h
+  int CaculateStarFromScore(int score) const;  // by ScoreRuleSO, for levels that don't say which score gives how many stars
+  static int GetLevelLoop(int level);          // the level by which ScoreRuleSO judges
   static int GetLevelIndex(int currentLevelIndex) { return std::max(currentLevelIndex + 1, 0); }
   bool HasUseDragonBallInPvp() const { return useDragonBallInPvp; }
   void SetMainMenuCameraState(bool enable) {}
 
  private:
   friend class GameData;
-  static inline int CurrentLevel = 0;  // ask GameData::GetCurrentLevel or GetLevelView
+  static inline int CurrentLevel = 0;  // Others ask GameData::GetCurrentLevel or GetLevelView.
   void RegisterSaveData();
   void OnInitGame();
   void OnFinishedLoading();
@@ -120,6 +124,6 @@ class GameManager : public SingletonMono<GameManager> {
   void PlayLevelMusic();
 
   Ref<Object> inGameDebugConsole;
-  bool inited = false;  // all records are loaded
-  double lastTime = 0;  // of the last interruption or the ad after it
+  bool inited = false;  // All records are loaded, and the first screen is on its way.
+  double lastTime = 0;  // when the player last left the game or saw an ad after that, in seconds since the start
 };
