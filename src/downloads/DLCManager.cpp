@@ -1,3 +1,4 @@
+// DLCManager.cpp: finds, downloads and reads the pages of atlases, and cuts the pictures out of them.
 #include "downloads/DLCManager.h"
 
 #include <cmath>
@@ -18,14 +19,14 @@
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/OnlineConfig.h"
 
-// The build's lists: all atlases, and the pictures of one.
+// The build has made these lists: one of all atlases, and for each atlas one of its pictures.
 struct AtlasList : Resource {
   FIELDS(AtlasList)
   std::vector<DLCAtlasInfo> Items;
 };
 struct SpriteInfo {
   FIELDS(SpriteInfo)
-  std::string key, textureName;  // frames of a ball share the key
+  std::string key, textureName;  // The pictures of one ball share the key.
   int page = 0;
   Rect rect;
   Vec4 border;
@@ -50,10 +51,16 @@ static const HandIn ballPictures = [] {
 };
 
 static constexpr float PIXELS_PER_UNIT = 100, BALL_PIXELS_PER_UNIT = 163;
-static constexpr float TIMEOUT = 60;  // of a page: whoever waits for it must get on
+static constexpr float PAGE_TIMEOUT = 60;  // seconds. The player may be waiting for the page.
 
 static std::string SaveFolder() { return Files::DataFolder() + "DLC/"; }
-static size_t BytesOf(Int2 size) { return size_t((size.x + 7) / 8) * size_t((size.y + 7) / 8) * 16; }
+
+// The size of a page's file. It consists of ASTC blocks, each of which holds 8 by 8 pixels in 16 bytes.
+static size_t BytesOf(Int2 size) {
+  constexpr int BLOCK_PIXELS = 8, BLOCK_BYTES = 16;
+  const int columns = (size.x + BLOCK_PIXELS - 1) / BLOCK_PIXELS, rows = (size.y + BLOCK_PIXELS - 1) / BLOCK_PIXELS;
+  return size_t(columns) * size_t(rows) * BLOCK_BYTES;
+}
 
 static int64_t SizeOf(const std::vector<DLCAtlasInfo>& atlases) {
   int64_t size = 0;
@@ -64,17 +71,19 @@ static int64_t SizeOf(const std::vector<DLCAtlasInfo>& atlases) {
 // ---- Start
 
 void DLCManager::Awake() {
-  auto all = Resources::Load<AtlasList>("DLC/Atlases");
+  const auto list = Resources::Load<AtlasList>("DLC/Atlases");
+  const std::vector<DLCAtlasInfo> known = list ? list->Items : std::vector<DLCAtlasInfo>();
   auto find = [&](const std::vector<std::string>& names) {
     std::vector<DLCAtlasInfo> found;
     for (const std::string& name : names) {
-      auto atlas = all ? std::ranges::find(all->Items, name, &DLCAtlasInfo::name) : std::vector<DLCAtlasInfo>::iterator();
-      if (!all || atlas == all->Items.end()) Log::Error("Not found atlas " + name);
+      const auto atlas = std::ranges::find(known, name, &DLCAtlasInfo::name);
+      if (atlas == known.end()) Log::Error("Not found atlas " + name);
       else found.push_back(*atlas);
     }
     return found;
   };
   for (const auto& [eventType, names] : eventAtlases) dlcAtlasList.Set(eventType, {find(names)});
+  // All other events get an empty entry, which means that they need no atlas.
   for (const EnumInfo::Member& kind : NamesOf(eDynamicEventType()).members)
     if (kind.value > 0) dlcAtlasList[eDynamicEventType(kind.value)];
   otherDlcAtlasList = find(otherAtlases);
@@ -84,8 +93,8 @@ void DLCManager::Awake() {
 void DLCManager::LoadData() {
   Files::MakeFolder(SaveFolder());
   for (const std::string& file : Files::List(SaveFolder(), true)) {
-    size_t start = file.rfind('/') + 1;
-    fileAvailableList.Set(file.substr(start, file.rfind('.') - start), SaveFolder() + file);
+    const size_t nameStart = file.rfind('/') + 1, nameEnd = file.rfind('.');
+    fileAvailableList.Set(file.substr(nameStart, nameEnd - nameStart), SaveFolder() + file);
   }
   BallConfig::I->ClearBallSpriteForDLC();
 }
@@ -107,7 +116,7 @@ Task<> DLCManager::CRFetchOthers() {
   for (size_t i = 0; i < otherDlcAtlasList.size(); i++) co_await CRGetAtlasTexture(otherDlcAtlasList[i], {});
 }
 
-// ---- Is it here?
+// ---- What is on the device
 
 std::vector<std::string> DLCManager::AtlasesOf(eDynamicEventType eventType) const {
   std::vector<std::string> names;
@@ -117,11 +126,12 @@ std::vector<std::string> DLCManager::AtlasesOf(eDynamicEventType eventType) cons
 }
 
 std::string DLCManager::Resolve(const std::string& path) {
-  size_t end = path.find('}');
+  constexpr bool IGNORE_CASE = true;
+  const size_t end = path.find('}');
   if (!path.starts_with('{') || end == std::string::npos) return path;
-  const BaseDynamicEvent* event = BaseDynamicEvent::Find(
-      Parse<eDynamicEventType>(path.substr(1, end - 1), true).value_or(eDynamicEventType::None));
-  std::vector<std::string> atlases = event ? event->Atlases() : std::vector<std::string>();
+  const auto eventType = Parse<eDynamicEventType>(path.substr(1, end - 1), IGNORE_CASE).value_or(eDynamicEventType::None);
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
+  const std::vector<std::string> atlases = event ? event->Atlases() : std::vector<std::string>();
   return (atlases.empty() ? "" : atlases[0]) + path.substr(end + 1);
 }
 
@@ -152,9 +162,10 @@ const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
 }
 
 bool DLCManager::CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) {
-  bool ready = true;
-  for (size_t page = 0; page < atlasInfo.textures.size(); page++) ready &= LoadAtlasTextureFromSave(atlasInfo, page);
-  return ready;
+  bool isComplete = true;
+  for (size_t page = 0; page < atlasInfo.textures.size(); page++)
+    if (!LoadAtlasTextureFromSave(atlasInfo, page)) isComplete = false;
+  return isComplete;
 }
 
 bool DLCManager::CheckAtlasReady(const std::string& atlasName) {
@@ -175,9 +186,12 @@ std::string DLCManager::GetSizeInMemory(int64_t bytesize) {
   static constexpr const char* UNITS[] = {"B", "KB", "MB", "GB", "TB"};
   double size = double(bytesize);
   size_t unit = 0;
-  for (; size >= 1024 && unit < 4; unit++) size /= 1024;
-  size = std::round(size * 100) / 100;
-  int64_t whole = int64_t(size);
+  while (size >= 1024 && unit + 1 < std::size(UNITS)) {
+    size /= 1024;
+    unit++;
+  }
+  size = std::round(size * 100) / 100;  // two decimals
+  const int64_t whole = int64_t(size);
   return Text::Format("{0}{1:#,#.##} {2}", whole, size - double(whole), UNITS[unit]);
 }
 
@@ -193,7 +207,7 @@ std::string DLCManager::GetName(eDynamicEventType eventType, const std::string& 
 
 // ---- Pages
 
-// One that can't be read is thrown away, so that it is fetched anew.
+// Reads a page from the device. Returns false if it isn't there. A broken file is deleted, so that the page is downloaded again.
 bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page) {
   const DLCTextureInfo& info = atlasInfo.textures[page];
   if (atlasTextures.Contains(info.md5)) return true;
@@ -208,63 +222,83 @@ bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t 
     return false;
   }
   Res<Texture> texture = Pages::FromFile(path, info.size.x, info.size.y);
-  Pages::Fetch(texture);  // unpacked while the player is still on his way to it
+  Pages::Fetch(texture);  // This unpacks it now, beside the game, and not when its first picture is shown.
   AddPage(atlasInfo, page, texture);
   return true;
 }
 
+static HttpRequest RequestFor(const DLCAtlasInfo& atlas, const DLCTextureInfo& page) {
+  HttpRequest request;
+  request.address = OnlineConfig::GetFolderURL(eOnlineFolderKey::DLC);
+  if (!request.address.ends_with('/')) request.address += '/';
+  request.address += "Atlas/" + atlas.name + "/" + page.md5 + ".byte";
+  request.timeout = PAGE_TIMEOUT;
+  request.largest = BytesOf(page.size);
+  return request;
+}
+
+// Writes into the log why a page didn't come. Without a network there is nothing that a developer could mend.
+static void LogFailure(const HttpReply& answer, const std::string& address) {
+  const bool isAnswered = answer.status > 0;
+  if (!isAnswered) return;
+  const std::string reason = answer.Ok() ? "not a page" : std::to_string(answer.status) + " " + answer.error;
+  Log::Warning("Download texture failed: " + reason + "\n" + address);
+}
+
 Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback) {
-  DLCTextureInfo info = atlasInfo.textures[page];
-  if (std::ranges::count(downloading, info.md5)) {  // for somebody else
+  const DLCTextureInfo info = atlasInfo.textures[page];
+  const bool isOnItsWay = std::ranges::count(downloading, info.md5) > 0;  // Another caller has asked for it.
+  if (isOnItsWay) {
     co_await Until([this, &info] { return !std::ranges::count(downloading, info.md5); });
     co_return atlasTextures.Contains(info.md5);
   }
   if (!Files::IsSafeName(info.md5) || !Files::IsSafeName(atlasInfo.name)) co_return false;
+
   downloading.push_back(info.md5);
-  HttpRequest request;
-  request.address = OnlineConfig::GetFolderURL(eOnlineFolderKey::DLC);
-  if (!request.address.ends_with('/')) request.address += '/';
-  request.address += "Atlas/" + atlasInfo.name + "/" + info.md5 + ".byte";
-  request.timeout = TIMEOUT;
-  request.largest = BytesOf(info.size);
+  const HttpRequest request = RequestFor(atlasInfo, info);
   auto reply = std::make_shared<std::optional<HttpReply>>();
   Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }), progressCallback);
   std::optional<HttpReply>& answer = *reply;
   co_await Until([&answer] { return answer.has_value(); });
   progressCallback(1);
   std::erase(downloading, info.md5);
-  if (!answer->Ok() || answer->body.size() != BytesOf(info.size)) {
-    // Without a network there is nothing to mend.
-    if (answer->status > 0)
-      Log::Warning("Download texture failed: " +
-                   (answer->Ok() ? "not a page" : std::to_string(answer->status) + " " + answer->error) + "\n" + request.address);
+
+  const bool isPage = answer->Ok() && answer->body.size() == BytesOf(info.size);
+  if (!isPage) {
+    LogFailure(*answer, request.address);
     co_return false;
   }
-  std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
-  Res<Texture> texture = Pages::FromBlocks(path, answer->body, info.size.x, info.size.y);
-  Pages::Fetch(texture);
-  AddPage(atlasInfo, page, texture);
-  if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
-  Files::WriteLater(path, answer->body, [self = Ref<DLCManager>(this), texture, name, path](bool written) {
-    if (!written || !self) return;
-    self->fileAvailableList.Set(name, path);
-    Pages::OnWritten(texture);
-  });
+  KeepPage(atlasInfo, page, answer->body);
   co_return true;
 }
 
-// Cuts the page's pictures: those of a ball skin go where balls look for them.
+// Shows a downloaded page from now on, and writes it to the device beside the game.
+void DLCManager::KeepPage(const DLCAtlasInfo& atlasInfo, size_t page, const std::string& blocks) {
+  const DLCTextureInfo& info = atlasInfo.textures[page];
+  const std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
+  Res<Texture> texture = Pages::FromBlocks(path, blocks, info.size.x, info.size.y);
+  Pages::Fetch(texture);
+  AddPage(atlasInfo, page, texture);
+  if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
+  Files::WriteLater(path, blocks, [self = Ref<DLCManager>(this), texture, name, path](bool isWritten) {
+    if (!isWritten || !self) return;
+    self->fileAvailableList.Set(name, path);
+    Pages::OnWritten(texture);
+  });
+}
+
+// Cuts the pictures out of a page. Those of a ball design go to BallConfig, where balls look for them.
 void DLCManager::AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture) {
   atlasTextures.Set(atlasInfo.textures[page].md5, {texture, atlasInfo.name});
   auto list = Resources::Load<SpriteList>("DLC/" + atlasInfo.name);
   if (!list) return Log::Error("Load atlas data failed!");
   auto balls = std::ranges::find(BallConfig::I->ballGroupInfors, atlasInfo.name, &BallGroupInfor::atlasName);
-  bool isSkin = balls != BallConfig::I->ballGroupInfors.end();
+  bool isBallDesign = balls != BallConfig::I->ballGroupInfors.end();
   for (const SpriteInfo& each : list->Items) {
     if (each.page != int(page)) continue;
-    Res<Sprite> sprite = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, isSkin ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT,
+    Res<Sprite> sprite = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, isBallDesign ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT,
                                         each.border);
-    if (isSkin) balls->AddSpriteByBallSpritePath(each.key, each.textureName, sprite);
+    if (isBallDesign) balls->AddSpriteByBallSpritePath(each.key, each.textureName, sprite);
     else sprites.Set(each.key, sprite);
   }
 }
@@ -272,16 +306,16 @@ void DLCManager::AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<T
 // ---- Atlases
 
 Task<bool> DLCManager::CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount) {
-  bool allLoaded = true;
-  float total = float(pageCount ? pageCount : atlasInfo.textures.size());
+  bool isComplete = true;
+  const float total = float(pageCount > 0 ? pageCount : atlasInfo.textures.size());
   for (size_t i = 0; i < atlasInfo.textures.size(); i++) {
     if (LoadAtlasTextureFromSave(atlasInfo, i)) continue;
-    float scale = float(i + 1) / total;
+    const float scale = float(i + 1) / total;
     Action<float> progress = Do(this, [=](float part) { progressCallback(scale * part); });
-    bool loaded = co_await DownloadAtlasTexture(atlasInfo, i, progress);
-    allLoaded &= loaded;
+    const bool isLoaded = co_await DownloadAtlasTexture(atlasInfo, i, progress);
+    if (!isLoaded) isComplete = false;
   }
-  co_return allLoaded;
+  co_return isComplete;
 }
 
 void DLCManager::DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress) {
@@ -293,12 +327,12 @@ Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<>
   std::vector<DLCAtlasInfo> atlases = NeededBy(eventType);
   size_t pageCount = 0;
   for (const DLCAtlasInfo& atlas : atlases) pageCount += atlas.textures.size();
-  bool allLoaded = true;
+  bool isComplete = true;
   for (size_t i = 0; i < atlases.size(); i++) {
-    bool loaded = co_await CRGetAtlasTexture(atlases[i], onProgress, pageCount);
-    allLoaded &= loaded;
+    const bool isLoaded = co_await CRGetAtlasTexture(atlases[i], onProgress, pageCount);
+    if (!isLoaded) isComplete = false;
   }
-  if (allLoaded) onSuccess();
+  if (isComplete) onSuccess();
   else onFailed();
   OnDownloadCompleted();
 }

@@ -1,35 +1,37 @@
-// DLCManager.h: pictures that come from the home server when they are needed, and stay on the device: those of events, of
-// seasons, and ball skins.
+// DLCManager.h: downloads pictures from the home server when they are needed, and keeps them on the device. Those of events,
+// seasons, ball designs and later towns come in this way.
 //
-//   DLCManager::I->CheckAndDownloadAtlas("Xmas2023", onLoaded, onLoadFailed);   // ball skins are fetched by the same call
+//   DLCManager::I->CheckAndDownloadAtlas("Xmas2023", onLoaded, onLoadFailed);
 //   <Image with="DLCImage" texturePath="Xmas2023/Garland" sprite="…until then"/>
 //
-// An atlas is a folder of server/art. The build makes its pages (raw ASTC blocks, named by what is drawn on them) for the server, and
-// a list of its pictures for the game. Which kind of event needs which atlases stands in Prefabs/Managers/content.xml; kinds
-// that need none are always ready. A page is read from the device when one of its pictures is wanted; one that is missing or
-// broken is fetched again by the next one who asks.
+// An atlas is a group of pictures, which lie together on one or more pages. Its pictures stand in a folder of server/art, from
+// which the build makes the pages for the server, and a list of the pictures for the game. Prefabs/Managers/content.xml says
+// which event needs which atlases; an event that needs none is always ready. A page is read from the device when one of its
+// pictures is needed. If it is missing or broken, it is downloaded again.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/Singleton.h"
 
+// A page of an atlas.
 struct DLCTextureInfo {
   FIELDS(DLCTextureInfo)
-  std::string md5;  // the name of the page's file
+  std::string md5;  // the name of the page's file, which changes with what is drawn on the page
   Int2 size;
 };
 
 struct DLCAtlasInfo {
   FIELDS(DLCAtlasInfo)
   std::string name;
-  int64_t fileSize = 0;  // of all pages together
-  std::vector<DLCTextureInfo> textures;
+  int64_t fileSize = 0;                  // bytes of all pages together
+  std::vector<DLCTextureInfo> textures;  // its pages
 };
 
 struct EventAtlasInfo {
   std::vector<DLCAtlasInfo> atlasInfo;
 };
 
+// A page that is in memory.
 struct AtlasTextureInfo {
   Res<Texture> texture2D;
   std::string atlasName;
@@ -43,41 +45,45 @@ struct DCLDataSave {
 
 class DLCManager : public SingletonMono<DLCManager> {
   FIELDS(DLCManager)
-  // Says so at the end of an event's download, however it ends.
+  // Raised when the download for an event ends, even if it has failed.
   static inline constinit Event<> OnDownloadCompleted;
 
-  Map<eDynamicEventType, std::vector<std::string>> eventAtlases;  // names; an event is ready with all of its atlases
-  std::vector<std::string> otherAtlases;  // fetched one by one after the start
-  std::vector<eDynamicEventType> atlasAutoDownloadConfigs;  // fetched as soon as such an event is available
-  bool useAutoDownload = true, forceAutoDownload = false;  // forced: at the start already
+  Map<eDynamicEventType, std::vector<std::string>> eventAtlases;  // the names of the atlases that each event needs
+  std::vector<std::string> otherAtlases;                          // are downloaded one by one after the start
+  // The atlases of these events are downloaded when the event becomes available, or already at the start (forceAutoDownload).
+  std::vector<eDynamicEventType> atlasAutoDownloadConfigs;
+  bool useAutoDownload = true, forceAutoDownload = false;
 
-  // ---- Is it here?
+  // ---- What is on the device
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
-  std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all that its kind may ever need
-  // "{MissionPass}/Title" in layouts means the first atlas that this event needs now.
+  std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all atlases that it may ever need
+  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that the event needs now in the place of the
+  // braces.
   static std::string Resolve(const std::string& path);
-  // With the atlases that the event needs now: see BaseDynamicEvent::Atlases.
+  // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;
   const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;
-  // Reads the pages that the device has kept; false when one must be downloaded.
+  // Reads the atlas from the device. Returns false if a page must be downloaded.
   bool CheckAtlasTexture(const DLCAtlasInfo& atlasInfo);
   bool CheckAtlasReady(const std::string& atlasName);
-  bool IsDownloadAtlas(const std::string& atlasName) const;
-  std::string GetAtlasDownloadSize(eDynamicEventType eventType) const;  // "1.2 MB"; "NA" for an unknown kind
+  bool IsDownloadAtlas(const std::string& atlasName) const;             // Is a page of it in memory?
+  std::string GetAtlasDownloadSize(eDynamicEventType eventType) const;  // "1.2 MB", or "NA" for an unknown event
   static std::string GetSizeInMemory(int64_t bytesize);
-  void ShowTotalSize() const;
+  void ShowTotalSize() const;  // writes it into the log
+  // The name of an event's atlas for a theme: "Festival_Fair".
   static std::string GetName(eDynamicEventType eventType, const std::string& theme);
 
-  // ---- Download. Pages that are here already are never asked for again
+  // ---- Downloads. Only missing pages are downloaded
   void DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   void CheckAndDownloadAtlas(const std::string& atlasName, Action<> onLoaded, Action<> onLoadFailed);
-  // Progress counts the pages of this atlas, or so many.
+  // Returns true when the atlas is complete. The progress goes from 0 to 1 over the pages of this atlas. If it is one of
+  // several, give the number of pages of all.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
-  // One picture of the server, by its path in the folder of downloads.
+  // Downloads a single picture, by its path in the server's folder of downloads.
   void DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded);
 
-  // ---- Pictures, by "atlas/name"
-  // Calls at once, or never.
+  // ---- Pictures. The key is "atlas/name"
+  // Calls back at once if the picture is on the device, and never if it isn't.
   void GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded);
   bool CheckSprite(const std::string& key);
 
@@ -87,7 +93,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   void OnApplicationQuit() override { SaveData(); }
 
  private:
-  std::vector<DLCAtlasInfo> NeededBy(eDynamicEventType eventType) const;
+  std::vector<DLCAtlasInfo> NeededBy(eDynamicEventType eventType) const;  // now
   void LoadData();
   void SaveData() const;
   void OnAvailableChanged(eDynamicEventType eventType, bool available);
@@ -95,14 +101,16 @@ class DLCManager : public SingletonMono<DLCManager> {
   Task<> CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded, Action<> onLoadFailed);
   Task<> CRFetchOthers();
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
+  void KeepPage(const DLCAtlasInfo& atlasInfo, size_t page, const std::string& blocks);
   bool LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page);
   void AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture);
 
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
-  Map<std::string, std::string> fileAvailableList;  // pages on the device, and where
-  Map<std::string, AtlasTextureInfo> atlasTextures;  // pages in memory
+  // Pages by the names of their files: those on the device with their paths, and those in memory.
+  Map<std::string, std::string> fileAvailableList;
+  Map<std::string, AtlasTextureInfo> atlasTextures;
   Map<std::string, Res<Sprite>> sprites;
-  std::vector<std::string> downloading;  // pages on their way
+  std::vector<std::string> downloading;  // pages that are being downloaded
   DCLDataSave dataSave;
 };

@@ -23,7 +23,7 @@ void DownloadContentPopup::Awake() {
   btnClose->AddListener({this, &DownloadContentPopup::OnCloseButtonClick}, true);
 }
 
-// Opened again without parameters it asks the same.
+// The popup may later be opened again without parameters, see OnConfirm. It then asks the same question.
 void DownloadContentPopup::Show(const Question& question) { BaseMenu::Show(identifier, {question.size, question.onConfirm}); }
 
 void DownloadContentPopup::Init(const MenuParams& initParams) {
@@ -33,7 +33,9 @@ void DownloadContentPopup::Init(const MenuParams& initParams) {
 }
 
 void DownloadContentPopup::OnConfirm() {
-  GameManager::CheckNetwork(Do(this, [this] { BaseMenu::Hide(identifier, {.callback = callbackDownLoad}); }),
-                            Do(this, [this] { OnCloseButtonClick(); }), Action<>([] { BaseMenu::Show(identifier); }));
+  const Action<> download = Do(this, [this] { BaseMenu::Hide(identifier, {.callback = callbackDownLoad}); });
+  const Action<> close = Do(this, [this] { OnCloseButtonClick(); });
+  const Action<> askAgain([] { BaseMenu::Show(identifier); });  // after the popup about the missing network
+  GameManager::CheckNetwork(download, close, askAgain);
 }
 void DownloadContentPopup::OnCloseButtonClick() { BaseMenu::Hide(identifier); }

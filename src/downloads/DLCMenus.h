@@ -1,4 +1,5 @@
-// DLCMenus.h: the question before a download, and how far it has come.
+// DLCMenus.h: asks the player before a large download (DownloadContentPopup), and shows how far a download has come
+// (DLCDownloadMenu).
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -12,7 +13,7 @@ class DLCDownloadMenu : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override { SetProgress(0); }
   void SetProgress(float part);
-  static void ShowProgress(float part);  // on the open one
+  static void ShowProgress(float part);  // from 0 to 1. If the menu isn't open, this does nothing.
 };
 
 class DownloadContentPopup : public BaseUIMenu {

@@ -1,3 +1,4 @@
+// DLCTextures.cpp: fills images with downloaded pictures, and shows or hides what depends on them.
 #include "downloads/DLCTextures.h"
 
 #include "downloads/DLCMenus.h"
@@ -29,7 +30,7 @@ void DLCTextureBase::UpdateTexture() {
     SetTexture(sprite);
   }));
 }
-// An image without any picture would be a white box.
+// An image without a picture would be a white box, so it is switched off until the picture comes.
 void DLCImage::Awake() {
   if (Image* image = Get<Image>()) image->SetEnabled(bool(image->sprite));
   DLCTextureBase::Awake();
@@ -77,20 +78,26 @@ void DLCContainer::UpdateDLCImagesTexture() {
 
 Routine DLCContainer::CRDownloadAtlasTextures(DLCAtlasInfo atlas, bool showsMenu) {
   Log::Info("Download DLC " + atlas.name);
-  isMenuOpen = showsMenu && DeviceInfo::Online() &&
-               (BaseMenu::IsShow(DLCDownloadMenu::identifier) ||
-                BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false}));
+  const bool wantsMenu = showsMenu && DeviceInfo::Online();
+  if (wantsMenu) {
+    isMenuOpen = BaseMenu::IsShow(DLCDownloadMenu::identifier) ||
+                 BaseMenu::Show(DLCDownloadMenu::identifier, {}, {.isShowBlackUI = false});
+  }
   Action<float> progress = &DLCDownloadMenu::ShowProgress;
-  bool loaded = co_await DLCManager::I->CRGetAtlasTexture(atlas, progress);
-  if (isMenuOpen) co_await Seconds(0.3f);
+  const bool isLoaded = co_await DLCManager::I->CRGetAtlasTexture(atlas, progress);
+  constexpr float SECONDS_AT_THE_END = 0.3f;  // so that the player sees 100%
+  if (isMenuOpen) co_await Seconds(SECONDS_AT_THE_END);
   CloseMenu();
-  if (!loaded || atlas.name != DLCManager::Resolve(atlasInfo.name)) co_return;
+  const bool isStillNeeded = atlas.name == DLCManager::Resolve(atlasInfo.name);  // The event may have changed its looks.
+  if (!isLoaded || !isStillNeeded) co_return;
   loadedAtlas = atlas.name;
   UpdateDLCImagesTexture();
 }
 
 void DLCContainer::CloseMenu() {
-  if (std::exchange(isMenuOpen, false)) BaseMenu::Hide(DLCDownloadMenu::identifier);
+  if (!isMenuOpen) return;
+  isMenuOpen = false;
+  BaseMenu::Hide(DLCDownloadMenu::identifier);
 }
 void DLCContainer::OnDisable() { CloseMenu(); }
 
@@ -119,7 +126,7 @@ void DLCThemeController::UpdateDLCImagesTexture() {
 
 // ---- What is there only at times
 
-// What came in an earlier run is never downloaded again.
+// Pictures from an earlier run are on the device already, so no download will announce them.
 void DLCOnOff::Awake() {
   isHasDLC = DLCManager::I->IsDLCAtlasReady(eventType);
   SetActive(false);
@@ -131,7 +138,6 @@ void DLCOnOff::DownloadCompleted() {
   if (isUpdateUI) UpdateUI(eventType);
   isHasDLC = true;
 }
-// Other events change nothing about it.
 void DLCOnOff::OnEventChanged(eDynamicEventType type, bool status) {
   if (type == eventType && isHasDLC && isUpdateUI) UpdateUI(type);
 }
@@ -147,9 +153,11 @@ void DLCEventType::OnEnable() {
 }
 void DLCEventType::UpdatePos(bool isShowBanner) {
   if (!isSetAllSpritesPosToBottom) return;
-  Vec3 at = object->Position();
-  at.y = backupPosY + unit * ((isShowBanner ? 1 : 0) - (SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0));
-  object->SetPosition(at);
+  const float upForBanner = isShowBanner ? 1 : 0;
+  const float downOnLargeDevice = SharedHelper::isDeviceLarge() ? SharedHelper::ratioPortrait() : 0;
+  Vec3 position = object->Position();
+  position.y = backupPosY + unit * (upForBanner - downOnLargeDevice);
+  object->SetPosition(position);
 }
 
 void DLCToggleController::OnEnable() {

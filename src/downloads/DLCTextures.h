@@ -1,5 +1,5 @@
-// DLCTextures.h: how screens show downloaded pictures (see DLCManager.h). Until they are here, everything stays as the layout
-// has it: nothing is ever a hole.
+// DLCTextures.h: components for layouts that show downloaded pictures: see DLCManager.h. Until the pictures are on the device,
+// everything looks as the layout says, so there is never a hole.
 //
 //   <DLCThemeController atlasInfo.name="Xmas2023" container="garland">
 //     <Image name="garland" with="DLCImage" texturePath="Xmas2023/Garland"/>
@@ -14,10 +14,10 @@
 
 // ---- One picture
 
-// Fills what stands on the same object.
+// The base of the three classes below. It gives the picture to the image, raw image or sprite renderer on the same object.
 class DLCTextureBase : public BaseUIComp {
   FIELDS(DLCTextureBase)
-  std::string texturePath;
+  std::string texturePath;  // "atlas/name"; see DLCManager::Resolve
   eWrap textureWrapMode = eWrap::Clamp;
 
   virtual void SetTexture(const Res<Sprite>& sprite) {}
@@ -37,7 +37,7 @@ class DLCRawImage : public DLCTextureBase {
   void SetTexture(const Res<Sprite>& sprite) override;
 };
 
-// Keeps the size that the scene gives it.
+// The picture is stretched to the size that the scene gives the renderer.
 class DLCSpriteRenderer : public DLCTextureBase {
   FIELDS(DLCSpriteRenderer)
   void SetTexture(const Res<Sprite>& sprite) override;
@@ -45,17 +45,18 @@ class DLCSpriteRenderer : public DLCTextureBase {
 
 // ---- All pictures below an object
 
-// Fetches the atlas when it is switched on, then fills the pictures.
+// Downloads an atlas when its object is shown, and then fills all DLCTextureBase below the object.
 class DLCContainer : public BaseUIComp {
   FIELDS(DLCContainer)
-  DLCAtlasInfo atlasInfo;  // its name is enough; "{MissionPass}" is the atlas of that event's theme
+  DLCAtlasInfo atlasInfo;  // Layouts give only its name. "{MissionPass}" is the atlas that this event needs now.
 
   void OnDisable() override;
 
  protected:
-  // True when the pictures are there already.
+  // Returns true if the pictures are on the device, and shown now. Otherwise it begins to download them, and `showsMenu` says
+  // whether the player sees the progress.
   bool LoadAtlas(bool showsMenu);
-  std::string loadedAtlas;  // whose pictures are shown
+  std::string loadedAtlas;  // the atlas whose pictures are shown
   virtual void UpdateDLCImagesTexture();
 
  private:
@@ -64,15 +65,15 @@ class DLCContainer : public BaseUIComp {
   bool isMenuOpen = false;
 };
 
-// On popups that show an event's pictures.
+// For popups with pictures of an event.
 class DLCPopup : public DLCContainer {
   FIELDS(DLCPopup)
-  bool useTheme = false;  // then somebody else fills them
+  bool useTheme = false;  // A DLCThemeController fills the pictures instead.
   void OnEnable() override;
 };
 
-// On parts of screens. They hide until their pictures are here, and show what stands in hiddenList instead; also when their event
-// changes its dress while they are seen.
+// For parts of screens. `container` is hidden until its pictures are on the device. Until then, the objects of `hiddenList` are
+// shown. If the event changes its looks meanwhile, the pictures follow.
 class DLCThemeController : public DLCContainer {
   FIELDS(DLCThemeController)
   bool showDownloadPage = true;
@@ -84,14 +85,14 @@ class DLCThemeController : public DLCContainer {
   void UpdateDLCImagesTexture() override;
 
  private:
-  void Dress();
+  void Dress();  // loads the pictures that the event needs now
   void OnEventChanged();
-  std::string asked;  // the atlas that it shows, or waits for
+  std::string asked;  // the atlas that this shows or waits for
 };
 
-// ---- What is there only at times
+// ---- Objects that are only shown at times
 
-// There while its event runs, once its pictures are here.
+// Shows its object while the event runs and its pictures are on the device.
 //   <DLCThemeController with="DLCOnOff" eventType="Festival" atlasInfo.name="Festival_Fair" …>
 class DLCOnOff : public BaseUIComp {
   FIELDS(DLCOnOff)
@@ -107,12 +108,12 @@ class DLCOnOff : public BaseUIComp {
   bool isHasDLC = false;
 };
 
-// Marks the scenery of an event; it can keep to the lower edge, above a banner.
+// The scenery of an event. It can be moved to the lower edge of the screen, above an ad banner.
 class DLCEventType : public BaseUIComp {
   FIELDS(DLCEventType)
   eDynamicEventType eventType{};
   bool isSetAllSpritesPosToBottom = false;
-  float unit = 1;  // as long as it is where 10.8 of them make the screen's width; half in the world of levels
+  float unit = 1;  // the length by which it moves. 1 fits where the screen is 10.8 units wide. In levels it is half as long.
 
   void Awake() override;
   void OnEnable() override;
@@ -122,7 +123,7 @@ class DLCEventType : public BaseUIComp {
   float backupPosY = 0;
 };
 
-// Shows the season's objects. Sceneries of events are hidden here, and shown by the screens that own them.
+// Shows the objects of the present season. It also hides the sceneries of events, which their own screens show.
 //   <DLCToggleController><Object name="dicGameTheme" key="Xmas"> … </Object></DLCToggleController>
 class DLCToggleController : public BaseUIComp {
   FIELDS(DLCToggleController)

@@ -1,3 +1,4 @@
+// EventGameThemeManager.cpp: changes the season with the server's calendar, and says which screens are decorated for it.
 #include "downloads/EventGameThemeManager.h"
 
 #include "config/ProfileConfig.h"
@@ -33,11 +34,12 @@ bool EventGameThemeManager::HandleConfig() {
   return true;
 }
 
-// The last window's description may come from the cache long after its end: nothing is dressed for it then.
+// The event's description may come from the cache long after the event has ended. So the season counts only while the event is
+// available.
 void EventGameThemeManager::CheckAvailable() {
   DynamicEvent::CheckAvailable();
-  eGameThemeType now = IsAvailable() ? season : eGameThemeType::Default;
-  if (now != themeType) OnThemeChange(now);
+  const eGameThemeType presentSeason = IsAvailable() ? season : eGameThemeType::Default;
+  if (presentSeason != themeType) OnThemeChange(presentSeason);
 }
 
 void EventGameThemeManager::ThemeChange(eGameThemeType theme) {
@@ -45,16 +47,16 @@ void EventGameThemeManager::ThemeChange(eGameThemeType theme) {
   CheckThemeToDownloadDLC();
 }
 
-// What waits for them in plain looks hears when they are here.
+// Downloads the pictures of the season. Screens that have their plain looks until then listen to OnDownloadCompleted.
 void EventGameThemeManager::CheckThemeToDownloadDLC() {
   const char* atlas = AtlasOf(themeType);
   if (atlas) DLCManager::I->CheckAndDownloadAtlas(atlas, [] { DLCManager::OnDownloadCompleted(); }, {});
 }
 
-// ---- What is dressed for it
+// ---- What is decorated
 
-// Some events and offers have looks of their own, which their settings name: "Xmas", "XmasPass", "XmasLaser". All others go
-// with the game.
+// The settings of some events and offers name looks of their own: "Xmas", "XmasPass", "XmasLaser". All others follow the season
+// of the game.
 static bool IsDressedFor(eGameThemeType theme, eDynamicEventType eventType) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
   const std::string* own = event ? event->OwnTheme() : nullptr;
@@ -81,7 +83,10 @@ bool EventGameThemeManager::CheckActiveEventTheme(eGameThemeType& themeType, eDy
 }
 
 bool EventGameThemeManager::CheckThemeAvatar(eGameThemeType& themeType, int id) {
-  themeType = id == 25 ? eGameThemeType::Xmas : id == 26 ? eGameThemeType::NewYear : eGameThemeType::Default;
+  constexpr int XMAS_AVATAR = 25, NEW_YEAR_AVATAR = 26;
+  themeType = eGameThemeType::Default;
+  if (id == XMAS_AVATAR) themeType = eGameThemeType::Xmas;
+  if (id == NEW_YEAR_AVATAR) themeType = eGameThemeType::NewYear;
   return themeType != eGameThemeType::Default;
 }
 bool EventGameThemeManager::IsThemeAvatar(eGameThemeType themeType, int id) {

@@ -1,8 +1,8 @@
-// EventGameThemeManager.h: the season that the whole game is dressed for. The server's calendar names it; whatever looks
-// different in a season hears OnThemeChange (see DLCToggleController in DLCTextures.h).
+// EventGameThemeManager.h: the season, such as Christmas, for which the whole game is decorated. The server's calendar of events
+// names it. Screens that look different in a season listen to OnThemeChange, as DLCToggleController in DLCTextures.h does.
 //
 //   eGameThemeType season;
-//   if (EventGameThemeManager::CheckActiveEventTheme(season, eDynamicEventType::PickOne)) …    // and its pictures are here
+//   if (EventGameThemeManager::CheckActiveEventTheme(season, eDynamicEventType::PickOne)) … …
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
@@ -14,7 +14,7 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   static inline constinit Event<eGameThemeType> OnThemeChange;
   SaveData saveData;
 
-  eGameThemeType themeType = eGameThemeType::Default;  // now
+  eGameThemeType themeType = eGameThemeType::Default;  // the present season
 
   EventGameThemeManager() { KeyDict = {{KEY_THEME_TYPE, ""}}; }
   std::vector<std::string> Atlases() const override;
@@ -23,15 +23,15 @@ class EventGameThemeManager : public DynamicEvent<EventGameThemeManager> {
   void DownloadContentDLC() override { CheckThemeToDownloadDLC(); }
   void Start() override { OnThemeChange.Add(this, &EventGameThemeManager::ThemeChange); }
 
-  // The season that the screen of an event or offer, or an avatar, is dressed for.
+  // Finds the season for which the screen of an event or offer, or an avatar, is decorated. Returns false if there is none.
   static bool CheckActiveEventTheme(eGameThemeType& themeType, eDynamicEventType eventType, bool isAvatar = false);
   static bool CheckEventTheme(eGameThemeType themeType, eDynamicEventType eventType, bool isAvatar);
-  // Avatars that belong to a season.
+  // Does an avatar belong to this season? CheckThemeAvatar finds out its season, and returns false if it has none.
   static bool IsThemeAvatar(eGameThemeType themeType, int id);
   static bool CheckThemeAvatar(eGameThemeType& themeType, int id);
 
  private:
   void ThemeChange(eGameThemeType themeType);
   void CheckThemeToDownloadDLC();
-  eGameThemeType season = eGameThemeType::Default;  // as the calendar names it, for the time of the event
+  eGameThemeType season = eGameThemeType::Default;  // the one that the calendar names. It counts only while the event runs.
 };

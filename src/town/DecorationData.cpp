@@ -1,3 +1,4 @@
+// DecorationData.cpp: pays for the steps of a town, and leads from one town to the next.
 #include "town/DecorationData.h"
 
 #include "engine/data/Json.h"
@@ -14,6 +15,7 @@ FIELDS_OF(DecorationData)
 METHODS_OF(DecorationData, HammerAmount, SetHammerAmount, DecoIndex, SetDecoIndex, GetLevel, GetAmountItemsCanUpgrade, IsComplete,
            SetNeedShowTutorial)
 
+// The entry with this index, or the last one if there are fewer.
 template <class T>
 static const T& AtOrLast(const std::vector<T>& themes, int index) {
   return themes.at(size_t(std::clamp(index, 0, std::max(0, int(themes.size()) - 1))));
@@ -21,8 +23,9 @@ static const T& AtOrLast(const std::vector<T>& themes, int index) {
 const DecorationConfigItem& DecorationConfigs::ItemAt(int index) const { return AtOrLast(items, index); }
 
 int DecorationConfigs::GetHammer(int level, int id) const {
-  const DecoUpgradeConfig& theme = AtOrLast(upgrade.themes, DecorationData::I->DecoIndex());
-  return theme.levels.at(size_t(std::clamp(level, 0, DecorationData::FINISHED - 1))).hammer.at(size_t(id));
+  const DecoUpgradeConfig& town = AtOrLast(upgrade.themes, DecorationData::I->DecoIndex());
+  const int step = std::clamp(level, 0, DecorationData::FINISHED - 1);
+  return town.levels.at(size_t(step)).hammer.at(size_t(id));
 }
 
 void DecorationData::SetDecoIndex(int index) {
@@ -59,15 +62,17 @@ int DecorationData::GetAmountItemsCanUpgrade() const {
 }
 
 bool DecorationData::Upgrade(int id) {
-  int level = GetLevel(id), cost = DecorationConfigs::I->GetHammer(level, id);
+  const int level = GetLevel(id);
+  const int cost = DecorationConfigs::I->GetHammer(level, id);
   if (level >= FINISHED || saveData.hammer < cost) return false;
   SetLevel(id, level + 1);
-  LastHammerAmount = saveData.hammer - cost;
-  SetHammerAmount(saveData.hammer - cost);
+  const int remainingHammers = saveData.hammer - cost;
+  LastHammerAmount = remainingHammers;  // The player has seen them go, so the home screen shows nothing.
+  SetHammerAmount(remainingHammers);
   return true;
 }
 
-// ---- Themes
+// ---- Towns
 
 bool DecorationData::HasBuilt() const {
   return std::ranges::any_of(saveData.levelItems, [](const DecoLevelSave& item) { return item.level > 0; });

@@ -1,5 +1,7 @@
-// DecorationData.h: how far the player's place is decorated, and the hammers that build it. The places, one after another, and
-// what their steps cost stand in DecorationConfigs.
+// DecorationData.h: the player builds towns, one after the other.Each has five items, and each item is built in three steps,
+// which cost hammers. This is the player's record of that, and the configuration of the towns.
+//
+//   if (DecorationData::I->Upgrade(id)) …   // The hammers are spent, and the item's next step stands.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
@@ -8,15 +10,16 @@
 
 // ---- Configuration
 
+// A town. Names in the code also call it a theme, a place, a deco or a map.
 struct DecorationConfigItem {
   FIELDS(DecorationConfigItem)
-  std::string nameTheme;  // a term
+  std::string nameTheme;  // the term of its name
   std::string path;       // its layout
-  std::string atlasName;  // downloaded before it can be shown; empty: it comes with the game
-  Res<Sprite> party;      // in it, once it is finished
+  std::string atlasName;  // the pictures that must be downloaded first. Empty: they come with the game.
+  Res<Sprite> party;      // the picture for the popup that celebrates the finished town
 };
 
-// Costs by theme, by the level that an item has before the step, and by item.
+// The cost of each step in hammers: themes[town].levels[steps built before].hammer[item].
 struct DecoUpgradeConfigLevel {
   FIELDS(DecoUpgradeConfigLevel)
   std::vector<int> hammer;
@@ -34,18 +37,19 @@ class DecorationConfigs : public AssetConfig<DecorationConfigs> {
   FIELDS(DecorationConfigs)
   std::vector<DecorationConfigItem> items;
   DecoUpgradeConfigTheme upgrade;
-  // Who stands in a theme that has been taken out builds on by the last one.
+  // The town with this index. If an update has removed it, the last town takes its place.
   const DecorationConfigItem& ItemAt(int index) const;
-  // In the current theme. A finished item tells its last step.
+  // The cost of an item's next step in the present town, if the item stands at this level. For a finished item it is that of
+  // the last step.
   int GetHammer(int level, int id) const;
 };
 
-// ---- The player's
+// ---- The player's record
 
 struct DecoLevelSave {
   FIELDS(DecoLevelSave)
   int id = 0;
-  int level = 0;  // 3 is finished
+  int level = 0;  // how many steps are built. 3 is finished
 };
 
 class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
@@ -53,11 +57,11 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   static constexpr int ITEMS = 5, FINISHED = 3;
   struct SaveData {
     FIELDS(SaveData)
-    int index = 0;
-    int hammer = 0;
+    int index = 0;   // the present town
+    int hammer = 0;  // hammers that the player has
     bool needShowTutorial = false;
     std::vector<DecoLevelSave> levelItems;
-    int rewarded = 0;  // themes whose completion has been paid
+    int rewarded = 0;  // for how many finished towns the player has had the reward
   } saveData;
 
   static inline constinit Event<> EventHammerChanged;
@@ -67,26 +71,27 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   void SetHammerAmount(int amount);
   bool NeedShowTutorial() const { return saveData.needShowTutorial; }
   void SetNeedShowTutorial(bool need);
-  int LastHammerAmount = 0;  // what the home showed last
+  // The home screen shows new hammers flying in. These are the hammers that it has shown so far, and how many are new.
+  int LastHammerAmount = 0;
   int UnseenHammers() const { return IsAllBuilt() ? 0 : HammerAmount() - LastHammerAmount; }
 
-  DecoLevelSave& GetSave(int id);
+  DecoLevelSave& GetSave(int id);  // the entry of an item; a missing one is added
   int GetLevel(int id) { return GetSave(id).level; }
   void SetLevel(int id, int level);
   void ResetLevels() { saveData.levelItems.clear(); }
-  // How many next steps the hammers pay for, each by itself.
+  // How many items have a next step that the player could pay for now.
   int GetAmountItemsCanUpgrade() const;
-  // Pays for the item's next step and builds it. False, and nothing changes, when it is finished or the hammers don't suffice.
+  // Pays for the item's next step and builds it. Returns false, and changes nothing, if the item is finished or hammers are
+  // missing.
   bool Upgrade(int id);
-  bool HasBuilt() const;  // in the current theme
-  bool IsComplete() const;
-  // True once for each finished theme: now its reward is due.
+  bool HasBuilt() const;    // Is anything built in the present town?
+  bool IsComplete() const;  // Is everything built there?
+  // Notes that the player gets the reward for the finished town. Returns false if none is due.
   bool TakeCompletion();
   bool IsCompletionDue() const { return IsComplete() && !saveData.levelItems.empty() && saveData.rewarded <= saveData.index; }
   bool HasNextDeco() const;
-  // Hammers still count then, but nobody needs to see them.
-  bool IsAllBuilt() const { return IsComplete() && !HasNextDeco(); }
-  bool NextDeco();
+  bool IsAllBuilt() const { return IsComplete() && !HasNextDeco(); }  // The last town is finished, too.
+  bool NextDeco();  // Goes on to the next town. Returns false if there is none.
 
   void ResetData();
   void Save();

@@ -1,3 +1,4 @@
+// DecorationManager.cpp: shows the player's town, builds its items, and leads to the next town.
 #include "town/DecorationManager.h"
 
 #include "downloads/DLCManager.h"
@@ -39,7 +40,8 @@ FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isReve
 
 // ---- An item
 
-static constexpr float RISEN = 1.15f, BUILT = 1.4f;  // seconds of the clips: it is out of the dust, and everything stands
+// Seconds in the clips that build an item: it comes out of the dust, and it stands completely.
+static constexpr float RISEN = 1.15f, BUILT = 1.4f;
 
 int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
 
@@ -84,7 +86,7 @@ Task<> DecorationItemUI::OnUpgradeClicked() {
   }
   GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
   co_await SaveGameManager::I->SaveFirst();
-  bool isSeen = ActiveInTree();
+  const bool isSeen = ActiveInTree();  // The player may have left while the game was saved.
   UpdateLevel();
   PlayAnim(DecorationData::I->GetLevel(Id()), !isSeen);
   if (!isSeen) co_return;
@@ -96,7 +98,7 @@ Task<> DecorationItemUI::OnUpgradeClicked() {
 
 void DecorationController::Awake() {
   for (DecorationItemUI* item : object->GetAllInChildren<DecorationItemUI>(true)) items.insert(items.begin(), item);
-  // No item may cover another one's button.
+  // The buttons lie above all items, so that no item covers the button of another one.
   for (DecorationItemUI* item : items) {
     item->nodeLevel->name = "Build" + std::to_string(item->Id());
     item->nodeLevel->SetParent(object);
@@ -124,9 +126,12 @@ void DecorationController::SetEditMode() {
 
 // ---- Coming and going
 
-static Ref<AreaMenuMain> taughtAt;  // once for each home
+// The home screen at which the hand last pointed at the button of the town. It does so once each time the home screen is opened.
+static Ref<AreaMenuMain> taughtAt;
 static int PriorityOfTutorial() {
-  return DecorationData::I->NeedShowTutorial() && taughtAt.Get() != AreaMenuMain::I.Get() ? HomeTurn::NOW : 0;
+  constexpr int NOT_NOW = 0;
+  const bool isTaughtAlready = taughtAt.Get() == AreaMenuMain::I.Get();
+  return DecorationData::I->NeedShowTutorial() && !isTaughtAlready ? HomeTurn::NOW : NOT_NOW;
 }
 
 void DecorationManager::Awake() {
@@ -150,7 +155,7 @@ void DecorationManager::OnEnable() {
   isLockBack = false;
 }
 
-// The player has left by another way.
+// The player may leave the town by another way than its button, for example to a level.
 void DecorationManager::OnDisable() {
   if (IsDecoEditMode) Leave();
   view->SetActive(false);
@@ -162,14 +167,16 @@ void DecorationManager::SetEditMode() {
   auto* group = view->Get<CanvasGroup>();
   Tweens::Kill(group);
   if (!view->ActiveSelf()) group->alpha = 0;
-  Tweens::Fade(group, 1, 0.25f).OnComplete([] { EventDecoModeChanged(false); });  // the map below stays until it is covered
+  // The event hides the home screen, so it waits until the town covers that.
+  Tweens::Fade(group, 1, 0.25f).OnComplete([] { EventDecoModeChanged(false); });
   group->interactable = true;
   view->SetActive(true);
   buttonQuit->SetActive(true);
   hammerBar->SetActive(!DecorationData::I->IsAllBuilt());
   place->SetLocalScale(1.08f);
   Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
-  if (!Controller || cheatFullUpgrade || shownDeco != DecorationData::I->DecoIndex()) LoadDecoration();
+  const bool isTownShown = Controller && !cheatFullUpgrade && shownDeco == DecorationData::I->DecoIndex();
+  if (!isTownShown) LoadDecoration();
   CheckNextDecoDLCAtlas();
   AreaMenuMain_AnimPanelHandler::EventShow(false);
   Controller->SetEditMode();
@@ -185,7 +192,7 @@ void DecorationManager::Leave() {
   ignoringTopBar.Stop();
   if (topBarCover) topBarCover->SetActive(false);
   auto* group = view->Get<CanvasGroup>();
-  group->interactable = false;  // a second tap on the way out ends here
+  group->interactable = false;  // While the town fades out, a second tap does nothing.
   Tweens::Kill(group);
   Tweens::Fade(group, 0, 0.25f).OnComplete(Do(this, [this] { view->SetActive(false); }));
   EventDecoModeChanged(true);
@@ -201,9 +208,10 @@ void DecorationManager::OnQuit() {
   if (!isLockBack) SetNormalMode();
 }
 
-// ---- The place
+// ---- The town
 
 static const DecorationConfigItem& Theme(int index) { return DecorationConfigs::I->ItemAt(index); }
+// Are the town's pictures on the device? If not, this begins to download them.
 static bool IsReady(const DecorationConfigItem& theme) {
   if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) return true;
   DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, {}, {});
@@ -211,10 +219,10 @@ static bool IsReady(const DecorationConfigItem& theme) {
 }
 
 void DecorationManager::LoadDecoration() {
-  int index = shownDeco = DecorationData::I->DecoIndex();
-  cheatFullUpgrade = !IsReady(Theme(index));
-  if (cheatFullUpgrade) index = 0;
-  const DecorationConfigItem& theme = Theme(index);
+  constexpr int FIRST_TOWN = 0;
+  shownDeco = DecorationData::I->DecoIndex();
+  cheatFullUpgrade = !IsReady(Theme(shownDeco));
+  const DecorationConfigItem& theme = Theme(cheatFullUpgrade ? FIRST_TOWN : shownDeco);
   if (Controller) DestroyNow(Controller->object);
   Object* made = Instantiate(Layouts::Load(theme.path), place);
   made->name = theme.path;
@@ -223,10 +231,10 @@ void DecorationManager::LoadDecoration() {
   if (cheatFullUpgrade) FetchPlace();
 }
 
-// While another place stands in for the player's own, its name says why.
+// While the first town is shown in place of the player's own, the name says that the own one is still on its way.
 void DecorationManager::ShowName() {
-  const char* why = DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name";
-  themeNameText->SetTerm(cheatFullUpgrade ? why : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
+  const char* reason = DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name";
+  themeNameText->SetTerm(cheatFullUpgrade ? reason : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
 }
 
 void DecorationManager::FetchPlace() {
@@ -263,11 +271,13 @@ void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   CheckComplete();
 }
 
-// A finished place is left for the next one as soon as that has arrived; the last one only gives its reward.
+// Can a finished town be celebrated now? It leads to the next one, whose pictures must be here first. The last town only gives
+// its reward.
 static bool CanGoOn() {
   const DecorationData* data = DecorationData::I;
-  bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
-  return isFinished && (data->HasNextDeco() || data->IsCompletionDue()) && DecorationManager::IsNextDecorationAtlasReady();
+  const bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
+  const bool isAnythingToCome = data->HasNextDeco() || data->IsCompletionDue();
+  return isFinished && isAnythingToCome && DecorationManager::IsNextDecorationAtlasReady();
 }
 
 void DecorationManager::CheckComplete() {
@@ -280,7 +290,7 @@ Routine DecorationManager::CRBlock() {
   blockUI->SetActive(false);
 }
 
-// Nobody is called away while something is built, explained or finished.
+// Covers the buttons at the top of the screen while something is built, explained or celebrated, so that the player stays here.
 void DecorationManager::IgnoreTopBar() {
   ignoringTopBar.Stop();
   ignoringTopBar = StartRoutine(CRIgnoreTopBar());
@@ -301,18 +311,18 @@ void DecorationManager::ShowComplete() {
 Routine DecorationManager::CRShowComplete() {
   isLockBack = true;
   co_await Seconds(1.5f);
-  co_await Until([] { return !FlyPopup::IsAnyShown(); });  // its star comes first
+  co_await Until([] { return !FlyPopup::IsAnyShown(); });  // The star of the last step is still flying to its counter.
   isLockBack = false;
   if (IsDecoEditMode) ShowMapCompleted();
 }
 
 void DecorationManager::ShowMapCompleted() {
   DecorationTutorialPopup::HideTutorialPopup();
-  buttonQuit->SetActive(false);  // the way on leads home
+  buttonQuit->SetActive(false);  // The popup leads home when it closes.
   MapCompletedPopup::Show(Do(this, [this] { GoToNextDeco(); }));
 }
 
-// A last look at the finished place, then home: the next one waits there.
+// Shows the finished town once more, and returns to the home screen, from which the player can go to the next town.
 void DecorationManager::GoToNextDeco() {
   if (!DecorationData::I->NextDeco()) return SetNormalMode();
   SaveGameManager::I->SaveAsync();
@@ -333,7 +343,8 @@ void DecorationManager::GoToNextDeco() {
 int DecorationManager::GetCanUpdateNumberOfCurrentTheme() {
   const DecorationData* data = DecorationData::I;
   const DecorationConfigItem& theme = Theme(data->DecoIndex());
-  if (data->HammerAmount() <= 0 || (!theme.atlasName.empty() && !DLCManager::I->CheckAtlasReady(theme.atlasName))) return 0;
+  const bool hasPictures = theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName);
+  if (data->HammerAmount() <= 0 || !hasPictures) return 0;
   return int(std::ranges::count_if(data->saveData.levelItems,
                                    [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
 }
@@ -341,7 +352,8 @@ void DecorationManager::CheckShowNotify() {
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
 }
 
-// A place was finished, and the player has not gone on from it.
+// The player finished the town earlier, but left before it was celebrated. This is a step of what the home screen shows by
+// itself.
 Routine DecorationManager::CRCompletedAtHome() {
   if (!CanGoOn()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;
@@ -361,7 +373,7 @@ Routine DecorationManager::CRTutorialAtHome() {
 
 // ---- BuildButton
 
-// The place's pictures are on their way while the finger is still down.
+// Begins to unpack the town's pictures when the finger touches the button, since the tap itself ends a moment later.
 struct TownAhead : Component, IPointerDown {
   FIELDS(TownAhead)
   void OnPointerDown(PointerEvent&) override {

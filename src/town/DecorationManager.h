@@ -1,5 +1,6 @@
-// DecorationManager.h: the place that the player decorates. It lies over the home while he visits it (edit mode): each unfinished
-// item offers its next step for hammers.
+// DecorationManager.h: the town that the player builds with hammers. It lies over the home screen while the player visits it,
+// which the code calls edit mode. Each unfinished item then has a button, which builds its next step. DecorationData holds the
+// record.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/IconNotifyItem.h"
@@ -8,19 +9,20 @@ class BaseButton;
 class ClipPlayer;
 class Label;
 
-// One of the five items of a place. Its id counts from the last sibling, which stands foremost.
+// One of the five items of a town. Their ids count from the last sibling, which is the foremost one, to the first.
 class DecorationItemUI : public BaseUIComp {
   FIELDS(DecorationItemUI)
-  Ref<Object> plot;                    // what lies there before
-  std::vector<Ref<Object>> nodes;      // a pip for each stage; its first child is lit
-  Ref<Object> nodeLevel;               // the button that builds
-  std::vector<Ref<Object>> upgradeFx;
-  std::vector<Ref<Object>> items;      // how each stage looks
+  Ref<Object> plot;                    // the empty ground, before the first step
+  std::vector<Ref<Object>> nodes;      // a dot for each step. Its first child is shown when the step is built.
+  Ref<Object> nodeLevel;               // the button that builds the next step
+  std::vector<Ref<Object>> upgradeFx;  // effects of the building clip
+  std::vector<Ref<Object>> items;      // the item after each step
   Ref<ClipPlayer> animation;
-  Ref<Label> textNumber;
+  Ref<Label> textNumber;                // the price
 
   int Id() const;
-  void UpdateLevel();
+  void UpdateLevel();  // Shows the steps that are built, and the price of the next one.
+  // Shows the item at this level: with the clip in which it is built, or if `isEndFrame`, as it stands after that.
   void PlayAnim(int level, bool isEndFrame);
   int GetRequireHammer() const;
   Task<> OnUpgradeClicked();
@@ -28,7 +30,7 @@ class DecorationItemUI : public BaseUIComp {
   void OnDisable() override { HideFx(); }
 };
 
-// The top of a place's layout.
+// The topmost object in the layout of a town.
 class DecorationController : public BaseUIComp {
   FIELDS(DecorationController)
   std::vector<Ref<DecorationItemUI>> items;  // by id
@@ -41,31 +43,34 @@ class DecorationController : public BaseUIComp {
 class DecorationManager : public BaseUIComp {
   FIELDS(DecorationManager)
   static inline Ref<DecorationManager> I;
-  static inline bool cheatFullUpgrade = false;  // the place itself is still to be downloaded: the first one stands in, finished
+  // The pictures of the player's town are still being downloaded. Meanwhile the first town is shown in its place, completely
+  // built.
+  static inline bool cheatFullUpgrade = false;
   static inline bool IsDecoEditMode = false;
-  static inline constinit Event<bool> EventDecoModeChanged;  // true: back to normal
-  static inline constinit Event<> EventNextDeco;
+  static inline constinit Event<bool> EventDecoModeChanged;  // true: the player is back at the home screen
+  static inline constinit Event<> EventNextDeco;             // The next town has become the present one.
 
-  Ref<Object> view;       // all that is only there in edit mode
-  Ref<Object> place;      // holds the theme
-  Ref<Object> blockUI;
+  Ref<Object> view;     // everything that is only shown in edit mode
+  Ref<Object> place;    // the parent of the town
+  Ref<Object> blockUI;  // keeps the player from tapping anything
   Ref<Object> hammerBar;
   Ref<BaseButton> buttonQuit;
   Ref<Label> themeNameText;
   Ref<DecorationController> Controller;
 
-  void SetEditMode();
-  void SetNormalMode();
-  void OnQuit();  // by the player, unless he is being shown something
+  void SetEditMode();    // to the town
+  void SetNormalMode();  // back to the home screen
+  void OnQuit();         // The same, for the player's tap. While something is being shown, it does nothing.
   void LoadDecoration();
+  // Are the pictures of the next town on the device? If not, this begins to download them.
   static bool IsNextDecorationAtlasReady();
   static void CheckNextDecoDLCAtlas();
-  // The pictures of the player's place, which a new device has not; when they are here, the place is.
+  // Downloads the pictures of the present town, which a new device lacks, and then shows the town.
   void FetchPlace();
   void ShowComplete();
-  void CheckComplete();
+  void CheckComplete();  // Celebrates the town if it is finished and the next one can follow.
   void OnUpgradeItem(DecorationItemUI* item);
-  // Items that wait for the hammers that the player has, though these may not suffice yet.
+  // The number on the button at home: unfinished items, as long as the player has any hammers. They may be too few for a step.
   static int GetCanUpdateNumberOfCurrentTheme();
   void CheckShowNotify();
 
@@ -86,35 +91,35 @@ class DecorationManager : public BaseUIComp {
   Routine CRShowComplete();
   static Routine CRCompletedAtHome();
   static Routine CRTutorialAtHome();
-  bool isLockBack = false;
-  int shownDeco = -1;
+  bool isLockBack = false;  // The player can't leave now.
+  int shownDeco = -1;       // the index of the present town when it was loaded
   RoutineHandle ignoringTopBar;
-  Ref<Object> topBarCover;  // kept: the home is known no more when it closes for a level
+  Ref<Object> topBarCover;  // It is kept here, because MainMenu::I is empty when the home screen closes for a level.
 };
 
-// The way there, on the home.
+// The button on the home screen that leads to the town.
 class BuildButton : public BaseUIComp {
   FIELDS(BuildButton)
   Ref<Label> textTown, textAmount;
-  Ref<Object> buildIcon;  // where hammers land
+  Ref<Object> buildIcon;  // New hammers fly to it.
   Ref<BaseButton> baseButton;
   void UpdateText();
   void Awake() override;
 };
 
-// Follows the mode: whatever the place covers need not be drawn.
+// Hides its object while the player is in the town, which covers it, so that it needn't be drawn.
 class DecorationTrigger : public BaseUIComp {
   FIELDS(DecorationTrigger)
   bool isDisableObject = false;
   Ref<Component> disableComponent;
-  bool isRevert = false;  // only there while the player decorates
+  bool isRevert = false;  // The other way round: it is only there while the player is in the town.
   void Awake() override;
 
  private:
   void OnModeChanged(bool isNormal);
 };
 
-// Shows on it that hammers lie ready while something is unfinished, also when they do not suffice yet.
+// The badge with GetCanUpdateNumberOfCurrentTheme.
 class DecorationNotifyItem : public IconNotifyItem {
   FIELDS(DecorationNotifyItem)
   Ref<Label> canDecorationAmountText;

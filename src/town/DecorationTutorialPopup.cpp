@@ -1,3 +1,4 @@
+// DecorationTutorialPopup.cpp: where the hand points, one step after the other.
 #include "town/DecorationTutorialPopup.h"
 
 #include "engine/core/Clock.h"
@@ -24,9 +25,9 @@ void DecorationTutorialPopup::PointAt(Object* to, const char* term, bool hasHand
   hole->SetSize(hasHand ? BUTTON : COUNTER);
   PointsAt::Set(hole, target);
   PointsAt::Set(hand, target);
-  // At the right edge it comes from the left.
+  // Near the right edge of the screen there is no room for the hand, so it comes from the left.
   constexpr float HAND_WIDTH = 210;
-  bool hasRoom = hand->LocalPosition().x + HAND_WIDTH < hand->Parent()->Size().x / 2;
+  const bool hasRoom = hand->LocalPosition().x + HAND_WIDTH < hand->Parent()->Size().x / 2;
   hand->SetLocalScale({hasRoom ? 1.0f : -1.0f, 1, 1});
   hand->SetActive(hasHand);
   bubble->SetActive(term != nullptr);
@@ -50,13 +51,15 @@ Routine DecorationTutorialPopup::CRTutorial() {
   DecorationManager* place = DecorationManager::I;
   nodes = place->Controller->items;
   hole->SetActive(true);
-  // The light shows what hammers are, then the hand where one builds; a touch leads on. The words stay until he has built.
+  // First the light shows the counter of hammers. After a moment, or a touch, the hand points at the button of an item. The
+  // words stay until the player has built something.
   constexpr const char* WORDS = "DecorationTutorialHammers_Name";
-  constexpr float SEEN = 0.4f, SHOWN = 1.5f;
+  constexpr float SHORTEST = 0.4f, LONGEST = 1.5f;  // seconds for which the counter is lit
   PointAt(place->hammerBar, WORDS, false);
   isRead = false;
-  co_await Seconds(SEEN);
-  co_await Until([this, end = Clock::Time() + SHOWN - SEEN] { return isRead || Clock::Time() >= end || Input::PointerDown(); });
+  co_await Seconds(SHORTEST);
+  co_await Until(
+      [this, end = Clock::Time() + LONGEST - SHORTEST] { return isRead || Clock::Time() >= end || Input::PointerDown(); });
   auto canBuild = [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; };
   for (int tap = 0; tap < TAPS && !nodes.empty() && canBuild(); tap++) {
     hole->SetActive(tap == 0);
@@ -68,12 +71,12 @@ Routine DecorationTutorialPopup::CRTutorial() {
     bubble->SetActive(false);
     co_await Seconds(0.9f);
   }
-  // Without hammers the way leads home, to win more.
+  // If the player has too few hammers for another step, the hand points at the way home, where more can be won.
   if (canBuild()) HideTutorialPopup();
   else PointAt(place->buttonQuit->object, nullptr, true);
 }
 
-// The back key leads on, as a tap into the light does.
+// The back key does the same as a tap at the place at which the hand points.
 void DecorationTutorialPopup::HandleSafeChoice() {
   isRead = true;
   if (hand->ActiveSelf() && target) target->GetInChildren<BaseButton>()->getButton()->Click();

@@ -17,8 +17,9 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
   callback = initParams.Get<Action<>>(0);
   const DecorationData* town = DecorationData::I;
   emblem->SetSprite(DecorationConfigs::I->ItemAt(town->DecoIndex()).party);
+  const int numberOfNextTown = town->DecoIndex() + 2;  // The index counts from 0, the number from 1.
   text->SetTerm(town->HasNextDeco() ? "MapCompletedText_Name" : "MapCompletedLast_Name",
-                {{"Number", std::to_string(town->DecoIndex() + 2)}});
+                {{"Number", std::to_string(numberOfNextTown)}});
   CoreGameSoundExt::PlaySoundOne("CompleteDecor");
   if (!DecorationData::I->TakeCompletion()) return;
   for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock})
@@ -28,5 +29,7 @@ void MapCompletedPopup::Init(const MenuParams& initParams) {
 void MapCompletedPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void MapCompletedPopup::Pop() {
   BaseUIMenu::Pop();
-  std::exchange(callback, {})();
+  const Action<> onClosed = std::move(callback);
+  callback = {};
+  onClosed();
 }

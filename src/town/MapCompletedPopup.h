@@ -1,5 +1,5 @@
-// MapCompletedPopup.h: a town is finished. What it gives is the player's as it opens; the callback leads to the next town, by whatever way
-// it closes, since no other way leads out of this one.
+// MapCompletedPopup.h: celebrates a finished town. The player gets the reward when the popup opens. When it closes, by whatever
+// way, it calls `onClosed`, which leads on to the next town.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
