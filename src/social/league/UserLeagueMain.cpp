@@ -16,23 +16,24 @@ void UserLeagueMain::OnEnable() {
   Listen(UserLeagueManager::OnBoardChanged, &UserLeagueMain::ShowRank);
 }
 
-// A result waits here also when there are no more races.
+// The button also stays for a result that waits, when the league itself has ended.
 bool UserLeagueMain::CanShow() const { return UserLeagueManager::I->State() != eUserLeagueState::None && ScoreMain::CanShow(); }
 int UserLeagueMain::Score() const { return UserLeagueManager::I->CurrentScore(); }
 std::string UserLeagueMain::Round() const { return std::to_string(UserLeagueManager::I->saveData.StartTime); }
 
 void UserLeagueMain::ShowRank() {
   const UserLeagueManager& league = *UserLeagueManager::I;
-  bool isOver = league.HasResult();
-  int rank = isOver ? league.LastRank() : league.CurrentRank();
-  TextRank->SetText(isOver || league.saveData.IsJoinEvent ? "#" + std::to_string(rank) : "--");
+  const bool isOver = league.HasResult();
+  const int rank = isOver ? league.LastRank() : league.CurrentRank();
+  const bool hasPlace = isOver || league.saveData.IsJoinEvent;
+  TextRank->SetText(hasPlace ? "#" + std::to_string(rank) : "--");
 }
 
 void UserLeagueMain::UpdateUI() {
   const UserLeagueManager& league = *UserLeagueManager::I;
-  bool isOver = league.HasResult();
-  icon->SetSprite(
-      league.userLeagueAssetConfig->GetSpriteMedal(isOver ? league.saveData.LastLeague : league.saveData.CurrentLeague));
+  const bool isOver = league.HasResult();
+  const eLeagueType shownLeague = isOver ? league.saveData.LastLeague : league.saveData.CurrentLeague;
+  icon->SetSprite(league.userLeagueAssetConfig->GetSpriteMedal(shownLeague));
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
   ShowRank();
   if (isOver) timeBoard->SetFinished();

@@ -1,4 +1,5 @@
-// UserLeagueMain.h: the league's button on the home: the player's medal, his place in the race, and what counts in it flies in.
+// UserLeagueMain.h: the league's button at home. It shows the medal of the player's league and the place in the race. After a
+// level the points that the player has won fly to it.
 #pragma once
 #include "menus/widgets/EventMain.h"
 
@@ -6,7 +7,7 @@ class Image;
 
 class UserLeagueMain : public ScoreMain {
   FIELDS(UserLeagueMain)
-  Ref<Image> icon, item;  // the league's medal; what flies in
+  Ref<Image> icon, item;  // the medal of the league; what counts in the race
   Ref<Label> TextRank;
 
   eDynamicEventType eventType() const override;

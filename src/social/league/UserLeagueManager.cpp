@@ -1,3 +1,4 @@
+// UserLeagueManager.cpp: the course of the races, what counts in them, and their prizes.
 #include "social/league/UserLeagueManager.h"
 
 #include "config/BoosterType.h"
@@ -35,8 +36,8 @@ METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeag
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
 
 using enum eUserLeagueState;
-static constexpr int LAST_UP = 30, LAST_STAY = 50;  // ranks
-static constexpr int64_t MINUTE = 60;
+static constexpr int LAST_UP = 30, LAST_STAY = 50;  // the last places that rise into the next league, and that stay in theirs
+static constexpr int64_t MINUTE = 60;               // seconds
 
 static int64_t Now() { return TimeOnline::Stopwatch(); }
 
@@ -44,9 +45,10 @@ void UserLeagueManager::Awake() { UserLeaguePopup::HandInSteps(); }
 
 // ---- Questions
 
+// The player's own row. Only opponents have a level (`LevelBot`).
 static auto Own(auto& players) { return std::ranges::find(players, 0, &BotPlayerData::LevelBot); }
 static int RankIn(const std::vector<BotPlayerData>& players) {
-  auto own = Own(players);
+  const auto own = Own(players);
   return own == players.end() ? 0 : int(own - players.begin()) + 1;
 }
 
@@ -57,7 +59,8 @@ int UserLeagueManager::CurrentScore() const {
   return own == saveData.CurrentList.end() ? 0 : own->Score;
 }
 
-// All in it goes by its own time, whatever a clock shows for an evening.
+// The time within the race, from its start to its end. A clock that is wrong for an evening can't move it out of there (see
+// Lasting.h).
 int64_t UserLeagueManager::RaceTime() const { return std::min(Lasting::TimeSince(saveData.StartTime, Now()), saveData.EndTime); }
 int64_t UserLeagueManager::RemainTimeSeconds() const { return saveData.EndTime - RaceTime(); }
 int64_t UserLeagueManager::EndTime() const { return Now() + RemainTimeSeconds(); }
@@ -66,17 +69,18 @@ bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeO
 
 eUserLeagueResultType UserLeagueManager::GetResult(int rank) {
   if (rank < 1 || rank > MAX_USER_AMOUNT) return eUserLeagueResultType::Stay;
-  return rank <= LAST_UP     ? eUserLeagueResultType::Upgrade
-         : rank <= LAST_STAY ? eUserLeagueResultType::Stay
-                             : eUserLeagueResultType::Downgrade;
+  if (rank <= LAST_UP) return eUserLeagueResultType::Upgrade;
+  return rank <= LAST_STAY ? eUserLeagueResultType::Stay : eUserLeagueResultType::Downgrade;
 }
 eLeagueType UserLeagueManager::CalculateNextLeague(eLeagueType league, eUserLeagueResultType result) {
   return eLeagueType(Clamp(int(league) + int(result), int(eLeagueType::Stone), int(eLeagueType::Diamond)));
 }
 
 std::vector<float> UserLeagueManager::GetEventProgress() const {
-  int rank = HasResult() ? LastRank() : CurrentRank();
-  return {rank < 1 ? 0 : 1 - float(rank - 1) / BOT_AMOUNT};
+  const int rank = HasResult() ? LastRank() : CurrentRank();
+  if (rank < 1) return {0.0f};
+  const float partAhead = float(rank - 1) / BOT_AMOUNT;
+  return {1 - partAhead};
 }
 
 // ---- A race
@@ -86,15 +90,16 @@ const UserLeagueEventConfig* UserLeagueManager::RowOf(eLeagueType league) const 
   return row == eventConfigs.end() ? nullptr : &*row;
 }
 
-// Who has come to his points first stands before the others.
+// Sorts by points. Among players with equal points, the one who has scored first stands before the others.
 static void Sort(std::vector<BotPlayerData>& players) {
-  std::ranges::stable_sort(players, std::less(),
-                           [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
+  std::ranges::stable_sort(players, [](const BotPlayerData& a, const BotPlayerData& b) {
+    return a.Score != b.Score ? a.Score > b.Score : a.LastTimeUpdate < b.LastTimeUpdate;
+  });
 }
 
-// Behind all who have as many points, until he scores.
+// The player's own row. Until the player scores, it stands behind all others without points.
 static BotPlayerData MakePlayer(int64_t now) {
-  constexpr int BEHIND = 1000;
+  constexpr int BEHIND = 1000;  // seconds
   BotPlayerData player;
   player.AvatarId = GameDataProfile::I->AvatarId();
   player.Name = GameDataProfile::I->UserName();
@@ -103,11 +108,15 @@ static BotPlayerData MakePlayer(int64_t now) {
   return player;
 }
 
-// Races of one league end at different times of the day.
+// The length of a race in seconds. It differs a little from the table, so that races end at different times of the day.
 static int64_t LengthOf(const UserLeagueEventConfig* row) {
-  int64_t length = row ? int64_t(row->Time * 3600) : 0;
-  int64_t shift = int64_t(Random::Game().Range(15.0f, 30.0f) * MINUTE);
-  return std::max(length + (Random::Game().Range(0, 2) == 1 ? -shift : shift), 15 * MINUTE);
+  constexpr float SECONDS_OF_HOUR = 3600;
+  constexpr float SHORTEST_SHIFT = 15, LONGEST_SHIFT = 30;  // minutes
+  constexpr int64_t SHORTEST_RACE = 15 * MINUTE;
+  const int64_t length = row ? int64_t(row->Time * SECONDS_OF_HOUR) : 0;
+  const int64_t shift = int64_t(Random::Game().Range(SHORTEST_SHIFT, LONGEST_SHIFT) * MINUTE);
+  const bool isShorter = Random::Game().Range(0, 2) == 1;
+  return std::max(isShorter ? length - shift : length + shift, SHORTEST_RACE);
 }
 
 static eUserLeagueType GetRandomEvent(eUserLeagueType last) {
@@ -138,16 +147,22 @@ void UserLeagueManager::StartNewEvent() {
 }
 
 void UserLeagueManager::EndCurrentEvent() {
-  if (saveData.IsResultWaiting) {  // he hasn't been home since the race before
+  if (saveData.IsResultWaiting) {  // The player hasn't been at home since the race before this one, whose prize is given now.
     GivenRewards given = TakePrize();
     if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
   }
+  // A slip may have cut the table of prizes short while the race ran. What it promised at the beginning holds.
+  const int placesWithPrize = std::max(saveData.PaidPlaces, PlacesToPay());
   saveData.State = Ended;
   saveData.Result = GetResult(CurrentRank());
-  saveData.IsPrizePromised = CurrentRank() <=
-                             std::max(saveData.PaidPlaces, PlacesToPay());  // the table may be cut short for an evening
-  saveData.IsJoinEvent = saveData.IsClaimed = saveData.IsResultShown = saveData.IsUntold = saveData.IsResultWaiting = false;
-  saveData.StartTime = saveData.EndTime = 0;
+  saveData.IsPrizePromised = CurrentRank() <= placesWithPrize;
+  saveData.IsJoinEvent = false;
+  saveData.IsClaimed = false;
+  saveData.IsResultShown = false;
+  saveData.IsUntold = false;
+  saveData.IsResultWaiting = false;
+  saveData.StartTime = 0;
+  saveData.EndTime = 0;
   saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
   saveData.LastLeague = saveData.CurrentLeague;
   saveData.LastList = std::exchange(saveData.CurrentList, {});
@@ -159,9 +174,11 @@ void UserLeagueManager::EndCurrentEvent() {
   Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
+// Forgets all races. The next one begins in the player's league.
 void UserLeagueManager::ResetSaveData() {
   SaveData fresh;
-  static_cast<BaseDynamicEventSaveData&>(fresh) = saveData;
+  BaseDynamicEventSaveData& ofEvent = fresh;
+  ofEvent = saveData;
   fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
   fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
   fresh.OwedPlaces = saveData.OwedPlaces;
@@ -186,10 +203,17 @@ bool UserLeagueManager::UpdateBotScore() {
   std::vector<BotPlayerData>& players = saveData.CurrentList;
   if (Own(players) == players.end()) players.push_back(MakePlayer(RaceTime()));
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
-  int missing = MAX_USER_AMOUNT - int(players.size());
-  if (missing > 0)
-    std::ranges::move(bots.Make(missing, row ? row->LevelBot : std::vector<float>(), RaceTime()), std::back_inserter(players));
-  bool hasChanged = !IsTakenOff() && bots.Grow(players, RaceTime(), std::exchange(bots.hasCaughtUp, true));
+  const int missing = MAX_USER_AMOUNT - int(players.size());
+  if (missing > 0) {
+    const std::vector<BotPlayerData> made = bots.Make(missing, row ? row->LevelBot : std::vector<float>(), RaceTime());
+    players.insert(players.end(), made.begin(), made.end());
+  }
+  bool hasChanged = false;
+  if (!IsTakenOff()) {
+    const bool hasCaughtUp = bots.hasCaughtUp;
+    bots.hasCaughtUp = true;
+    hasChanged = bots.Grow(players, RaceTime(), hasCaughtUp);
+  }
   Sort(players);
   SetDataChanged();
   if (hasChanged) OnBoardChanged();
@@ -198,29 +222,36 @@ bool UserLeagueManager::UpdateBotScore() {
 
 void UserLeagueManager::SetSeen() {
   SetDataChanged();
-  if (HasResult()) saveData.IsResultShown = true;
-  else if (auto own = Own(saveData.CurrentList); own != saveData.CurrentList.end()) {
-    own->Rank = CurrentRank();
-    own->OldScore = own->Score;
+  if (HasResult()) {
+    saveData.IsResultShown = true;
+    return;
   }
+  const auto own = Own(saveData.CurrentList);
+  if (own == saveData.CurrentList.end()) return;
+  own->Rank = CurrentRank();
+  own->OldScore = own->Score;
 }
 
 void UserLeagueManager::CheckAndRefreshStatus() {
   if (State() != None && !IsUnlocked()) return ResetSaveData();
   if (State() == None && CanStartNewEvent()) StartNewEvent();
-  // Without a network, nobody knows how far the others have come: the result waits.
-  if (State() != Started || !UpdateBotScore() || RemainTimeSeconds() >= 1) return;
+  if (State() != Started) return;
+  const bool isUpToDate = UpdateBotScore();  // Else the opponents haven't scored to the end, and the result has to wait.
+  const bool isOver = RemainTimeSeconds() < 1;
+  if (!isUpToDate || !isOver) return;
   if (saveData.IsJoinEvent) EndCurrentEvent();
   else CheckStartNewEvent();
 }
 
-// Also brings back a race that could not begin, or end, without a network.
+// Lets the opponents score once a minute, and begins and ends races as soon as the time is known.
 Routine UserLeagueManager::CRWatch() {
-  for (int64_t next = 0;;) {
-    bool isDue = State() == None || (State() == Started && (RemainTimeSeconds() < 1 || Now() >= next));
-    if (isDue && IsTimeKnown()) {
+  int64_t nextScores = 0;
+  while (true) {
+    const bool hasNoRace = State() == None;
+    const bool isRaceDue = State() == Started && (RemainTimeSeconds() < 1 || Now() >= nextScores);
+    if ((hasNoRace || isRaceDue) && IsTimeKnown()) {
       CheckAndRefreshStatus();
-      next = Now() + MINUTE;
+      nextScores = Now() + MINUTE;
     }
     co_await Seconds(1);
   }
@@ -238,14 +269,16 @@ void UserLeagueManager::SetTutorialShown() {
 }
 
 // ---- What counts
-// A won level brings a point, at the first try three or more, and in the bomb race each bomb in it one. A star race counts stars.
+// In a level race a won level brings a point, and three or more at the first try. A bomb race counts the same, and also each bomb
+// that is used. A star race counts stars.
 
 void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
-  bool counts = !isBot && type == BoosterType::ColorBomb && saveData.CurrentEvent == eUserLeagueType::BombRace;
-  if (counts && LevelEventCollect::CanCollect() && IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
+  const bool isBombOfPlayer = !isBot && type == BoosterType::ColorBomb;
+  const bool doesCount = isBombOfPlayer && saveData.CurrentEvent == eUserLeagueType::BombRace;
+  if (doesCount && LevelEventCollect::CanCollect() && IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
 }
 
-// The next race begins before he has looked. A great result waits all the same.
+// Begins the next race before the player has seen the result of the last one. A great result still waits for the player at home.
 void UserLeagueManager::LeaveUnseen() {
   if (!HasGreatResult()) return SettleUntold();
   saveData.IsResultWaiting = true;
@@ -253,11 +286,11 @@ void UserLeagueManager::LeaveUnseen() {
 }
 
 void UserLeagueManager::OnPreWin() {
-  CheckAndRefreshStatus();  // the race may have ended while the game slept, and this win counts in the next one
+  CheckAndRefreshStatus();  // The race may have ended while the game slept. Then this level counts in the next one.
   if (State() == Ended && CanStartNewEvent()) LeaveUnseen();
   if (!IsAvailableToCollect() || saveData.CurrentEvent == eUserLeagueType::StarRace) return;
-  int ofFirstTry = GlobalLooks::GetMultiValue(LevelStatus::Now().Difficulty(), 3, 4, 5, 6);
-  LevelEventCollect::AddCollect(TYPE, GameManager::IsFirstTryCurLevel ? ofFirstTry : 1);
+  const int pointsAtFirstTry = GlobalLooks::GetMultiValue(LevelStatus::Now().Difficulty(), 3, 4, 5, 6);
+  LevelEventCollect::AddCollect(TYPE, GameManager::IsFirstTryCurLevel ? pointsAtFirstTry : 1);
 }
 
 void UserLeagueManager::OnLevelWon(bool) {
@@ -290,12 +323,19 @@ void UserLeagueManager::AddScore(int points) {
 
 // ---- Prizes
 
-// What the table lacked as the race ended may stand in it now.
-const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
-  for (const auto* rows : {HasResult() ? &saveData.LastPrizes : &rewardConfigs, &rewardConfigs})
-    for (const UserLeagueRewardConfig& row : *rows)
-      if (row.Rank.x <= rank && rank <= row.Rank.y && !row.Rewards().empty()) return &row;
+static const UserLeagueRewardConfig* FindPrize(const std::vector<UserLeagueRewardConfig>& table, int rank) {
+  for (const UserLeagueRewardConfig& row : table) {
+    const bool isForRank = row.Rank.x <= rank && rank <= row.Rank.y;
+    if (isForRank && !row.Rewards().empty()) return &row;
+  }
   return nullptr;
+}
+
+// A race that is over pays by the table of its end. If that had no prize for this place, perhaps because of a slip, the table of
+// now counts.
+const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
+  const UserLeagueRewardConfig* prize = HasResult() ? FindPrize(saveData.LastPrizes, rank) : nullptr;
+  return prize ? prize : FindPrize(rewardConfigs, rank);
 }
 
 std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {
@@ -312,17 +352,21 @@ eChestType UserLeagueManager::GetChestReward(int rank) const {
 bool UserLeagueManager::HasPrize() const { return HasResult() && !saveData.IsClaimed && !GetRewardList(LastRank()).empty(); }
 
 bool UserLeagueManager::HasGreatResult() const {
-  constexpr int FIRST = 10;
-  if (!HasResult() || (saveData.IsResultShown && !saveData.IsClaimed)) return false;
-  return saveData.IsResultWaiting || LastRank() <= FIRST || saveData.CurrentLeague > saveData.MaxLeague;
+  constexpr int LAST_GREAT_PLACE = 10;
+  const bool isSeenButUnclaimed = saveData.IsResultShown && !saveData.IsClaimed;
+  if (!HasResult() || isSeenButUnclaimed) return false;
+  const bool isNewLeague = saveData.CurrentLeague > saveData.MaxLeague;
+  return saveData.IsResultWaiting || LastRank() <= LAST_GREAT_PLACE || isNewLeague;
 }
 
 GivenRewards UserLeagueManager::TakePrize() {
   if (!HasResult() || saveData.IsClaimed) return {};
-  int rank = LastRank();
-  std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
+  const int rank = LastRank();
+  const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  saveData.OwedPlaces = prize.empty() && saveData.IsPrizePromised ? std::vector{rank} : std::vector<int>();
+  saveData.OwedPlaces.clear();
+  const bool isPrizeMissing = prize.empty() && saveData.IsPrizePromised;  // OnRunning gives it when the table has it again.
+  if (isPrizeMissing) saveData.OwedPlaces.push_back(rank);
   EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
@@ -376,16 +420,17 @@ void UserLeagueManager::PayOwed(const std::string& window) {
   Claim(false);
 }
 void UserLeagueManager::TakeOver(const SaveData& last) {
-  saveData.IsShowTutorialFirstTime |= last.IsShowTutorialFirstTime;
+  if (last.IsShowTutorialFirstTime) saveData.IsShowTutorialFirstTime = true;
   if (saveData.eventId.empty()) ResetSaveData();
 }
 
 bool UserLeagueManager::HandleConfig() {
-  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();  // one that is over pays by the tables that it had
+  // If the race is over by now, it ends before the new tables are loaded, and pays by the old ones.
+  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();
   return LoadTables(EventInfo->id);
 }
 
-// A race that has begun runs to its end, and its prize can be claimed.
+// The server has no league any more. A race that has begun still runs to its end, and its prize can be claimed.
 void UserLeagueManager::OnNotFound() {
   if (State() == None || !LoadTables(Record().eventId)) return SetEventStatus(eEventStatus::Closed);
   SetEventStatus(eEventStatus::Running);

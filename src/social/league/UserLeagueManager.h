@@ -1,8 +1,9 @@
-// UserLeagueManager.h: the league: one race of a day after another, each against 99 made-up players. What counts in it changes from
-// race to race: bombs, levels or stars. By his place at the end the player rises into the next league, stays, or falls.
+// UserLeagueManager.h: the league. The player races against 99 opponents whom the game makes up, in one race of about a day after
+// another. Each race counts something else: bombs, levels or stars. By the place at its end the player rises into the next
+// league, stays, or falls.
 //
-// A race that is over waits with its result and its prize until the player looks; the next one begins when he has seen where he
-// stands, or wins a level before. Who has not scored at all has no result: his next race begins at once.
+// A race that is over ("Ended") waits with its result and its prize until the player has looked, or has won the next level. Then
+// the next race begins. If the player hasn't scored at all, there is no result, and the next race begins at once.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
@@ -15,14 +16,14 @@ ENUM(eUserLeagueResultType, Downgrade = -1, Stay, Upgrade)
 struct UserLeagueEventConfig {
   FIELDS(UserLeagueEventConfig)
   eLeagueType League = eLeagueType::Stone;
-  float Time = 0;  // hours of a race
+  float Time = 0;  // the length of a race in hours
   Vec2 NameGuestBot;
-  std::vector<float> LevelBot;  // percent of each level of made-up players, from 1 on
+  std::vector<float> LevelBot;  // percent of each level of opponents, from level 1 on
 };
 
 struct UserLeagueRewardConfig : RewardLists {
   FIELDS(UserLeagueRewardConfig)
-  Int2 Rank;  // from, to
+  Int2 Rank;  // the first and the last place that get this
   std::string Chest;
 };
 
@@ -37,24 +38,28 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     FIELDS(SaveData)
     eUserLeagueState State = eUserLeagueState::None;
     eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // of the last race, until the next one begins
-    bool IsJoinEvent = false;  // he has scored in this race
-    bool IsShowTutorialFirstTime = false;  // he has been shown the league
-    bool IsClaimed = false;  // the last race's prize was given
-    bool IsResultShown = false;  // the player has seen how it ended
-    bool IsUntold = false;  // it was settled in a level: the home has still to tell how it ended
-    bool IsResultWaiting = false;  // the next race runs already, and the home has still to show the last one's great result
-    int64_t StartTime = 0, EndTime = 0;  // on the player's clock, as it was then
-    eUserLeagueType CurrentEvent = eUserLeagueType::None;
-    eLeagueType CurrentLeague = eLeagueType::Stone;  // once a race is over, already the next one's
-    std::vector<BotPlayerData> CurrentList;  // in their order
+    bool IsShowTutorialFirstTime = false;                        // The player was shown the league.
+    eLeagueType MaxLeague = eLeagueType::Stone;                  // the highest league in which the player has raced
+
+    // ---- The race that runs
+    bool IsJoinEvent = false;                              // The player has scored.
+    int64_t StartTime = 0, EndTime = 0;                    // by TimeOnline::Stopwatch
+    eUserLeagueType CurrentEvent = eUserLeagueType::None;  // what counts
+    eLeagueType CurrentLeague = eLeagueType::Stone;        // after a race already the league of the next one
+    std::vector<BotPlayerData> CurrentList;                // all players, by their place
+    int PaidPlaces = 0;                                    // how many places had a prize when it began
+
+    // ---- The race before it
     eUserLeagueType LastEvent = eUserLeagueType::None;
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
-    std::vector<UserLeagueRewardConfig> LastPrizes;  // as they were when it ended
-    std::vector<int> OwedPlaces;  // the last one, if the table should have had a prize for it as the player claimed
-    int PaidPlaces = 0;  // so many places won something as the race began
-    bool IsPrizePromised = false;  // the player's place in the last race was one of them
-    eLeagueType MaxLeague = eLeagueType::Stone;
+    std::vector<UserLeagueRewardConfig> LastPrizes;  // the table when it ended
+    bool IsPrizePromised = false;   // The player's place had a prize when the race began or ended.
+    std::vector<int> OwedPlaces;  // the player's place, if the table lacked its promised prize when the player claimed it
+    bool IsClaimed = false;  // The prize was given.
+    bool IsResultShown = false;  // The player has seen the result.
+    bool IsResultWaiting = false;  // The next race runs already, but the home still has to show this great result.
+    bool IsUntold = false;  // The result was settled during a level, and the home still has to tell it.
   };
   SaveData saveData;
   Res<UserLeagueAssetConfig> userLeagueAssetConfig;
@@ -63,49 +68,49 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   // ---- The race
   eUserLeagueState State() const { return saveData.State; }
-  // The last race's result is still to be seen.
+  // The player still has to see the result of the last race.
   bool HasResult() const { return State() == eUserLeagueState::Ended || saveData.IsResultWaiting; }
   eUserLeagueType ShownEvent() const { return HasResult() ? saveData.LastEvent : saveData.CurrentEvent; }
   int CurrentScore() const;
-  int CurrentRank() const;  // 0 when there is none
+  int CurrentRank() const;  // 0: none
   int LastRank() const;
-  int64_t EndTime() const;  // on the player's clock, as that shows now
+  int64_t EndTime() const;  // by TimeOnline::Stopwatch
   int64_t RemainTimeSeconds() const;
   bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
   bool CanShowTutorial() const { return CanShowButtonMain() && IsEventReady(true) && !saveData.IsShowTutorialFirstTime; }
-  bool IsTimeKnown() const;  // only then a race begins, goes on and ends
+  bool IsTimeKnown() const;  // Races begin, go on and end only while the server's time is known.
   bool CanStartNewEvent() const { return IsAvailable() && IsTimeKnown(); }
   static eUserLeagueResultType GetResult(int rank);
   static eLeagueType CalculateNextLeague(eLeagueType league, eUserLeagueResultType result);
-  // A race has begun or ended; the others have scored.
+  // A race has begun, or has ended. The opponents have scored.
   static inline constinit Event<> OnStartEventUserLeague, OnEndEventUserLeague, OnBoardChanged;
 
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestReward(int rank) const;
-  // The last race is over, and the player hasn't seen yet how it ended, or into which league it led. He is shown only what he can be
-  // proud of: a place among the first ten, or a league in which he has never been.
+  // The player can be proud of the result, so the home opens its screen: a place among the first ten, or a league in which the
+  // player has never been. Other results are only told in a line.
   bool HasGreatResult() const;
-  // The last race's prize is here to be claimed.
+  // The prize of the last race can be claimed.
   bool HasPrize() const;
-  // Marks it as claimed and gives it, with a show or without one. `onEnd` comes after the show; without a prize at
-  // once.
+  // Gives the prize, with a show or without one. `onEnd` is called after the show; without a prize at once.
   void Claim(bool isShown, Action<> onEnd = {});
-  // Claims without a screen and begins the next race. Until one runs, the levels that he wins bring no points.
+  // Gives the prize without a show, and begins the next race. Levels bring no points before that.
   GivenRewards Settle();
-  void SettleUntold();  // in a level, where nobody can tell him yet
-  void SetTold();
+  void SettleUntold();  // the same while the player is in a level; the home tells the result later
+  void SetTold();  // The home has told it.
 
   // ---- Orders
   void SetTutorialShown();
-  // The player has seen how he stands, or how it ended. In a race his row keeps its place and score, as Rank and OldScore.
+  // The player has seen the result, or the state of the race. The player's row notes place and score as Rank and OldScore, from
+  // which it climbs the next time.
   void SetSeen();
-  // The made-up players score on, until the end of the race. False while the time isn't known.
+  // Lets the opponents score up to now. False if no race runs, or if the time isn't known.
   bool UpdateBotScore();
-  // Ends a race whose time is over, begins one where there is none.
+  // Ends a race whose time is over, and begins one if there is none.
   void CheckAndRefreshStatus();
   void CheckStartNewEvent();
-  // The player has seen his result: the next race begins, unless it runs already.
+  // The player has seen the result. The next race begins, unless it runs already.
   void LeaveResult();
   void CheatUserLeagueEnd(int seconds);
 

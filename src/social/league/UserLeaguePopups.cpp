@@ -1,3 +1,4 @@
+// UserLeaguePopups.cpp: fills the screens of the league, and what the home shows of it by itself.
 #include "social/league/UserLeaguePopups.h"
 
 #include "config/ChestConfig.h"
@@ -54,16 +55,17 @@ void RankUserLeagueView::Show(const RankPlace& to) {
   eLeagueType now = League().HasResult() ? race.LastLeague : race.CurrentLeague;
   eLeagueType next = UserLeagueManager::CalculateNextLeague(now, UserLeagueManager::GetResult(to.rank));
   ImgMedal->SetSprite(Art().GetSpriteMedal(next));
-  ImgArrow->SetActive(next != now);  // nobody falls out of the lowest league
+  ImgArrow->SetActive(next != now);
   ImgArrow->SetSprite(next > now ? arrowUp : arrowDown);
   ImgTarget->SetSprite(Art().GetSpriteTarget(League().ShownEvent()));
 }
 
 // ---- The board
 
+// None if no race runs.
 const char* UserLeaguePopup::ScreenNow() {
   const UserLeagueManager& league = League();
-  bool isOver = league.HasResult();
+  const bool isOver = league.HasResult();
   if (isOver && league.saveData.IsClaimed) return UserLeagueCompletePopup::identifier;
   if (isOver || league.saveData.IsJoinEvent) return identifier;
   return league.State() == eUserLeagueState::Started ? UserLeagueStartPopup::identifier : nullptr;
@@ -86,11 +88,17 @@ void UserLeaguePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   League().UpdateBotScore();
   UpdateUI();
+  ClimbFromLastPlace();
+}
+
+// The player's row moves from where the player saw it last.
+void UserLeaguePopup::ClimbFromLastPlace() {
   const std::vector<BotPlayerData>& players = League().saveData.CurrentList;
-  auto own = std::ranges::find(players, 0, &BotPlayerData::LevelBot);
-  int rank = own == players.end() ? 0 : own->Rank, score = own == players.end() ? 0 : own->OldScore;
-  League().SetSeen();
-  if (rank > 0 && !isOver) ranks->Climb(rank, score);
+  const auto own = std::ranges::find(players, 0, &BotPlayerData::LevelBot);
+  const bool isSeenBefore = own != players.end() && own->Rank > 0;
+  const int lastRank = isSeenBefore ? own->Rank : 0, lastScore = isSeenBefore ? own->OldScore : 0;
+  League().SetSeen();  // It notes the place of now.
+  if (isSeenBefore && !isOver) ranks->Climb(lastRank, lastScore);
 }
 
 void UserLeaguePopup::UpdateUI() {
@@ -101,7 +109,8 @@ void UserLeaguePopup::UpdateUI() {
   GroupEvent->SetActive(!isOver);
   GroupFinish->SetActive(isOver);
   infoBoard->SetActive(false);
-  infoButton->SetActive(!isOver && race.CurrentEvent != eUserLeagueType::StarRace);  // there every star counts the same
+  const bool doesFirstTryCountMore = race.CurrentEvent != eUserLeagueType::StarRace;
+  infoButton->SetActive(!isOver && doesFirstTryCountMore);
   if (isOver) timeBoard->SetFinished();
   else timeBoard->SetTimeOfStopwatch(league.EndTime());
   medal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
@@ -110,12 +119,14 @@ void UserLeaguePopup::UpdateUI() {
   textDescription->SetTerm(NameOf(race.CurrentEvent) + "Description_Name");
   lastMedal->SetSprite(Art().GetSpriteMedal(race.LastLeague));
   nextMedal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
-  bool hasMoved = race.LastLeague != race.CurrentLeague;
+  const bool hasMoved = race.LastLeague != race.CurrentLeague;
   nextMedal->SetActive(hasMoved);
   arrow->SetActive(hasMoved);
-  std::string rank = std::to_string(league.LastRank());
+  const std::string rank = std::to_string(league.LastRank());
   textResult->SetTerm("UserLeagueResult_Name", {{"ValueRank", "#" + rank}, {"Rank", rank}});
-  play->GetInChildren<Label>()->SetTerm(!isOver ? "Play_Name" : league.HasPrize() ? "Claim_Name" : "Next_Name");
+  Label* playText = play->GetInChildren<Label>();
+  if (!isOver) playText->SetTerm("Play_Name");
+  else playText->SetTerm(league.HasPrize() ? "Claim_Name" : "Next_Name");
   ShowRows();
 }
 
@@ -123,7 +134,7 @@ void UserLeaguePopup::ShowRows() {
   const UserLeagueManager& league = League();
   std::vector<RankPlace> places;
   for (const BotPlayerData& player : isOver ? league.saveData.LastList : league.saveData.CurrentList) {
-    int rank = int(places.size()) + 1;
+    const int rank = int(places.size()) + 1;
     places.push_back(RankPlace::Of(player, rank, league.GetChestReward(rank)));
   }
   ranks->isRunning = !isOver;
@@ -132,18 +143,23 @@ void UserLeaguePopup::ShowRows() {
 
 void UserLeaguePopup::OnInfo() { infoBoard->SetActive(!infoBoard->ActiveSelf()); }
 
-// Who only closes his result gets his prize all the same, and the next race begins.
+// Closes the board, gives the prize with a show, and goes on with `next`.
+static void CloseAndClaim(Action<> next) {
+  Action<> claim = Do(&League(), [next] { League().Claim(true, next); });
+  BaseMenu::Hide(UserLeaguePopup::identifier, {.onComplete = claim});
+}
+
+// A player who only closes the result gets the prize all the same, and the next race begins.
 void UserLeaguePopup::HandleSafeChoice() {
   if (IsClosing()) return;
-  if (!isOver) return BaseMenu::Hide(identifier);
-  BaseMenu::Hide(identifier, {.onComplete = [] { League().Claim(true, [] { League().LeaveResult(); }); }});
+  if (isOver) CloseAndClaim([] { League().LeaveResult(); });
+  else BaseMenu::Hide(identifier);
 }
 
 void UserLeaguePopup::OnPlay() {
   if (IsClosing()) return;
-  if (!isOver) return PlayNextLevel(identifier);
-  BaseMenu::Hide(identifier,
-                 {.onComplete = [] { League().Claim(true, [] { BaseMenu::Show(UserLeagueCompletePopup::identifier); }); }});
+  if (isOver) CloseAndClaim([] { BaseMenu::Show(UserLeagueCompletePopup::identifier); });
+  else PlayNextLevel(identifier);
 }
 
 // ---- At home
@@ -161,27 +177,35 @@ Routine UserLeaguePopup::CRShowAtHome() {
   return Home::CRWaitToShowCounted(ScreenNow());
 }
 
-// Whoever won a level meanwhile has his prize already.
-static bool HasNews() { return HasLesserResult() || League().saveData.IsUntold; }
-static int PriorityOfPrize() { return HasNews() ? HomeStep::URGENT : 0; }
+// There is a result to tell in a line. If it is "untold", the player has won a level since, and has got the prize with that.
+static bool HasResultToTell() { return HasLesserResult() || League().saveData.IsUntold; }
+static int PriorityOfPrize() { return HasResultToTell() ? HomeStep::URGENT : 0; }
+
+static std::string TextOfResult() {
+  const UserLeagueManager::SaveData& race = League().saveData;
+  const bool hasMoved = race.CurrentLeague != race.LastLeague;
+  return Terms::Get(hasMoved ? "UserLeagueMoved_Name" : "UserLeagueOver_Name",
+                    {{"Race", Terms::Get(NameOf(race.LastEvent) + "_Name")},
+                     {"Rank", std::to_string(League().LastRank())},
+                     {"League", Terms::Get(LeagueTerm(race.CurrentLeague))}});
+}
 
 static Routine CRFlyPrize() {
   AreaMenuMain* home = AreaMenuMain::I;
-  if (!HasNews()) co_return;
+  if (!HasResultToTell()) co_return;
   co_await home->CRWaitToFly();
-  if (!HasNews()) co_return;  // he has looked himself
-  std::string race = Terms::Get(NameOf(League().saveData.LastEvent) + "_Name"), rank = std::to_string(League().LastRank());
-  eLeagueType league = League().saveData.CurrentLeague;
-  const char* term = league == League().saveData.LastLeague ? "UserLeagueOver_Name" : "UserLeagueMoved_Name";
+  if (!HasResultToTell()) co_return;  // The player has opened the league meanwhile.
+  const std::string text = TextOfResult();  // before Settle begins the next race
   GivenRewards given = HasLesserResult() ? League().Settle() : GivenRewards();
   League().SetTold();
-  TextFlyPopup::Show({.text = Terms::Get(term, {{"Race", race}, {"Rank", rank}, {"League", Terms::Get(LeagueTerm(league))}})});
+  TextFlyPopup::Show({.text = text});
   if (CoinsIn(given.infos) == 0) co_return;
   const ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
   Vec3 start = (button && button->ActiveInTree() ? button->object : home->object)->Position();
   CoinFlyPopup::Show({.StartPos = start, .OnFirstCoin = Do(home, [coins = given.coins] { coins->Land(); })});
 }
 
+// The player goes on before the home has told the result.
 static void SkipPrize() {
   if (HasLesserResult()) League().SettleUntold();
 }
@@ -208,13 +232,14 @@ void UserLeagueStartPopup::UpdateUI() {
   eUserLeagueType kind = League().saveData.CurrentEvent;
   title->SetTerm(NameOf(kind) + "_Name");
   target->SetSprite(Art().GetSpriteTarget(kind));
-  eLeagueType league = League().saveData.CurrentLeague,
-              next = UserLeagueManager::CalculateNextLeague(league, eUserLeagueResultType::Upgrade);
+  const eLeagueType league = League().saveData.CurrentLeague;
+  const eLeagueType next = UserLeagueManager::CalculateNextLeague(league, eUserLeagueResultType::Upgrade);
+  const bool canRise = next != league;  // not from the highest league
   medal->SetSprite(Art().GetSpriteMedal(league));
   nextMedal->SetSprite(Art().GetSpriteMedal(next));
-  nextMedal->SetActive(next != league);
-  arrow->SetActive(next != league);
-  text->SetTerm(NameOf(kind) + "Rules_Name", {{"Goal", Terms::Get(next != league ? "RaceGoalUp_Name" : "RaceGoalChests_Name")}});
+  nextMedal->SetActive(canRise);
+  arrow->SetActive(canRise);
+  text->SetTerm(NameOf(kind) + "Rules_Name", {{"Goal", Terms::Get(canRise ? "RaceGoalUp_Name" : "RaceGoalChests_Name")}});
   timeBoard->SetTimeOfStopwatch(League().EndTime());
 }
 
@@ -230,8 +255,8 @@ void UserLeagueCompletePopup::Init(const MenuParams& initParams) {
   lastLeague = race.LastLeague;
   titleObject->SetActive(race.Result != eUserLeagueResultType::Downgrade);
   ShowLeague(lastLeague);
-  // The first stone league has none below, the diamond league none above.
-  auto moved = eUserLeagueResultType(int(curLeague) - int(lastLeague));
+  // Not `race.Result`: nobody falls out of the lowest league, or rises above the highest.
+  const auto moved = eUserLeagueResultType(int(curLeague) - int(lastLeague));
   textMove->SetTerm("UserLeague" + NameOf(moved) + "_Name", {{"League", Terms::Get(LeagueTerm(curLeague))}});
   if (curLeague == lastLeague) anim->Play("Show", true);
   else anim->Play("Turn", true).OnComplete(Do(this, [this] { ChangeMedalUI(); }));
@@ -246,8 +271,9 @@ void UserLeagueCompletePopup::ShowLeague(eLeagueType league) {
 
 void UserLeagueCompletePopup::ChangeMedalUI() {
   ShowLeague(curLeague);
-  anim->Play(curLeague > lastLeague ? "Rise" : "Fall", true);
-  CoreGameSoundExt::PlaySound(curLeague > lastLeague ? "LevelClearReward" : "Target_woosh");
+  const bool hasRisen = curLeague > lastLeague;
+  anim->Play(hasRisen ? "Rise" : "Fall", true);
+  CoreGameSoundExt::PlaySound(hasRisen ? "LevelClearReward" : "Target_woosh");
 }
 
 void UserLeagueCompletePopup::HandleSafeChoice() {
@@ -262,7 +288,8 @@ bool UserLeagueTutorialPopup::IsDue() {
   return isNew && League().CanShowTutorial() && League().HasDataDLC() && button && button->ActiveInTree();
 }
 
-// Away for an earlier greeting, or in a folded column, it would be out of reach, and so would everything else.
+// The buttons at home may have moved out for another greeting, and this one may stand in a folded column. But the player has to
+// reach it, since the lesson darkens everything else.
 static void BringIntoView(const Object* button) {
   AreaMenuMain::I->AnimPanelHandler->CheckShowHideAnim(true);
   for (const Ref<AreaMenuMain_IconPanel>& panel : {AreaMenuMain::I->LeftPanel, AreaMenuMain::I->RightPanel})
@@ -275,7 +302,7 @@ Routine UserLeagueTutorialPopup::CRShowAtHome() {
   League().SetTutorialShown();
   BringIntoView(home->GetButton(eButtonMainType::UserLeague)->object);
   ShowOptions options;
-  options.isShowBlackUI = false;  // it darkens all but the button itself
+  options.isShowBlackUI = false;  // The popup itself darkens all but the button.
   home->currentShowPopupMenu = BaseMenu::Show(identifier, {home->GetButton(eButtonMainType::UserLeague)}, options);
 }
 

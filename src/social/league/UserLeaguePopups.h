@@ -1,9 +1,9 @@
-// UserLeaguePopups.h: the league's screens: a new race, its board, and at the end the medal that changes.
+// UserLeaguePopups.h: the screens of the league (see UserLeagueManager.h):
 //
-//   UserLeagueStartPopup      what counts in the new race, until the player has scored
-//   UserLeaguePopup           the board, at the end with the result
-//   UserLeagueCompletePopup   up or down: the next race begins
-//   UserLeagueTutorialPopup   points at the button, once
+//   UserLeagueStartPopup      explains a new race, until the player has scored in it
+//   UserLeaguePopup           the board with all players; after the race with the result and the prize
+//   UserLeagueCompletePopup   the medal changes as the player rises or falls, and the next race begins
+//   UserLeagueTutorialPopup   points at the league's button, once
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "liveops/EventArtConfigs.h"
@@ -15,7 +15,7 @@ class RewardUserLeagueItem;
 class TimeBoardItem;
 class TitleBannerItem;
 
-// A place in a race, with the league into which it leads.
+// A row of the board: a place, and the league into which it leads.
 class RankUserLeagueView : public RankRow {
   FIELDS(RankUserLeagueView)
   Ref<Image> ImgMedal, ImgArrow, ImgTarget;
@@ -28,26 +28,26 @@ class UserLeaguePopup : public BaseUIMenu {
   FIELDS(UserLeaguePopup)
   static constexpr const char* identifier = "Popup/UserLeaguePopup";
   Ref<Label> title;
-  Ref<Object> GroupEvent, GroupFinish;  // while the race runs, and when it is over
+  Ref<Object> GroupEvent, GroupFinish;  // shown while the race runs, and after it
   Ref<Image> tray, medal, lastMedal, nextMedal;
   Ref<Object> arrow;                    // from the last medal to the next one
   Ref<Label> textLeague, textDescription, textResult;
   Ref<TimeBoardItem> timeBoard;
   Ref<Button> infoButton, play;
-  Ref<Object> infoBoard;                // how much more a first try counts
+  Ref<Object> infoBoard;                // explains that levels won at the first try bring more points
   std::vector<Ref<RewardUserLeagueItem>> listRewardUser;
   Ref<RankList> ranks;
 
-  // The screen for where the player stands now.
+  // Opens the screen of the list above that fits now.
   static void Open();
-  // At home: a great result, once; any other prize flies from the league's button; and the league itself, to who has just reached it.
+  // Tells the home what the league shows there by itself: a great result with its screen, other results as a line with the
+  // coins that fly from the league's button, and the league itself as soon as the player has reached its level.
   static void HandInSteps();
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnInfo();
-  // Plays the next level; after the race claims the prize and leads on.
-  void OnPlay();
+  void OnPlay();  // Plays the next level. After the race it gives the prize, and shows the next league.
   void Awake() override;
   void OnEnable() override;
 
@@ -56,7 +56,8 @@ class UserLeaguePopup : public BaseUIMenu {
   static Routine CRShowAtHome();
   void UpdateUI();
   void ShowRows();
-  bool isOver = false;
+  void ClimbFromLastPlace();
+  bool isOver = false;  // The board shows the result of the last race.
 };
 
 class UserLeagueStartPopup : public BaseUIMenu {
@@ -89,7 +90,7 @@ class UserLeagueCompletePopup : public BaseUIMenu {
 
  private:
   void ShowLeague(eLeagueType league);
-  void ChangeMedalUI();  // while it shows its edge
+  void ChangeMedalUI();  // Called while the medal turns, and shows only its edge.
   eLeagueType curLeague = eLeagueType::Stone, lastLeague = eLeagueType::Stone;
 };
 

@@ -1,3 +1,4 @@
+// AreaMenuRanking.cpp: shows the chosen ranking, watches the season, and hands out its prizes.
 #include "social/rankings/AreaMenuRanking.h"
 
 #include "config/GlobalConstants.h"
@@ -28,7 +29,7 @@ FIELDS_OF(AreaMenuRanking, GroupRanking, ButtonWeeklyContest, ButtonTopPlayer, B
           BackToCurrentSeasonButton, ButtonInfo, ScrollRanking, lockObject, lockText)
 METHODS_OF(AreaMenuRanking, WeeklyContest, TopPlayer, TopTeam, Global, Local, HallOfFame, LastSeason, BackToCurrentSeason, Info)
 
-static constexpr int64_t SEASON_SETTLES = 30;  // seconds after its end
+static constexpr int64_t SEASON_SETTLES = 30;  // seconds that the server takes after a season's end until its result stands
 
 // ---- Coming and going
 
@@ -43,8 +44,10 @@ void AreaMenuRanking::OnEnable() {
   StartRoutine(CRCheckEventRanking());
 }
 
-// Each visit begins with the season that runs.
-void AreaMenuRanking::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) { isCurrentSeason |= now == eAreaMenu::Ranking; }
+// Each visit begins with the current season.
+void AreaMenuRanking::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
+  if (now == eAreaMenu::Ranking) isCurrentSeason = true;
+}
 
 static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Ranking - 1; }
 
@@ -58,7 +61,8 @@ void AreaMenuRanking::OpenTab(eTab tab) {
 }
 void AreaMenuRanking::OpenPlayerTab(ePlayerTab tab) {
   currentTabTopPlayer = tab;
-  OpenSeason(tab != ePlayerTab::HallOfFame || isCurrentSeason);
+  // The hall of fame shows all past seasons, so it leaves this choice alone.
+  OpenSeason(tab == ePlayerTab::HallOfFame ? isCurrentSeason : true);
 }
 void AreaMenuRanking::OpenSeason(bool isCurrent) {
   isCurrentSeason = isCurrent;
@@ -68,7 +72,7 @@ void AreaMenuRanking::OpenSeason(bool isCurrent) {
 void AreaMenuRanking::ShowWhereStarsCount() {
   CurrentTabId = eTab::TopPlayer;
   MainMenu::ChooseAreaMenu(eAreaMenu::Ranking);
-  UpdateUI(false);  // he may be there already
+  UpdateUI(false);  // If the player is in this area already, the line above has changed nothing.
 }
 
 void AreaMenuRanking::Info() { InfoPopup::Show(Terms::Get("TeamScoreDescription_Name")); }
@@ -88,12 +92,13 @@ void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
   ShowChestRanking();
 }
 
-// The contest has begun, or is there no longer.
 void AreaMenuRanking::OnContestChanged() {
-  if (ContentWeeklyContest->CanShow() != ButtonWeeklyContest->object->ActiveSelf()) UpdateUI(false);
+  const bool hasBegunOrEnded = ContentWeeklyContest->CanShow() != ButtonWeeklyContest->object->ActiveSelf();
+  if (hasBegunOrEnded) UpdateUI(false);
   else if (CanLook()) UpdateNotify();
 }
 
+// The player has seen what the open tab shows, so its badge goes.
 void AreaMenuRanking::UpdateNotify() {
   if (CurrentTabId == eTab::WeeklyContest) ContentWeeklyContest->OnSeen();
   else OnlineManager::I->SetIsShowNotifyRanking(false);
@@ -110,92 +115,119 @@ void AreaMenuRanking::UpdateTopPanelGroup() {
 }
 
 void AreaMenuRanking::UpdateMiddleGroup() {
-  bool isContest = CurrentTabId == eTab::WeeklyContest;
+  const bool isContest = CurrentTabId == eTab::WeeklyContest;
   ContentWeeklyContest->SetActive(isContest);
   ContentSeason->SetActive(!isContest);
   if (isContest) ContentWeeklyContest->UpdateUI();
   else UpdateSeason(OnlineManager::I->EventRanking());
 }
 
+static bool IsRunning(const OnlineEventInfo& season) { return season.IsValid() && season.IsStart(); }
+
 void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
-  bool isTeam = CurrentTabId == eTab::TopTeam, isRunning = season.IsValid() && season.IsStart();
-  bool isHallOfFame = !isTeam && currentTabTopPlayer == ePlayerTab::HallOfFame;
-  bool hasSeasons = isRunning && (isTeam || currentTabTopPlayer == ePlayerTab::Global);
+  const bool isTeam = CurrentTabId == eTab::TopTeam, isRunning = IsRunning(season);
+  const bool hasSeasons = isRunning && (isTeam || currentTabTopPlayer == ePlayerTab::Global);
   SubBoardTopPlayer->SetActive(!isTeam);
   ButtonInfo->SetActive(isTeam);
   LastSeasonButton->SetActive(hasSeasons && isCurrentSeason);
   BackToCurrentSeasonButton->SetActive(hasSeasons && !isCurrentSeason);
 
-  // It counts to the end of the season, or to the begin of the next one.
-  boardTime->SetActive(season.IsValid() && isCurrentSeason && !isHallOfFame);
-  if (boardTime->ActiveInTree())
-    boardTime->SetTimeOnline(isRunning ? season.GetEventLockTime(SEASON_SETTLES) : season.GetEventEndTime(SEASON_SETTLES));
-  TextSeason->SetActive(season.IsValid());
-  constexpr float ALONE = 560, BESIDE_BUTTON = 312;
-  TextSeason->object->SetWidth(LastSeasonButton->ActiveSelf() ? BESIDE_BUTTON : ALONE);
-  if (!isRunning) TextSeason->SetTerm("SeasonOpens_Name");
-  else if (isHallOfFame) TextSeason->SetTerm("HallOfFameText_Name");
-  else if (isCurrentSeason) TextSeason->SetTerm("SeasonLeft_Name");
-  else TextSeason->SetText(MonthAndYear(DateTime::FromSeconds(double(season.eventStartTime - 1))));
+  boardTime->SetActive(season.IsValid() && isCurrentSeason && !IsHallOfFame());
+  if (boardTime->ActiveInTree()) {
+    const int64_t endOfSeason = season.GetEventLockTime(SEASON_SETTLES), startOfNext = season.GetEventEndTime(SEASON_SETTLES);
+    boardTime->SetTimeOnline(isRunning ? endOfSeason : startOfNext);
+  }
+  ShowSeasonText(season);
+  ShowRows(season);
+}
 
-  if (isRunning)
-    return ScrollRanking->Show({.type = isTeam         ? eScrollType::Team
-                                        : isHallOfFame ? eScrollType::HallOfFame
-                                                       : eScrollType::Player,
-                                .isGlobal = currentTabTopPlayer == ePlayerTab::Global,
-                                .isCurrentSeason = isCurrentSeason});
-  ScrollRanking->ClearData();
-  ScrollRanking->LoadingIcon->SetActive(!season.IsValid());  // it is being asked for
+void AreaMenuRanking::ShowSeasonText(const OnlineEventInfo& season) {
+  constexpr float WIDTH_ALONE = 560, WIDTH_BESIDE_BUTTON = 312;
+  TextSeason->SetActive(season.IsValid());
+  TextSeason->object->SetWidth(LastSeasonButton->ActiveSelf() ? WIDTH_BESIDE_BUTTON : WIDTH_ALONE);
+  if (!IsRunning(season)) return TextSeason->SetTerm("SeasonOpens_Name");
+  if (IsHallOfFame()) return TextSeason->SetTerm("HallOfFameText_Name");
+  if (isCurrentSeason) return TextSeason->SetTerm("SeasonLeft_Name");
+  const DateTime endOfLastSeason = DateTime::FromSeconds(double(season.eventStartTime - 1));
+  TextSeason->SetText(MonthAndYear(endOfLastSeason));
+}
+
+void AreaMenuRanking::ShowRows(const OnlineEventInfo& season) {
+  if (!IsRunning(season)) {
+    ScrollRanking->ClearData();
+    ScrollRanking->LoadingIcon->SetActive(!season.IsValid());  // The server is being asked for the season.
+    return;
+  }
+  eScrollType type = eScrollType::Player;
+  if (CurrentTabId == eTab::TopTeam) type = eScrollType::Team;
+  else if (IsHallOfFame()) type = eScrollType::HallOfFame;
+  ScrollRanking->Show({.type = type, .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason});
 }
 
 // ---- Seasons
 
-void AreaMenuRanking::OnApplicationPause(bool paused) { hasSlept |= !paused; }
+void AreaMenuRanking::OnApplicationPause(bool paused) {
+  if (!paused) hasSlept = true;
+}
 
-// Asks while no season is known, and when the one that is shown has ended. After a night in the background others may have heard of
-// the next one first.
+// Keeps the area up to date while the player looks at it. The server is asked while no season is known, and when the current one
+// has ended. Another part of the game may have heard of the next season first; then only the area is refreshed.
 Routine AreaMenuRanking::CRCheckEventRanking() {
+  constexpr double PAUSE = 5;  // seconds
   while (true) {
     const OnlineEventInfo& season = OnlineManager::I->EventRanking();
-    bool isKnown = season.IsValid() && (!season.IsStart() || season.GetEventLockTime(SEASON_SETTLES) >= TimeOnline::Now());
-    bool isOther = !isKnown || season.eventStartTime != shownSeason;
-    if (CanLook() && (isOther || hasSlept)) {
+    const bool isOver = season.IsStart() && season.GetEventLockTime(SEASON_SETTLES) < TimeOnline::Now();
+    const bool isKnown = season.IsValid() && !isOver;
+    const bool isNewSeason = !isKnown || season.eventStartTime != shownSeason;
+    if (CanLook() && (isNewSeason || hasSlept)) {
       hasSlept = false;
       if (!isKnown) co_await OnlineManager::I->UpdateEventRanking();
-      if (isOther) co_await OnlineManager::I->UpdateGiftData();
+      if (isNewSeason) co_await OnlineManager::I->UpdateGiftData();  // with the prizes of the season before
       UpdateUI(true);
     }
-    co_await RealSeconds(5);
+    co_await RealSeconds(PAUSE);
   }
 }
 
-// One after another, but who comes back after months sees all from the third on together. One without goods is only taken off the list.
+// ---- Prizes
+
+// Shows the prizes that wait, one after another. After two of them all others are shown together, as for a player who comes back
+// after months. ShowPrizes calls this again when the player has closed a prize.
 void AreaMenuRanking::ShowChestRanking() {
-  constexpr int SINGLE = 2;
+  constexpr int SHOWN_ALONE = 2;
   const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
-  const OnlineEventInfo& season = OnlineManager::I->EventRanking();
-  if (gifts.empty()) shownPrizes = 0;
-  if (gifts.empty() || !CanLook() || !season.IsValid() || !season.IsStart()) return;
-  if (shownPrizes < SINGLE) ShowPrizes({gifts.front()});
+  if (gifts.empty()) {
+    shownPrizes = 0;
+    return;
+  }
+  if (!CanLook() || !IsRunning(OnlineManager::I->EventRanking())) return;
+  if (shownPrizes < SHOWN_ALONE) ShowPrizes({gifts.front()});
   else ShowPrizes(gifts);
+}
+
+static const char* StatisticsNameOf(eOnlineGiftType type) {
+  switch (type) {
+    case eOnlineGiftType::LocalPlayer: return "local";
+    case eOnlineGiftType::GlobalPlayer: return "global";
+    default: return "global_team";
+  }
 }
 
 void AreaMenuRanking::ShowPrizes(const std::vector<OnlineGiftInfo>& gifts) {
   std::vector<std::string> ids;
   for (const OnlineGiftInfo& gift : gifts) {
-    eOnlineGiftType type = gift.GetGiftType();
-    GameTracking::TrackingRankingReward(type == eOnlineGiftType::LocalPlayer    ? "local"
-                                        : type == eOnlineGiftType::GlobalPlayer ? "global"
-                                                                                : "global_team",
-                                        gift.GetRank());
+    GameTracking::TrackingRankingReward(StatisticsNameOf(gift.GetGiftType()), gift.GetRank());
     ids.push_back(gift.giftId);
-    if (!gift.GetPrimitiveRewardList().empty()) shownPrizes++;
+    const bool hasGoods = !gift.GetPrimitiveRewardList().empty();
+    if (hasGoods) shownPrizes++;
   }
   ChestReward look = {.chestType = eChestType::Chest03,
                       .locationType = eTLocationType::progression,
                       .claimReason = eTEarnLocation::ranking,
                       .onEnd = Do(this, [this] { ShowChestRanking(); })};
-  if (const OnlineGiftInfo& gift = gifts.front(); gifts.size() == 1) {
+  const bool isAlone = gifts.size() == 1;
+  if (isAlone) {
+    const OnlineGiftInfo& gift = gifts.front();
     look.rank = gift.GetRank();
     look.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(gift.GetGiftType()));
     if (look.rank > 0) look.textInfo = Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}});

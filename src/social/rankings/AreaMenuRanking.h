@@ -1,5 +1,6 @@
-// AreaMenuRanking.h: the ranking area: the weekly contest, the best players and the best teams. Players and teams are ranked in
-// seasons of the server; at a season's end its prizes are handed out here.
+// AreaMenuRanking.h: the ranking area of the main menu. It has three tabs: the weekly contest, the best players and the best
+// teams. Players and teams are ranked by season, which the server begins and ends. At the end of a season the player gets the
+// prizes here.
 #pragma once
 #include "menus/main/AreaMenuOnlineBase.h"
 #include "menus/main/eAreaMenu.h"
@@ -16,19 +17,19 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   FIELDS(AreaMenuRanking)
   NESTED_ENUM(eTab, WeeklyContest, TopPlayer, TopTeam)
   enum class ePlayerTab : int { Global, Local, HallOfFame };
-  static inline eTab CurrentTabId = eTab::WeeklyContest;  // the contest hides while there is none
+  static inline eTab CurrentTabId = eTab::WeeklyContest;  // If no contest runs, TopPlayer takes its place.
 
   Ref<Object> GroupRanking;
   Ref<Toggle> ButtonWeeklyContest, ButtonTopPlayer, ButtonTopTeam;
   Ref<Object> SubBoardTopPlayer;
   Ref<Toggle> ButtonGlobal, ButtonLocal, ButtonHallOfFame;
   Ref<RankingPage> ContentWeeklyContest;
-  Ref<Object> ContentSeason;        // all of players and teams
-  Ref<TimeBoardItem> boardTime;     // until the season's end
-  Ref<Label> TextSeason;            // which one, when it is the last; or that none runs
+  Ref<Object> ContentSeason;     // what the tabs for players and teams share
+  Ref<TimeBoardItem> boardTime;  // how long the season still lasts
+  Ref<Label> TextSeason;         // names the season, or says that none runs
   Ref<Object> LastSeasonButton, BackToCurrentSeasonButton, ButtonInfo;
   Ref<ScrollRankingController> ScrollRanking;
-  Ref<Object> lockObject;           // until the ranking opens
+  Ref<Object> lockObject;           // covers the area until the player has come to the level at which it opens
   Ref<Label> lockText;
 
   void WeeklyContest() { OpenTab(eTab::WeeklyContest); }
@@ -47,7 +48,7 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void OnApplicationPause(bool paused) override;
 
  private:
-  bool CanLook() const;  // the player is here, and there is something to see
+  bool CanLook() const;  // The player is in this area, and it shows something.
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
   void ShowWhereStarsCount();
   void OpenTab(eTab tab);
@@ -58,13 +59,16 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void UpdateTopPanelGroup();
   void UpdateMiddleGroup();
   void UpdateSeason(const OnlineEventInfo& season);
+  bool IsHallOfFame() const { return CurrentTabId != eTab::TopTeam && currentTabTopPlayer == ePlayerTab::HallOfFame; }
+  void ShowSeasonText(const OnlineEventInfo& season);
+  void ShowRows(const OnlineEventInfo& season);
   void ShowChestRanking();
   void ShowPrizes(const std::vector<OnlineGiftInfo>& gifts);
   Routine CRCheckEventRanking();
 
   ePlayerTab currentTabTopPlayer = ePlayerTab::Global;
-  bool isCurrentSeason = true;
-  int64_t shownSeason = 0;  // its start
-  bool hasSlept = false;
-  int shownPrizes = 0;  // since the last time that none was left
+  bool isCurrentSeason = true;  // else the last one
+  int64_t shownSeason = 0;      // the start of the season that was current when the area was last refreshed
+  bool hasSlept = false;        // The game was in the background since the season was last looked at.
+  int shownPrizes = 0;          // how many prizes with goods the player has seen since the first one
 };

@@ -1,4 +1,4 @@
-// RankingPage.h: a page of the ranking area that an event fills, while it has something to show.
+// RankingPage.h: a page of the ranking area that belongs to an event. The event overrides these functions.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -6,6 +6,6 @@ class RankingPage : public BaseUIComp {
   FIELDS(RankingPage)
   virtual bool CanShow() const { return false; }
   virtual void UpdateUI() {}
-  virtual void OnSeen() {}  // its news have been
-  static inline constinit Event<> OnChanged;
+  virtual void OnSeen() {}                    // The player has seen the page, and its badge may go.
+  static inline constinit Event<> OnChanged;  // The event has begun or ended, or has news.
 };

@@ -24,14 +24,15 @@ void RankTeamView::ShowBubble() {
 }
 void RankTeamView::ViewTeam() {
   ObjBubble->Return();
-  TeamInfoPopup::Show(
-      TeamFindInfo{.teamid = place.teamId, .name = place.teamName.empty() ? place.name : place.teamName, .type = 1});
+  const bool isRowOfTeam = place.teamName.empty();  // else of a player, whose team it names
+  const std::string& teamName = isRowOfTeam ? place.name : place.teamName;
+  TeamInfoPopup::Show(TeamFindInfo{.teamid = place.teamId, .name = teamName, .type = PUBLIC_TEAM});
 }
 void RankTeamView::OnRecycled() { ObjBubble->Return(); }
 
 void RankPlayerView::Show(const RankPlace& to) {
   RankPlace withoutLevel = to;
-  withoutLevel.level = 0;  // it has a column of its own
+  withoutLevel.level = 0;  // The level stands in a column of its own.
   RankTeamView::Show(withoutLevel);
   textLevel->SetText(Text::Format("{0:N0}", to.level));
   textLevel->material = textScore->material;
@@ -46,17 +47,18 @@ std::string MonthAndYear(DateTime time) {
 void HallOfFameView::UpdateUI(const OnlineHallOfFameInfo& info) {
   TextTitle->SetText(MonthAndYear(ReadServerDate(info.startDate).value_or(DateTime())));
   for (size_t i = 0; i < Items.size(); i++) {
-    Items[i]->SetActive(i < info.tops.size());
-    if (i < info.tops.size()) Items[i]->UpdateUI(info.tops[i]);
+    const bool isTaken = i < info.tops.size();
+    Items[i]->SetActive(isTaken);
+    if (isTaken) Items[i]->UpdateUI(info.tops[i]);
   }
 }
 
 void HallOfFameItem::UpdateUI(const RankingPlayerInfo& info) {
   avatar->UpdateUI(ProfileConfig::I->GetAvatar(info.avatarId));
-  bool isOwn = OnlineManager::I->IsPlayer(info.userid);
+  const bool isOwn = OnlineManager::I->IsPlayer(info.userid);
   textUserName->SetText(isOwn ? Terms::Get("HallOfFameYou_Name", {{"Name", info.username}}) : info.username);
   textTotalStar->SetText(Text::Format("{0:N0}", info.totalStar));
-  bool hasTeam = !info.teamName.empty();
+  const bool hasTeam = !info.teamName.empty();
   flag->SetActive(hasTeam);
   if (hasTeam) flag->SetData(info.teamIcon);
   textTeamName->SetText(info.teamName);

@@ -1,5 +1,4 @@
-// RankingRows.h: rows of the ranking area: players and teams in their places, with a way to the team, and the best of each past
-// season.
+// RankingRows.h: the rows of the ranking area: players and teams by their place, and the best players of each past season.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/ui/BaseUIComp.h"
@@ -10,7 +9,7 @@ class RowBubble;
 struct OnlineHallOfFameInfo;
 struct RankingPlayerInfo;
 
-// A tap opens the bubble that leads to the team, where `teamId` names one that may be looked at.
+// A tap opens a bubble that leads to the team. Private teams can't be looked at, so their rows have no `teamId`, and no bubble.
 class RankTeamView : public RankRow {
   FIELDS(RankTeamView)
   Ref<RowBubble> ObjBubble;

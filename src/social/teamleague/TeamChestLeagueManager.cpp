@@ -1,3 +1,4 @@
+// TeamChestLeagueManager.cpp: takes over what the server tells of the league, and gives its prizes.
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 #include "config/AddRewards.h"
@@ -31,7 +32,8 @@ bool TeamChestLeagueManager::CanShowInChat() const {
 }
 
 int64_t TeamChestLeagueManager::endRoundTime() const {
-  return saveData.chestInfo ? saveData.chestInfo->endRoundTime : EventInfo ? EventInfo->ToDate() : 0;
+  if (saveData.chestInfo) return saveData.chestInfo->endRoundTime;
+  return EventInfo ? EventInfo->ToDate() : 0;
 }
 
 int TeamChestLeagueManager::GetCurrentTeamRanking() const {
@@ -42,7 +44,7 @@ int TeamChestLeagueManager::GetCurrentTeamRanking() const {
 eChestType TeamChestLeagueManager::ChestOf(eTeamLeagueType league) {
   using enum eChestType;
   constexpr eChestType CHESTS[] = {Chest01, Chest02, Chest05, Chest06, Chest07};
-  return CHESTS[Clamp(int(league), 0, 4)];
+  return CHESTS[Clamp(int(league), 0, int(std::size(CHESTS)) - 1)];
 }
 
 eTeamLeagueType TeamChestLeagueManager::GetNextLeague() const {
@@ -55,9 +57,10 @@ bool TeamChestLeagueManager::IsLastRound() const {
 }
 
 bool TeamChestLeagueManager::HasHelped() const {
-  return IsAvailable() && TeamManager::IsInTeam() && std::ranges::any_of(saveData.myTeamList, [](const auto& each) {
-    return each.score > 0 && OnlineManager::I->IsPlayer(each.userid);
-  });
+  auto isPlayerWithScore = [](const ConfigTeamChestLeagueMyTeamInfo& member) {
+    return member.score > 0 && OnlineManager::I->IsPlayer(member.userid);
+  };
+  return IsAvailable() && TeamManager::IsInTeam() && std::ranges::any_of(saveData.myTeamList, isPlayerWithScore);
 }
 
 std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) const {
@@ -69,43 +72,50 @@ std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) cons
 void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply) {
   saveData.myTeamList = reply.topRankings;
   saveData.chestInfo = reply.info;
-  bool isAnotherTeam = std::exchange(saveData.team, TeamManager::TeamID()) != TeamManager::TeamID();
-  if (std::exchange(saveData.currentRound, reply.info.round) != reply.info.round || isAnotherTeam) {
+  const bool isOtherTeam = saveData.team != TeamManager::TeamID(), isOtherRound = saveData.currentRound != reply.info.round;
+  saveData.team = TeamManager::TeamID();
+  saveData.currentRound = reply.info.round;
+  if (isOtherTeam || isOtherRound) {
     saveData.isFinishProgress = false;
     saveData.shownScore = 0;
   }
   saveData.currentTeamLeague = Parse<eTeamLeagueType>(reply.info.level, true).value_or(saveData.currentTeamLeague);
-  if (reply.info.score >= reply.info.maxScore && !std::exchange(saveData.isFinishProgress, true))
+  const bool hasJustFilled = reply.info.score >= reply.info.maxScore && !saveData.isFinishProgress;
+  if (hasJustFilled) {
+    saveData.isFinishProgress = true;
     saveData.isShowPopupResult = false;
+  }
 }
 
-// Prizes of rounds that are over belong to the player, whatever team he is in now.
+// Prizes of earlier rounds stay the player's, whatever team the player is in now.
 Task<> TeamChestLeagueManager::UpdatePrizes() {
-  std::string player = OnlineManager::I->UserId();
+  const std::string player = OnlineManager::I->UserId();
   std::vector<OnlineGiftInfo> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
-  if (player != OnlineManager::I->UserId()) co_return;
+  if (!OnlineManager::I->IsPlayer(player)) co_return;  // Another player uses this device by now.
   std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
   gifts = prizes;
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
 
-// All at the same time. What can't be had stays as it was.
+// Asks for prizes, members and teams at the same time. What gets no answer stays as it was.
 Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   if (!IsAvailable()) co_return;
   UpdatePrizes();
   if (!TeamManager::IsInTeam()) co_return;
-  std::string team = TeamManager::TeamID(), window = CurrentEventId();
+  const std::string team = TeamManager::TeamID(), window = CurrentEventId();
   OnlineManager& server = *OnlineManager::I;
   auto askedMembers = server.GetTeamChestLeagueMyTeamInfo();
   auto askedTeams = server.GetTeamChestLeagueRankingInfo();
   std::optional<ConfigTeamChestLeagueMyTeamRecord> members = co_await askedMembers;
   std::optional<ConfigTeamChestLeagueRankingRecord> teams = co_await askedTeams;
-  if (team != TeamManager::TeamID() || window != CurrentEventId()) co_return;  // he has left it meanwhile, or it is over
+  const bool isStillThere = team == TeamManager::TeamID() && window == CurrentEventId();
+  if (!isStillThere) co_return;  // The player has left the team meanwhile, or the event is over.
 
   if (members && members->IsSuccess()) TakeMembers(members->data);
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
-  if (members || teams) saveData.isEventNotFound = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
+  const bool isRefused = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
+  if (members || teams) saveData.isEventNotFound = isRefused;
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
@@ -113,7 +123,7 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
 
 void TeamChestLeagueManager::SetShown() {
   saveData.shownScore = Score();
-  saveData.isShowPopupResult |= saveData.isFinishProgress;
+  if (saveData.isFinishProgress) saveData.isShowPopupResult = true;
   SetDataChanged();
 }
 
@@ -142,11 +152,13 @@ void TeamChestLeagueManager::RegisterCallback() {
 }
 
 void TeamChestLeagueManager::OnLeaveTeam() {
-  saveData.isEventNotFound = saveData.isFinishProgress = saveData.isShowPopupResult = false;
+  saveData.isEventNotFound = false;
+  saveData.isFinishProgress = false;
+  saveData.isShowPopupResult = false;
   SetDataChanged();
 }
 
-// Another player's prizes are none of this one's.
+// Another player may use this device now, and must not get these prizes. UpdatePrizes asks for that player's.
 void TeamChestLeagueManager::OnTeamForgotten() {
   gifts.clear();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
@@ -158,30 +170,37 @@ void TeamChestLeagueManager::OnMyTeamInfoChanged() {
   UpdateConfigOnline();
 }
 
-// The rounds fill the whole window, and each league has its prizes.
+bool TeamChestLeagueManager::HasPrizeTable(eTeamLeagueType league) const {
+  return std::ranges::count(listConfigReward, league, &ConfigTeamChestLeagueRewardRecord::chestLevel) > 0;
+}
+
+// What is wrong with the settings of the event, for its designer: the rounds must fill the whole event, and each league needs
+// prizes.
 EventSlip TeamChestLeagueManager::Problem() const {
-  constexpr double DAY = 86400;
-  double rounds = 0, length = double(EventInfo->toDate + 1 - EventInfo->fromDate);
+  constexpr double DAY = 86400;  // seconds
+  const double secondsOfEvent = double(EventInfo->toDate + 1 - EventInfo->fromDate);
+  double secondsOfRounds = 0;
   for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) {
     if (!Text::ToInt(seconds))
       return {KEY_ROUND_TIMES, "RoundTimes has a round of \"" + seconds + "\" seconds; two weeks are \"604800;604800\""};
-    rounds += Text::ToFloat(seconds).value_or(0);
+    secondsOfRounds += Text::ToFloat(seconds).value_or(0);
   }
-  if (rounds == length)
-    return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigTeamChestLeagueLevelRecord& level) -> std::string {
-      if (std::ranges::count(listConfigReward, level.chestLevel, &ConfigTeamChestLeagueRewardRecord::chestLevel) > 0) return "";
-      return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so nobody gets anything there";
-    });
-  return {KEY_ROUND_TIMES,
-          Text::Format("RoundTimes make {0} days, and the league lasts {1}; they must be the same, 604800 for a week", rounds / DAY,
-                       length / DAY)};
+  if (secondsOfRounds != secondsOfEvent)
+    return {KEY_ROUND_TIMES,
+            Text::Format("RoundTimes make {0} days, and the league lasts {1}; they must be the same, 604800 for a week",
+                         secondsOfRounds / DAY, secondsOfEvent / DAY)};
+  return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigTeamChestLeagueLevelRecord& level) -> std::string {
+    if (HasPrizeTable(level.chestLevel)) return "";
+    return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so nobody gets anything there";
+  });
 }
 
 bool TeamChestLeagueManager::HandleConfig() {
-  bool isRight = Text::ToInt(KeyDict.Get(KEY_UNLOCK_LEVEL)).has_value();
-  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) isRight &= Text::ToInt(seconds).has_value();
+  bool areNumbersRight = Text::ToInt(KeyDict.Get(KEY_UNLOCK_LEVEL)).has_value();
+  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';'))
+    if (!Text::ToInt(seconds)) areNumbersRight = false;
   listConfig = GetConfig<ConfigTeamChestLeagueLevelRecord>(KEY_CONFIG_URL);
   listConfigReward = GetConfig<ConfigTeamChestLeagueRewardRecord>(KEY_CONFIG_REWARD_URL);
   Problem().Tell();
-  return isRight && !listConfig.empty() && !listConfigReward.empty();
+  return areNumbersRight && !listConfig.empty() && !listConfigReward.empty();
 }

@@ -1,7 +1,9 @@
-// TeamChestLeagueManager.h: the team league. Teams race in rounds of a week: each new level that a member wins counts. Who fills his
-// chest begins the next round a league higher, and a team's place in its league brings a prize for all who have helped.
+// TeamChestLeagueManager.h: the league in which teams race. A round lasts a week, and each new level that a member wins counts
+// for the team and fills its chest. A team whose chest gets full begins the next round a league higher. A team's place in its
+// league brings a prize for all members who have helped.
 //
-// The server counts, ranks and gives; the game asks it at the event's start, whenever the team changes, and when somebody looks.
+// The server counts, ranks, and gives the prizes. The game asks it when the event starts, when the player's team changes, and
+// when the player opens the league.
 #pragma once
 #include "engine/core/Routine.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -15,13 +17,13 @@ enum class eChestType : int;
 struct ConfigTeamChestLeagueLevelRecord {
   FIELDS(ConfigTeamChestLeagueLevelRecord)
   eTeamLeagueType chestLevel = eTeamLeagueType::Bronze;
-  int finishScore = 0;  // that fills its chest
+  int finishScore = 0;  // With this score its chest is full.
   eTeamLeagueType chestNextLevel = eTeamLeagueType::Bronze;
 };
 struct ConfigTeamChestLeagueRewardRecord : RewardLists {
   FIELDS(ConfigTeamChestLeagueRewardRecord)
   eTeamLeagueType chestLevel = eTeamLeagueType::Bronze;
-  int rank = 0;  // the first one of a tier
+  int rank = 0;  // This row holds from this place on, up to the next row.
 };
 
 struct EventSlip;
@@ -34,17 +36,17 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
                               *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;  // members, by what they have won
-    std::vector<ConfigTeamChestLeagueRankingInfo> rankingList;  // teams of the league, by place
+    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;    // members of the player's team, by their score
+    std::vector<ConfigTeamChestLeagueRankingInfo> rankingList;  // teams in the same league, by their place
     std::optional<ConfigTeamChestLeagueInfo> chestInfo;
     eTeamLeagueType currentTeamLeague = eTeamLeagueType::Bronze;
     int currentRound = -1;
-    bool isEventNotFound = false;  // the team is in no league
-    bool isFinishProgress = false;  // this round's chest is full
-    bool isShowPopupResult = false;  // the player has seen that it is
+    bool isEventNotFound = false;    // The team is in no league.
+    bool isFinishProgress = false;   // The chest of this round is full.
+    bool isShowPopupResult = false;  // The player has seen that it is full.
     std::vector<std::string> claimGiftIds;
-    int shownScore = 0;  // of the team, as he has seen it last
-    std::string team;
+    int shownScore = 0;  // the team's score when the player saw it last
+    std::string team;    // the id of the team to which all this belongs
   };
   SaveData saveData;
 
@@ -59,18 +61,18 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   bool CanShowInChat() const;
   int64_t endRoundTime() const;
   int Score() const { return saveData.chestInfo ? saveData.chestInfo->score : 0; }
-  int GetCurrentTeamRanking() const;  // 0: none
-  // Each league has a better chest.
+  int GetCurrentTeamRanking() const;  // its place in the league; 0: none
+  // The chest that stands for a league. Higher leagues have better ones.
   static eChestType ChestOf(eTeamLeagueType league);
-  eTeamLeagueType GetNextLeague() const;  // of a full chest
-  bool IsLastRound() const;  // after it all begin anew in the lowest league
-  bool HasHelped() const;  // the player, in this round: its prize is his
-  std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // in this league
-  bool HasGift() const { return !gifts.empty(); }
+  eTeamLeagueType GetNextLeague() const;  // the league to which a full chest leads
+  bool IsLastRound() const;  // After the last round all teams begin again in the lowest league.
+  bool HasHelped() const;  // The player has scored in this round, and so gets its prize.
+  std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // for a place in the team's league
+  bool HasGift() const { return !gifts.empty(); }  // A prize of an earlier round waits.
 
   // ---- Orders
-  Task<> UpdateConfigOnline();  // asks the server
-  void SetShown();
+  Task<> UpdateConfigOnline();  // Asks the server for the league as it is now.
+  void SetShown();              // The player has seen the team's score.
   void ClaimGifts();
   static inline constinit Event<> OnBoardChanged;
 
@@ -82,6 +84,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   void OnRunning() override { UpdateConfigOnline(); }
 
  private:
+  bool HasPrizeTable(eTeamLeagueType league) const;
   void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
   void OnLeaveTeam();
   void OnTeamForgotten();
@@ -91,5 +94,5 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
 
   std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
   std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;
-  std::vector<OnlineGiftInfo> gifts;  // prizes of rounds that are over
+  std::vector<OnlineGiftInfo> gifts;  // prizes of earlier rounds
 };

@@ -1,3 +1,4 @@
+// TeamChestLeaguePopup.cpp: shows the teams of the league on their masts and in a list.
 #include "social/teamleague/TeamChestLeaguePopup.h"
 
 #include "config/ChestConfig.h"
@@ -42,29 +43,36 @@ void TeamChestLeaguePopup::Init(const MenuParams& initParams) {
 
 void TeamChestLeaguePopup::UpdateUI() {
   const TeamChestLeagueManager::SaveData& now = League().saveData;
-  bool isInTeam = TeamManager::IsInTeam() && now.chestInfo;
+  const bool isInTeam = TeamManager::IsInTeam() && now.chestInfo;
   round->SetActive(isInTeam);
   ranks->SetActive(isInTeam);
   noTeam->SetActive(!isInTeam);
   timeBoard->SetTimeOnline(League().endRoundTime());
-  play->GetInChildren<Label>()->SetTerm(League().HasGift() ? "Claim_Name" : isInTeam ? "Play_Name" : "TeamLeagueJoin_Name");
+  Label* playText = play->GetInChildren<Label>();
+  if (League().HasGift()) playText->SetTerm("Claim_Name");
+  else playText->SetTerm(isInTeam ? "Play_Name" : "TeamLeagueJoin_Name");
   for (size_t i = 0; i < leagueChests.size(); i++) leagueChests[i]->SetUI(TeamChestLeagueManager::ChestOf(eTeamLeagueType(i)));
   if (!isInTeam) return;
 
   chest->SetUI(TeamChestLeagueManager::ChestOf(now.currentTeamLeague));
   textLeague->SetText(NameOfLeague(now.currentTeamLeague));
-  int missing = now.chestInfo->maxScore - now.chestInfo->score;
-  bool isHighest = League().GetNextLeague() == now.currentTeamLeague;
-  const char* term = League().IsLastRound() ? "TeamLeagueLast_Name"
-                     : missing > 0          ? isHighest ? "TeamLeagueBest_Name" : "TeamLeagueMissing_Name"
-                     : isHighest            ? "TeamLeagueTop_Name"
-                                            : "TeamLeagueUp_Name";
-  textInfo->SetTerm(term, {{"Levels", std::to_string(missing)}, {"League", NameOfLeague(League().GetNextLeague())}});
+  const int missingLevels = now.chestInfo->maxScore - now.chestInfo->score;
+  textInfo->SetTerm(TermOfInfo(), {{"Levels", std::to_string(missingLevels)}, {"League", NameOfLeague(League().GetNextLeague())}});
   ShowTeams();
   ShowMasts();
 }
 
-// What the server has just told may have moved his team: its row goes there.
+// What the team can reach in this round.
+const char* TeamChestLeaguePopup::TermOfInfo() const {
+  const TeamChestLeagueManager::SaveData& now = League().saveData;
+  const bool isChestFull = now.chestInfo->score >= now.chestInfo->maxScore;
+  const bool isHighestLeague = League().GetNextLeague() == now.currentTeamLeague;
+  if (League().IsLastRound()) return "TeamLeagueLast_Name";
+  if (isChestFull) return isHighestLeague ? "TeamLeagueTop_Name" : "TeamLeagueUp_Name";
+  return isHighestLeague ? "TeamLeagueBest_Name" : "TeamLeagueMissing_Name";
+}
+
+// If the server tells another place than the list has shown, the row of the player's team moves there.
 void TeamChestLeaguePopup::ShowTeams() {
   std::vector<RankPlace> places;
   for (const ConfigTeamChestLeagueRankingInfo& team : League().saveData.rankingList)
@@ -77,41 +85,49 @@ void TeamChestLeaguePopup::ShowTeams() {
                       .flagId = team.icon});
   ranks->isRunning = ranks->isOwnFirst = true;
   ranks->Show(places);
-  int from = std::exchange(shownRank, League().GetCurrentTeamRanking()), score = std::exchange(shownScore, League().Score());
-  if (from > 0) ranks->Climb(from, score);
+  if (shownRank > 0) ranks->Climb(shownRank, shownScore);
+  shownRank = League().GetCurrentTeamRanking();
+  shownScore = League().Score();
 }
 
-// His own team, and those next to it. His crest climbs from where he saw it last, and goes on from there when the server answers.
-void TeamChestLeaguePopup::ShowMasts() {
+// How high a crest with this score hangs on its mast.
+static float HeightOf(int score) {
   constexpr float GROUND = -84, CLIMB = 150;
-  const auto& teams = League().saveData.rankingList;
-  int masts = int(crests.size()), count = int(teams.size());
-  auto mine = std::ranges::find(teams, TeamManager::TeamID(), &ConfigTeamChestLeagueRankingInfo::teamid);
-  int first = Clamp(int(mine - teams.begin()) - masts / 2, 0, std::max(0, count - masts));
-  auto height = [](int score) {
-    return GROUND + CLIMB * std::min(1.0f, float(score) / float(std::max(1, League().saveData.chestInfo->maxScore)));
-  };
-  float from = ownCrest ? ownCrest->AnchoredPosition().y : height(League().saveData.shownScore);
+  const int fullScore = std::max(1, League().saveData.chestInfo->maxScore);
+  return GROUND + CLIMB * std::min(1.0f, float(score) / float(fullScore));
+}
+
+// The masts are for the player's team and the teams next to it in the list.
+void TeamChestLeaguePopup::ShowMasts() {
+  const std::vector<ConfigTeamChestLeagueRankingInfo>& teams = League().saveData.rankingList;
+  const int masts = int(crests.size()), count = int(teams.size());
+  const auto ownTeam = std::ranges::find(teams, TeamManager::TeamID(), &ConfigTeamChestLeagueRankingInfo::teamid);
+  const int first = Clamp(int(ownTeam - teams.begin()) - masts / 2, 0, std::max(0, count - masts));
+  // The own crest climbs from where the player saw it last. If the server answers while it climbs, it goes on from there.
+  const float ownHeightBefore = ownCrest ? ownCrest->AnchoredPosition().y : HeightOf(League().saveData.shownScore);
   for (int i = 0; i < masts; i++) {
-    Image* crest = crests[size_t(i)];
-    crest->SetActive(first + i < count);
-    if (first + i >= count) continue;
-    const ConfigTeamChestLeagueRankingInfo& team = teams[size_t(first + i)];
-    if (const FlagTeamConfigItem* flag = GameConfig::I->flagTeamConfig->GetConfig(team.icon)) crest->SetSprite(flag->Flag);
-    Vec2 to = {crest->object->AnchoredPosition().x, height(team.score)};
-    Tweens::Kill(crest->object);
-    crest->object->SetLocalScale(TeamManager::IsPlayerInTeam(team.teamid) ? 1.3f : 1.0f);
-    if (!TeamManager::IsPlayerInTeam(team.teamid)) {
-      crest->object->SetAnchoredPosition(to);
-      continue;
-    }
-    own->SetAnchoredPosition({to.x, own->AnchoredPosition().y});
-    ownCrest = crest->object;
-    ownCrest->SetAnchoredPosition({to.x, from});
-    Tween climb = Tweens::MoveAnchored(ownCrest, to, 1).SetDelay(0.4f).SetEase(eEase::InOutQuad);
-    if (to.y > from) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
+    const bool hasTeam = first + i < count;
+    crests[size_t(i)]->SetActive(hasTeam);
+    if (hasTeam) ShowCrest(crests[size_t(i)], teams[size_t(first + i)], ownHeightBefore);
   }
   League().SetShown();
+}
+
+void TeamChestLeaguePopup::ShowCrest(Image* crest, const ConfigTeamChestLeagueRankingInfo& team, float ownHeightBefore) {
+  constexpr float OWN_SCALE = 1.3f;
+  constexpr float CLIMB_DELAY = 0.4f, CLIMB_TIME = 1;  // seconds
+  const bool isOwn = TeamManager::IsPlayerInTeam(team.teamid);
+  if (const FlagTeamConfigItem* flag = GameConfig::I->flagTeamConfig->GetConfig(team.icon)) crest->SetSprite(flag->Flag);
+  const Vec2 to = {crest->object->AnchoredPosition().x, HeightOf(team.score)};
+  Tweens::Kill(crest->object);
+  crest->object->SetLocalScale(isOwn ? OWN_SCALE : 1.0f);
+  if (!isOwn) return crest->object->SetAnchoredPosition(to);
+
+  own->SetAnchoredPosition({to.x, own->AnchoredPosition().y});
+  ownCrest = crest->object;
+  ownCrest->SetAnchoredPosition({to.x, ownHeightBefore});
+  Tween climb = Tweens::MoveAnchored(ownCrest, to, CLIMB_TIME).SetDelay(CLIMB_DELAY).SetEase(eEase::InOutQuad);
+  if (to.y > ownHeightBefore) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
 }
 
 void TeamChestLeaguePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -1,5 +1,6 @@
-// TeamChestLeaguePopup.h: the team league: crests race up their masts, and who reaches the top rises with his team. Below them all teams
-// of the league by their place, with what each place wins.
+// TeamChestLeaguePopup.h: the board of the team league. The crests of the player's team and its neighbours climb masts, and the
+// team whose crest reaches the top rises into the next league. Below stand all teams of the league by their place, with the
+// prizes.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"
@@ -10,35 +11,38 @@ class Image;
 class Label;
 class RankList;
 class TimeBoardItem;
+struct ConfigTeamChestLeagueRankingInfo;
 
 class TeamChestLeaguePopup : public BaseUIMenu {
   FIELDS(TeamChestLeaguePopup)
   static constexpr const char* identifier = "Popup/TeamChestLeaguePopup";
   Ref<TimeBoardItem> timeBoard;
-  Ref<Object> round, noTeam;  // for who is in a team, and who is in none
-  std::vector<Ref<Image>> crests;  // one on each mast
-  Ref<Object> own;  // marks the own one
-  Ref<ChestItem> chest;  // that the team fills
-  std::vector<Ref<ChestItem>> leagueChests;  // from the lowest league on, for who is in no team yet
+  Ref<Object> round, noTeam;                 // for players in a team, and for those without
+  std::vector<Ref<Image>> crests;            // one on each mast
+  Ref<Object> own;                           // marks the mast of the player's team
+  Ref<ChestItem> chest;                      // the one that the team fills
+  std::vector<Ref<ChestItem>> leagueChests;  // the chests of all leagues from the lowest on, for players without a team
   Ref<Label> textLeague, textInfo;
   Ref<RankList> ranks;
   Ref<Button> play;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  // Claims the last round's prize, plays on, or finds a team.
+  // Claims a prize if one waits. Else it plays the next level, or leads a player without a team to the team area.
   void OnPlay();
   void OnEnable() override;
 
  private:
   void UpdateUI();
   void ShowMasts();
+  void ShowCrest(Image* crest, const ConfigTeamChestLeagueRankingInfo& team, float ownHeightBefore);
   void ShowTeams();
-  int shownRank = 0, shownScore = 0;  // in the list
-  Ref<Object> ownCrest;  // none until it stands on its mast
+  const char* TermOfInfo() const;
+  int shownRank = 0, shownScore = 0;  // of the player's team, as the list shows them; 0: not shown yet
+  Ref<Object> ownCrest;               // none until it stands on its mast
 };
 
-// In the team's chat: its place in the league, and the way there.
+// A button in the team's chat. It shows the team's place in the league, and opens the board.
 class TeamChestLeagueChatButton : public BaseUIComp {
   FIELDS(TeamChestLeagueChatButton)
   Ref<Object> button;
@@ -50,6 +54,7 @@ class TeamChestLeagueChatButton : public BaseUIComp {
   void UpdateUI();
 };
 
+// The league's button at home.
 class TeamChestLeagueMain : public ButtonMainBase {
   FIELDS(TeamChestLeagueMain)
   eDynamicEventType eventType() const override;

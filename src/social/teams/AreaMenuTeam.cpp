@@ -1,3 +1,4 @@
+// AreaMenuTeam.cpp: decides which page of the team area is shown, and opens it.
 #include "social/teams/AreaMenuTeam.h"
 
 #include "config/remote/RemoteGates.h"
@@ -39,11 +40,12 @@ void AreaMenuTeam::OnEnable() {
 }
 void AreaMenuTeam::OnDisable() { Leave(); }
 
-// Each visit begins at the team.
 void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {
   if (before == eAreaMenu::Team) Leave();
   if (now == eAreaMenu::Team) BeginAnew();
 }
+
+// Each visit begins with the first tab.
 void AreaMenuTeam::BeginAnew() {
   currentTabId = Team;
   UpdateUI(false);
@@ -56,14 +58,21 @@ void AreaMenuTeam::Leave() {
   if (ChatUI) ChatUI->SetActive(false);
 }
 
+// Three pages have a picture of their own.
+bool AreaMenuTeam::HasScene() const {
+  return currentTabId == MyTeam || currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail;
+}
+
+// Shows the picture of the camp where a page leaves room for it.
 void AreaMenuTeam::LateUpdate() {
-  constexpr float ROOM = 200, BELOW_SCENE = 1600;  // the scenes of three pages leave it room on long phones alone
+  constexpr float HEIGHT_OF_CAMP = 200;
+  constexpr float HEIGHT_WITH_SCENE = 1600;  // Only on phones this long there is room for a page's own picture and the camp.
   if (!IsInFront()) return;
-  auto* shown = pages->GetInChildren<ScrollView>();
-  bool hasRoom = !shown || shown->content->Size().y + ROOM < shown->Viewport()->Size().y;
-  bool hasScene = currentTabId == MyTeam || currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail;
-  camp->SetActive(hasRoom && currentTabId != Chat && (!hasScene || pages->Size().y > BELOW_SCENE));
-  if (ChatUI) ChatUI->camp->SetActive(hasRoom);
+  const auto* list = pages->GetInChildren<ScrollView>();
+  const bool hasRoomBelowList = !list || list->content->Size().y + HEIGHT_OF_CAMP < list->Viewport()->Size().y;
+  const bool hasRoomBesideScene = !HasScene() || pages->Size().y > HEIGHT_WITH_SCENE;
+  camp->SetActive(hasRoomBelowList && hasRoomBesideScene && currentTabId != Chat);
+  if (ChatUI) ChatUI->camp->SetActive(hasRoomBelowList);
 }
 
 // ---- Tabs
@@ -89,7 +98,7 @@ void AreaMenuTeam::Mail() {
 
 void AreaMenuTeam::UpdateUI(bool isUpdateAll) {
   AreaMenuOnlineBase::UpdateUI(isUpdateAll);
-  ContentUnlockTeam->SetActive(!TeamManager::IsUnlockTeam());  // also for who only passes by
+  ContentUnlockTeam->SetActive(!TeamManager::IsUnlockTeam());
   UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(RemoteGates::Now().Unlock_Level_Teams - 1));
   if (!IsInFront() || !IsNetworkAvailable()) return;
   if (currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail) RefreshUI(currentTabId);
@@ -101,6 +110,7 @@ void AreaMenuTeam::OnMembersChanged() {
   if (currentTabId == MyTeam) UpdateUI(false);
 }
 
+// UpdateUI has asked for the team. The page waits for the answer.
 void AreaMenuTeam::OnStartUpdateMyTeamInfo() { RefreshUI(currentTabId); }
 
 void AreaMenuTeam::RefreshUI(eTabTeamMenu newTab) {
@@ -112,16 +122,19 @@ void AreaMenuTeam::RefreshUI(eTabTeamMenu newTab) {
   crRefresUI = StartRoutine(CRRefreshUI());
 }
 
-// The chat waits for the team only once. When the team can't be had, what is known is shown.
 Routine AreaMenuTeam::CRRefreshUI() {
   UpdateTopPanelGroup();
-  co_await NextFrame();  // several may ask for it at once
-  if (currentTabId != Chat || std::exchange(isUpdateChat, false)) {
+  co_await NextFrame();  // Several events may ask for the same page in one frame.
+
+  // Without an answer, the page shows the team as it was known. The chat waits for the team only the first time.
+  const bool mustKnowTeam = currentTabId != Chat || isUpdateChat;
+  if (mustKnowTeam) {
+    if (currentTabId == Chat) isUpdateChat = false;
     LoadingIcon->SetActive(true);
     co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated() || hasFailed; });
   }
   LoadingIcon->SetActive(false);
-  if (!IsNetworkAvailable()) co_return;  // nothing of it is shown, and it begins anew with the network
+  if (!IsNetworkAvailable()) co_return;  // The area is covered until there is a network, and then begins anew.
   IsInTeam = TeamManager::IsInTeam();
   UpdateTabId();
   UpdateTopPanelGroup();
@@ -129,11 +142,12 @@ Routine AreaMenuTeam::CRRefreshUI() {
   if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
 }
 
-// New mail comes first for who arrives or turns a page, unless he wants to swap cards. Whoever reads or writes on one stays
-// there, and its sign waits on the tab.
+// Changes the tab to one that fits: new mail comes first, and members have other pages than players without a team.
 void AreaMenuTeam::UpdateTabId() {
-  bool isNewPage = currentTabId != openTabId && !AskPackButton::IsAboutToOpen();
-  if (OnlineManager::I->HasNewGiftInbox() && isNewPage) currentTabId = eTabTeamMenu::Mail;
+  // Only when the player opens a page. A player who reads or writes on one stays there, and so does one who comes to swap
+  // cards.
+  const bool isOpeningPage = currentTabId != openTabId && !AskPackButton::IsAboutToOpen();
+  if (isOpeningPage && OnlineManager::I->HasNewGiftInbox()) currentTabId = eTabTeamMenu::Mail;
   else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
   else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam))
     currentTabId = IsInTeam ? MyTeam : Create;
@@ -159,7 +173,7 @@ T* AreaMenuTeam::Open(Ref<T>& page, const char* layout) {
   return page;
 }
 
-// None when it was never opened.
+// None if the page was never opened.
 Object* AreaMenuTeam::PageOf(eTabTeamMenu tab) const {
   auto objectOf = [](const auto& page) { return page ? page->object : nullptr; };
   switch (tab) {
@@ -175,21 +189,25 @@ Object* AreaMenuTeam::PageOf(eTabTeamMenu tab) const {
 }
 
 void AreaMenuTeam::UpdateMiddleGroup() {
-  bool isUnlocked = TeamManager::IsUnlockTeam();
+  const bool isUnlocked = TeamManager::IsUnlockTeam();
   for (const Ref<Object>& content : ContentLockHideList) content->SetActive(isUnlocked);
-  // The chat goes on while another page covers it, so that each one hears of who comes and goes.
-  bool hasChat = isUnlocked && IsInTeam;
-  Object* stays = isUnlocked ? PageOf(currentTabId) : nullptr;
+  // The chat stays active below the other pages, since it tells them when members come or go.
+  const bool hasChat = isUnlocked && IsInTeam;
+  const Object* openPage = isUnlocked ? PageOf(currentTabId) : nullptr;
+  const Object* chatPage = hasChat ? PageOf(Chat) : nullptr;
   for (Object* page : pages->Children())
-    if (page != stays && (!hasChat || page != PageOf(Chat))) page->SetActive(false);
+    if (page != openPage && page != chatPage) page->SetActive(false);
   if (hasChat) Open(ChatUI, "UI/Team/Chat")->ShowOrHide(currentTabId == Chat);
-  if (!isUnlocked) return;
+  if (isUnlocked) ShowOpenPage();
+}
 
-  // A gap in the network leaves what was typed into a form.
-  bool isRefresh = std::exchange(openTabId, currentTabId) == currentTabId;
-  if (isRefresh && currentTabId == Create) return ContentCreateTeam->SetActive(true);
-  if (isRefresh && currentTabId == EditTeam) return ContentEditTeam->SetActive(true);
-  if (isRefresh && currentTabId == eTabTeamMenu::Search) return ContentSearchTeam->SetActive(true);
+void AreaMenuTeam::ShowOpenPage() {
+  const bool isOpenAlready = openTabId == currentTabId;
+  openTabId = currentTabId;
+  // If a form is refreshed, as after a gap in the network, it keeps what the player has typed.
+  if (isOpenAlready && currentTabId == Create) return ContentCreateTeam->SetActive(true);
+  if (isOpenAlready && currentTabId == EditTeam) return ContentEditTeam->SetActive(true);
+  if (isOpenAlready && currentTabId == eTabTeamMenu::Search) return ContentSearchTeam->SetActive(true);
   switch (currentTabId) {
     case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();
     case Chat: return;

@@ -1,8 +1,9 @@
-// AreaMenuTeam.h: the team area: find a team or found one; chat with it, see its members, look for others, and the mailbox.
+// AreaMenuTeam.h: the team area of the main menu. A player without a team finds or founds one there. Members chat, see each
+// other, and look at other teams. All players have their mailbox there.
 //
-//   AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);   // the team has changed: show this page anew
+//   AreaMenuTeam::EventOnRefreshUI(AreaMenuTeam::eTabTeamMenu::Chat);   // The team has changed: opens this page anew.
 //
-// Pages are made when they are first opened; their layouts stand in UI/Team.
+// The area shows one page at a time. A page is made when it is first opened, from its layout in UI/Team.
 #pragma once
 #include "menus/main/AreaMenuOnlineBase.h"
 #include "menus/main/eAreaMenu.h"
@@ -26,17 +27,17 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
 
   Ref<Toggle> ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabSearch, ButtonTabMail;
   Ref<Object> LoadingIcon, pages;
-  Ref<Object> camp;               // fills the paper below short pages
-  Ref<Object> ContentUnlockTeam;  // until teams open
+  Ref<Object> camp;               // a picture that fills the room below short pages
+  Ref<Object> ContentUnlockTeam;  // tells a player without teams yet at which level they begin
   Ref<Label> UnlockTittleLPM;
-  std::vector<Ref<Object>> ContentLockHideList;
+  std::vector<Ref<Object>> ContentLockHideList;  // hidden until then
 
   void TeamOrChat();
   void CreateOrMyTeam();
   void Search();
   void Mail();
   eTabTeamMenu Tab() const { return currentTabId; }
-  // Of the player's own team; perhaps it has another captain, too.
+  // Members of the player's team have come or gone. Its captain may be another one, too.
   void OnMembersChanged();
 
   void UpdateUI(bool isUpdateAll) override;
@@ -57,7 +58,9 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void OnStartUpdateMyTeamInfo();
   void OnUpdateMyTeamInfoFailed() { hasFailed = true; }
   Object* PageOf(eTabTeamMenu tab) const;
-  // A page, made when it is first needed; it alone is shown.
+  void ShowOpenPage();
+  bool HasScene() const;
+  // Shows a page, and makes it first if need be.
   template <class T>
   T* Open(Ref<T>& page, const char* layout);
 
@@ -69,6 +72,8 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   Ref<TeamMenu_ChatUI> ChatUI;
   Ref<TeamMenu_MailUI> MailUI;
   RoutineHandle crRefresUI;
-  std::optional<eTabTeamMenu> openTabId;  // whose page is shown; none before the visit's first one
-  bool IsInTeam = false, isUpdateChat = true, hasFailed = false;
+  std::optional<eTabTeamMenu> openTabId;  // the page that is shown; none at the beginning of a visit
+  bool IsInTeam = false;                  // The pages are those of a member.
+  bool isUpdateChat = true;               // The chat hasn't waited for the team yet.
+  bool hasFailed = false;                 // The server was asked for the team, and hasn't answered.
 };

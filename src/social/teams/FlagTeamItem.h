@@ -1,4 +1,4 @@
-// FlagTeamItem.h: a team's crest.
+// FlagTeamItem.h: the crest of a team. In the choice of crests a tap takes it for the player's own team.
 #pragma once
 #include "config/FlagTeamConfig.h"
 #include "framework/ui/BaseUIComp.h"
@@ -10,9 +10,9 @@ class FlagTeamItem : public BaseUIComp {
   FIELDS(FlagTeamItem)
   Ref<Image> ImgFlag, ImgFlagIcon;
   Ref<BaseButton> ButtonFlag;
-  bool UseButton = false;  // it can be chosen
+  bool UseButton = false;  // A tap chooses it.
 
-  // The player has chosen one for his team.
+  // The player has chosen a crest.
   static inline constinit Event<const FlagTeamConfigItem&> OnChooseFlag;
 
   void SetData(int flagId);

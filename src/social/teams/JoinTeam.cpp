@@ -1,3 +1,4 @@
+// JoinTeam.cpp: the rules for joining a team, and the request to the server.
 #include "social/teams/JoinTeam.h"
 
 #include "engine/core/Text.h"
@@ -26,18 +27,19 @@ std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int r
 }
 
 Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait) {
-  std::optional<ServerWait> own;
-  if (!wait) wait = &own.emplace(ServerWait::MayLeave);
-  bool joined = co_await OnlineManager::I->PostJoinTeam(teamId);
-  if (joined) {
+  std::optional<ServerWait> ownWait;
+  if (!wait) wait = &ownWait.emplace(ServerWait::MayLeave);
+  const bool hasJoined = co_await OnlineManager::I->PostJoinTeam(teamId);
+  if (hasJoined) {
     GameTracking::TrackingTeamJoin("join", teamName);
     ShowNewTeam(AreaMenuTeam::eTabTeamMenu::Chat, *wait);
     co_return !wait->IsLeft();
   }
   if (wait->IsLeft()) co_return false;
-  std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);  // it may have changed since it was listed
-  std::optional<JoinObstacle> why = team ? WhyNotJoin(*team) : std::nullopt;
-  if (!wait->IsLeft()) why.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
+  // The team may have filled or closed since the player saw it in a list.
+  std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);
+  const std::optional<JoinObstacle> obstacle = team ? WhyNotJoin(*team) : std::nullopt;
+  if (!wait->IsLeft()) obstacle.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
   co_return false;
 }
 

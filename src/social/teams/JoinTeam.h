@@ -1,6 +1,6 @@
-// JoinTeam.h: who may join a team, and the way in.
+// JoinTeam.h: tells whether the player may join a team, and lets the player in.
 //
-//   if (auto why = WhyNotJoin(team)) why->Tell();
+//   if (auto obstacle = WhyNotJoin(team)) obstacle->Tell();
 //   else JoinTeam(team.teamid, team.name);
 #pragma once
 #include "engine/core/Routine.h"
@@ -12,22 +12,24 @@ class ServerWait;
 
 constexpr int MOST_MEMBERS = 50;
 
+// Why the player can't join a team.
 struct JoinObstacle {
   eMessageText text;
-  std::string value;  // what it takes
+  std::string value;  // what the team requires, for messages that name it
   void Tell() const { MessageMenu::Show(text, {value}); }
 };
-// None when the player may join.
+// None if the player may join.
 std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague, bool isPrivate);
 template <class Team>
 std::optional<JoinObstacle> WhyNotJoin(const Team& team) {
   return WhyNotJoin(team.memberCount, team.requiredLevel, team.requiredLeague, !team.IsPublicTeam());
 }
 
-// Shows the wait and what went wrong; then the team area opens the team's chat. True when the player is in, and is still there
-// to see it. `wait`: one that runs already.
+// Asks the server, and tells the player if it went wrong. Else the team area opens the team's chat. True if the player is in the
+// team, and hasn't left the wait. `wait`: a wait that runs already; without it, this function begins one.
 Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait = nullptr);
-// His team has changed: who still waits for it is led to this page, and who has gone on finds it on his own.
+// The player's team has changed: opens this page of the team area. If the player has left the wait, the open page stays, and only
+// shows what is new.
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait);
 
 std::string LeagueTerm(int league);        // "LeagueGold_Name"

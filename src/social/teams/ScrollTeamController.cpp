@@ -1,3 +1,4 @@
+// ScrollTeamController.cpp: asks for teams page by page, and fills the rows.
 #include "social/teams/ScrollTeamController.h"
 
 #include "engine/core/Log.h"
@@ -28,7 +29,7 @@ void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
 
 void ScrollTeamController::ClearData() {
   questions++;
-  waiting = {};
+  newerMembers.reset();
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(false);
   dataInfoTeam.clear();
@@ -40,7 +41,7 @@ void ScrollTeamController::ClearData() {
 void ScrollTeamController::ShowAvailable() {
   ClearData();
   type = eScrollType::AvailableTeam;
-  Load(false, questions);
+  Load(ePage::First, questions);
 }
 
 void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams) {
@@ -50,32 +51,42 @@ void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams
   Scroller->Reload();
 }
 
+// The members who have helped most come first. If there are several people in the team, they stand before the members that the
+// server plays.
+static std::vector<TeamMemberInfo> Sorted(std::vector<TeamMemberInfo> members) {
+  std::ranges::stable_sort(members, std::greater(), &TeamMemberInfo::helpScore);
+  auto isPerson = [](const TeamMemberInfo& member) { return !member.computed; };
+  if (std::ranges::count_if(members, isPerson) > 1) std::ranges::stable_partition(members, isPerson);
+  return members;
+}
+
 void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
-  bool isSame = type == eScrollType::TeamMember && teamId == team.teamid;
-  waiting = {};
-  if (isSame && RowBubble::IsOpenIn(object)) {
-    waiting = Do(this, [this, team] { UpdateTeamMember(team); });
+  const bool isSameTeam = type == eScrollType::TeamMember && teamId == team.teamid;
+  newerMembers.reset();
+  if (isSameTeam && RowBubble::IsOpenIn(object)) {
+    newerMembers = team;
     return;
   }
   type = eScrollType::TeamMember;
-  dataMemberTeam = team.members;
-  std::ranges::stable_sort(dataMemberTeam, std::greater(), &TeamMemberInfo::helpScore);  // medals are for who helps most
-  auto plays = [](const TeamMemberInfo& each) { return !each.computed; };
-  if (std::ranges::count_if(dataMemberTeam, plays) > 1) std::ranges::stable_partition(dataMemberTeam, plays);  // of the friends
+  dataMemberTeam = Sorted(team.members);
   teamId = team.teamid;
-  if (isSame) Scroller->ReloadInPlace();
+  if (isSameTeam) Scroller->ReloadInPlace();
   else Scroller->Reload();
 }
 
 void ScrollTeamController::Update() {
-  if (waiting && !RowBubble::IsOpenIn(object)) std::exchange(waiting, {})();
+  if (!newerMembers || RowBubble::IsOpenIn(object)) return;
+  const TeamFullInfo team = *newerMembers;
+  UpdateTeamMember(team);
 }
 
-Task<> ScrollTeamController::Load(bool isNextPage, int question) {
+// ---- Teams that the player may join
+
+Task<> ScrollTeamController::Load(ePage page, int question) {
   waitLoadInfoTeam = true;
-  std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(isNextPage ? ePage::Next
-                                                                                                        : ePage::First);
-  if (question != questions) co_return;
+  std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(page);
+  const bool isOutdated = question != questions;
+  if (isOutdated) co_return;
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(!teams && dataInfoTeam.empty());
   if (!teams) {
@@ -83,22 +94,24 @@ Task<> ScrollTeamController::Load(bool isNextPage, int question) {
     co_return;
   }
   dataInfoTeam = *teams;
-  if (isNextPage) Scroller->ReloadInPlace();
+  if (page == ePage::Next) Scroller->ReloadInPlace();
   else Scroller->Reload();
 }
 
 Routine ScrollTeamController::CRTryAgain(int question) {
-  co_await RealSeconds(5);
-  if (question == questions && dataInfoTeam.empty()) Load(false, question);
+  constexpr double PAUSE = 5;  // seconds
+  co_await RealSeconds(PAUSE);
+  if (question == questions && dataInfoTeam.empty()) Load(ePage::First, question);
 }
 
-// A page that was not full was the last one.
+// Asks for the next page when the player has come to the end of the list.
 void ScrollTeamController::ScrollerScrolled() {
-  bool isAtBottom = Scroller->ScrollPosition() >= Scroller->ScrollSize() - 1;
+  const bool isAtBottom = Scroller->ScrollPosition() >= Scroller->ScrollSize() - 1;
   if (type != eScrollType::AvailableTeam || !isAtBottom || waitLoadInfoTeam || dataInfoTeam.empty()) return;
-  if (int(dataInfoTeam.size()) < OnlineManager::I->TotalAvailableTeam()) return;
+  const bool wasLastPageFull = int(dataInfoTeam.size()) >= OnlineManager::I->TotalAvailableTeam();  // Else there are no more.
+  if (!wasLastPageFull) return;
   Log::Info("Load more available team!");
-  Load(true, questions);
+  Load(ePage::Next, questions);
 }
 
 // ---- Rows

@@ -1,7 +1,7 @@
-// ScrollTeamController.h: a list of teams to join, of teams that were found, or of a team's members.
+// ScrollTeamController.h: a list of teams, or of a team's members.
 //
-//   teams->ShowAvailable();                      // further ones come as the player scrolls down
-//   teams->UpdateTeamInfo(found);                // search results
+//   teams->ShowAvailable();                      // teams that the player may join; the next ones come as the player scrolls down
+//   teams->UpdateTeamInfo(found);                // teams that a search has found
 //   members->UpdateTeamMember(team);
 #pragma once
 #include "engine/ui/ListView.h"
@@ -10,6 +10,7 @@
 
 class InfoTeamView;
 class MemberTeamView;
+enum class ePage;
 
 class ScrollTeamController : public Component, public IListSource {
   FIELDS(ScrollTeamController)
@@ -18,7 +19,7 @@ class ScrollTeamController : public Component, public IListSource {
   Ref<InfoTeamView> TemplateInfoTeam;
   Ref<MemberTeamView> TemplateMemberTeam;
   Ref<Object> textFailed;
-  bool isInPopup = false;  // of the team's details
+  bool isInPopup = false;  // The list belongs to TeamInfoPopup.
 
   void ClearData();
   void ShowAvailable();
@@ -36,14 +37,14 @@ class ScrollTeamController : public Component, public IListSource {
  private:
   void ScrollerScrolled();
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
-  Task<> Load(bool isNextPage, int question);
+  Task<> Load(ePage page, int question);
   Routine CRTryAgain(int question);
 
   eScrollType type = eScrollType::AvailableTeam;
   std::vector<TeamFindInfo> dataInfoTeam;
   std::vector<TeamMemberInfo> dataMemberTeam;
   std::string teamId;
-  bool waitLoadInfoTeam = false;
-  Action<> waiting;  // newer members, until the player has chosen from a bubble
-  int questions = 0;  // an answer to an older one than the last is dropped
+  bool waitLoadInfoTeam = false;             // The server was asked for teams, and hasn't answered yet.
+  std::optional<TeamFullInfo> newerMembers;  // shown when the player has closed the bubble that is open on a row
+  int questions = 0;                         // Only the answer to the newest question is shown.
 };

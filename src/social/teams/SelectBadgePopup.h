@@ -1,4 +1,4 @@
-// SelectBadgePopup.h: the crests that a team can carry. A tap on one tells FlagTeamItem::OnChooseFlag.
+// SelectBadgePopup.h: the player chooses a crest for a new team. FlagTeamItem::OnChooseFlag tells which.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

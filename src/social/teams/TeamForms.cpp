@@ -1,3 +1,4 @@
+// TeamForms.cpp: the buttons of the forms, and the requests that found or change a team.
 #include "social/teams/TeamForms.h"
 
 #include "config/GlobalLooks.h"
@@ -29,9 +30,9 @@ METHODS_OF(TeamMenu_EditTeam, Save)
 
 // ---- What both ask for
 
-static void SetUsable(Button* button, bool usable) {
-  button->SetInteractable(usable);
-  for (Image* image : button->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(usable);
+static void SetUsable(Button* button, bool isUsable) {
+  button->SetInteractable(isUsable);
+  for (Image* image : button->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(isUsable);
 }
 
 void TeamForm::Paint() {
@@ -57,7 +58,8 @@ bool TeamForm::TakeDescription() {
 
 void TeamForm::SelectTeamType() {
   TakeDescription();
-  teamBodyData.type = teamBodyData.IsPublicTeam() ? 2 : 1;
+  if (teamBodyData.IsPublicTeam()) teamBodyData.SetPrivateTeam();
+  else teamBodyData.SetPublicTeam();
   Paint();
 }
 void TeamForm::ShowInfoTeamType() {
@@ -72,7 +74,7 @@ void TeamForm::PreviousLevel() {
 }
 void TeamForm::NextLevel() {
   TakeDescription();
-  int next = teamBodyData.requiredLevel + LEVEL_STEP;
+  const int next = teamBodyData.requiredLevel + LEVEL_STEP;
   if (next > GameData::I->MaxLevelPlayed()) return MessageMenu::Show(eMessageText::RequiredLevel, {std::to_string(next)});
   teamBodyData.requiredLevel = next;
   Paint();
@@ -85,7 +87,7 @@ void TeamForm::PreviousLeague() {
 }
 void TeamForm::NextLeague() {
   TakeDescription();
-  int next = teamBodyData.requiredLeague + 1;
+  const int next = teamBodyData.requiredLeague + 1;
   if (next > OnlineManager::I->CurrentLeague())
     return MessageMenu::Show(eMessageText::RequiredLeague, {Text::Upper(Terms::Get(LeagueTerm(next)))});
   teamBodyData.requiredLeague = next;
@@ -115,21 +117,22 @@ void TeamMenu_CreateTeam::UpdateFlag(const FlagTeamConfigItem& config) {
 
 void TeamMenu_CreateTeam::CreateTeam() {
   teamBodyData.name = Text::Trim(InputTeamName->Text());
-  bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
+  const bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
   if (!isNameValid) InputTeamName->SetText("");
-  if (!TakeDescription() || !isNameValid) return;
+  const bool isDescriptionValid = TakeDescription();
+  if (!isDescriptionValid || !isNameValid) return;
   if (GameData::I->Coin() >= TeamManager::PRICE) Create();
   else BaseMenu::Show(ShopPopup::identifier);
 }
 
 Task<> TeamMenu_CreateTeam::Create() {
   ServerWait wait(ServerWait::MayLeave);
-  bool created = co_await OnlineManager::I->PostCreateTeam(teamBodyData);
-  if (!created) {
+  const bool isCreated = co_await OnlineManager::I->PostCreateTeam(teamBodyData);
+  if (!isCreated) {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  std::string name = TeamManager::TeamName();
+  const std::string name = TeamManager::TeamName();
   GameTracking::TrackingTeamJoin("create", name.empty() ? "0" : name);
   ShowNewTeam(AreaMenuTeam::eTabTeamMenu::MyTeam, wait);
 }
@@ -144,13 +147,14 @@ void TeamMenu_EditTeam::UpdateUI(const TeamFullInfo& info) {
 }
 
 void TeamMenu_EditTeam::Save() {
-  if (TakeDescription()) Send();
+  const bool isDescriptionValid = TakeDescription();
+  if (isDescriptionValid) Send();
 }
 
 Task<> TeamMenu_EditTeam::Send() {
   ServerWait wait(ServerWait::MayLeave);
-  bool saved = co_await OnlineManager::I->PutEditTeam(teamBodyData);
-  if (!saved) {
+  const bool isSaved = co_await OnlineManager::I->PutEditTeam(teamBodyData);
+  if (!isSaved) {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }

@@ -1,4 +1,4 @@
-// TeamForms.h: a new team is founded, and the player's own one is changed. Name and crest stay for good.
+// TeamForms.h: the two forms in which the player founds a team, and changes it later. Name and crest can't be changed.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "online/records/TeamRecords.h"
@@ -10,7 +10,7 @@ class Image;
 class InputField;
 class Label;
 
-// What both ask for.
+// TeamForm: what both forms ask for: a description, who may join, and the level and league that this requires.
 class TeamForm : public BaseUIComp {
   FIELDS(TeamForm)
   static constexpr int LEVEL_STEP = 50;
@@ -30,9 +30,10 @@ class TeamForm : public BaseUIComp {
   void ShowInfoLeague();
 
  protected:
-  void Paint();
-  bool TakeDescription();  // false, with the reason told, when it can't be sent
-  TeamBodyData teamBodyData;
+  void Paint();  // Shows `teamBodyData`.
+  // Takes over what the player has typed. If that can't be sent, it tells why, empties the field, and gives false.
+  bool TakeDescription();
+  TeamBodyData teamBodyData;  // the team as the player wants it
 };
 
 class TeamMenu_CreateTeam : public TeamForm {
@@ -40,7 +41,7 @@ class TeamMenu_CreateTeam : public TeamForm {
   Ref<InputField> InputTeamName;
   Ref<Label> textPriceCreateTeam;
 
-  void UpdateUI();  // a blank form
+  void UpdateUI();  // Shows an empty form.
   void UpdateFlag(const FlagTeamConfigItem& config);
   void BrowseFlag();
   void CreateTeam();

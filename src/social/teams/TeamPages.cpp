@@ -1,3 +1,4 @@
+// TeamPages.cpp: shows the player's own team, and searches for other teams by name.
 #include "social/teams/TeamPages.h"
 
 #include "engine/core/Text.h"
@@ -42,17 +43,17 @@ void TeamMenu_SearchTeam::UpdateUI() {
   previousSearchText.clear();
   InputSearch->SetText("");
   ScrollTeam->ClearData();
-  ShowLookout(false);
+  ShowLookout(eLookout::BeforeSearch);
 }
 
-void TeamMenu_SearchTeam::ShowLookout(bool isInVain) {
+void TeamMenu_SearchTeam::ShowLookout(eLookout why) {
   lookout->SetActive(true);
-  TextHint->SetActive(!isInVain);
-  TextNoTeamsFound->SetActive(isInVain);
+  TextHint->SetActive(why == eLookout::BeforeSearch);
+  TextNoTeamsFound->SetActive(why == eLookout::NothingFound);
 }
 
 void TeamMenu_SearchTeam::Search() {
-  std::string text(Text::Trim(InputSearch->Text()));
+  const std::string text(Text::Trim(InputSearch->Text()));
   InputSearch->SetText(text);
   if (text == previousSearchText || !TextValidate::IsInputTextValid(text, true)) return;
   previousSearchText = text;
@@ -61,13 +62,14 @@ void TeamMenu_SearchTeam::Search() {
 
 Task<> TeamMenu_SearchTeam::Find(std::string name) {
   std::optional<TeamFindData> found = co_await OnlineManager::I->FindTeamByName(name);
-  if (name != previousSearchText) co_return;  // the player looks for another one by now
+  const bool isSearchingForOther = name != previousSearchText;
+  if (isSearchingForOther) co_return;
   if (!found) {
-    previousSearchText.clear();  // so that he can ask for the same again
+    previousSearchText.clear();  // The player may search for the same name again.
     if (ActiveInTree()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
   ScrollTeam->UpdateTeamInfo(found->data);
-  if (found->data.empty()) ShowLookout(true);
+  if (found->data.empty()) ShowLookout(eLookout::NothingFound);
   else lookout->SetActive(false);
 }

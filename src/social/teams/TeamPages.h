@@ -15,7 +15,7 @@ class TeamMenu_MyTeam : public BaseUIComp {
   Ref<Label> TextTeamName, TextMemberCount;
   Ref<::ChestItem> ChestItem;
   Ref<ScrollTeamController> scrollMyTeam;
-  Ref<Object> room;  // below the members: an invitation, while others may join
+  Ref<Object> room;  // an invitation below the members, for teams that others may join
 
   void UpdateUI(const TeamFullInfo& info);
   void ShowInfo();
@@ -24,8 +24,8 @@ class TeamMenu_MyTeam : public BaseUIComp {
 class TeamMenu_SearchTeam : public BaseUIComp {
   FIELDS(TeamMenu_SearchTeam)
   Ref<InputField> InputSearch;
-  Ref<Object> lookout;                     // while no team is shown
-  Ref<Object> TextHint, TextNoTeamsFound;  // before the search, and after one in vain
+  Ref<Object> lookout;                     // a picture, as long as no teams are listed
+  Ref<Object> TextHint, TextNoTeamsFound;  // below the picture: before a search, and after one that has found nothing
   Ref<ScrollTeamController> ScrollTeam;
 
   void UpdateUI();
@@ -35,6 +35,7 @@ class TeamMenu_SearchTeam : public BaseUIComp {
 
  private:
   Task<> Find(std::string name);
-  void ShowLookout(bool isInVain);
-  std::string previousSearchText;
+  enum class eLookout { BeforeSearch, NothingFound };
+  void ShowLookout(eLookout why);
+  std::string previousSearchText;  // what the player has searched for last; "" if the same search may be made again
 };

@@ -1,3 +1,4 @@
+// TeamPopups.cpp: shows a team, and lets the player join, change or leave it, or remove a member.
 #include "social/teams/TeamPopups.h"
 
 #include "engine/core/Text.h"
@@ -27,33 +28,56 @@ using Tab = AreaMenuTeam::eTabTeamMenu;
 
 // ---- The details
 
-// A row of a list tells little; the rest follows from the server.
-void TeamInfoPopup::Init(const MenuParams& initParams) {
+// What the caller knows of the team; empty if it names none.
+static TeamFullInfo KnownTeam(const MenuParams& initParams) {
   TeamFullInfo known;
-  if (auto* team = initParams.As<TeamFullInfo>(0)) fullInfo = known = *team;
-  else if (auto* row = initParams.As<TeamFindInfo>(0)) {
-    known.teamid = row->teamid, known.name = row->name, known.type = row->type, known.icon = row->icon;
-    known.memberCount = row->memberCount, known.levelChest = row->levelChest;
-  } else if (auto* player = initParams.As<RankingPlayerInfo>(0)) known.teamid = player->teamid, known.name = player->teamName;
-  else if (auto* ranked = initParams.As<RankingTeamInfo>(0)) known.teamid = ranked->teamid, known.name = ranked->name;
-  else if (fullInfo) known.teamid = fullInfo->teamid;
+  if (const auto* team = initParams.As<TeamFullInfo>(0)) {
+    known = *team;
+  } else if (const auto* row = initParams.As<TeamFindInfo>(0)) {
+    known.teamid = row->teamid;
+    known.name = row->name;
+    known.type = row->type;
+    known.icon = row->icon;
+    known.memberCount = row->memberCount;
+    known.levelChest = row->levelChest;
+  } else if (const auto* player = initParams.As<RankingPlayerInfo>(0)) {
+    known.teamid = player->teamid;
+    known.name = player->teamName;
+  } else if (const auto* ranked = initParams.As<RankingTeamInfo>(0)) {
+    known.teamid = ranked->teamid;
+    known.name = ranked->name;
+  }
+  return known;
+}
+
+void TeamInfoPopup::Init(const MenuParams& initParams) {
+  TeamFullInfo known = KnownTeam(initParams);
+  const bool isComplete = initParams.Is<TeamFullInfo>(0);
+  const bool isSameAsLast = !initParams && fullInfo;
+  if (isComplete) fullInfo = known;
+  else if (isSameAsLast) known.teamid = fullInfo->teamid;
   if (fullInfo && fullInfo->teamid != known.teamid) fullInfo.reset();
   members->ClearData();
   UpdateUI(fullInfo ? *fullInfo : known);
-  if (!initParams.Is<TeamFullInfo>(0) && !known.teamid.empty()) Ask(known.teamid);
+  if (!isComplete && !known.teamid.empty()) Ask(known.teamid);
 }
 
 Task<> TeamInfoPopup::Ask(std::string teamId) {
-  int opening = timesOpened;
+  const int opening = timesOpened;
   std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(teamId);
-  if (opening != timesOpened || IsClosing() || !ActiveInTree()) co_return;
-  if (info) fullInfo = info, UpdateUI(*info);
-  else MessageMenu::Show(eMessageText::ErrorAPI);
+  const bool isStillOpen = opening == timesOpened && !IsClosing() && ActiveInTree();
+  if (!isStillOpen) co_return;
+  if (!info) {
+    MessageMenu::Show(eMessageText::ErrorAPI);
+    co_return;
+  }
+  fullInfo = info;
+  UpdateUI(*info);
 }
 
 void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
   shown = info;
-  bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = fullInfo && !WhyNotJoin(info);
+  const bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = fullInfo && !WhyNotJoin(info);
   FlagItem->SetData(info.icon);
   title->SetText(info.name);
   TextDescription->SetText(info.translated.Get(Terms::Language(), info.description));
@@ -86,39 +110,45 @@ void TeamInfoPopup::EditTeam() {
 }
 
 void TeamInfoPopup::JoinTeam() {
-  if (!TeamManager::IsInTeam()) Join();
-  else if (fullInfo)
-    BaseMenu::Hide(identifier, {.onComplete = Do(this, [this] {
-      if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), *fullInfo, &TeamInfoPopup::ShowAgain);
-    })});
-}
-Task<> TeamInfoPopup::Join() {
-  bool joined = co_await ::JoinTeam(shown.teamid, shown.name);
-  if (joined) BaseMenu::Hide(identifier);
+  if (!TeamManager::IsInTeam()) {
+    Join();
+    return;
+  }
+  if (!fullInfo) return;
+  Action<> askToChange = Do(this, [this] {
+    if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), *fullInfo, &TeamInfoPopup::ShowAgain);
+  });
+  BaseMenu::Hide(identifier, {.onComplete = askToChange});
 }
 
-// An answer that was long in coming: he may be in by now.
+Task<> TeamInfoPopup::Join() {
+  const bool hasJoined = co_await ::JoinTeam(shown.teamid, shown.name);
+  if (hasJoined) BaseMenu::Hide(identifier);
+}
+
+// The answer to an earlier request may bring the player into a team while this window is open.
 void TeamInfoPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamInfoPopup::OnMyTeamInfoChanged); }
 void TeamInfoPopup::OnMyTeamInfoChanged() { UpdateUI(shown); }
 
 void TeamInfoPopup::DenyJoinTeam() {
   if (!fullInfo) return;
   if (fullInfo->IsPrivateTeam()) ShowInfoTeamType();
-  else if (auto why = WhyNotJoin(*fullInfo)) why->Tell();
+  else if (auto obstacle = WhyNotJoin(*fullInfo)) obstacle->Tell();
 }
 
-// And what it costs him now.
-static std::string WhatLeavingMeans(const char* term) {
-  std::string text = Terms::Get(term);
-  if (TeamChestLeagueManager::I->HasHelped()) text += " " + Terms::Get("LeaveTeamPrize_Name");
-  if (TeamManager::IsAdminTeam() && TeamManager::MyTeamFullInfo()->members.size() > 1)
-    text += " " + Terms::Get("LeaveTeamLead_Name");
+// The question whether the player leaves the team, followed by what that costs the player at this time.
+static std::string WithWhatItCosts(const char* question) {
+  std::string text = Terms::Get(question);
+  const bool losesPrize = TeamChestLeagueManager::I->HasHelped();
+  const bool losesLead = TeamManager::IsAdminTeam() && TeamManager::MyTeamFullInfo()->members.size() > 1;
+  if (losesPrize) text += " " + Terms::Get("LeaveTeamPrize_Name");
+  if (losesLead) text += " " + Terms::Get("LeaveTeamLead_Name");
   return text;
 }
 
 static void AskToLeave(Action<> leave) {
   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"),
-                    .text = WhatLeavingMeans("LeaveTeamContent_Name"),
+                    .text = WithWhatItCosts("LeaveTeamContent_Name"),
                     .yes = "Leave_Name",
                     .no = "Stay_Name",
                     .isYesGreen = false,
@@ -143,7 +173,7 @@ Task<> TeamInfoPopup::Leave() {
 // ---- Another team
 
 void ChangeTeamPopup::Init(const MenuParams& initParams) {
-  auto own = initParams.Get<TeamFullInfo>(0);
+  const auto own = initParams.Get<TeamFullInfo>(0);
   newTeam = initParams.Get<TeamFindInfo>(1);
   noCallback = initParams.Get<Action<>>(2);
   CurrentFlagItem->SetData(own.icon);
@@ -152,42 +182,46 @@ void ChangeTeamPopup::Init(const MenuParams& initParams) {
   NewChest->SetUI(ChestConfig::GetTeamChestType(newTeam.levelChest));
   NewFlagItem->SetData(newTeam.icon);
   TextNewTeamName->SetText(newTeam.name);
-  text->SetText(WhatLeavingMeans("ChangeTeamContent_Name"));
+  text->SetText(WithWhatItCosts("ChangeTeamContent_Name"));
 }
 void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = noCallback}); }
 void ChangeTeamPopup::ChangeTeam() { Change(); }
 
-// The old team is left only when the new one is open to him: it may have filled or closed meanwhile.
 Task<> ChangeTeamPopup::Change() {
   ServerWait wait(ServerWait::MayLeave);
-  TeamFindInfo to = newTeam;
-  int opening = timesOpened;
+  const TeamFindInfo to = newTeam;
+  const int opening = timesOpened;
+
+  // The new team may have filled or closed since the player saw it. Only if it is still open, the player leaves the old one.
   std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(to.teamid);
-  if (wait.IsLeft()) co_return;  // he stays where he is
-  std::optional<JoinObstacle> why = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
-  if (why) {
-    why->Tell();
+  if (wait.IsLeft()) co_return;  // The player stays in the old team.
+  const std::optional<JoinObstacle> obstacle = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
+  if (obstacle) {
+    obstacle->Tell();
     co_return;
   }
-  std::optional<std::string> old = co_await OnlineManager::I->PostLeaveTeam();
-  if (!old) {
+  std::optional<std::string> leftTeam = co_await OnlineManager::I->PostLeaveTeam();
+  if (!leftTeam) {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  bool joined = co_await JoinTeam(to.teamid, to.name, &wait);
-  if (!joined) ShowNewTeam(Tab::Team, wait);
+  const bool hasJoined = co_await JoinTeam(to.teamid, to.name, &wait);
+  if (!hasJoined) ShowNewTeam(Tab::Team, wait);
   if (opening == timesOpened) BaseMenu::Hide(identifier);
 }
 
 // ---- A member has to go
 
 void KickMemberPopup::Show(const std::string& memberId, const std::string& memberName, bool isFromDetails) {
-  MenuParams member = {memberId, memberName, isFromDetails};
-  if (isFromDetails)
-    BaseMenu::Hide(TeamInfoPopup::identifier,
-                   {.onComplete = Do(MainMenu::I.Get(), [member] { BaseMenu::Show(identifier, member); })});
-  else BaseMenu::Show(identifier, member);
+  const MenuParams member = {memberId, memberName, isFromDetails};
+  if (!isFromDetails) {
+    BaseMenu::Show(identifier, member);
+    return;
+  }
+  Action<> ask = Do(MainMenu::I.Get(), [member] { BaseMenu::Show(identifier, member); });
+  BaseMenu::Hide(TeamInfoPopup::identifier, {.onComplete = ask});
 }
+
 void KickMemberPopup::Init(const MenuParams& initParams) {
   memberToRemove = initParams.Get<std::string>(0);
   TextContent->SetTerm("KickMemberContent_Name", {{"ValueMember", initParams.Get<std::string>(1)}});
@@ -200,9 +234,9 @@ void KickMemberPopup::HandleSafeChoice() {
 void KickMemberPopup::KickMember() { Kick(); }
 Task<> KickMemberPopup::Kick() {
   ServerWait wait(ServerWait::MayLeave);
-  int opening = timesOpened;
-  bool kicked = co_await OnlineManager::I->PostKickMember(memberToRemove);
-  if (!kicked) {
+  const int opening = timesOpened;
+  const bool isRemoved = co_await OnlineManager::I->PostKickMember(memberToRemove);
+  if (!isRemoved) {
     if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }

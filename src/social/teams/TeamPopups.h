@@ -1,6 +1,8 @@
-// TeamPopups.h: a team with all its members; and two questions: change the team, remove a member?
+// TeamPopups.h: three windows about teams:
 //
-//   TeamInfoPopup::Show(team);   // a TeamFullInfo or TeamFindInfo, or a row of a ranking
+//   TeamInfoPopup     a team with all its members
+//   ChangeTeamPopup   asks whether the player leaves the own team for another one
+//   KickMemberPopup   asks the captain whether a member has to leave
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "online/records/RankingRecords.h"
@@ -22,11 +24,12 @@ class TeamInfoPopup : public BaseUIMenu {
   Ref<Object> ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave;
   Ref<ScrollTeamController> members;
 
+  // `team` is a TeamFullInfo or a TeamFindInfo, or a row of a ranking. What it lacks comes from the server.
   template <class Team>
   static void Show(const Team& team) {
     BaseMenu::Show(identifier, {team});
   }
-  static void ShowAgain() { BaseMenu::Show(identifier); }  // the team that was shown last
+  static void ShowAgain() { BaseMenu::Show(identifier); }  // Shows the same team as the last time.
 
   void Init(const MenuParams& initParams) override;
   void OnEnable() override;
@@ -45,8 +48,8 @@ class TeamInfoPopup : public BaseUIMenu {
   Task<> Join();
   static Task<> Leave();
 
-  std::optional<TeamFullInfo> fullInfo;  // once the server has told it; kept for the next time
-  TeamFullInfo shown;
+  std::optional<TeamFullInfo> fullInfo;  // none until the server has told all of the team
+  TeamFullInfo shown;                    // what is known of it
 };
 
 class ChangeTeamPopup : public BaseUIMenu {
@@ -56,6 +59,7 @@ class ChangeTeamPopup : public BaseUIMenu {
   Ref<ChestItem> CurrentChest, NewChest;
   Ref<Label> TextCurrentTeamName, TextNewTeamName, text;
 
+  // `onNo` is called if the player stays in the own team.
   template <class Team>
   static void Show(const TeamFullInfo& own, const Team& other, Action<> onNo = {}) {
     BaseMenu::Show(
@@ -77,7 +81,7 @@ class KickMemberPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/KickMemberPopup";
   Ref<Label> TextContent;
 
-  // From the team's details, which make room for the question and come back when the player keeps the member.
+  // `isFromDetails`: TeamInfoPopup is open. It makes room for the question, and comes back if the captain keeps the member.
   static void Show(const std::string& memberId, const std::string& memberName, bool isFromDetails);
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;

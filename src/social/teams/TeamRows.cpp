@@ -1,3 +1,4 @@
+// TeamRows.cpp: fills the rows for teams and members, and does what their buttons say.
 #include "social/teams/TeamRows.h"
 
 #include "config/GlobalLooks.h"
@@ -24,7 +25,7 @@ METHODS_OF(MemberTeamView, ShowBubble, Block, Unblock, Kick)
 
 void InfoTeamView::UpdateUI(const TeamFindInfo& to) {
   info = to;
-  bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = !WhyNotJoin(info);
+  const bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = !WhyNotJoin(info);
   BoardBG->SetSprite(GlobalLooks::I->RankingBoardBG.at(isOwn ? 1 : 0));
   FlagItem->SetData(info.icon);
   TextName->SetText(info.name);
@@ -45,37 +46,43 @@ void InfoTeamView::JoinTeam() {
 }
 
 Task<> InfoTeamView::Join() {
-  bool joined = co_await ::JoinTeam(info.teamid, info.name);
-  if (joined && TeamManager::IsInTeam()) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
+  const bool hasJoined = co_await ::JoinTeam(info.teamid, info.name);
+  if (hasJoined && TeamManager::IsInTeam()) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
 }
 
 void InfoTeamView::DenyJoinTeam() {
-  if (auto why = WhyNotJoin(info)) why->Tell();
+  if (auto obstacle = WhyNotJoin(info)) obstacle->Tell();
 }
 
 // ---- A member
 
 void MemberTeamView::UpdateUI(const std::string& ofTeam, const TeamMemberInfo& info, int dataIndex, bool isInPopup) {
-  teamId = ofTeam, memberInfo = info, place = dataIndex, inPopup = isInPopup;
-  bool isOwn = OnlineManager::I->IsPlayer(info.userid), isBlock = OnlineManager::I->IsBlockUser(info.userid);
-  bool canKick = TeamManager::IsAdminInTeam(teamId);
+  teamId = ofTeam;
+  memberInfo = info;
+  place = dataIndex;
+  inPopup = isInPopup;
+  const bool isOwn = OnlineManager::I->IsPlayer(info.userid), isMuted = OnlineManager::I->IsBlockUser(info.userid);
+  const bool canKick = TeamManager::IsAdminInTeam(teamId);
   const GameDataProfile& player = *GameDataProfile::I;
   Avatar->UpdateUI(ProfileConfig::I->GetAvatar(isOwn ? player.AvatarId() : info.avatarId));
   TextNameUser->SetText(isOwn ? player.UserName() : info.username);
-  const auto& medals = GlobalLooks::I->RankingNumBG;
-  bool isTop = size_t(place) < medals.size();
-  NumberRankBG->SetActive(isTop);
-  if (isTop) NumberRankBG->SetSprite(medals[size_t(place)]);
+  const auto& medals = GlobalLooks::I->RankingNumBG;  // for the first places
+  const bool hasMedal = size_t(place) < medals.size();
+  NumberRankBG->SetActive(hasMedal);
+  if (hasMedal) NumberRankBG->SetSprite(medals[size_t(place)]);
   BoardBG->SetSprite(GlobalLooks::I->RankingBoardBG.at(isOwn ? 1 : 0));
   TextNumberRank->SetText(std::to_string(place + 1));
   leaderObject->SetActive(info.IsAdmin());
   TextHelp->SetText(Text::Format("{0:N0}", info.helpScore));
   TextLevel->SetText(Text::Format("{0:N0}", info.levelMax));
-  ImgBlock->SetActive(isBlock);
-  ButtonBlock->SetActive(!isBlock && !canKick);
-  ButtonUnblock->SetActive(isBlock);  // also for a captain who muted him before
+  ImgBlock->SetActive(isMuted);
+  // A captain removes members in place of muting them, but can still unmute one who was muted before.
+  ButtonBlock->SetActive(!isMuted && !canKick);
+  ButtonUnblock->SetActive(isMuted);
   ButtonKick->SetActive(canKick);
-  ObjBubble->object->SetSize({420, isBlock && canKick ? 320.0f : 190.0f});
+  constexpr float BUBBLE_WIDTH = 420, HEIGHT_FOR_ONE_BUTTON = 190, HEIGHT_FOR_TWO = 320;
+  const bool hasTwoButtons = isMuted && canKick;
+  ObjBubble->object->SetSize({BUBBLE_WIDTH, hasTwoButtons ? HEIGHT_FOR_TWO : HEIGHT_FOR_ONE_BUTTON});
 }
 
 void MemberTeamView::ShowBubble() {

@@ -1,4 +1,4 @@
-// TeamRows.h: a team that may be joined, and a member of one; rows of ScrollTeamController and of the team's details.
+// TeamRows.h: the rows of ScrollTeamController: a team that the player may join, and a member of a team.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "online/records/TeamRecords.h"
@@ -36,7 +36,7 @@ class MemberTeamView : public ListRow {
   Ref<Object> leaderObject, ImgBlock, ButtonBlock, ButtonUnblock, ButtonKick;
   Ref<RowBubble> ObjBubble;
 
-  // `isInPopup`: the row belongs to the team's details, which come back after a question about the member.
+  // `isInPopup`: the row belongs to TeamInfoPopup, which makes room for a question about the member, and comes back afterwards.
   void UpdateUI(const std::string& ofTeam, const TeamMemberInfo& info, int dataIndex, bool isInPopup);
   void Refresh() override { UpdateUI(teamId, memberInfo, place, inPopup); }
   void ShowBubble();
@@ -49,6 +49,6 @@ class MemberTeamView : public ListRow {
  private:
   std::string teamId;
   TeamMemberInfo memberInfo;
-  int place = 0;
+  int place = 0;  // in the list, from 0
   bool inPopup = false;
 };
