@@ -115,7 +115,8 @@ Res<Texture> LoadTexture(const std::string& name) {
 }
 
 Resources::Loader<Sprite> spriteLoader([](const std::string& name) { return Atlas::Find(name); });
-Resources::Loader<Texture> textureLoader(&LoadTexture);
+// A lambda, since Loader makes its function anew: a pointer to LoadTexture would be empty there.
+Resources::Loader<Texture> textureLoader([](const std::string& name) { return LoadTexture(name); });
 }  // namespace
 
 bool Atlas::Open(const std::string& folder) {
