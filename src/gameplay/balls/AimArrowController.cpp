@@ -45,8 +45,8 @@ void AimArrowController::Update() {
 
 void AimArrowController::ChooseScale(float length) {
   const float wanted = std::max(0.0f, length / defaultSize);
-  // Balls that have just matched swell before they burst, and shots pass them already. The line of a gun at rest waits until they have
-  // gone, and only then goes on behind them.
+  // Balls that have just matched swell before they burst, and shots pass them already. The line of a gun at rest waits until
+  // they have gone, and only then goes on behind them.
   constexpr float SECONDS_OF_SWELLING = 0.12f;
   const bool isWayFree = (wanted - targetScale) * defaultSize > Session()->ballHalfSize;
   if (isWayFree) secondsUntilGrowth = SECONDS_OF_SWELLING;

@@ -1,4 +1,5 @@
-// BallCollectFx.h: pictures of collected balls. No level uses them now: each kind of level shows in its own way what the player collects.
+// BallCollectFx.h: pictures of collected balls. No level uses them now: each kind of level shows in its own way what the
+// player collects.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelStop.h"

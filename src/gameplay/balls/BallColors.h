@@ -1,5 +1,5 @@
-// BallColors.h: for headers that pass a ball's style or color on. The list of styles stands in BallStyle.h, so that a new style compiles
-// little anew.
+// BallColors.h: for headers that pass a ball's style or color on. The list of styles stands in BallStyle.h, so that a new
+// style compiles little anew.
 #pragma once
 #include "engine/core/Fields.h"
 

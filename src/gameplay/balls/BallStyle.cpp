@@ -1,3 +1,4 @@
+// BallStyle.cpp: the names of the styles, and which booster brings which power ball.
 #include "gameplay/balls/BallStyle.h"
 
 #include "config/BoosterType.h"

@@ -1,5 +1,5 @@
-// BallStyle.h: the kinds of balls. The styles up to White are plain balls of a color, all others are special. Levels store the numbers, so
-// they never change; a new style gets the number after GingerBall.
+// BallStyle.h: the kinds of balls. The styles up to White are plain balls of a color, all others are special. Levels store
+// the numbers, so they never change; a new style gets the number after GingerBall.
 //
 // Only .cpp files include this header. For other headers BallColors.h declares the type.
 #pragma once
@@ -19,7 +19,8 @@ ENUM(BallStyle, None = -1, Orange = 0, Yellow, Blue, Red, Green, Purple, White, 
      TargetBlindBox, Bear, Fish, Stele)
 
 namespace BoosterTypeExtension {
-// Some boosters bring a power ball into the chain. These functions say which one, and the other way round; None for all others.
+// Some boosters bring a power ball into the chain. These functions say which one, and the other way round; None for all
+// others.
 BallStyle ToBallStyle(BoosterType type);
 BoosterType FromBallStyle(BallStyle style);
 }  // namespace BoosterTypeExtension

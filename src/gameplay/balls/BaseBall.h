@@ -1,11 +1,12 @@
-// BaseBall.h: what a ball looks like, and what it does when it is hit, matched or destroyed. There is a class for each kind of ball:
+// BaseBall.h: what a ball looks like, and what it does when it is hit, matched or destroyed. There is a class for each kind
+// of ball:
 //
 //   ColorBalls.h      balls that have a color       BlastFairy.h    a fairy that flies to another ball
 //   ObstacleBalls.h   balls that stand in the way   ThunderBall.h   a ball that sends out a bolt
 //   PowerBalls.h      other balls that destroy many
 //
-// Such a component stands on an object of its own, which is made from the template of the ball's style. Its parent is the holder
-// (BallController), which knows where the ball is and where it goes.
+// Such a component stands on an object of its own, which is made from the template of the ball's style. Its parent is the
+// holder (BallController), which knows where the ball is and where it goes.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelConfig.h"
@@ -42,14 +43,15 @@ class BaseBall : public Component {
   Ref<PathController> pathController;  // none while the ball is in a gun or flies
   int health = 0;  // how many hits the ball will survive
 
-  // Makes the object this ball. `data` is the holder's record, and a ball may change it: one of a random color notes its choice there.
+  // Makes the object this ball. `data` is the holder's record, and a ball may change it: one of a random color notes its
+  // choice there.
   virtual void SetData(BallController* holder, PathController* path, FixedBallInfo& data);
 
   // ---- It is hit
   // Called in place of the two functions below while the ball has health.
   virtual void DestroyBall(BallStyle shootBallType, bool isHit) {}
-  // The ball goes for good, and does what this kind does then. `origin` is the record of the ball that has caused it. `isHit`: a shot has
-  // hit the ball itself, to which some powers answer with more.
+  // The ball goes for good, and does what this kind does then. `origin` is the record of the ball that has caused it.
+  // `isHit`: a shot has hit the ball itself, to which some powers answer with more.
   virtual void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit);
   virtual void DestroyColorBall() {}  // The level no longer counts it among the balls of its color.
 
@@ -73,15 +75,16 @@ class BaseBall : public Component {
   void LeaveChain();
 };
 
-// BallRenderer: draws the ball's frame turned with the ball, and over it a gloss that never turns, since the light doesn't move.
+// BallRenderer: draws the ball's frame turned with the ball, and over it a gloss that never turns, since the light doesn't
+// move.
 class BallRenderer : public SpriteRenderer {
   FIELDS(BallRenderer)
   Res<::Sprite> gloss;
   void Draw() override;
 };
 
-// BaseAnimBall: a ball that rolls. Its distance on the path chooses one of its pictures, the frames. As a dragon's scale it runs through
-// them by time instead, a little later than the ball before it, so that a wave runs through the chain.
+// BaseAnimBall: a ball that rolls. Its distance on the path chooses one of its pictures, the frames. As a dragon's scale it
+// runs through them by time instead, a little later than the ball before it, so that a wave runs through the chain.
 class BaseAnimBall : public BaseBall {
   FIELDS(BaseAnimBall)
   Ref<SpriteRenderer> ballRender;
@@ -92,7 +95,8 @@ class BaseAnimBall : public BaseBall {
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void UpdateRotate(float distance) override;
   void OnEnable() override;
-  void SetSprites(const std::vector<Res<::Sprite>>* frames);  // They must outlive the ball, as those of RollixGlobalConfig do.
+  // The frames must outlive the ball, as those of RollixGlobalConfig do.
+  void SetSprites(const std::vector<Res<::Sprite>>* frames);
   void SetDragonBall(BallStyle style) override;
   void UpdateFirstSprite();
   int SpriteCount() const { return sprites ? int(sprites->size()) : 0; }
@@ -117,5 +121,6 @@ class BaseSkeBall : public BaseBall {
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
 };
 
-// Moves an object straight toward a place, as far as it comes in this frame. `speed` is in units a second. Returns true when it is there.
+// Moves an object straight toward a place, as far as it comes in this frame. `speed` is in units a second. Returns true when
+// it is there.
 bool FlyTo(Object* what, Vec2 to, float speed);

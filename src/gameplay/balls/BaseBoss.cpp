@@ -160,7 +160,8 @@ void BaseBoss::PlayHitSound() {
 }
 
 void BaseBoss::OnHit() {
-  // After a loss the player may buy a chance to go on. The level needs its boss then, so a shot that still flies does no harm.
+  // After a loss the player may buy a chance to go on. The level needs its boss then, so a shot that still flies does no
+  // harm.
   if (!box->Enabled() || Session()->IsEnd()) return;
   box->SetEnabled(false);
   StartRoutine(CRHit());
@@ -299,7 +300,8 @@ size_t BaseBoss::NextPlace() const {
   return place;
 }
 
-// The boss is protected on its way. It stays out of sight as long as possible, since the player may aim at it as soon as it is seen.
+// The boss is protected on its way. It stays out of sight as long as possible, since the player may aim at it as soon as it
+// is seen.
 Routine BaseBoss::CRMoveOn(size_t next, float seconds) {
   constexpr float SECONDS_OF_PAIN = 0.45f;  // Before it disappears, the player sees that the hit has hurt.
   isAway = true;

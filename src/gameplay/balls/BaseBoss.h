@@ -1,8 +1,8 @@
-// BaseBoss.h: a boss, which stands beside the paths of a level. It attacks in a fixed rhythm, and loses a heart with each hit. The player
-// wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss.
+// BaseBoss.h: a boss, which stands beside the paths of a level. It attacks in a fixed rhythm, and loses a heart with each
+// hit. The player wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss.
 //
-// After a hit the boss blinks for some seconds and can't be hit: it is protected. Meanwhile it may move to another place. Balls fly through
-// a protected boss, but bombs and hammers wait at it until they can strike.
+// After a hit the boss blinks for some seconds and can't be hit: it is protected. Meanwhile it may move to another place.
+// Balls fly through a protected boss, but bombs and hammers wait at it until they can strike.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BossConfig.h"
@@ -46,8 +46,8 @@ class BaseBoss : public Component {
   static int HeartsLeft();
   static int TotalHearts() { return totalHearts; }  // with those that the player has taken already
   static BaseBoss* ProtectedAt(Vec3 place);  // the protected boss that stands there, if any
-  // To be called in each frame for a flying shot. A bomb that has reached a protected boss waits there: then this moves the bomb, and
-  // returns true. All other shots fly on.
+  // To be called in each frame for a flying shot. A bomb that has reached a protected boss waits there: then this moves the
+  // bomb, and returns true. All other shots fly on.
   static bool MakeWait(BallController& shot);
 
   std::string hitSound, attackSound;  // Their names. Without them, the usual ones are played.

@@ -1,5 +1,5 @@
-// BaseGun.h: what all guns share. The session, the player's touches, boosters and the computer's player drive a gun through this class,
-// and needn't know whether it is a cannon (ShootGunController) or a miner's hook (GoldMiningGunController).
+// BaseGun.h: what all guns share. The session, the player's touches, boosters and the computer's player drive a gun through
+// this class, and needn't know whether it is a cannon (ShootGunController) or a miner's hook (GoldMiningGunController).
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"

@@ -1,4 +1,5 @@
-// BaseObstacle.h: covers that lie on balls: vines, chains, ice and snow. A hit breaks the cover, or one of its layers, and spares the ball.
+// BaseObstacle.h: covers that lie on balls: vines, chains, ice and snow. A hit breaks the cover, or one of its layers, and
+// spares the ball.
 #pragma once
 #include "engine/animation/Skeleton.h"
 #include "gameplay/chain/BallController.h"

@@ -22,7 +22,8 @@ FIELDS_OF(BlastFairy, Optional(skeleton), Optional(spriteRenderAnimation), Optio
           hasRotateWhenMove)
 
 namespace {
-constexpr const char* SKINS[] = {"orange", "yellow", "blue", "red", "green", "purple"};  // in the order of the colors in BallStyle
+// The looks of a figure, in the order of the colors in BallStyle.
+constexpr const char* SKINS[] = {"orange", "yellow", "blue", "red", "green", "purple"};
 constexpr float WINGS_AT_REST = 0.05f, WINGS_IN_FLIGHT = 0.5f;  // seconds for each picture
 
 int LayersOfFlight() { return GameLayerConfig::I->configDict.Get(LayerType::Fly); }

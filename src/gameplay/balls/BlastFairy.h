@@ -1,5 +1,5 @@
-// BlastFairy.h: a fairy in the chain. It is matched like a ball of its color, but doesn't burst with the others: it takes off, chooses the
-// ball whose loss helps the player most, flies there and destroys it.
+// BlastFairy.h: a fairy in the chain. It is matched like a ball of its color, but doesn't burst with the others: it takes
+// off, chooses the ball whose loss helps the player most, flies there and destroys it.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/balls/BaseBall.h"

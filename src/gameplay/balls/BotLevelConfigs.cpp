@@ -1,3 +1,4 @@
+// BotLevelConfigs.cpp: the fields of the table.
 #include "gameplay/balls/BotLevelConfigs.h"
 
 FIELDS_OF(BotLevelConfig, longestPause, pace, triggerMiss, triggerClock, limitClock, triggerBombAndHammer, bombRate, hammerRate,

@@ -1,4 +1,5 @@
-// CameraShake.h: shakes the camera when something big happens, such as an explosion. The view also grows and shrinks a little.
+// CameraShake.h: shakes the camera when something big happens, such as an explosion. The view also grows and shrinks a
+// little.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"

@@ -1,5 +1,5 @@
-// ColorBalls.h: balls that have a color. LevelColors counts how many balls of each color a level has, and these classes tell it when such a
-// ball goes or changes its color.
+// ColorBalls.h: balls that have a color. LevelColors counts how many balls of each color a level has, and these classes tell
+// it when such a ball goes or changes its color.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 
@@ -22,8 +22,8 @@ class PvpNormalBall : public NormalBall {
   void UpdateRotate(float distance) override;
 };
 
-// RandomBall: chooses its color when it comes into the level. `clearStyle` of its record is a tag: neighbors with the same tag get the same
-// color.
+// RandomBall: chooses its color when it comes into the level. `clearStyle` of its record is a tag: neighbors with the same
+// tag get the same color.
 class RandomBall : public BaseAnimBall {
   FIELDS(RandomBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;

@@ -98,7 +98,8 @@ void CoreInputController::PlaceGun(Object* holder) {
   LevelEvents::OnGunPosChanged();
 }
 
-// On some levels the gun glides. Then a touch also counts where the gun was a moment ago, since the player has aimed the finger there.
+// On some levels the gun glides. Then a touch also counts where the gun was a moment ago, since the player has aimed the
+// finger there.
 bool CoreInputController::IsOnGun(Vec2 finger) const {
   const BaseGun* gun = RollixController::I->BaseGun;
   if (!gun) return false;

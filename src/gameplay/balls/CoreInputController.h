@@ -1,5 +1,5 @@
-// CoreInputController.h: turns the player's touches into what the gun does. A touch on the gun swaps its two balls, and one on a free
-// holder moves the gun there. With any other touch the player aims, and shoots by lifting the finger.
+// CoreInputController.h: turns the player's touches into what the gun does. A touch on the gun swaps its two balls, and one
+// on a free holder moves the gun there. With any other touch the player aims, and shoots by lifting the finger.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -180,7 +180,8 @@ Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathControll
     if (!ball || ball->distance <= OUT_OF_START) continue;
     const BallStyle style = ball->fixedBallInfo.style;
     const bool canTakeColor = IsColor(style) || style == BallStyle::Sprite;
-    const bool isNear = std::abs(ball->distance - owner->distance) < REACH * Session()->ballSize + TOLERANCE;  // no gap between
+    // Otherwise there is a gap between the two.
+    const bool isNear = std::abs(ball->distance - owner->distance) < REACH * Session()->ballSize + TOLERANCE;
     if (canTakeColor && isNear) balls.push_back(ball);
   }
   co_await NextFrame();

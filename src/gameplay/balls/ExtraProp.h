@@ -1,5 +1,5 @@
-// ExtraProp.h: a token that rides on a ball for some seconds. If the player destroys the ball in time, the token's power goes off: it slows
-// or stops the chains, for instance, or explodes.
+// ExtraProp.h: a token that rides on a ball for some seconds. If the player destroys the ball in time, the token's power goes
+// off: it slows or stops the chains, for instance, or explodes.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"

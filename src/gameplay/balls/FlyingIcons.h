@@ -7,8 +7,8 @@ class Image;
 class ParticleSystem;
 class Sprite;
 
-// PowerFlyItem: the icon of a power on its way to its ball. StreakStartLevel moves it. This class only moves its shadow, which lies the
-// farther away the higher the icon flies.
+// PowerFlyItem: the icon of a power on its way to its ball. StreakStartLevel moves it. This class only moves its shadow,
+// which lies the farther away the higher the icon flies.
 class PowerFlyItem : public Component {
   FIELDS(PowerFlyItem)
   Ref<Image> powerImg, shadow;
@@ -24,8 +24,8 @@ class PowerFlyItem : public Component {
   void Update() override;
 };
 
-// StarIngameEffect: a star that flies over the middle of the screen to its counter. It swells on the first half of its way, and shrinks on
-// the second.
+// StarIngameEffect: a star that flies over the middle of the screen to its counter. It swells on the first half of its way,
+// and shrinks on the second.
 class StarIngameEffect : public Component {
   FIELDS(StarIngameEffect)
   Ref<ParticleSystem> vfx;

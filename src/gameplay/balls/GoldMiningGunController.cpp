@@ -130,7 +130,8 @@ void GoldMiningGunController::DeliverBall() {
 
 // ---- What the hook meets
 
-// Looks for something at the hook, and lets it be hit. Returns true for a coin and for a head, and false if the hook has bounced off.
+// Looks for something at the hook, and lets it be hit. Returns true for a coin and for a head, and false if the hook has
+// bounced off.
 bool GoldMiningGunController::CheckHitBall() {
   constexpr float RADIUS = 0.2f;
   std::vector<CastHit> hits = Physics::CircleCastAll(head->Position(), RADIUS, {}, 0, Session()->ballAndObstacleMask);
@@ -166,7 +167,7 @@ void GoldMiningGunController::Bounce(BallController* ball) {
   currentBackSpeed = speedNormalBack * SPEED_FACTOR;
 }
 
-// The miner wanted a coin. His face and a thought bubble show it.
+// The miner wanted a coin: his face and a thought bubble show it.
 void GoldMiningGunController::ShowWish() {
   isWishing = true;
   goldMiner->Play("Miss");

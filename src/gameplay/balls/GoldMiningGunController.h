@@ -1,5 +1,5 @@
-// GoldMiningGunController.h: on some levels a miner stands in place of the cannon, and throws a hook on a rope. The hook brings coins home
-// and stuns the heads of chains. It bounces off everything else.
+// GoldMiningGunController.h: on some levels a miner stands in place of the cannon, and throws a hook on a rope. The hook
+// brings coins home and stuns the heads of chains. It bounces off everything else.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseGun.h"
@@ -47,5 +47,5 @@ class GoldMiningGunController : public BaseGun {
   float currentBackSpeed = 0;
   bool isMoveTo = false;  // The hook is on its way out.
   bool isHome = true;
-  bool isWishing = false;  // The miner has shown in this throw what he wanted.
+  bool isWishing = false;  // The miner has shown his wish in this throw already.
 };

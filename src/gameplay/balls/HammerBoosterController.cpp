@@ -46,7 +46,8 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
   StartRoutine(CRActive(start));
 }
 
-// The hammer comes down on the middle of what the player has pointed at. A protected boss has no collider, so it is looked for first.
+// The hammer comes down on the middle of what the player has pointed at. A protected boss has no collider, so it is looked
+// for first.
 Vec3 HammerBoosterController::ChooseTarget(Vec3 targetPoint) {
   boss = BaseBoss::ProtectedAt(targetPoint);
   const Collider* target = boss ? boss->box.Get() : FindTarget(targetPoint);

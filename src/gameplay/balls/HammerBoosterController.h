@@ -1,5 +1,5 @@
-// HammerBoosterController.h: the hammer booster. It flies from its button to where the player has pointed, strikes one thing there (a boss,
-// the head of a chain, or a ball), and flies back. LevelBoosters creates it.
+// HammerBoosterController.h: the hammer booster. It flies from its button to where the player has pointed, strikes one thing
+// there (a boss, the head of a chain, or a ball), and flies back. LevelBoosters creates it.
 #pragma once
 #include "gameplay/session/BoosterAtWork.h"
 #include "gameplay/session/CoreGame.h"

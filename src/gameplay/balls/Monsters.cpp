@@ -72,7 +72,8 @@ void TurnInto(BallStyle style, BallController* ball) {
   ball->PathController->CheckPushBackAround(ball->IndexOnPath, false);
 }
 
-// Gives an object back to its pool when the routine that keeps it ends: at its target, or earlier, when the boss falls or leaves.
+// Gives an object back to its pool when the routine that keeps it ends: at its target, or earlier, when the boss falls or
+// leaves.
 struct Thrown {
   Ref<Object> object;
   ~Thrown() {

@@ -119,7 +119,8 @@ void BarrelBall::BecomeColorBall(BallStyle shootBallType) {
   data.style = data.clearStyle = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
   LevelColors::I->CountBall(data.style, 1);
   const bool isBot = holder->isDestroyByBot;
-  holder->SetData(holder->PathController, data, true);  // This gives the barrel back to its pool: use only local values below.
+  // This gives the barrel back to its pool: use only local values below.
+  holder->SetData(holder->PathController, data, true);
   Session()->Collect(BallStyle::Barrel, shootBallType, holder->object->Position(), isBot);
 }
 
@@ -322,7 +323,8 @@ void HoneycombBall::SendBee() {
   const Vec3 start = flying->Position();
   const bool isGunOnLeft = gun->object->Position().x < start.x;
   flying->SetLocalScale({isGunOnLeft ? -1.0f : 1.0f, 1, 1});
-  // The gun may move meanwhile, so the bee follows it. The tween belongs to the session's object, and so it ends with the level.
+  // The gun may move meanwhile, so the bee follows it. The tween belongs to the session's object, and so it ends with the
+  // level.
   auto fly = [gun, start, bee = Ref<Object>(flying)](float part) {
     if (gun && bee) bee->SetPosition(Lerp(start, gun->object->Position(), part));
   };

@@ -1,5 +1,5 @@
-// ObstacleBalls.h: balls without a color of their own that stand in the way. Most are destroyed by a match beside them. Some survive the
-// first hit (BaseBall::health), some open for a few seconds and can be destroyed only then.
+// ObstacleBalls.h: balls without a color of their own that stand in the way. Most are destroyed by a match beside them. Some
+// survive the first hit (BaseBall::health), some open for a few seconds and can be destroyed only then.
 //
 // DestroyBall is called for a hit that the ball survives, ActiveSpecialBall for the one that destroys it.
 #pragma once
@@ -8,8 +8,8 @@
 class Animator;
 class CircleCollider;
 
-// CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that side breaks the
-// side. The ball goes with its second side.
+// CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that side
+// breaks the side. The ball goes with its second side.
 class CrystalBall : public BaseBall {
   FIELDS(CrystalBall)
   Ref<SpriteRenderer> left, right;  // toward the head, toward the rear
@@ -136,7 +136,8 @@ class HoneycombBall : public BaseBall {
   void SendBee();
 };
 
-// StoneBall: matches with nothing, and powers don't harm it. When it leads the chain, it rolls to the hole by itself: see RollingStones.
+// StoneBall: matches with nothing, and powers don't harm it. When it leads the chain, it rolls to the hole by itself: see
+// RollingStones.
 class StoneBall : public BaseAnimBall {
   FIELDS(StoneBall)
   Ref<CircleCollider> collider2D;  // Switched on while the stone rolls by itself, to notice the chain's head.

@@ -1,5 +1,5 @@
-// PowerBalls.h: balls that destroy other balls when they go. Bombs and arrows are shot from the gun; the others stand in the chain.
-// None of them harms stones.
+// PowerBalls.h: balls that destroy other balls when they go. Bombs and arrows are shot from the gun; the others stand in the
+// chain. None of them harms stones.
 #pragma once
 #include "engine/animation/Curve.h"
 #include "engine/physics/Physics.h"
@@ -10,7 +10,8 @@
 class ParticleSystem;
 class TrailRenderer;
 
-// Raised when one of the player's bombs has gone off: from the gun, in the chain, or as a token on a ball. Not in the closing show.
+// Raised when one of the player's bombs has gone off: from the gun, in the chain, or as a token on a ball. Not in the closing
+// show.
 inline constinit Event<> OnBombBurst;
 
 // BombBall: a bomb from the gun. It bursts where it hits, and destroys the balls around that place.
@@ -61,8 +62,8 @@ class TurningBall : public BaseBall {
   void SetTurn(float angle);
 };
 
-// GainRocketBall: two rockets fly out of it, in opposite directions. There are four if another rocket ball sets it off. With a thunder ball
-// it makes a ComboBoomerangRocket.
+// GainRocketBall: two rockets fly out of it, in opposite directions. There are four if another rocket ball sets it off. With
+// a thunder ball it makes a ComboBoomerangRocket.
 class GainRocketBall : public TurningBall {
   FIELDS(GainRocketBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;

@@ -54,7 +54,8 @@ void RocketBullet::Update() {
   const Vec2 direction = Direction(object->Angle() + 90);
   object->SetPosition(object->Position() + Vec3(direction * (speed * seconds)));
   easeTime += seconds;
-  // A rocket that flies away from the middle never comes back. Out of sight it can't decide anything, so the level needn't wait for it.
+  // A rocket that flies away from the middle never comes back. Out of sight it can't decide anything, so the level needn't
+  // wait for it.
   const bool isLeaving = Dot(Vec2(object->Position()), direction) > 0;
   if (isLeaving && !RollixController::I->IsInSight(object->Position())) acting = {};
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) GamePoolManager::FxPool()->Despawn(object);

@@ -1,5 +1,5 @@
-// RocketBullet.h: a rocket, which rocket balls send out. It flies straight on, faster and faster, and destroys every ball that it touches,
-// except stones.
+// RocketBullet.h: a rocket, which rocket balls send out. It flies straight on, faster and faster, and destroys every ball
+// that it touches, except stones.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseBall.h"
@@ -14,8 +14,8 @@ class RocketBullet : public Component {
   float totalEaseTime = 1;
   std::vector<Ref<ParticleSystem>> particleSystems;
 
-  // Takes a rocket from the pool, and starts it in this direction. `isBot`: the computer gets the credit. `isHit` is passed on to the balls
-  // that it destroys: see Blow.
+  // Takes a rocket from the pool, and starts it in this direction. `isBot`: the computer gets the credit. `isHit` is passed
+  // on to the balls that it destroys: see Blow.
   static RocketBullet* Launch(const Ref<Object>& prefab, Vec3 place, float angle, bool isBot, bool isHit);
   void SetUp(bool isHit);
   void Pause();  // It waits, and touches nothing.

@@ -1,4 +1,5 @@
-// ShootGunController.Volley.cpp: at the end of a level the cannon spins, and fires all remaining shots to all sides for points.
+// ShootGunController.Volley.cpp: at the end of a level the cannon spins, and fires all remaining shots to all sides for
+// points.
 #include "gameplay/balls/ShootGunController.h"
 
 #include "engine/animation/Tween.h"

@@ -200,7 +200,8 @@ void ShootGunController::Release(Vec3 position, bool force) {
   if (!canShoot || isShock || !hasDirection) return;
   if (!force && !MayShoot()) return;
   RollixController* session = Session();
-  // The level's goal is reached already. Another shot would only put off the result, for as long as the player goes on tapping.
+  // The level's goal is reached already. Another shot would only put off the result, for as long as the player goes on
+  // tapping.
   if (session->IsDecided()) return session->CheckResult(isBot);
   session->StopCrCheckResult(isBot);
   if (session->IsWin()) return;
@@ -238,7 +239,8 @@ Routine ShootGunController::CRCheckResult() {
   Session()->CheckResult(isBot);
 }
 
-// Clips move the seats. A shot always begins at the same distance from the middle of the gun, so that it flies where the player aims.
+// Clips move the seats. A shot always begins at the same distance from the middle of the gun, so that it flies where the
+// player aims.
 void ShootGunController::PutBeforeGun(BallController* ball) {
   ball->object->SetParent(nullptr);
   ball->object->SetPosition(object->Position() + Vec3(Direction(object->Angle() + 90) * shootBallStartDst));
@@ -312,8 +314,8 @@ void ShootGunController::CheckShotColor() {
   }
 }
 
-// The player may be about to fire the first ball. So it bursts, and the new one grows in its place with a sound: that can't be missed. The
-// second ball changes quietly.
+// The player may be about to fire the first ball. So it bursts, and the new one grows in its place with a sound: that can't
+// be missed. The second ball changes quietly.
 void ShootGunController::Exchange(BallController* ball, BallStyle color) {
   constexpr float SECONDS_OF_FIRST = 0.35f, SECONDS_OF_SECOND = 0.2f, START_SCALE_OF_SECOND = 0.6f;
   const bool isSeen = ball->object->ActiveSelf();

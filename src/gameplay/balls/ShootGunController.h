@@ -1,8 +1,8 @@
 // ShootGunController.h: the cannon. It holds the ball to fire and the next one, which the player can swap.
 //
-// Two powers can be loaded in front of them: a bomb (`boosterBall`), which a booster brings, and two arrows, one after the other
-// (`arrowBall`), which the player gets for a token on a ball. While a power is loaded, the ball to fire waits in the second seat. The bomb
-// is fired first, then the arrows, then the balls.
+// Two powers can be loaded in front of them: a bomb (`boosterBall`), which a booster brings, and two arrows, one after the
+// other (`arrowBall`), which the player gets for a token on a ball. While a power is loaded, the ball to fire waits in the
+// second seat. The bomb is fired first, then the arrows, then the balls.
 #pragma once
 #include "engine/animation/Animator.h"
 #include "engine/render/SpriteRenderer.h"

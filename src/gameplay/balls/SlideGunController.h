@@ -1,5 +1,5 @@
-// SlideGunController.h: on some levels the gun glides by itself from holder to holder, along a rail. This component stands on the session's
-// object.
+// SlideGunController.h: on some levels the gun glides by itself from holder to holder, along a rail. This component stands on
+// the session's object.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -15,7 +15,8 @@ class SlideGunController : public Component {
   void StartGun();  // The gun glides from the beginning of play on. Nothing on other levels.
   void GetGunHolders();  // lays the rail, and hides the holders under it
   static float GetLineRotation(Vec3 posA, Vec3 posB);  // in degrees
-  // Where the gun was in the last 0.4 seconds. A player who wants to touch it aims the finger at such a place. Empty if the gun doesn't glide.
+  // Where the gun was in the last 0.4 seconds. A player who wants to touch it aims the finger at such a place. Empty if the
+  // gun doesn't glide.
   const std::vector<Vec2>& Trail() const { return trail; }
 
  private:

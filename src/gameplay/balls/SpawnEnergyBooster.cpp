@@ -162,7 +162,8 @@ void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   std::vector<BallController*> balls = Session()->GetDifferenceListOnPath(path);
   const BallStyle style = GetBallStyleOnCombo();
   if (balls.empty() || style == BallStyle::None) return;
-  // The power ball pushes its group one ball nearer to the hole. If that would bring the head into danger, another group gets it.
+  // The power ball pushes its group one ball nearer to the hole. If that would bring the head into danger, another group gets
+  // it.
   const BallController* head = path->BallAt(0);
   const bool isHeadNearDanger = head->distance + Session()->ballSize >= path->trueDangerLength;
   auto isInHeadsGroup = [head](const BallController* ball) { return ball->groupId == head->groupId; };
@@ -174,7 +175,8 @@ void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   if (comboFx && power) LeadLight(GamePoolManager::SpawnFx(comboFx, comboPos), power);
 }
 
-// The light flies to the power ball, which moves on with its chain. If the ball bursts meanwhile, the light flies to its last place.
+// The light flies to the power ball, which moves on with its chain. If the ball bursts meanwhile, the light flies to its last
+// place.
 void SpawnEnergyBooster::LeadLight(Object* light, Ref<BallController> power) {
   constexpr float SECONDS = 0.3f;
   const Vec3 start = light->Position();

@@ -1,5 +1,5 @@
-// SpawnEnergyBooster.h: brings power balls into the chains: at the start of a level those that the player takes along, and during the level
-// one for each of the first three combos of a shot.
+// SpawnEnergyBooster.h: brings power balls into the chains: at the start of a level those that the player takes along, and
+// during the level one for each of the first three combos of a shot.
 #pragma once
 #include "config/BoosterType.h"
 #include "framework/core/Singleton.h"
@@ -10,8 +10,8 @@ enum class BallStyle : int;
 
 class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   FIELDS(SpawnEnergyBooster)
-  // How many powers of each kind the level begins with: those that RandomPowwerManager has noted, and one of each kind that is free for the
-  // player for a while.
+  // How many powers of each kind the level begins with: those that RandomPowwerManager has noted, and one of each kind that
+  // is free for the player for a while.
   static inline int ColorBallAmount = 0, BoomerangAmount = 0, RocketBallAmount = 0;
   static inline Event<BoosterType> OnEnergyBoosterSpawned;  // The powers of this kind have got their places in the chains.
 

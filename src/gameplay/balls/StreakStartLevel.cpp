@@ -237,7 +237,8 @@ void StreakStartLevel::Land(const ConvertedPowerBall& power, Object* icon, Vec3 
 
 // ---- The lesson
 
-// A power ball of the kind that the player has unlocked with this level. Null after the first try, and if there is no such ball.
+// A power ball of the kind that the player has unlocked with this level. Null after the first try, and if there is no such
+// ball.
 BallController* StreakStartLevel::PowerToExplain() const {
   if (!GameManager::IsFirstTryCurLevel || LevelReplay::Now()) return nullptr;
   for (BoosterType type : AllPowers()) {

@@ -1,6 +1,6 @@
-// StreakStartLevel.h: the show at a level's start in which power balls fly to their places in the chains. Powers of a win streak come out
-// of a chest, all others fly in from outside of the screen. If a power is new to the player, a lesson then explains it. The chains stand
-// still and the player can't shoot meanwhile.
+// StreakStartLevel.h: the show at a level's start in which power balls fly to their places in the chains. Powers of a win
+// streak come out of a chest, all others fly in from outside of the screen. If a power is new to the player, a lesson then
+// explains it. The chains stand still and the player can't shoot meanwhile.
 //
 // SpawnEnergyBooster says which powers come, and where.
 #pragma once

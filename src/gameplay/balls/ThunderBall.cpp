@@ -31,8 +31,8 @@ std::vector<Balls> RunsByLength() {
   return runs;
 }
 
-// To collect stones, the player needs them at the head of the chain. So this finds the frontmost balls that aren't stones: one
-// special ball, or a run of one color.
+// To collect stones, the player needs them at the head of the chain. So this finds the frontmost balls that aren't stones:
+// one special ball, or a run of one color.
 Balls FirstBehindStones(const PathController* path) {
   Balls targets;
   if (!path) return targets;

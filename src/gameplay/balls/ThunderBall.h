@@ -1,5 +1,5 @@
-// ThunderBall.h: a ball that sends a bolt to a group of balls of one color. When the bolt arrives, the whole group bursts. If a shot makes
-// two thunder balls meet, or a thunder and a rocket ball, three bolts strike one after another.
+// ThunderBall.h: a ball that sends a bolt to a group of balls of one color. When the bolt arrives, the whole group bursts. If
+// a shot makes two thunder balls meet, or a thunder and a rocket ball, three bolts strike one after another.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallTarget.h"
@@ -14,7 +14,8 @@ class PowerupLighting : public Component {
   float rotateSpeed = 2;  // by how many degrees it turns toward its target at the start, at most
   std::vector<Ref<ParticleSystem>> particles;
 
-  // Takes a bolt from the pool and lets it fly. The routine ends when the bolt arrives. It only flies: the caller destroys the balls.
+  // Takes a bolt from the pool and lets it fly. The routine ends when the bolt arrives. It only flies: the caller destroys
+  // the balls.
   static RoutineHandle Launch(const Ref<Object>& prefab, Vec3 from, BallTarget target, bool isBot);
   void ClearParticles();  // A pooled bolt still has those of its last flight.
 

@@ -32,7 +32,8 @@ Routine GiftBestLevelManager::CRShowAtHome() {
 
 // ---- Steps
 
-// The first row of the last step up to this level; null if there is none. Each content of a gift has a row of its own in the table.
+// The first row of the last step up to this level; null if there is none. Each content of a gift has a row of its own in the
+// table.
 static const ConfigGiftBestLevelRecord* StepOf(int level) {
   const ConfigGiftBestLevelRecord* last = nullptr;
   for (const ConfigGiftBestLevelRecord& row : Table()) {
@@ -83,7 +84,8 @@ bool GiftBestLevelManager::isClaimedAllPack() const {
 // ---- A gift is taken
 
 void GiftBestLevelManager::SetClaimed(const std::string& content) {
-  // The player's other device may still run an older version of the game, which looks for a mark of each step, in the table's order.
+  // The player's other device may still run an older version of the game, which looks for a mark of each step, in the table's
+  // order.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   for (const ConfigGiftBestLevelRecord& row : Table()) ConfigEventItemManager::MarkOf(marks, row.content).value = row.level;
   ConfigEventItemManager::Claim(marks, content);

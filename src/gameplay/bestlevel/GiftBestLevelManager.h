@@ -1,5 +1,6 @@
-// GiftBestLevelManager.h: gifts for reaching certain levels. A table names these levels, which are called steps here. When the player comes
-// home, the gift of the highest reached step is given. If the player has passed several steps at once, the gifts of the lower ones are lost.
+// GiftBestLevelManager.h: gifts for reaching certain levels. A table names these levels, which are called steps here. When
+// the player comes home, the gift of the highest reached step is given. If the player has passed several steps at once, the
+// gifts of the lower ones are lost.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

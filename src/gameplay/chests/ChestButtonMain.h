@@ -1,5 +1,5 @@
-// ChestButtonMain.h: two chests at home. One fills with won levels, the other one with stars. After a level its gain flies into them, and a
-// full chest opens by itself when the player comes home.
+// ChestButtonMain.h: two chests at home. One fills with won levels, the other one with stars. After a level its gain flies
+// into them, and a full chest opens by itself when the player comes home.
 #pragma once
 #include "menus/widgets/EventMain.h"
 

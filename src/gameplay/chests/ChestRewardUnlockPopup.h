@@ -1,5 +1,5 @@
-// ChestRewardUnlockPopup.h: says what fills the level chest or the star chest, and how full it is. It opens after a tap on a chest that isn't
-// full yet.
+// ChestRewardUnlockPopup.h: says what fills the level chest or the star chest, and how full it is. It opens after a tap on a
+// chest that isn't full yet.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

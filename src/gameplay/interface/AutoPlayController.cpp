@@ -15,8 +15,8 @@
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 
 namespace {
-// In a match, the computer's choices belong to the course of the level. When a tester's own gun plays, they don't: its record may be
-// repeated without this class, and the level must then draw the same numbers.
+// In a match, the computer's choices belong to the course of the level. When a tester's own gun plays, they don't: its record
+// may be repeated without this class, and the level must then draw the same numbers.
 Random& Chance() { return Session()->IsPvp() ? Random::Session() : Random::Game(); }
 int RollPercent() { return Chance().Range(0, 100); }
 
@@ -148,8 +148,8 @@ void AutoPlayController::ShowThinking(float seconds) {
   thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
 }
 
-// One look for a target, and a shot if there is one. Grass and sand come first, then a match with the loaded ball, then one with the next
-// ball.
+// One look for a target, and a shot if there is one. Grass and sand come first, then a match with the loaded ball, then one
+// with the next ball.
 Routine AutoPlayController::CRShootSomething() {
   const RollixController& session = *Session();
   const Vec3 place = gun->object->Position();
@@ -160,7 +160,8 @@ Routine AutoPlayController::CRShootSomething() {
   auto findMatches = [&session, place](const BallController* ball) {
     BallsByAngle found;
     if (ball) found = session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true);
-    std::erase_if(found, [](const auto& entry) { return entry.second.size() < 2; });  // With the shot it takes two for a match.
+    // With the shot it takes two for a match.
+    std::erase_if(found, [](const auto& entry) { return entry.second.size() < 2; });
     return found;
   };
   BallsByAngle found = session.GetPriorityDict(place);

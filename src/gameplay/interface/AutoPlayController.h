@@ -1,5 +1,5 @@
-// AutoPlayController.h: plays a gun by itself. In a match that is the computer's gun, and BotLevelConfigs says how well the computer plays.
-// Testers can also let the player's own gun play.
+// AutoPlayController.h: plays a gun by itself. In a match that is the computer's gun, and BotLevelConfigs says how well the
+// computer plays. Testers can also let the player's own gun play.
 //
 //   AutoPlayController::I->gun = session->OpponentGun;
 //   AutoPlayController::I->OpponentRunAutoPlay(3);

@@ -1,5 +1,5 @@
-// BoosterPrePlayItem.h: the buttons with which the player chooses powers for the next level. The card before a level has a row of them, and so
-// has the popup after a loss.
+// BoosterPrePlayItem.h: the buttons with which the player chooses powers for the next level. The card before a level has a
+// row of them, and so has the popup after a loss.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/core/Event.h"
@@ -11,8 +11,8 @@ class Label;
 class Sprite;
 struct BoosterConfigItem;
 
-// BoosterPrePlayItem: the button of one power. It shows that the power is locked, that the player has chosen it, that it is free for a while,
-// or how many the player has. If there are none, a tap leads to the popup that sells it.
+// BoosterPrePlayItem: the button of one power. It shows that the power is locked, that the player has chosen it, that it is
+// free for a while, or how many the player has. If there are none, a tap leads to the popup that sells it.
 class BoosterPrePlayItem : public BaseUIComp {
   FIELDS(BoosterPrePlayItem)
   // The card of the level that unlocks this power has opened for the first time, so a lesson is due.
@@ -47,15 +47,16 @@ class BoosterPrePlayItem : public BaseUIComp {
   const BoosterConfigItem* config = nullptr;
 };
 
-// BoosterPrePlayRow: the buttons of all powers, in the order in which levels unlock them. The player may get one more power for watching a
-// video.
+// BoosterPrePlayRow: the buttons of all powers, in the order in which levels unlock them. The player may get one more power
+// for watching a video.
 class BoosterPrePlayRow : public BaseUIComp {
   FIELDS(BoosterPrePlayRow)
   std::vector<Ref<BoosterPrePlayItem>> boosters;
   Ref<Object> groupButtonAds, groupButtonPlayBig;  // the popup's buttons if there is such an offer, and if there is none
   Ref<Image> imgAdsPower;  // the power for the video
 
-  // Hides the row if no power is unlocked yet. `isNewUpdate`: the popup has just opened. `levelView`: the number of the level.
+  // Hides the row if no power is unlocked yet. `isNewUpdate`: the popup has just opened. `levelView`: the number of the
+  // level.
   void UpdateUI(bool isNewUpdate, int levelView, bool offerVideo);
   void Use();  // reserves the chosen powers for the level that begins now
   void UseAdsPower();  // The player has watched the video: gives its power, and reserves it.

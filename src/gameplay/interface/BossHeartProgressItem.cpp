@@ -16,7 +16,8 @@ void BossHeartProgressItem::InitBossHeartInReadyGo(int bossHeart) {
   if (count > 1) horizontalLayout->spacing = std::min(-SMALLEST_OVERLAP, (ROOM - size) / (count - 1) - size);
   horizontalLayout->SetEnabled(true);
 
-  // A boss with one heart shows the first one of the layout. With two hearts the last one comes, too, and then those between them.
+  // A boss with one heart shows the first one of the layout. With two hearts the last one comes, too, and then those between
+  // them.
   for (size_t i = 0; i < heartObjects.size(); i++) {
     size_t heartsNeeded = i + 2;
     if (i + 1 == heartObjects.size()) heartsNeeded = 2;

@@ -1,4 +1,5 @@
-// BossHeartProgressItem.h: the hearts of a boss. There is one for each hit that it still takes. Many hearts stand in two rows.
+// BossHeartProgressItem.h: the hearts of a boss. There is one for each hit that it still takes. Many hearts stand in two
+// rows.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -6,12 +7,12 @@ class HorizontalLayout;
 
 class BossHeartProgressItem : public Component {
   FIELDS(BossHeartProgressItem)
-  std::vector<Ref<Object>>
-      heartObjects;  // as many as a layout has. The pictures of the first and the last one differ from the others.
+  std::vector<Ref<Object>> heartObjects;  // as many as the layout has room for. The first and the last one have other pictures.
   Ref<HorizontalLayout> horizontalLayout;
 
   void InitBossHeartInReadyGo(int bossHeart);  // shows so many hearts
-  // The same for the level itself. After that the hearts keep their places, and those that SetBossHeart takes away leave a gap.
+  // The same for the level itself. After that the hearts keep their places, and those that SetBossHeart takes away leave a
+  // gap.
   void InitBossHeart(int bossHeart) { StartRoutine(RunInitBossHeart(bossHeart)); }
   Routine RunInitBossHeart(int bossHeart);
   void SetBossHeart(int currentHeart);  // so many are left

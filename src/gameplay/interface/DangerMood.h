@@ -1,5 +1,5 @@
-// DangerMood.h: a gun or the gate at a hole looks worried while a chain is near its hole. A gate looks only at the chains that lead to it. In a
-// match, a gun looks only at the chains of its side.
+// DangerMood.h: a gun or the gate at a hole looks worried while a chain is near its hole. A gate looks only at the chains
+// that lead to it. In a match, a gun looks only at the chains of its side.
 #pragma once
 #include "engine/animation/Animator.h"
 

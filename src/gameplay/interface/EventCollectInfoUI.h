@@ -1,5 +1,5 @@
-// EventCollectInfoUI.h: a row of pictures that shows what the player has gathered for events in a level, and what would be lost with it. The
-// popups of a level have such a row:
+// EventCollectInfoUI.h: a row of pictures that shows what the player has gathered for events in a level, and what would be
+// lost with it. The popups of a level have such a row:
 //
 //   collectInfo->UpdateUI(eCollectView::AtStake);  // Hides the row if there is nothing to show.
 //

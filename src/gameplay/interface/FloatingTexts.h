@@ -1,4 +1,5 @@
-// FloatingTexts.h: texts that appear over a level for a moment: points, praise and combos. They go back to their pool by themselves.
+// FloatingTexts.h: texts that appear over a level for a moment: points, praise and combos. They go back to their pool by
+// themselves.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "engine/render/Material.h"
@@ -36,8 +37,8 @@ class ComplimentText : public Component {
   Routine CRDespawn();
 };
 
-// ComboText: "Combo X3". Each combo has colors of its own. The word and the number each consist of up to four texts that lie over one another,
-// and so get an outline and a shine.
+// ComboText: "Combo X3". Each combo has colors of its own. The word and the number each consist of up to four texts that lie
+// over one another, and so get an outline and a shine.
 class ComboText : public Component {
   FIELDS(ComboText)
   Ref<Object> content;

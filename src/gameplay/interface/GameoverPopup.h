@@ -1,4 +1,5 @@
-// GameoverPopup.h: the popup after a lost level. It says what was missing. The player can choose powers and try again, or leave.
+// GameoverPopup.h: the popup after a lost level. It says what was missing. The player can choose powers and try again, or
+// leave.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"

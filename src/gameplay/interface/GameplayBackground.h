@@ -1,4 +1,5 @@
-// GameplayBackground.h: things that events add to the background of levels. They are switched off while the player is at home.
+// GameplayBackground.h: things that events add to the background of levels. They are switched off while the player is at
+// home.
 #pragma once
 #include "framework/core/Singleton.h"
 

@@ -1,5 +1,5 @@
-// GunFace.h: the face of a gun: its eyes, its mouth, and a puff of smoke when it shoots. Clips change the two numbers below. So all guns can
-// share their clips, though each has pictures of its own.
+// GunFace.h: the face of a gun: its eyes, its mouth, and a puff of smoke when it shoots. Clips change the two numbers below.
+// So all guns can share their clips, though each has pictures of its own.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 

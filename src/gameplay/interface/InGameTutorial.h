@@ -9,8 +9,8 @@ class Button;
 class CanvasGroup;
 class Label;
 
-// PowerTutorial: teaches the player to choose a new power before a level. The screen is dark except for the power's button, and only that can
-// be tapped.
+// PowerTutorial: teaches the player to choose a new power before a level. The screen is dark except for the power's button,
+// and only that can be tapped.
 class PowerTutorial : public BaseUIComp {
   FIELDS(PowerTutorial)
   Ref<Object> mask, arrow;  // the hole in the dark; it points there

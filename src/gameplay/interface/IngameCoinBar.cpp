@@ -40,7 +40,8 @@ void IngameCoinBar::OnLevelLoaded() {
   OnCollect();
 }
 
-// A coin has arrived. Those of the closing show belong to the player as soon as they set out, but the bar counts them only now.
+// A coin has arrived. Those of the closing show belong to the player as soon as they set out, but the bar counts them only
+// now.
 void IngameCoinBar::OnCollect() {
   onTheWay = std::max(0, onTheWay - 1);
   textAmount->SetText("+" + std::to_string(RollixController::I->coinRewardAmount - onTheWay));

@@ -1,4 +1,5 @@
-// IngameMenu.Bar.cpp: score, stars and remaining shots of a level, and the glow that warns the player when a chain is near its hole.
+// IngameMenu.Bar.cpp: score, stars and remaining shots of a level, and the glow that warns the player when a chain is near
+// its hole.
 #include "gameplay/interface/IngameMenu.h"
 
 #include "engine/animation/Tween.h"
@@ -15,8 +16,8 @@ void IngameMenu::ShowScore() {
   const int score = Session()->Score;
   if (score == shownScore) return;
   shownScore = score;
-  // In the closing show the points come fast, and the text counts slowly through them all. If the player skips the show, the sum must be
-  // there before the screen is dark.
+  // In the closing show the points come fast, and the text counts slowly through them all. If the player skips the show, the
+  // sum must be there before the screen is dark.
   constexpr float USUAL_SECONDS = 0.35f, SECONDS_IN_CLOSING_SHOW = 0.9f;
   const bool isClosingShow = Session()->IsWin() && !Session()->IsShowSkipped();
   const float seconds = isClosingShow ? SECONDS_IN_CLOSING_SHOW : USUAL_SECONDS;
@@ -113,7 +114,8 @@ void IngameMenu::HideLastShots() {
 
 // ---- The warning near the hole
 
-// The edges of the screen glow and pulse. The nearer the chain comes to its hole, the brighter the glow is, and the faster it pulses.
+// The edges of the screen glow and pulse. The nearer the chain comes to its hole, the brighter the glow is, and the faster it
+// pulses.
 void IngameMenu::ShowDanger() {
   constexpr float SLOWEST_PULSE = 6, FASTEST_PULSE = 14;  // radians a second
   constexpr float APPROACH = 5;  // how fast the glow follows the wanted brightness

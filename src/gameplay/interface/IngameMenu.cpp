@@ -150,10 +150,12 @@ Routine IngameMenu::CRIntro() {
     constexpr float SECONDS_TO_READ = 1.5f;
     ShowBossIntro();
     co_await Seconds(SECONDS_TO_READ);
-    Session()->Advance(eLevelPhase::Light);  // The boss appears while its introduction leaves. RollAfterIntro comes at its end.
+    // The boss appears while its introduction leaves. RollAfterIntro comes at its end.
+    Session()->Advance(eLevelPhase::Light);
   } else if (isGoalNew && GameRemoteConfig::I->ShowTargetIngame()) {
     readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
-    Session()->Advance(eLevelPhase::Light);  // The level shows its paths meanwhile. RollAfterIntro comes at the end of this, too.
+    // The level shows its paths meanwhile. RollAfterIntro comes at the end of this, too.
+    Session()->Advance(eLevelPhase::Light);
   } else {
     co_await StartMoveBallAfterShowStart(0);
   }
@@ -204,8 +206,9 @@ void IngameMenu::OnApplicationFocus(bool focused) {
   if (RollixController::IsInstanceValid()) PauseForOtherWindow();
 }
 
-// The level can't always be paused at once: it may still be loading, or a popup is just closing. So this is called in each frame until the
-// pause has opened. Designers watch their levels beside an editor, and recorded games play to their end, so these two aren't paused.
+// The level can't always be paused at once: it may still be loading, or a popup is just closing. So this is called in each
+// frame until the pause has opened. Designers watch their levels beside an editor, and recorded games play to their end, so
+// these two aren't paused.
 void IngameMenu::PauseForOtherWindow() {
   if (!isPauseOwed || LevelReplay::Now() || TestPlay::On()) return;
   OnPause();

@@ -1,5 +1,6 @@
-// IngameMenu.h: the screen over a running level: score, stars, remaining shots, booster buttons, and the texts that rise where something has
-// happened. It also leads the player into a level, pauses it, and closes a curtain when the player leaves.
+// IngameMenu.h: the screen over a running level: score, stars, remaining shots, booster buttons, and the texts that rise
+// where something has happened. It also leads the player into a level, pauses it, and closes a curtain when the player
+// leaves.
 //
 //   IngameMenu.cpp          a level begins, is paused and is left
 //   IngameMenu.Bar.cpp      score, stars, remaining shots, and the warning near the hole

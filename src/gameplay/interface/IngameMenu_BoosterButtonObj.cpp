@@ -90,7 +90,8 @@ void IngameMenu_BoosterButtonObj::OnClick() {
   if (isPuttingHammerAway) return LevelBoosters::I->CancelBooster();
   if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
   if (!LevelBoosters::I->HasToWait(type)) return UseBooster();
-  // Another booster is at work, and this one follows it. But the player may be shooting meanwhile, so no popup offers to sell one.
+  // Another booster is at work, and this one follows it. But the player may be shooting meanwhile, so no popup offers to sell
+  // one.
   const bool isWaiting = BoosterAtWork::Is(type, eBoosterStep::Due);
   if (HasOne() && !isWaiting) turn = StartRoutine(CRAwaitTurn());
 }
@@ -153,8 +154,8 @@ void BoosterBombProgressController::OnBombActivationCounterChanged(float part) {
   }));
 }
 
-// Waits until the gun can take the bomb: not while the player aims the hammer or dynamite. If the last shot of a level has filled the button,
-// the bomb comes when the player has bought a chance to go on.
+// Waits until the gun can take the bomb: not while the player aims the hammer or dynamite. If the last shot of a level has
+// filled the button, the bomb comes when the player has bought a chance to go on.
 Routine BoosterBombProgressController::CRLoad() {
   co_await Until([] { return LevelBoosters::I->Accepts(BoosterType::ColorBomb) && !LevelBoosters::IsAiming(); });
   if (isFilled) booster->OnClick();

@@ -1,5 +1,5 @@
-// IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It shows how many of this booster the player has. A certain level
-// unlocks the booster, and there it is free. If the player has none, a tap opens the popup that sells it.
+// IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It shows how many of this booster the player has.
+// A certain level unlocks the booster, and there it is free. If the player has none, a tap opens the popup that sells it.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/ClipPlayer.h"
@@ -43,7 +43,8 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
   RoutineHandle turn;  // CRAwaitTurn
 };
 
-// BoosterBombProgressController: stands on the bomb's button, and fills with the player's matches. When it is full, the gun gets a free bomb.
+// BoosterBombProgressController: stands on the bomb's button, and fills with the player's matches. When it is full, the gun
+// gets a free bomb.
 class BoosterBombProgressController : public Component {
   FIELDS(BoosterBombProgressController)
   Ref<Image> progress;

@@ -1,5 +1,5 @@
-// LevelAnalytics.h: keeps a record of the level that is played, for statistics: shots, boosters, time. It reports how the level begins and
-// ends.
+// LevelAnalytics.h: keeps a record of the level that is played, for statistics: shots, boosters, time. It reports how the
+// level begins and ends.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "services/analytics/LevelTrackingInfo.h"

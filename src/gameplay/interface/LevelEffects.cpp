@@ -173,8 +173,8 @@ void LevelEffects::Celebrate(BaseGun* gun) {
 
 // ---- Lost
 
-// A chain that has reached its hole runs into it. The balls are only moved, not destroyed: if the player buys a chance to go on, PullOut puts
-// them back.
+// A chain that has reached its hole runs into it. The balls are only moved, not destroyed: if the player buys a chance to go
+// on, PullOut puts them back.
 void LevelEffects::OnPreLose() {
   const RollixController* session = RollixController::I;
   if (session->winner) Celebrate(session->winner.Get());
@@ -298,7 +298,8 @@ void LevelEffects::PullOut() {
 
 static constexpr float SECONDS_OF_PULLING_OUT = 0.45f;  // for the whole chain
 
-// The balls are at their places already, so the player can shoot at them. Their looks are seen to come out of the hole, the first ball first.
+// The balls are at their places already, so the player can shoot at them. Their looks are seen to come out of the hole, the
+// first ball first.
 void LevelEffects::ShowPulledOut() {
   sincePulled += CoreGameTime::deltaTime();
   for (const LostBall& lostBall : pulledOut) ShowPulledOut(lostBall);

@@ -1,5 +1,6 @@
-// LevelEffects.h: effects of a level that change nothing in it: the gate shakes as the chain comes out, balls give way to a shot that joins
-// them, the gun celebrates a win, and a lost chain runs into its hole. This class listens to the level's events; the level doesn't know it.
+// LevelEffects.h: effects of a level that change nothing in it: the gate shakes as the chain comes out, balls give way to a
+// shot that joins them, the gun celebrates a win, and a lost chain runs into its hole. This class listens to the level's
+// events; the level doesn't know it.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -15,7 +16,8 @@ class LevelEffects : public Component {
   Ref<Object> swallowFx;  // The hole swallows a ball.
   Ref<Object> gateFx;  // The chain comes out of its gate.
   Ref<Object> rushGateFx, rushFx;  // Waiting balls are about to rush in; the dust that they raise.
-  std::vector<Ref<Object>> frequentFx;  // These are created before play begins, so that the first match doesn't cost a slow frame.
+  // These are created before play begins, so that the first match doesn't cost a slow frame.
+  std::vector<Ref<Object>> frequentFx;
   Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of the background's picture
   // A lost chain runs into its hole, faster and faster.
   float rushStart = 2;  // its speed at first, in units a second

@@ -1,5 +1,5 @@
-// Lifted.h: draws parts of the level above all others, also above the dark layer of a lesson. They go back to their own layers with PutBack,
-// or when this object is destroyed.
+// Lifted.h: draws parts of the level above all others, also above the dark layer of a lesson. They go back to their own
+// layers with PutBack, or when this object is destroyed.
 #pragma once
 #include "engine/render/Renderer.h"
 

@@ -1,4 +1,5 @@
-// ModePVPSearchMenu.h: the screen before a match. It seems to search for an opponent, whom the computer plays, and then shows both players.
+// ModePVPSearchMenu.h: the screen before a match. It seems to search for an opponent, whom the computer plays, and then shows
+// both players.
 //
 //   ModePVPSearchMenu::Show({.onFound = [] { GameManager::I->StartPVPGame(3); }});
 //
@@ -31,7 +32,8 @@ class ModePVPSearchMenu : public BaseUIMenu {
   std::vector<std::string> opponentNames;  // for random opponents. If the layout names none, EventBotNameConfig gives a name.
   Ref<Object> cancelButton;
   Ref<Label> txtQueueTime;  // For a duel: a countdown of the seconds that the search may take.
-  Vec2 queueTimeRandom = {2, 5};  // For a duel: the search takes so many seconds, from the first number to below the second one.
+  // For a duel: the search takes so many seconds, from the first number to below the second one.
+  Vec2 queueTimeRandom = {2, 5};
   Ref<ClipPlayer> versus;  // has the clips "Search" and "Found"
   Ref<GunPicture> playerGun, opponentGun;
   Ref<Image> opponentShade;  // During the search: shadows of guns that pass by.

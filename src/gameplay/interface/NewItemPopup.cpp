@@ -13,8 +13,8 @@ FIELDS_OF(NewItemPopup, board, GBoard, TextContent, ButtonQuit, TapToContinueBut
 METHODS_OF(NewItemPopup, Quit)
 
 Routine NewItemPopup::CRShow(const Object* tutorialPrefab, const TutorialPathConfig* config) {
-  // Opens at the end of a frame, when everything in the level has moved. So a recorded game, when it is repeated, stops at the same moment. If
-  // another lesson is open, this one waits for its end.
+  // Opens at the end of a frame, when everything in the level has moved. So a recorded game, when it is repeated, stops at
+  // the same moment. If another lesson is open, this one waits for its end.
   do {
     co_await EndOfFrame();
   } while (BaseMenu::IsShow(identifier));

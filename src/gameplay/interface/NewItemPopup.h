@@ -1,5 +1,6 @@
-// NewItemPopup.h: shows a lesson during a level: a panel from the folder assets/Tutorial. Most panels lie on a card and explain something new.
-// Those of the first levels cover the whole screen. The level stands still meanwhile, as under any popup.
+// NewItemPopup.h: shows a lesson during a level: a panel from the folder assets/Tutorial. Most panels lie on a card and
+// explain something new. Those of the first levels cover the whole screen. The level stands still meanwhile, as under any
+// popup.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 #include "services/analytics/GameTracking.h"

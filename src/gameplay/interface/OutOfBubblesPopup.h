@@ -1,5 +1,5 @@
-// OutOfBubblesPopup.h: sells the player a chance to go on in a level: five more shots, and dynamite with them. The code that opens the popup
-// says what follows:
+// OutOfBubblesPopup.h: sells the player a chance to go on in a level: five more shots, and dynamite with them. The code that
+// opens the popup says what follows:
 //
 //   OutOfBubblesPopup::Show({.onBought = Do(this, [this] { GoOn(); }), .onQuit = Do(this, [this] { Lose(); })});
 #pragma once

@@ -53,7 +53,8 @@ void OutOfMovePopup::ShowStakes() {
   const float neededHeight = height + ShowHowNear() + eventCollectInfo->Room();
   if (object->Size().y == neededHeight) return;
   object->SetHeight(neededHeight);
-  // The buttons have moved, so another one may lie below the player's finger now. A tap that comes at once isn't meant for it.
+  // The buttons have moved, so another one may lie below the player's finger now. A tap that comes at once isn't meant for
+  // it.
   for (LateTaps* taps : object->GetAllInChildren<LateTaps>(true)) taps->Catch();
 }
 

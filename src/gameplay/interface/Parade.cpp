@@ -135,7 +135,8 @@ Skeleton* Parade::Enter(BossStyle boss, size_t index, size_t count) {
 
 // ---- Its end
 
-// The player may still be tapping to skip the closing show of the level. These taps don't count: four bosses must have appeared first.
+// The player may still be tapping to skip the closing show of the level. These taps don't count: four bosses must have
+// appeared first.
 void Parade::OnTap() {
   constexpr size_t FEWEST_SEEN = 4;
   if (cast.size() < FEWEST_SEEN || leaving.Running()) return;

@@ -1,4 +1,5 @@
-// PausePopup.h: the pause of a level. Time and sounds stand still. The player can go on or quit, switch sounds, and open the book of lessons.
+// PausePopup.h: the pause of a level. Time and sounds stand still. The player can go on or quit, switch sounds, and open the
+// book of lessons.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

@@ -79,7 +79,8 @@ void PrePlayPopup::ShowLevel() {
   levelIndex = GameData::I->GetCurrentLevel();
   IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
   ShowGoal();
-  DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);  // This begins offers that wait for this level.
+  // Offers that wait for this level begin now.
+  DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);
   textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
   const int score = levels->GetScore(levelIndex);
   scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});

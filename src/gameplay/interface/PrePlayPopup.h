@@ -1,5 +1,5 @@
-// PrePlayPopup.h: the card of a level, which opens before the player begins it. It shows the level's goal, its world, the player's best result,
-// and what a win streak brings. The player can choose powers here.
+// PrePlayPopup.h: the card of a level, which opens before the player begins it. It shows the level's goal, its world, the
+// player's best result, and what a win streak brings. The player can choose powers here.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"

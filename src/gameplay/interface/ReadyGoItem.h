@@ -1,5 +1,5 @@
-// ReadyGoItem.h: shows the level's goal large before play begins. Then the goal flies to its place at the top of the screen, while the chains
-// roll in.
+// ReadyGoItem.h: shows the level's goal large before play begins. Then the goal flies to its place at the top of the screen,
+// while the chains roll in.
 #pragma once
 #include "engine/animation/Animator.h"
 

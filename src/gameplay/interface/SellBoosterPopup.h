@@ -13,7 +13,8 @@ struct BoosterConfigItem;
 
 struct BoosterSale {
   BoosterType type = BoosterType::Hammer;
-  Action<> onBought = {}, onClosed = {};  // One of them is called when the popup has closed: the second one if nothing was bought.
+  // One of them is called when the popup has closed: the second one if nothing was bought.
+  Action<> onBought = {}, onClosed = {};
 };
 
 class SellBoosterPopup : public BaseUIMenu {

@@ -50,7 +50,8 @@ std::vector<SwitchGunTutorial::Thing> SwitchGunTutorial::ThingsToSee() const {
   return things;
 }
 
-// The hand points at the free place. The words go where they hide least of the level, and there as near to the hand as they can.
+// The hand points at the free place. The words go where they hide least of the level, and there as near to the hand as they
+// can.
 void SwitchGunTutorial::PlaceHint() {
   constexpr float STEP = 40;                // between the places that are tried for the words
   constexpr float SIDES = 16, BARS = 200;   // left free at the sides of the screen, and above and below

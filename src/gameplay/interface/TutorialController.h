@@ -1,6 +1,8 @@
-// TutorialController.h: an animated panel that explains one thing. NewItemPopup shows it when the thing is new, and GuidePopup later on.
+// TutorialController.h: an animated panel that explains one thing. NewItemPopup shows it when the thing is new, and
+// GuidePopup later on.
 //
-// The panel's clip may call OnPauseTutorial. Then it waits for a touch, and goes on at the next entry of `frame`: that is the next step.
+// The panel's clip may call OnPauseTutorial. Then it waits for a touch, and goes on at the next entry of `frame`: that is the
+// next step.
 #pragma once
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"
@@ -19,8 +21,8 @@ class TutorialController : public Component {
   int stepIndex = 0;  // how many steps the player has taken
   bool isPause = false, isEnd = false;
   Ref<Image> ground, way;  // These get the pictures of the level's world.
-  Ref<Object>
-      row;  // A row of balls. A copy, called "next", rolls in behind it, so that the end of the clip looks like its beginning.
+  // A row of balls. A copy, called "next", rolls in behind it, so that the end of the clip looks like its beginning.
+  Ref<Object> row;
   // These two look like the balls that the player has chosen.
   std::vector<Ref<CollectionBallContentItem>> ballItems;
   std::vector<Ref<CollectionNormalBallDestroyEffect>> normalBallDestroyEffects;

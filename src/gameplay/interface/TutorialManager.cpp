@@ -78,7 +78,8 @@ void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
 void TutorialManager::GetLevelBooster() {
   for (BoosterType type : AllBoosters()) {
     int level = PuzzleData::I->GetBoosterUnlockLevel(type);
-    // The level that unlocks the bomb gives the player one, with a card (CRTutorial). The next level teaches how matches charge it.
+    // The level that unlocks the bomb gives the player one, with a card (CRTutorial). The next level teaches how matches
+    // charge it.
     if (type == BoosterType::ColorBomb) level++;
     if (dictBoosterLevel.Contains(level))
       Log::Warning("level " + std::to_string(level) + " can't teach the " + NameOf(type) + " as well");
@@ -146,7 +147,8 @@ void TutorialManager::OnClearLevel() {
 
 Routine TutorialManager::CRLevel() {
   {
-    // The player can't shoot before the level has said what is new. Play begins all the same, since boosters can't be used before.
+    // The player can't shoot before the level has said what is new. Play begins all the same, since boosters can't be used
+    // before.
     const LevelStop shots(eStop::Shots);
     for (const TutorialPathConfig* config : NewThings()) co_await CRTutorial(config);
   }

@@ -1,11 +1,13 @@
-// TutorialManager.h: decides what a level teaches the player, shows each lesson once, and remembers that. There are four kinds of lessons:
+// TutorialManager.h: decides what a level teaches the player, shows each lesson once, and remembers that. There are four
+// kinds of lessons:
 //
 //   new things   cards at the level's start (NewItemPopup), for instance about a new kind of ball or a new power
 //   boosters     a hand points at the button of a new booster (BoosterTutorial)
 //   tokens       a card when the first token of its kind appears on a ball
 //   hints        a hand that the player can ignore (UniqueTutorial)
 //
-// Only levels of the map teach. Lessons stop a part of the level with a LevelStop, which always ends with the lesson or with the level.
+// Only levels of the map teach. Lessons stop a part of the level with a LevelStop, which always ends with the lesson or with
+// the level.
 #pragma once
 #include "config/BoosterType.h"
 #include "gameplay/session/LevelConfig.h"
@@ -18,7 +20,8 @@ struct TutorialPathConfig {
   FIELDS(TutorialPathConfig)
   int level = 0;  // the number of the level that teaches it
   std::string prefabName;  // the panel, in the folder assets/Tutorial
-  GameTracking::eTutorialStep tutorialStep = GameTracking::eTutorialStep::None;  // Without one, the lesson is shown every time.
+  // Without one, the lesson is shown every time.
+  GameTracking::eTutorialStep tutorialStep = GameTracking::eTutorialStep::None;
 };
 
 // A power that the player can take into a level.
@@ -51,7 +54,8 @@ class TutorialManager : public Component {
 
   static bool HasSeenTutorial(GameTracking::eTutorialStep step);
   static void SetSeenTutorial(GameTracking::eTutorialStep step);
-  // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level teaches them again.
+  // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level teaches
+  // them again.
   static bool IsLearntByUse(BoosterType type) { return type == BoosterType::Hammer || type == BoosterType::TNT; }
 
   std::vector<const Object*> PanelsUpTo(int level) const;  // the cards of all levels up to this one, in their order

@@ -1,6 +1,6 @@
-// UndecidedLoss.h: keeps a record of a lost level while the player is asked whether to pay and go on. If the player closes the game instead of
-// answering, the level is lost: the next start of the game finds the record, and does what GameoverPopup would have done. (If the game is
-// closed in the middle of a level, the player loses nothing.)
+// UndecidedLoss.h: keeps a record of a lost level while the player is asked whether to pay and go on. If the player closes
+// the game instead of answering, the level is lost: the next start of the game finds the record, and does what GameoverPopup
+// would have done. (If the game is closed in the middle of a level, the player loses nothing.)
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/core/ISaveData.h"
@@ -21,8 +21,8 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
 
   static void Note();  // The player is asked.
   static void Forget();  // The level is lost, and the player was told. Saves the game with what that has cost.
-  // The player has paid so many coins to go on, and the next shot makes that final. If the level or the game ends before it, the player gets
-  // the coins back, and the level is lost.
+  // The player has paid so many coins to go on, and the next shot makes that final. If the level or the game ends before it,
+  // the player gets the coins back, and the level is lost.
   static void GoOn(int coins);
 
   std::string GetData() override;

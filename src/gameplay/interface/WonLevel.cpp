@@ -84,8 +84,8 @@ void WonLevel::BookResult() {
 }
 
 void WonLevel::Save() {
-  // The order matters if the game is closed in between. Levels come first: if the stars are missing, the player can win the level again.
-  // Stars without their win would be taken back at the next start.
+  // The order matters if the game is closed in between. Levels come first: if the stars are missing, the player can win the
+  // level again. Stars without their win would be taken back at the next start.
   LevelUnlockData::I->Save();
   Preferences::FlushSoon();
   SaveGameManager::I->SaveAsync();
@@ -120,8 +120,8 @@ void WonLevel::OpenNext() {
   if (isChestFull) OpenChest(newBoosters);
 }
 
-// Gives the content of the level chest: a few coins and a pack of cards. `newBoosters` belong to the player already, and are shown in the chest,
-// too.
+// Gives the content of the level chest: a few coins and a pack of cards. `newBoosters` belong to the player already, and are
+// shown in the chest, too.
 void WonLevel::OpenChest(const std::vector<PrimitiveRewardInfo>& newBoosters) {
   constexpr int COINS = 5, COINS_ALONE = 50;
   const bool hasCards = CollectionManager::I->IsUnlocked();

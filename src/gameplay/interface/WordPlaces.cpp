@@ -12,15 +12,15 @@ static bool IsInside(const Rect& rect, Vec2 place) {
   return isInWidth && isInHeight;
 }
 
-// The nearest place to `wanted` where a text lies inside of `window` and on none of the `others`. `room` is what the text covers if it stands
-// at {0, 0}.
+// The nearest place to `wanted` where a text lies inside of `window` and on none of the `others`. `room` is what the text
+// covers if it stands at {0, 0}.
 static Vec2 NearestFree(Vec2 wanted, const Rect& room, const Rect& window, const std::vector<Rect>& others) {
   const Vec2 lowest = window.Min() - room.Min();
   const Vec2 highest = window.Max() - room.Max();
   const Vec2 inWindow = {std::max(lowest.x, std::min(wanted.x, highest.x)), std::max(lowest.y, std::min(wanted.y, highest.y))};
 
-  // For each of the others: the places at which the text would lie on it. The nearest free place is at the edge of such a rectangle, or in a
-  // corner between two of them. So only their edges have to be tried.
+  // For each of the others: the places at which the text would lie on it. The nearest free place is at the edge of such a
+  // rectangle, or in a corner between two of them. So only their edges have to be tried.
   std::vector<Rect> forbidden;
   std::vector<float> triedX = {inWindow.x};
   std::vector<float> triedY = {inWindow.y};

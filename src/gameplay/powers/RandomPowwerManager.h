@@ -1,8 +1,8 @@
-// RandomPowwerManager.h: notes the powers with which the next level begins. The player chooses some from the stock; others are free, for a
-// win streak.
+// RandomPowwerManager.h: notes the powers with which the next level begins. The player chooses some from the stock; others
+// are free, for a win streak.
 //
-// Here powers of the stock are only reserved. The player pays for each of them when it reaches its chain (StreakStartLevel), so a level that
-// is left before that costs nothing.
+// Here powers of the stock are only reserved. The player pays for each of them when it reaches its chain (StreakStartLevel),
+// so a level that is left before that costs nothing.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/core/Map.h"

@@ -1,5 +1,5 @@
-// AdditionalMovesIngame.h: the extra shots that the player has in a level for a win streak. They count from the level's load on. After that
-// their number flies into the picture, and stays beside the number of shots.
+// AdditionalMovesIngame.h: the extra shots that the player has in a level for a win streak. They count from the level's load
+// on. After that their number flies into the picture, and stays beside the number of shots.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -25,7 +25,8 @@ class AdditionalMovesIngame : public ManualSingletonMono<AdditionalMovesIngame> 
   bool hasArrived = false;  // The number has flown to its place.
 };
 
-// AdditionalMovesStreakInfoPopup: the number flies there. Its first parameter is an Action<>, which is called when the number arrives.
+// AdditionalMovesStreakInfoPopup: the number flies there. Its first parameter is an Action<>, which is called when the number
+// arrives.
 class AdditionalMovesStreakInfoPopup : public BaseUIMenu {
   FIELDS(AdditionalMovesStreakInfoPopup)
   static constexpr const char* identifier = "Popup/AdditionalMovesStreakInfoPopup";

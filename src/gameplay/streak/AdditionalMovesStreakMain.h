@@ -1,5 +1,5 @@
-// AdditionalMovesStreakMain.h: the button at home for the win streak that brings extra shots. (The play button shows the other kind of
-// streak, the crowns.)
+// AdditionalMovesStreakMain.h: the button at home for the win streak that brings extra shots. (The play button shows the
+// other kind of streak, the crowns.)
 #pragma once
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "menus/widgets/PopupMain.h"

@@ -1,5 +1,5 @@
-// AdditionalMovesStreakPopup.h: explains the win streak that brings extra shots. An arrow on a dial points to how many the player has now.
-// They count in levels that limit the number of shots.
+// AdditionalMovesStreakPopup.h: explains the win streak that brings extra shots. An arrow on a dial points to how many the
+// player has now. They count in levels that limit the number of shots.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 

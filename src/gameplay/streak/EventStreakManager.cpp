@@ -126,8 +126,8 @@ void EventStreakManager::Track() const {
 
 // ---- The life of the event
 
-// StreakManager keeps the number of crowns, but only one for all windows of the event. So each window notes its own as it ends, and brings it
-// back if the window returns.
+// StreakManager keeps the number of crowns, but only one for all windows of the event. So each window notes its own as it
+// ends, and brings it back if the window returns.
 void EventStreakManager::PayOwed(const std::string&) { saveData.crowns = StreakManager::I->StreakCount(); }
 void EventStreakManager::TakeOver(const SaveData&) { StreakManager::I->SetStreakCount(saveData.crowns); }
 

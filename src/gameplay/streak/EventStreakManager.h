@@ -1,9 +1,9 @@
-// EventStreakManager.h: the event for win streaks. The player who wins new levels in a row gets something for the next one. The calendar says
-// what: crowns, with which the level begins with power balls (StreakManager.h), or extra shots (AdditionalMovesIngame.h). A lost level ends
-// the streak.
+// EventStreakManager.h: the event for win streaks. The player who wins new levels in a row gets something for the next one.
+// The calendar says what: crowns, with which the level begins with power balls (StreakManager.h), or extra shots
+// (AdditionalMovesIngame.h). A lost level ends the streak.
 //
-// A level that begins without a network neither continues the streak nor ends it. If a level is lost after the network has gone, the streak
-// ends as soon as the network is back.
+// A level that begins without a network neither continues the streak nor ends it. If a level is lost after the network has
+// gone, the streak ends as soon as the network is back.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 

@@ -11,7 +11,8 @@ class StreakInfoPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoard;
   eDynamicEventType eventType() const override { return TYPE; }
 
-  // Two parameters, both an Action<>: one is called when the popup has closed, the other one in place of it after a tap on "Got it".
+  // Two parameters, both an Action<>: one is called when the popup has closed, the other one in place of it after a tap on
+  // "Got it".
   void Init(const MenuParams& initParams) override;
   void OnEventChanged(bool isAvailable) override;
   void HandleSafeChoice() override;

@@ -1,5 +1,5 @@
-// StreakManager.h: keeps the player's crowns. There is one for each new level won in a row, and the next level begins with power balls for
-// them. EventStreakManager decides when crowns are won and lost.
+// StreakManager.h: keeps the player's crowns. There is one for each new level won in a row, and the next level begins with
+// power balls for them. EventStreakManager decides when crowns are won and lost.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/core/Map.h"
