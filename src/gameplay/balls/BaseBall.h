@@ -56,13 +56,13 @@ class BaseBall : public Component {
   virtual void DestroyColorBall() {}  // The level no longer counts it among the balls of its color.
 
   // ---- Its looks
-  virtual void UpdateRotate(float distance) {
-  }  // rolls it to this distance on its path. Without a path the distance is a frame's number.
+  // Rolls it to this distance on its path. Without a path, the distance is the number of a frame.
+  virtual void UpdateRotate(float distance) {}
   virtual void SetFrontFrame();  // turns its face to the player, for a ball in a gun
   virtual void SetFrame(int frame) {}
   virtual void ChangeClearStyle(BallStyle style) {}  // It takes another color.
-  virtual void SetDragonBall(BallStyle style) {
-  }  // In matches the chain may be a dragon. Then the ball looks like one of its scales.
+  // In matches the chain may be a dragon. Then the ball looks like one of its scales.
+  virtual void SetDragonBall(BallStyle style) {}
   virtual void ShowDestroyFX();
   virtual void Shoot() {}  // It begins to fly.
   virtual void Hide() { SetActive(false); }

@@ -19,8 +19,7 @@ class Label;
 struct PvpSearch {
   Action<> onFound;  // has to load the match
   Action<> onCancel = {};  // called when the player has cancelled the search, and is at home again
-  std::optional<BotPlayerData> opponent =
-      {};  // For a duel: the opponent with the points so far. Without one, a random opponent is found.
+  std::optional<BotPlayerData> opponent = {};  // For a duel: the opponent, with the points so far. Otherwise a random one is found.
   int playerScore = 0;  // For a duel: the player's points so far.
 };
 

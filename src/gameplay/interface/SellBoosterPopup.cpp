@@ -57,8 +57,8 @@ void SellBoosterPopup::OnButtonBuyClicked() {
   if (IsClosing() || !config) return;
   if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
-  const ExportResourceManager::Detail price(
-      {.priceType = ePriceType::Coin});  // While it exists, statistics note how goods were paid for.
+  // While this object exists, statistics note that goods were paid for with coins.
+  const ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
   const eTEarnLocation reason = IsPower(type) ? eTEarnLocation::buy_power : eTEarnLocation::buy_booster;
   GameData::I->AddBooster(type, config->SellAmount, eTLocationType::progression, reason);
   CloseBought();

@@ -39,8 +39,7 @@ enum class eAfterWin { NextLevel, Home };
 class ShowPopupController : public Singleton<ShowPopupController> {
  public:
   // ---- In this level
-  bool hasShowOutOfBallPopup = false,
-       hasShowRevivePopup = false;  // The player was offered more shots, or a revival. Each comes only once.
+  bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false;  // Each offer comes once: more shots, and a revival.
   bool showLosePopup = false;  // The level is lost for good.
   bool isLossTold = false;  // A popup has already said what the player loses with this level.
   bool inShowTargetClear = false;  // The result waits for the end of a show: see Parade.
