@@ -39,8 +39,7 @@ void DynamicEventManager::KeepTables(const BaseDynamicEvent& event, DynamicEvent
     // Designers often save the tables of the next window before the player has claimed the prizes of the last one. If the
     // last tables had a mistake, the new ones count after all, since a prize may wait for them.
     const bool isWindowOver = info.ToDate() < info.Now();
-    const bool isMended = isNewVersion && tables.HasSlip(event.EventType(), info.id);
-    mustKeep = isWindowOver && !isMended;
+    mustKeep = isWindowOver && !(isNewVersion && tables.HasSlip(event.EventType(), info.id));
   }
   if (mustKeep) info.TakeTablesOf(*event.EventInfo);
 }
