@@ -54,12 +54,13 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
     std::vector<UserLeagueRewardConfig> LastPrizes;  // the table when it ended
-    bool IsPrizePromised = false;   // The player's place had a prize when the race began or ended.
-    std::vector<int> OwedPlaces;  // the player's place, if the table lacked its promised prize when the player claimed it
-    bool IsClaimed = false;  // The prize was given.
-    bool IsResultShown = false;  // The player has seen the result.
+    bool IsPrizePromised = false;                    // The player's place had a prize when the race began or ended.
+    // The player's place, if its promised prize was missing when the player claimed it.
+    std::vector<int> OwedPlaces;
+    bool IsClaimed = false;        // The prize was given.
+    bool IsResultShown = false;    // The player has seen the result.
     bool IsResultWaiting = false;  // The next race runs already, but the home still has to show this great result.
-    bool IsUntold = false;  // The result was settled during a level, and the home still has to tell it.
+    bool IsUntold = false;         // The result was settled during a level, and the home still has to tell it.
   };
   SaveData saveData;
   Res<UserLeagueAssetConfig> userLeagueAssetConfig;
@@ -98,7 +99,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // Gives the prize without a show, and begins the next race. Levels bring no points before that.
   GivenRewards Settle();
   void SettleUntold();  // the same while the player is in a level; the home tells the result later
-  void SetTold();  // The home has told it.
+  void SetTold();       // The home has told it.
 
   // ---- Orders
   void SetTutorialShown();
