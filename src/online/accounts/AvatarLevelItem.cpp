@@ -1,3 +1,4 @@
+// AvatarLevelItem.cpp: the picture follows the cell of its level, and hops to the next one.
 #include "online/accounts/AvatarLevelItem.h"
 
 #include "config/ConfigGiftBestLevel.h"

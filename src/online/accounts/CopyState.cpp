@@ -1,3 +1,4 @@
+// CopyState.cpp: works out the state from what both sides have.
 #include "online/accounts/CopyState.h"
 
 eCopyState CopySides::State() const {

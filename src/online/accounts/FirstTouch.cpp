@@ -1,3 +1,4 @@
+// FirstTouch.cpp: waits for the player's first touch, and keeps the mark from before it.
 #include "online/accounts/FirstTouch.h"
 
 #include "engine/input/Input.h"

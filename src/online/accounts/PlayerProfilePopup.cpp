@@ -1,3 +1,4 @@
+// PlayerProfilePopup.cpp: takes over the new name and picture, and sends them to the server.
 #include "online/accounts/PlayerProfilePopup.h"
 
 #include "engine/core/Text.h"

@@ -1,3 +1,4 @@
+// SelectAvatarPopup.cpp: lists the pictures, and takes the chosen one to the profile.
 #include "online/accounts/SelectAvatarPopup.h"
 
 #include "config/ePrimitiveRewardType.h"

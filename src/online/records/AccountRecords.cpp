@@ -1,3 +1,4 @@
+// AccountRecords.cpp: fields of the account records, and the signature that proves an account.
 #include "online/records/AccountRecords.h"
 
 #include "engine/core/Text.h"

@@ -1,3 +1,4 @@
+// GiftRecords.cpp: reads what is in a gift, and sorts gifts by where they come from.
 #include "online/records/GiftRecords.h"
 
 #include "config/PrimitiveRewardInfo.h"
@@ -14,7 +15,8 @@ FIELDS_OF(GiftBodyData, giftIds)
 using enum eOnlineGiftType;
 
 eOnlineGiftType OnlineGiftInfo::GetGiftType() const {
-  return sourceType >= int(LocalPlayer) && sourceType <= int(TeamChestLeague) ? eOnlineGiftType(sourceType) : None;
+  const bool isKnown = sourceType >= int(LocalPlayer) && sourceType <= int(TeamChestLeague);
+  return isKnown ? eOnlineGiftType(sourceType) : None;
 }
 
 std::string OnlineGiftInfo::GetInfo(const std::string& name) const {
@@ -28,10 +30,12 @@ DateTime OnlineGiftInfo::GetStartTime() const { return DateTime(Text::ToInt(GetI
 std::vector<PrimitiveRewardInfo> OnlineGiftInfo::GetPrimitiveRewardList() const {
   std::vector<PrimitiveRewardInfo> rewards;
   for (const OnlineGiftItemInfo& item : items) {
-    if (item.addType < 0 || item.addType > int(ePrimitiveRewardAddType::CollectionPack)) continue;
-    auto addType = ePrimitiveRewardAddType(item.addType);
-    auto type = ConvertRewardTypeToPrimitiveRewardType(eRewardType(item.rewardType));
-    if (addType == ePrimitiveRewardAddType::CollectionPack && type == ePrimitiveRewardType::None) continue;
+    const bool isKnown = item.addType >= 0 && item.addType <= int(ePrimitiveRewardAddType::CollectionPack);
+    if (!isKnown) continue;  // A newer version of the game knows it.
+    const auto addType = ePrimitiveRewardAddType(item.addType);
+    const auto type = ConvertRewardTypeToPrimitiveRewardType(eRewardType(item.rewardType));
+    const bool isUnknownPack = addType == ePrimitiveRewardAddType::CollectionPack && type == ePrimitiveRewardType::None;
+    if (isUnknownPack) continue;
     rewards.push_back(PrimitiveRewardInfo(type, item.amount, addType));
   }
   return rewards;
@@ -44,17 +48,17 @@ std::vector<int> OnlineGiftInfo::GetCards(const std::string& name) const {
   return cards;
 }
 
-static std::vector<OnlineGiftInfo> Of(const std::vector<OnlineGiftInfo>& all, std::initializer_list<eOnlineGiftType> types) {
+static std::vector<OnlineGiftInfo> OfTypes(const std::vector<OnlineGiftInfo>& all, std::initializer_list<eOnlineGiftType> types) {
   std::vector<OnlineGiftInfo> chosen;
   for (const OnlineGiftInfo& gift : all)
     if (std::ranges::count(types, gift.GetGiftType())) chosen.push_back(gift);
   return chosen;
 }
 std::vector<OnlineGiftInfo> OnlineGiftData::GetGiftInbox() const {
-  return Of(data, {TeamHelp, TeamMemberShareIAP, TeamMemberShareMissionPass, TeamMemberGiftSet});
+  return OfTypes(data, {TeamHelp, TeamMemberShareIAP, TeamMemberShareMissionPass, TeamMemberGiftSet});
 }
 std::vector<OnlineGiftInfo> OnlineGiftData::GetGiftRankingsSortList() const {
-  std::vector<OnlineGiftInfo> gifts = Of(data, {LocalPlayer, GlobalPlayer, GlobalTeam, UpdateVersion});
+  std::vector<OnlineGiftInfo> gifts = OfTypes(data, {LocalPlayer, GlobalPlayer, GlobalTeam, UpdateVersion});
   std::ranges::stable_sort(gifts, std::greater<>(), &OnlineGiftInfo::sourceType);
   return gifts;
 }

@@ -1,3 +1,4 @@
+// ProfileRecords.cpp: fields of the profile records, and the rules for payments and for counting uploads.
 #include "online/records/ProfileRecords.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// InternetChecker.cpp: asks the device once a second.
 #include "online/transport/InternetChecker.h"
 
 #include "engine/core/DeviceInfo.h"

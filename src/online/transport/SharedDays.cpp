@@ -1,3 +1,4 @@
+// SharedDays.cpp: days begin at midnight of the clock that the caller names.
 #include "online/transport/SharedDays.h"
 
 #include "online/transport/TimeOnline.h"

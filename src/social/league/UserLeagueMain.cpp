@@ -1,3 +1,4 @@
+// UserLeagueMain.cpp: shows the league's button at home as the race stands.
 #include "social/league/UserLeagueMain.h"
 
 #include "engine/ui/Graphic.h"

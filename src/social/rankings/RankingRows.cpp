@@ -1,3 +1,4 @@
+// RankingRows.cpp: fills the rows of the ranking area.
 #include "social/rankings/RankingRows.h"
 
 #include "engine/core/Text.h"
