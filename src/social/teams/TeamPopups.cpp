@@ -53,7 +53,7 @@ static TeamFullInfo KnownTeam(const MenuParams& initParams) {
 void TeamInfoPopup::Init(const MenuParams& initParams) {
   TeamFullInfo known = KnownTeam(initParams);
   const bool isComplete = initParams.Is<TeamFullInfo>(0);
-  const bool isSameAsLast = !initParams && fullInfo;
+  const bool isSameAsLast = initParams.Count() == 0 && fullInfo;
   if (isComplete) fullInfo = known;
   else if (isSameAsLast) known.teamid = fullInfo->teamid;
   if (fullInfo && fullInfo->teamid != known.teamid) fullInfo.reset();
