@@ -2,7 +2,7 @@
 // names it. Screens that look different in a season listen to OnThemeChange, as DLCToggleController in DLCTextures.h does.
 //
 //   eGameThemeType season;
-//   if (EventGameThemeManager::CheckActiveEventTheme(season, eDynamicEventType::PickOne)) … …
+//   if (EventGameThemeManager::CheckActiveEventTheme(season, eDynamicEventType::PickOne)) …
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 

@@ -1,3 +1,4 @@
+// AdsManager.cpp: decides whether an ad may be shown, shows it through the adapter, and reports it to statistics.
 #include "services/ads/AdsManager.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -23,7 +24,8 @@ void AdsManager::Start() {
 }
 
 void AdsManager::Init() {
-  if (std::exchange(inited, true)) return;
+  if (inited) return;
+  inited = true;
   const BaseAdapterConfig* config = BaseAdapterConfig::I.Get();
   if (!config || !config->Platform()) return Log::Error("AdsManager does not have correct Ads Config");
   _Adapter = Object::Create("AdsAdapter", object)->Add<MediationAdapter>();
@@ -53,8 +55,9 @@ Routine AdsManager::CRStartAdThread() {
 
 bool AdsManager::IsAdEnabled(AdsType type) const {
   if (size_t(type) >= ADS_TYPES || !SupportAdsType[size_t(type)]) return false;
-  bool annoys = type == AdsType::Banner || type == AdsType::Interstitial;
-  return !annoys || !IsAdsRemoved() || UseInterstitialForRewardAd;
+  const bool comesUnasked = type == AdsType::Banner || type == AdsType::Interstitial;
+  if (!comesUnasked || !IsAdsRemoved()) return true;
+  return UseInterstitialForRewardAd;  // It may still be needed in place of a video.
 }
 
 // ---- What may be shown
@@ -102,10 +105,10 @@ bool AdsManager::ShowAppOpen(const Action<bool>& callback, const std::string& re
 bool AdsManager::ShowFullScreen(AdsType type, const Action<bool>& callback, const std::string& reason,
                                 const std::string& placement) {
   if (DeviceInfo::Online()) {
-    bool allowed = !IsAdsRemoved() && _Adapter && !_Adapter->FullscreenAdShowing();
-    if (allowed) TrackingManager::I->TrackAdsReady(type, {{"location", reason}});
+    const bool isAllowed = !IsAdsRemoved() && _Adapter && !_Adapter->FullscreenAdShowing();
+    if (isAllowed) TrackingManager::I->TrackAdsReady(type, {{"location", reason}});
     lastAdsShowData[size_t(type)] = {{"location", reason}};
-    if (allowed && _Adapter->ShowAdsFullScreen(type, callback, UnitOf(type, placement))) return true;
+    if (isAllowed && _Adapter->ShowAdsFullScreen(type, callback, UnitOf(type, placement))) return true;
   }
   callback(false);
   return false;
@@ -114,11 +117,11 @@ bool AdsManager::ShowFullScreen(AdsType type, const Action<bool>& callback, cons
 bool AdsManager::ShowRewardVideo(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                                  const std::string& placement, bool rewardAdOnly) {
   if (_Adapter && !_Adapter->FullscreenAdShowing() && DeviceInfo::Online()) {
-    TrackingValues said = {{"location", location}, {"type", itemType}};
-    lastAdsShowData[size_t(AdsType::RewardedVideo)] = said;
+    const TrackingValues request = {{"location", location}, {"type", itemType}};
+    lastAdsShowData[size_t(AdsType::RewardedVideo)] = request;
     if (ShowForReward(AdsType::RewardedVideo, callback, placement)) return true;
     if (!rewardAdOnly && UseInterstitialForRewardAd) {
-      lastAdsShowData[size_t(AdsType::Interstitial)] = said;
+      lastAdsShowData[size_t(AdsType::Interstitial)] = request;
       if (ShowForReward(AdsType::Interstitial, callback, "")) return true;
     }
   }
@@ -126,6 +129,7 @@ bool AdsManager::ShowRewardVideo(const Action<bool>& callback, const std::string
   return false;
 }
 
+// Shows an ad for which the player gets a gift. Returns false if none is ready.
 bool AdsManager::ShowForReward(AdsType type, const Action<bool>& callback, const std::string& placement) {
   if (!_Adapter->ShowAdsFullScreen(type, callback, UnitOf(type, placement))) return false;
   if (_ShowSimpleLoadingScreen) CanvasManager::ShowSystemLoadingPopup(true);
@@ -154,7 +158,8 @@ void AdsManager::PurchaseRemoveAds() {
 }
 
 void AdsManager::SetUseInterstitialForReward(bool use) {
-  UseInterstitialForRewardAd = saveData.UseInterstitialForReward = use;
+  UseInterstitialForRewardAd = use;
+  saveData.UseInterstitialForReward = use;
   SetDataChanged();
 }
 
@@ -167,7 +172,7 @@ std::string AdsManager::GetData() { return Json::Write(saveData); }
 
 void AdsManager::SetData(const std::string& data) {
   saveData = {};
-  saveData.UseInterstitialForReward = UseInterstitialForRewardAd;
+  saveData.UseInterstitialForReward = UseInterstitialForRewardAd;  // The value of the scene holds if the record has none.
   Json::Read(data, saveData);
   UseInterstitialForRewardAd = saveData.UseInterstitialForReward;
 }

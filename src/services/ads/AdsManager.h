@@ -1,5 +1,8 @@
-// AdsManager.h: the one way to ads: which kinds are loaded, whether one may come now, and who asked for it. The game asks by
-// GameAds, which adds its own rules.
+// AdsManager.h: loads and shows ads of all kinds: banners, interstitials, which cover the screen between levels, and rewarded
+// videos, which the player watches for a gift. GameAds derives from this class and adds the rules of this game, so the game calls
+// GameAds.
+//
+//   GameAds::I->ShowRewardVideo(onWatched, "shop", "coin");
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -16,9 +19,9 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   std::array<bool, ADS_TYPES> SupportAdsType = {true, true, true, false, false, false};
   BannerPosition _DefaultBannerPosition = BannerPosition::Bottom;
   bool _ShowSimpleLoadingScreen = false;
-  bool UseInterstitialForRewardAd = false;  // it may stand in for a rewarded video
+  bool UseInterstitialForRewardAd = false;  // If no rewarded video is ready, an interstitial may take its place.
 
-  // ---- What is there now
+  // ---- Events: whether an ad of this kind is ready now, or for the banner, whether it is shown
   static inline constinit Event<bool> EventOnBannerAdsChanged, EventOnInterstitialAdsChanged, EventOnRewardAdsChanged,
       EventOnOfferWallChanged;
   static inline constinit Event<> EventOnFullScreenAdsShown;
@@ -26,9 +29,9 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   struct SaveData {
     FIELDS(SaveData)
     bool RemoveAds = false;
-    int RewardAdsViewed = 0;  // to their end
+    int RewardAdsViewed = 0;  // how many videos the player has watched to their end
     bool UseInterstitialForReward = false;
-    int AdsDownloadTimeout = -1;  // seconds
+    int AdsDownloadTimeout = -1;  // seconds; -1: that of BaseAdapterConfig
   };
   const SaveData& Data() const { return saveData; }
   void SetUseInterstitialForReward(bool use);
@@ -38,14 +41,17 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
 
   void Init();
   bool IsAdapterInited() const;
-  void UpdateAdThread();  // start loading
+  void UpdateAdThread();  // Begins to load ads, as soon as the ad platform is ready.
   bool IsAdEnabled(AdsType type) const;
   virtual bool IsAdsRemoved() const { return saveData.RemoveAds; }
   void PurchaseRemoveAds();
-  bool IsATTAsked = false;  // the player's wishes are known, so that consent can be asked for
+  // The records are loaded, so it is known whether the player has paid to see no ads. Only then is the player asked for
+  // consent.
+  bool IsATTAsked = false;
 
-  // ---- Showing. The callback always comes: true when the ad was shown, a video when it was watched to its end. Places have
-  // names; without one any ad of the kind will do.
+  // ---- Showing. The callback is always called: with true if the ad was shown, or for a video, if it was watched to its end. A
+  // placement is the name of a place in the game, for which the ad platform may have ads of its own. "" takes any ad of the
+  // kind. `reason` and `location` are for statistics.
   virtual void ShowBanner();
   virtual void HideBanner();
   bool IsInterstitialAvailabie(const std::string& placement = "");
@@ -55,12 +61,12 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
                        const std::string& placement = "", bool rewardAdOnly = false);
   bool IsAppOpenAvailabie(const std::string& placement = "");
   bool ShowAppOpen(const Action<bool>& callback, const std::string& reason, const std::string& placement = "");
-  bool IsFullscreenAdShowing() const;  // also a moment after
+  bool IsFullscreenAdShowing() const;  // true for a moment after the end, too
   bool IsFullscreenAdRunning() const;
   virtual void OnRewardAdsViewed(bool completed);
   void OnAdsShowSuccess(AdsType type);
 
-  // No level runs.
+  // Safe means that no level is being played.
   bool IsSafeState() const { return safeState; }
   void SetSafeState(bool safe) { safeState = safe; }
 
@@ -81,7 +87,7 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
 
   Ref<BaseAdsAdapter> _Adapter;
   bool inited = false, safeState = true;
-  std::array<Map<std::string, std::string>, ADS_TYPES> placements;  // place -> id
-  std::array<TrackingValues, ADS_TYPES> lastAdsShowData;           // what was said of the last request
+  std::array<Map<std::string, std::string>, ADS_TYPES> placements;  // the platform's id for each placement
+  std::array<TrackingValues, ADS_TYPES> lastAdsShowData;            // what statistics hear about the last request
   SaveData saveData;
 };

@@ -1,4 +1,4 @@
-// AdsType.h: the kinds of ads.
+// AdsType.h: the kinds of ads, and where on the screen a banner can lie. NUM is no kind, but their number.
 #pragma once
 #include "engine/core/Fields.h"
 

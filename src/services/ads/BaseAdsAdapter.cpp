@@ -1,3 +1,4 @@
+// BaseAdsAdapter.cpp: decides which ad is loaded next, and notes which are ready.
 #include "services/ads/BaseAdsAdapter.h"
 
 #include "engine/core/Clock.h"
@@ -9,10 +10,13 @@
 FIELDS_OF(BaseAdsAdapter)
 
 namespace {
-constexpr float CHECK_READY = 5, CHECK_NOT_READY = 1;  // seconds between two questions to the platform
-constexpr float sAdsErrorDelayTime[] = {0, 2, 4, 6};   // after one failure in a row, after two …
-constexpr int MIN_TIMEOUT_OVERRIDE = 30;
-constexpr double CLOSED_TIME = 1.5;                    // after an ad, before the next one
+// All times are in seconds.
+constexpr float CHECK_READY = 5, CHECK_NOT_READY = 1;  // between two questions whether an ad is ready
+constexpr float sAdsErrorDelayTime[] = {0, 2, 4, 6};  // the additional pause after one failure in a row, after two, and so on
+constexpr int MIN_TIMEOUT_OVERRIDE = 30;  // A shorter timeout from the server is ignored.
+constexpr double CLOSED_TIME = 1.5;  // For so long after its end, an ad still counts as shown.
+
+// The order in which ads are loaded.
 constexpr AdsType ORDER[] = {AdsType::AppOpen,      AdsType::RewardedVideo, AdsType::OfferWall,
                              AdsType::Interstitial, AdsType::Banner,        AdsType::InterstitialRewardedVideo};
 }  // namespace
@@ -20,11 +24,12 @@ constexpr AdsType ORDER[] = {AdsType::AppOpen,      AdsType::RewardedVideo, AdsT
 // ---- One place for ads
 
 bool AdStatusHandler::IsAvailable(float safeTime) {
-  float now = float(Clock::Time());
-  if (now > lastCheckTime + (_Available ? CHECK_READY : CHECK_NOT_READY)) {
-    bool answer = AdAvailable();
-    if (answer == _Available) lastCheckTime = now;
-    else OnAdAvailabilityUpdate(answer);
+  const float now = float(Clock::Time());
+  const float pause = _Available ? CHECK_READY : CHECK_NOT_READY;
+  if (now > lastCheckTime + pause) {
+    const bool isAvailable = AdAvailable();
+    if (isAvailable == _Available) lastCheckTime = now;
+    else OnAdAvailabilityUpdate(isAvailable);
   }
   return _Available && now >= adAvailableTime + safeTime;
 }
@@ -39,7 +44,7 @@ void AdStatusHandler::OnAdAvailabilityUpdate(bool result) {
 
 void BaseAdsAdapter::Awake() { StartRoutine(CRPassUserId()); }
 
-// Ads and installs are counted for the same player.
+// The ad platform and the attribution service get the same id, so that both count the same player.
 Routine BaseAdsAdapter::CRPassUserId() {
   co_await Until([] { return TrackingManager::IsInstanceValid() && TrackingManager::I->IsInited(); });
   if (!TrackingManager::I->AttributionId().empty()) SetCustomUserId(TrackingManager::I->AttributionId());
@@ -75,6 +80,7 @@ void BaseAdsAdapter::UpdateDownloadList() {
     return handler;
   };
 
+  // The first id of each kind comes before all others.
   for (AdsType type : ORDER) {
     if (ids[size_t(type)].empty() || ids[size_t(type)][0].empty()) continue;
     Handler handler = CreateAdHandler(type, ids[size_t(type)][0]);
@@ -82,10 +88,12 @@ void BaseAdsAdapter::UpdateDownloadList() {
     adHighPriorityList.push_back(handler);
     defaultAdList[size_t(type)].push_back(handler);
   }
+  // Then the placements follow: the first one of each kind, the second one of each kind, and so on.
   for (size_t i = 0; i < mostPlacements; i++)
     for (AdsType type : ORDER)
       if (i < placements[size_t(type)].size() && !adDownloadHandler.Contains(placements[size_t(type)][i].second))
         add(type, placements[size_t(type)][i].second);
+  // The other ids come last, in the same way.
   for (size_t i = 1; i < mostIds; i++)
     for (AdsType type : ORDER)
       if (i < ids[size_t(type)].size() && !adDownloadHandler.Contains(ids[size_t(type)][i]))
@@ -100,14 +108,19 @@ void BaseAdsAdapter::StartAdsThread() {
     adsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::NUM, 0));
     return;
   }
+  // Each kind begins one second after the one before, so that they don't all load at once. An ad for the opening of the game
+  // gets some seconds for itself.
+  constexpr float SECONDS_FOR_APP_OPEN = 4;
   float delay = 0;
   if (AdsManager::I->IsAdEnabled(AdsType::AppOpen)) {
     StartRoutine(CRAutoRequestThread(AdsType::AppOpen, 0));
-    delay = 4;
+    delay = SECONDS_FOR_APP_OPEN;
   }
   adsThreadHolder = StartRoutine(CRAutoRequestThread(AdsType::RewardedVideo, delay));
-  for (AdsType type : {AdsType::Interstitial, AdsType::Banner, AdsType::OfferWall, AdsType::InterstitialRewardedVideo})
-    StartRoutine(CRAutoRequestThread(type, ++delay));
+  for (AdsType type : {AdsType::Interstitial, AdsType::Banner, AdsType::OfferWall, AdsType::InterstitialRewardedVideo}) {
+    delay++;
+    StartRoutine(CRAutoRequestThread(type, delay));
+  }
 }
 
 float BaseAdsAdapter::Timeout() const {
@@ -115,6 +128,7 @@ float BaseAdsAdapter::Timeout() const {
   return seconds > MIN_TIMEOUT_OVERRIDE ? float(seconds) : settings->AdsDownloadTimeout;
 }
 
+// Keeps the ads of one kind loaded, one after the other. `AdsType::NUM` stands for all kinds.
 Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
   if (delayTime > 0) co_await Seconds(delayTime);
   auto ofType = [adsType](const std::vector<Handler>& list) {
@@ -127,6 +141,7 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
   if (high.empty()) co_return;
   Handler last;
   size_t offset = 0, errors = 0;
+  // The next place without a ready ad. The place that was tried last gets a pause. Places of low priority take turns.
   auto choose = [&]() -> Handler {
     for (const Handler& handler : high)
       if (handler != last && !handler->IsAvailable(0)) return handler;
@@ -148,7 +163,7 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
     if (last->_Available) continue;
 
     DownloadAd(last);
-    size_t kind = size_t(last->_Type);
+    const size_t kind = size_t(last->_Type);
     float timer = 0;
     while (adsLoadStateArray[kind] == AdsLoadState::Downloading) {
       co_await NextFrame();
@@ -160,8 +175,9 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
       errors = 0;
       TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(last->_Type)) + "_DOWNLOAD", {{"value", timer}});
     } else if (adsLoadStateArray[kind] == AdsLoadState::Error) {
-      float pause = settings->AdsErrorRetryInterval + sAdsErrorDelayTime[std::min(errors++, std::size(sAdsErrorDelayTime) - 1)];
-      co_await Seconds(pause);
+      const float longerPause = sAdsErrorDelayTime[std::min(errors, std::size(sAdsErrorDelayTime) - 1)];
+      errors++;
+      co_await Seconds(settings->AdsErrorRetryInterval + longerPause);
     }
   }
 }
@@ -178,7 +194,9 @@ void BaseAdsAdapter::ForceFreeCurrentDownload(AdsType type) {
 
 void BaseAdsAdapter::AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode,
                                         const std::string& errorMessage) {
-  if (Handler handler = std::exchange(currentDownloadArray[size_t(adType)], nullptr)) {
+  const Handler handler = currentDownloadArray[size_t(adType)];
+  currentDownloadArray[size_t(adType)] = nullptr;
+  if (handler) {
     adsLoadStateArray[size_t(adType)] = result ? AdsLoadState::Loaded : AdsLoadState::Error;
     if (!result) TrackingManager::I->TrackAdsDownloadFail(adType, errorCode, errorMessage);
     handler->OnAdAvailabilityUpdate(result);

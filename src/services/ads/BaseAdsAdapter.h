@@ -1,12 +1,12 @@
-// BaseAdsAdapter.h: keeps ads of all kinds loaded at once, and knows whether one is on the screen. What an ad
-// platform does for it is the matter of MediationAdapter.
+// BaseAdsAdapter.h: keeps ads of all kinds loaded, so that one is ready when the game wants to show it, and knows whether one is
+// on the screen. MediationAdapter derives from it, and talks to the ad platform.
 #pragma once
 #include "engine/scene/Component.h"
 #include "services/ads/BaseAdapterConfig.h"
 
 enum class AdsLoadState : int { Idle, Downloading, Loaded, Error };
 
-// One place for ads: is there one to show?
+// One place for ads, as the ad platform knows it by an id. It says whether an ad is ready there.
 class AdStatusHandler {
  public:
   AdStatusHandler(AdsType type, std::string id) : _Type(type), _Id(std::move(id)) {}
@@ -16,17 +16,18 @@ class AdStatusHandler {
   const std::string _Id;
   bool _Available = false;
 
-  // Ready for so many seconds. The platform is asked now and then, not each time.
+  // Has an ad been ready for `safeTime` seconds? The platform is asked only every few seconds.
   bool IsAvailable(float safeTime);
   void ForceCheckAvailable() { OnAdAvailabilityUpdate(AdAvailable()); }
   void OnAdAvailabilityUpdate(bool result);
 
  protected:
-  virtual bool AdAvailable() const { return false; }  // what the platform says
+  virtual bool AdAvailable() const { return false; }  // asks the platform
 
  private:
   static constexpr float MaxAvailableTime = std::numeric_limits<float>::max();
-  float lastCheckTime = -1, adAvailableTime = MaxAvailableTime;  // in game time
+  float lastCheckTime = -1;                  // when the platform was last asked, in seconds of the game
+  float adAvailableTime = MaxAvailableTime;  // since when an ad is ready
 };
 
 class BaseAdsAdapter : public Component {
@@ -34,24 +35,24 @@ class BaseAdsAdapter : public Component {
   static constexpr float AdsAvailableSafeTime = 0.5f;
   static inline constinit Event<> InternalEventOnBannerAdsChanged, InternalEventOnInterstitialAdsChanged,
       InternalEventOnRewardAdsChanged, InternalEventOnOfferWallChanged;
-  using Callback = std::vector<Action<bool>>;  // called in order
+  using Callback = std::vector<Action<bool>>;  // They are called in this order.
 
   // ---- Loading
   virtual void Init(const BaseAdapterConfig* config);
   bool IsInited() const { return inited; }
   virtual void StartAdsThread();
-  bool IsAdAvailable(AdsType type, const std::string& adId, float safeTime);  // "": any usual place
+  bool IsAdAvailable(AdsType type, const std::string& adId, float safeTime);  // An `adId` of "" means any default place.
   AdsLoadState GetCurrentAdsLoadState(AdsType type) const { return adsLoadStateArray[size_t(type)]; }
 
-  // ---- Showing. False when there is none; else the callback will come.
+  // ---- Showing. Returns false if no ad is ready. Otherwise the callback will be called.
   virtual bool ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId) { return false; }
-  // Runs after the callback of the ad that is shown.
+  // Adds a callback for the ad that is being shown, behind those that it has.
   void AddCallback(AdsType type, Action<bool> callback) { callbacks[size_t(type)].push_back(std::move(callback)); }
   virtual void SetBannerPosition(BannerPosition position) { bannerPosition = position; }
   virtual void ShowAdsBanner() { bannerAdVisibility = true; }
   virtual void HideAdsBanner() { bannerAdVisibility = false; }
   virtual void SetCustomUserId(const std::string& userId) {}
-  // An ad is on the screen or about to be, or was there a moment ago.
+  // Is an ad on the screen? It also counts when it is about to appear, and for a moment after its end.
   bool FullscreenAdShowing() const;
   bool IsFullscreenAdRunning() const { return fullScreenAdShowing || currentFullscreenAd; }
 
@@ -74,19 +75,21 @@ class BaseAdsAdapter : public Component {
   bool inited = false, bannerAdVisibility = false;
   BannerPosition bannerPosition = BannerPosition::Bottom;
   std::array<Callback, ADS_TYPES> callbacks;
-  std::array<std::vector<Handler>, ADS_TYPES> defaultAdList;  // what may be shown when no place is named
+  std::array<std::vector<Handler>, ADS_TYPES> defaultAdList;  // the default places
   std::array<AdsLoadState, ADS_TYPES> adsLoadStateArray{};
   std::array<Handler, ADS_TYPES> currentDownloadArray;
-  Handler currentFullscreenAd;  // from the order to show it to its end
+  Handler currentFullscreenAd;  // from the call that shows it until its end
 
  private:
   Routine CRPassUserId();
   Routine CRAutoRequestThread(AdsType adsType, float delayTime);
   float Timeout() const;
 
-  bool fullScreenAdShowing = false, hasClosed = false;
-  double lastFullScreenAdsTime = -1;  // when the last one closed
-  Map<std::string, Handler> adDownloadHandler;                   // by id
-  std::vector<Handler> adHighPriorityList, adLowPriorityList;
+  bool fullScreenAdShowing = false;
+  bool hasClosed = false;             // An ad has closed at lastFullScreenAdsTime.
+  double lastFullScreenAdsTime = -1;
+  Map<std::string, Handler> adDownloadHandler;  // by id
+  std::vector<Handler> adHighPriorityList;      // the first place of each kind, which is loaded before all others
+  std::vector<Handler> adLowPriorityList;
   RoutineHandle adsThreadHolder;
 };

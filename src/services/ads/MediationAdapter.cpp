@@ -1,3 +1,4 @@
+// MediationAdapter.cpp: asks for consent, and turns the events of the ad platform into answers for the game.
 #include "services/ads/MediationAdapter.h"
 
 #include "engine/audio/AudioDevice.h"
@@ -11,18 +12,20 @@
 
 FIELDS_OF(MediationAdapter)
 
-static constexpr double RETRY_TIME = 3;       // seconds until the player's consent is asked for again
-static constexpr double DISPLAY_TIMEOUT = 7;  // seconds in which an ad must appear
+// An ad must appear within so many seconds and frames. The frames matter when the game stands still meanwhile.
+static constexpr double DISPLAY_TIMEOUT = 7;
 static constexpr int64_t DISPLAY_FRAMES = 90;
-static constexpr double LATE_REWARD = 1;      // the word that a video was watched may come after its end
+
+static constexpr double SECONDS_UNTIL_RETRY = 3;    // after a question for consent that had no network
+static constexpr double LATEST_REWARD_SECONDS = 1;  // after its end, the platform may still say that a video was watched
 
 namespace {
 struct MediationAdStatusHandler : AdStatusHandler {
   using AdStatusHandler::AdStatusHandler;
   bool AdAvailable() const override {
     if (_Type == AdsType::Banner) return _Available;
-    bool known = _Type == AdsType::Interstitial || _Type == AdsType::RewardedVideo || _Type == AdsType::AppOpen;
-    return known && AdService::I->IsReady(_Type, _Id);
+    const bool isFullScreen = _Type == AdsType::Interstitial || _Type == AdsType::RewardedVideo || _Type == AdsType::AppOpen;
+    return isFullScreen && AdService::I->IsReady(_Type, _Id);
   }
 };
 }  // namespace
@@ -36,23 +39,35 @@ void MediationAdapter::Init(const BaseAdapterConfig* config) {
   else AdService::I->StartUp(config->Platform()->MediationSdkKey);
 }
 
+// Asks the platform whether the player must be asked, and then asks the player. Both need a network, and are tried until there is
+// one. Only then is the platform started.
 Routine MediationAdapter::CRConsent() {
   using eConsent = AdService::eConsent;
-  for (const char* step : {"OnConsentInfoUpdated ", "LoadAndShowConsentFormIfRequired "}) {
-    while (true) {
-      eConsent answer = eConsent::Fine;
-      if (step[0] == 'O') answer = AdService::I->UpdateConsentInfo();
-      else answer = co_await AdService::I->LoadAndShowFormIfRequired();
-      if (answer == eConsent::Fine) break;
-      if (answer != eConsent::Offline) {
-        Log::Error(step + std::to_string(int(answer)));
-        co_return;
-      }
-      do co_await RealSeconds(RETRY_TIME);
-      while (!Utility::DelayHasInternet());
-    }
+  eConsent answer = AdService::I->UpdateConsentInfo();
+  while (answer == eConsent::Offline) {
+    co_await CRWaitForNetwork();
+    answer = AdService::I->UpdateConsentInfo();
+  }
+  if (answer != eConsent::Fine) {
+    Log::Error("OnConsentInfoUpdated " + std::to_string(int(answer)));
+    co_return;
+  }
+
+  answer = co_await AdService::I->LoadAndShowFormIfRequired();
+  while (answer == eConsent::Offline) {
+    co_await CRWaitForNetwork();
+    answer = co_await AdService::I->LoadAndShowFormIfRequired();
+  }
+  if (answer != eConsent::Fine) {
+    Log::Error("LoadAndShowConsentFormIfRequired " + std::to_string(int(answer)));
+    co_return;
   }
   if (AdService::I->CanRequestAds()) AdService::I->StartUp(settings->Platform()->MediationSdkKey);
+}
+
+Routine MediationAdapter::CRWaitForNetwork() {
+  co_await RealSeconds(SECONDS_UNTIL_RETRY);
+  while (!Utility::DelayHasInternet()) co_await RealSeconds(SECONDS_UNTIL_RETRY);
 }
 
 BaseAdsAdapter::Handler MediationAdapter::CreateAdHandler(AdsType type, const std::string& id) {
@@ -66,7 +81,7 @@ void MediationAdapter::DownloadAd(const Handler& handler) {
     AdService::I->Load(handler->_Type, handler->_Id);
 }
 
-// ---- What the platform tells
+// ---- Events of the platform
 
 void MediationAdapter::OnEvent(const AdEvent& event) {
   switch (event.event) {
@@ -89,7 +104,8 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
 
 void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
   const Handler& current = currentDownloadArray[size_t(event.type)];
-  if (current && current->_Id == event.id) {
+  const bool isExpected = current && current->_Id == event.id;
+  if (isExpected) {
     AdDownloadCallback(event.type, loaded, event.errorCode, event.errorMessage);
   } else if (Handler handler = FindHandler(event.id)) {
     handler->OnAdAvailabilityUpdate(loaded);
@@ -133,9 +149,9 @@ bool MediationAdapter::ShowAdsFullScreen(AdsType type, const Action<bool>& callb
 }
 
 Routine MediationAdapter::CRDisplayTimeout(AdsType type) {
-  int64_t frame = Engine::FrameCount();
+  const int64_t lastFrame = Engine::FrameCount() + DISPLAY_FRAMES;
   co_await RealSeconds(DISPLAY_TIMEOUT);
-  co_await Until([=] { return Engine::FrameCount() > frame + DISPLAY_FRAMES; });
+  co_await Until([=] { return Engine::FrameCount() > lastFrame; });
   OnDisplayFailed({eAdEvent::DisplayFailed, type});
 }
 
@@ -150,13 +166,14 @@ void MediationAdapter::OnDisplayed(AdsType type) {
 
 void MediationAdapter::OnHidden(AdsType type) {
   AudioDevice::SetVolume(1);
-  if (type != AdsType::RewardedVideo || haveRewarded) return End(type, true);
+  const bool mustWaitForReward = type == AdsType::RewardedVideo && !haveRewarded;
+  if (!mustWaitForReward) return End(type, true);
   delayRewardCheck.Stop();
   delayRewardCheck = StartRoutine(CRWaitForReward());
 }
 
 Routine MediationAdapter::CRWaitForReward() {
-  double end = Clock::RealTime() + LATE_REWARD;
+  double end = Clock::RealTime() + LATEST_REWARD_SECONDS;
   while (!haveRewarded && Clock::RealTime() < end) co_await NextFrame();
   End(AdsType::RewardedVideo, haveRewarded);
 }
@@ -169,8 +186,12 @@ void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
 
 void MediationAdapter::End(AdsType type, bool result) {
   timeout.Stop();
-  if (Handler shown = std::exchange(currentFullscreenAd, nullptr)) shown->OnAdAvailabilityUpdate(false);
+  if (currentFullscreenAd) currentFullscreenAd->OnAdAvailabilityUpdate(false);  // This ad is used up.
+  currentFullscreenAd = nullptr;
   SetFullScreenAdShowing(false);
   haveRewarded = false;
-  for (const Action<bool>& callback : std::exchange(callbacks[size_t(type)], {})) callback(result);
+  // A callback may show the next ad, which sets new callbacks. So the old ones are taken out first.
+  const Callback finished = std::move(callbacks[size_t(type)]);
+  callbacks[size_t(type)].clear();
+  for (const Action<bool>& callback : finished) callback(result);
 }

@@ -1,4 +1,5 @@
-// MediationAdapter.h: ads by the platform of this device.
+// MediationAdapter.h: loads and shows ads through AdService, the ad platform of this device, after the player has been asked for
+// consent.
 #pragma once
 #include "services/ads/BaseAdsAdapter.h"
 #include "services/phone/AdService.h"
@@ -17,6 +18,7 @@ class MediationAdapter : public BaseAdsAdapter {
 
  private:
   Routine CRConsent();
+  static Routine CRWaitForNetwork();
   Routine CRDisplayTimeout(AdsType type);
   Routine CRWaitForReward();
   void OnEvent(const AdEvent& event);
@@ -24,9 +26,9 @@ class MediationAdapter : public BaseAdsAdapter {
   void OnDisplayed(AdsType type);
   void OnHidden(AdsType type);
   void OnDisplayFailed(const AdEvent& event);
-  // The ad is over: the gate opens, and whoever asked for it is told once.
+  // The ad is over, or has never appeared. This calls the callbacks, and the next ad may come.
   void End(AdsType type, bool result);
 
-  bool haveRewarded = false;
+  bool haveRewarded = false;  // The platform says that the video was watched to its end.
   RoutineHandle timeout, delayRewardCheck;
 };

@@ -8,9 +8,9 @@
 struct CustomRuleEvent {
   FIELDS(CustomRuleEvent)
   std::string eventName;
-  std::string paramName;          // empty: every event of the name
-  std::string paramValue;         // "a;b"; empty: every event that has the parameter
-  std::string comparisonMethod;   // = > < >= <= with any of the values; >< between two of them, <> outside
+  std::string paramName;         // empty: every event of the name
+  std::string paramValue;        // "a;b"; empty: every event that has the parameter
+  std::string comparisonMethod;  // = > < >= <= with any of the values; >< between two of them, <> outside
   std::string appsflyerEventName;
 
   // False for a rule that means nothing.

@@ -19,8 +19,8 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
   // When it happened. Fields are the columns of the tables, in this order.
   struct Situation {
     FIELDS(Situation)
-    int playId = 0;              // from 1
-    std::string levelType;       // "story" or "challenge"
+    int playId = 0;         // from 1
+    std::string levelType;  // "story" or "challenge"
     int level = 0;
     std::string challengeId;
     int maxLevel = 0, playOrder = 0;
@@ -114,7 +114,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
   static Situation SituationNow(size_t count);
   void SumUpOldDays();
   static inline const Detail* detail = nullptr;
-  int summedOn = -1;   // the day
-  DataSave stored;     // its packed tables
+  int summedOn = -1;                          // the day
+  DataSave stored;                            // its packed tables
   size_t storedSources = 0, storedSinks = 0;  // so many records are in them
 };

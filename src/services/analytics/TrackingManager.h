@@ -90,7 +90,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   void LoadOfflineEvent();
 
   Services Analytics, LimitedAnalytics;
-  std::vector<const IAnalytic*> failed;  // those whose first failure is in the log
+  std::vector<const IAnalytic*> failed;                                // those whose first failure is in the log
   Map<std::string, std::vector<CustomRuleEvent>> customRuleEventList;  // by the event that they watch
   std::string attributionId, primaryInstallationId;
   bool isInited = false, isTrackingReady = false, hasNewOfflineEvent = false, hasRequestATT = false;

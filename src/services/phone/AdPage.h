@@ -1,4 +1,5 @@
-// AdPage.h: where a tap on an ad leads: the page of what it promotes, as the phone's store slides it over the game.
+// AdPage.h: a tap on an ad opens this page about the advertised thing. It lies over the game, as the page of a phone's store
+// does.
 #pragma once
 #include "services/phone/PhoneSheet.h"
 

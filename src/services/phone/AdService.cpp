@@ -1,3 +1,4 @@
+// AdService.cpp: plays an ad platform: loads and shows ads, a banner, and the question for consent.
 #include "services/phone/AdService.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -14,8 +15,7 @@
 
 FIELDS_OF(AdService, hasAds, loadTime, failures, lateReward, isShown, length, needsConsent)
 
-static constexpr const char* CONSENT = "ads_consent";  // preference: "yes" or "no"
-static constexpr int BANNER_HEIGHT = 168;
+static constexpr const char* CONSENT_KEY = "ads_consent";  // a preference: "yes" or "no"
 
 void AdService::StartUp(const std::string& key) { OnEvent({eAdEvent::Started}); }
 
@@ -25,11 +25,14 @@ void AdService::Load(AdsType type, const std::string& id) { StartRoutine(CRLoad(
 
 Routine AdService::CRLoad(AdsType type, std::string id) {
   co_await Seconds(loadTime);
-  bool fails = !hasAds || failures > 0 || !DeviceInfo::Online();
+  const bool fails = !hasAds || failures > 0 || !DeviceInfo::Online();
   if (hasAds && failures > 0) failures--;
   if (!fails) ready.Set(std::string(NameOf(type)) + id, true);
   AdEvent event{fails ? eAdEvent::LoadFailed : eAdEvent::Loaded, type, id};
-  if (fails) event.errorCode = "NoFill", event.errorMessage = "no ad to show";
+  if (fails) {
+    event.errorCode = "NoFill";
+    event.errorMessage = "no ad to show";
+  }
   OnEvent(event);
 }
 
@@ -48,10 +51,11 @@ void AdService::Show(AdsType type, const std::string& id) {
 void AdService::End(AdsType type, const std::string& id, bool watched) { StartRoutine(CREnd(type, id, watched)); }
 
 Routine AdService::CREnd(AdsType type, std::string id, bool watched) {
-  bool rewards = watched && type == AdsType::RewardedVideo;
-  if (rewards && lateReward <= 0) OnEvent({eAdEvent::Rewarded, type, id});
+  const bool hasReward = watched && type == AdsType::RewardedVideo;
+  const bool isRewardLate = lateReward > 0;
+  if (hasReward && !isRewardLate) OnEvent({eAdEvent::Rewarded, type, id});
   OnEvent({eAdEvent::Hidden, type, id});
-  if (!rewards || lateReward <= 0) co_return;
+  if (!hasReward || !isRewardLate) co_return;
   co_await RealSeconds(lateReward);
   OnEvent({eAdEvent::Rewarded, type, id});
 }
@@ -73,7 +77,7 @@ void AdService::SetBannerVisible(bool visible) {
   if (!banner) {
     if (!visible) return;
     banner = Instantiate(Layouts::Load("UI/Phone/Banner"), CanvasManager::UIRectTrans()->Child(int(eUILayer::AlwaysOnTop)));
-    banner->SetSiblingIndex(0);  // the game's own button on it lies above
+    banner->SetSiblingIndex(0);  // The game's own button lies above the banner.
     banner->Get<Button>()->onClick.Add(this, &AdService::OnBannerTapped);
   }
   banner->SetActive(visible);
@@ -83,20 +87,20 @@ void AdService::OnBannerTapped() { Click(AdsType::Banner, bannerId); }
 
 // ---- Consent
 
-bool AdService::IsConsentMissing() const { return needsConsent && !Preferences::Has(CONSENT); }
+bool AdService::IsConsentMissing() const { return needsConsent && !Preferences::Has(CONSENT_KEY); }
 
 AdService::eConsent AdService::UpdateConsentInfo() const { return DeviceInfo::Online() ? eConsent::Fine : eConsent::Offline; }
 
 Task<AdService::eConsent> AdService::LoadAndShowFormIfRequired() {
   if (!IsConsentMissing()) co_return eConsent::Fine;
-  auto answered = std::make_shared<bool>(false);  // the sheet may outlive who waits for it
+  auto answered = std::make_shared<bool>(false);  // shared, since the popup may live longer than this routine
   auto answer = [answered](bool yes) {
     *answered = true;
-    Preferences::SetText(CONSENT, yes ? "yes" : "no");
+    Preferences::SetText(CONSENT_KEY, yes ? "yes" : "no");
   };
   CanvasManager::OpenSystemPopupConfirm(Terms::Get("AdsConsent_Name"), Terms::Get("AdsConsentContent_Name"), Terms::Get("Yes_Name"),
                                         Terms::Get("No_Name"), Action<bool>(Do(this, answer)));
-  Engine::Pause pause = Engine::Pause::Begin();  // nobody loses a level meanwhile
+  Engine::Pause pause = Engine::Pause::Begin();  // A level that is being played stands still.
   co_await Until([there = answered.get()] { return *there; });
   co_return eConsent::Fine;
 }

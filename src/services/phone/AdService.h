@@ -1,5 +1,5 @@
-// AdService.h: the platform that brings ads. A desktop has none, so the videos are the game's own: they count down, and can be
-// skipped. Scripts and testers change how well it works: `set AdService.hasAds false`.
+// AdService.h: the platform from which ads come. A desktop has none, so this class plays one: its videos count down, and can be
+// skipped. Testers and scripts can make it fail by the fields below: `set AdService.hasAds false`.
 #pragma once
 #include "engine/data/Layouts.h"
 #include "framework/core/Singleton.h"
@@ -7,6 +7,7 @@
 
 enum class eAdEvent : int { Started, Loaded, LoadFailed, Displayed, DisplayFailed, Hidden, Clicked, Rewarded, RevenuePaid };
 
+// What the platform reports about an ad.
 struct AdEvent {
   eAdEvent event;
   AdsType type = AdsType::Banner;
@@ -18,12 +19,12 @@ struct AdEvent {
 class AdService : public SingletonMono<AdService> {
   FIELDS(AdService)
   bool hasAds = true;
-  float loadTime = 1;        // seconds
-  int failures = 0;          // so many loads fail next
-  float lateReward = 0;      // seconds between the end of a video and the word that it was watched
-  bool isShown = true;       // else an ad that is asked for never appears, and nobody tells
-  float length = 5;          // of a video
-  bool needsConsent = false; // of the player, as where ads are chosen for him; these aren't
+  float loadTime = 1;         // seconds until an ad is loaded
+  int failures = 0;           // The next so many ads can't be loaded.
+  float lateReward = 0;       // seconds between the end of a video and the event that it was watched
+  bool isShown = true;        // false: an ad never appears when it should, and no event says so.
+  float length = 5;           // of a video, in seconds
+  bool needsConsent = false;  // The player must be asked for consent, as with ads that are chosen by personal data.
 
   static inline Action<const AdEvent&> OnEvent;
   static constexpr const char* Network = "Rollix";
@@ -32,16 +33,16 @@ class AdService : public SingletonMono<AdService> {
   void Load(AdsType type, const std::string& id);
   bool IsReady(AdsType type, const std::string& id) const { return hasAds && ready.Get(std::string(NameOf(type)) + id); }
   void Show(AdsType type, const std::string& id);
-  // Called by the sheet that shows it.
+  // VideoSheet, which shows the ad, calls this when it closes.
   void End(AdsType type, const std::string& id, bool watched);
 
-  // The player has tapped it: its page comes over the game.
+  // The player has tapped the ad: its page opens over the game.
   void Click(AdsType type, const std::string& id);
 
   void CreateBanner(const std::string& id, BannerPosition position);
   void SetBannerVisible(bool visible);
 
-  // ---- May ads be chosen for this player? He is asked once.
+  // ---- Consent. The player is asked once
   enum class eConsent : int { Fine = 0, Failed = 1, Offline = 2 };
   eConsent UpdateConsentInfo() const;
   Task<eConsent> LoadAndShowFormIfRequired();
@@ -53,7 +54,7 @@ class AdService : public SingletonMono<AdService> {
   Routine CREnd(AdsType type, std::string id, bool watched);
   bool IsConsentMissing() const;
 
-  Map<std::string, bool> ready;
+  Map<std::string, bool> ready;  // ads that are loaded, by kind and id together
   Ref<Object> banner;
   std::string bannerId;
 };

@@ -10,7 +10,8 @@
 
 FIELDS_OF(AnalyticsService, givesId, idTime, failing)
 
-static constexpr std::streamoff LARGEST = 1 << 20;  // bytes; then the log begins anew, and the old one is kept
+// When a log has so many bytes, a new one begins, and this one is kept as ".old".
+static constexpr std::streamoff LARGEST_LOG = 1 << 20;
 
 std::string AnalyticsService::LogFile(const std::string& service) { return Files::DataFolder() + "analytics/" + service + ".log"; }
 
@@ -19,9 +20,9 @@ void AnalyticsService::Write(const std::string& service, const std::string& line
   std::string path = LogFile(service);
   std::ofstream log(path, std::ios::app);
   if (!log && Files::MakeFolder(Files::DataFolder() + "analytics")) log.open(path, std::ios::app);
-  ::chmod(path.c_str(), 0600);  // it tells when the player plays, and for how long
+  ::chmod(path.c_str(), 0600);  // Only the player may read it, since it says when and how long the player plays.
   log << DateTime::UtcNow().Format() << "  " << line << '\n';
-  if (log.tellp() < LARGEST) return;
+  if (log.tellp() < LARGEST_LOG) return;
   log.close();
   Files::Rename(path, path + ".old");
 }

@@ -1,14 +1,15 @@
-// AnalyticsService.h: the analytics services of this device. A desktop sends nothing to anybody: each service is a log that a
-// person can read, "analytics/<service>.log" in the game's data folder, with every event in exactly the form that it gets.
+// AnalyticsService.h: plays the services that collect statistics. A desktop sends nothing to anybody. Instead, each service is a
+// log file, "analytics/<service>.log" in the game's data folder. It holds every event in the form in which the service would get
+// it.
 #pragma once
 #include "framework/core/Singleton.h"
 
 class AnalyticsService : public SingletonMono<AnalyticsService> {
   FIELDS(AnalyticsService)
-  // ---- How well they work, for scripts and testers
-  bool givesId = true;     // else the installation's id never comes
-  float idTime = 0.5f;     // seconds until it does
-  std::string failing;     // this service ends every call with an error
+  // ---- Testers and scripts can make the services fail
+  bool givesId = true;  // false: InstallationId never ends.
+  float idTime = 0.5f;  // seconds until it ends
+  std::string failing;  // Each call to the service of this name throws.
 
   void Write(const std::string& service, const std::string& line);
   static std::string LogFile(const std::string& service);

@@ -1,3 +1,4 @@
+// AppStore.cpp: remembers purchases and subscriptions, and reports them to the game.
 #include "services/phone/AppStore.h"
 
 #include <random>
@@ -45,18 +46,31 @@ const AppStore::Product* AppStore::Find(const std::string& id) const {
 
 // ---- Subscriptions
 
+static constexpr int DAYS_IN_YEAR = 365, DAYS_IN_MONTH = 30, DAYS_IN_WEEK = 7;
+static constexpr int64_t SECONDS_IN_DAY = 86400;
+
+// The length of one period, which the name of the subscription says.
 static int DaysOf(const std::string& subscription) {
-  return Text::Contains(subscription, "year") ? 365 : Text::Contains(subscription, "month") ? 30 : 7;
+  if (Text::Contains(subscription, "year")) return DAYS_IN_YEAR;
+  if (Text::Contains(subscription, "month")) return DAYS_IN_MONTH;
+  return DAYS_IN_WEEK;
 }
 
 static const char* PriceTermOf(const std::string& subscription) {
-  int days = DaysOf(subscription);
-  return days == 365 ? "UI_sub_per_year_desc" : days == 30 ? "UI_sub_per_month_desc" : "UI_sub_per_week_desc";
+  switch (DaysOf(subscription)) {
+    case DAYS_IN_YEAR: return "UI_sub_per_year_desc";
+    case DAYS_IN_MONTH: return "UI_sub_per_month_desc";
+    default: return "UI_sub_per_week_desc";
+  }
 }
 
 int64_t AppStore::EndOf(const Receipt& receipt) {
-  int64_t period = DaysOf(receipt.product) * 86400, passed = DateTime::UnixNow() - receipt.end;
-  return !receipt.renews || passed < 0 ? receipt.end : receipt.end + (passed / period + 1) * period;
+  const int64_t secondsSinceFirstEnd = DateTime::UnixNow() - receipt.end;
+  const bool isInFirstPeriod = secondsSinceFirstEnd < 0;
+  if (isInFirstPeriod || !receipt.renews) return receipt.end;
+  const int64_t period = DaysOf(receipt.product) * SECONDS_IN_DAY;
+  const int64_t laterPeriods = secondsSinceFirstEnd / period + 1;
+  return receipt.end + laterPeriods * period;
 }
 
 bool AppStore::IsSubscription(const std::string& id) const {
@@ -100,27 +114,33 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
   Receipt receipt;
   receipt.product = id;
   receipt.order = order;
-  // Computers that were copied from one image have the same id, and a class buys in the same second.
+  // No two purchases in the world may have the same transaction. Computers that were copied from one image have the same device
+  // id, and two players may buy in the same second. So a random number belongs to it.
   const unsigned chance = std::random_device()();
   receipt.transaction = Text::Format("{0}-{1}-{2}-{3}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold, chance);
   if (product->type == eProductType::Subscription) {
     receipt.start = DateTime::UnixNow();
-    receipt.end = receipt.start + DaysOf(id) * 86400;
+    receipt.end = receipt.start + DaysOf(id) * SECONDS_IN_DAY;
     receipt.renews = end != eEnd::PaidOnce;
   }
   memory.receipts.push_back(receipt);
   Save([=, this](bool saved) {
-    if (!saved) std::erase_if(memory.receipts, [&](const Receipt& each) { return each.transaction == receipt.transaction; });
-    if (!saved) OnFailed(order, "the store can't be reached");
-    else if (end == eEnd::Later) OnPending(order);
-    else Report(receipt, false);
+    if (!saved) {
+      std::erase_if(memory.receipts, [&](const Receipt& each) { return each.transaction == receipt.transaction; });
+      OnFailed(order, "the store can't be reached");
+    } else if (end == eEnd::Later) {
+      OnPending(order);
+    } else {
+      Report(receipt, false);
+    }
   });
 }
 
 void AppStore::Confirm(const std::string& transactionId) {
   for (Receipt& receipt : memory.receipts)
     if (receipt.transaction == transactionId) receipt.confirmed = true;
-  // Subscriptions stay: a clock that is ahead ends none for good.
+  // Used goods needn't be remembered any more. But subscriptions that are over stay in the memory: perhaps only a clock that is
+  // ahead says so.
   std::erase_if(memory.receipts,
                 [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt) && !IsSubscription(receipt.product); });
   Save();

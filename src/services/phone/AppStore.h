@@ -1,5 +1,6 @@
-// AppStore.h: the store of this device. A desktop has none, so a sheet asks the player how each purchase ends. The store's
-// memory is a file of its own, which no save of the game touches. It stays when a player deletes his data.
+// AppStore.h: the store in which the player pays with money. A desktop has none, so this class plays one: a page asks the player
+// how each purchase ends, and no money is paid. The store remembers its purchases in a file of its own. As with a real store,
+// that file stays when the player deletes the game's records.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
@@ -9,49 +10,51 @@ struct Payment;
 class AppStore : public Singleton<AppStore> {
  public:
   struct Product {
-    std::string id, name;  // the name is a term
+    std::string id, name;  // The name is a term.
     eProductType type;
     double price;
   };
   static constexpr const char* MEMORY_FILE = "store.json";
   static inline std::string currency = "USD";
   static inline Action<const Payment&> OnPaid;
-  static inline Action<const std::string&, const std::string&> OnFailed;  // order, message
-  static inline Action<const std::string&> OnPending;                     // order: the payment is on its way
+  static inline Action<const std::string&, const std::string&> OnFailed;  // the order, and why it failed
+  static inline Action<const std::string&> OnPending;                     // the order, whose payment comes later
 
-  // Reports what was paid, but never confirmed.
+  // Opens the store with what the game sells. It then reports purchases by OnPaid that were paid earlier, but not confirmed:
+  // the game may have ended before the player got the goods.
   void Open(std::vector<Product> products);
   const std::vector<Product>& Products() const { return products; }
   void Buy(const std::string& id, const std::string& order);
-  void Confirm(const std::string& transactionId);
-  void Restore();
+  void Confirm(const std::string& transactionId);  // The player has got the goods.
+  void Restore();                                  // Reports again what the player owns.
   bool IsOwned(const std::string& id) const;
   bool IsSubscription(const std::string& id) const;
 
-  // How a purchase ends. `Later`: paid, but reported only at the next start. `PaidOnce`: a subscription that is cancelled at
-  // once, and ends after its first period.
+  // How a purchase ends. Later: it is paid, but only reported at the next start of the game. PaidOnce: the player buys a
+  // subscription and cancels it at once, so that it ends after its first period.
   enum class eEnd : int { Paid, Cancelled, Failed, Later, PaidOnce };
   void End(const std::string& id, const std::string& order, eEnd end);
 
   struct Receipt {
     FIELDS(Receipt)
     std::string product, transaction;
-    std::string order;  // its name, as the game has told it
+    std::string order;  // the name that the game has given to the purchase
     bool confirmed = false;
-    int64_t start = 0, end = 0;  // of a subscription's first period, by the device's clock
+    // For a subscription: its first period, in seconds of the device's clock, and whether other periods follow.
+    int64_t start = 0, end = 0;
     bool renews = false;
   };
-  const Receipt* Subscription() const;  // the newest one that runs, or none
-  static int64_t EndOf(const Receipt& receipt);  // of the period that runs
+  const Receipt* Subscription() const;           // the newest subscription that runs now, or null
+  static int64_t EndOf(const Receipt& receipt);  // when its present period ends
   struct Memory {
     FIELDS(Memory)
-    std::vector<Receipt> receipts;  // of what is owned, and of all that is unconfirmed
-    int sold = 0;
+    std::vector<Receipt> receipts;  // for what the player owns, and for purchases that are not confirmed
+    int sold = 0;                   // the number of all purchases
   };
 
  private:
   const Product* Find(const std::string& id) const;
-  bool IsValid(const Receipt& receipt) const;
+  bool IsValid(const Receipt& receipt) const;  // Does the player still own what was bought?
   static void Report(const Receipt& receipt, bool restored);
   void Save(std::function<void(bool saved)> done = {});
 

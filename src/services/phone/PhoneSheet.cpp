@@ -10,7 +10,8 @@ void PhoneSheet::Init(const MenuParams& initParams) {
 }
 
 void PhoneSheet::Close(Action<> answer) {
-  if (!std::exchange(open, false)) return;
+  if (!open) return;
+  open = false;
   StartClosing();
   Get<SelfFade>()->Leave(Do(this, [this] { Pop(); }));
   pause = {};
@@ -18,7 +19,9 @@ void PhoneSheet::Close(Action<> answer) {
 }
 
 void PhoneSheet::OnDisable() {
-  if (!std::exchange(open, false) || Engine::Quitting()) return;
+  const bool wasOpen = open;
+  open = false;
+  if (!wasOpen || Engine::Quitting()) return;
   pause = {};
   OnClosedByOthers();
 }

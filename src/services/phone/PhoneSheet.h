@@ -1,5 +1,5 @@
-// PhoneSheet.h: what a phone shows over the game: its store, an ad, a question of its own. The game is paused meanwhile, as when
-// the player has left it. Whatever closes it answers it.
+// PhoneSheet.h: the base of what a phone itself would show over the game: its store, an ad, the page of another app. The game is
+// paused meanwhile, as if the player had left it.
 #pragma once
 #include "engine/core/Engine.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -10,8 +10,9 @@ class PhoneSheet : public BaseUIMenu {
   void OnDisable() override;
 
  protected:
-  // Closes it; the answer follows when the game is back.
+  // Closes the sheet, lets the game go on, and calls `answer`. A second call does nothing.
   void Close(Action<> answer);
+  // Called instead if the sheet disappears in another way, so that whoever has opened it still gets an answer.
   virtual void OnClosedByOthers() {}
 
  private:

@@ -18,7 +18,7 @@ void StoreSheet::Init(const MenuParams& initParams) {
 
 Routine StoreSheet::CRListen() {
   answers->interactable = false;
-  co_await RealSeconds(DEAF);
+  co_await RealSeconds(DEAF_SECONDS);
   answers->interactable = true;
 }
 

@@ -1,4 +1,5 @@
-// StoreSheet.h: the store's own page for one purchase, where the player decides how it ends.
+// StoreSheet.h: the page of AppStore for one purchase. Its buttons decide how the purchase ends: it is paid, cancelled, and so
+// on.
 #pragma once
 #include "services/phone/AppStore.h"
 #include "services/phone/PhoneSheet.h"
@@ -9,16 +10,17 @@ class Label;
 class StoreSheet : public PhoneSheet {
   FIELDS(StoreSheet)
   static constexpr const char* identifier = "Phone/StoreSheet";
-  static constexpr double DEAF = 0.4;  // seconds: the second tap of a hurried player must not pay
+  // For so many seconds the buttons do nothing, so that a double tap in the shop doesn't pay.
+  static constexpr double DEAF_SECONDS = 0.4;
   Ref<Label> product, price;
   Ref<CanvasGroup> answers;
-  Ref<Object> once;
+  Ref<Object> once;  // the button for OnBuyOnce
 
-  // Product and order, the product's name, its price.
+  // Parameters: the product's id, the order, the term of the product's name, and the price as text.
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { OnCancel(); }
   void OnBuy();
-  void OnBuyOnce();  // a subscription for one period
+  void OnBuyOnce();  // buys a subscription for one period only
   void OnCancel();
   void OnFail();
   void OnLater();

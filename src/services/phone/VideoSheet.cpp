@@ -24,14 +24,15 @@ void VideoSheet::Init(const MenuParams& initParams) {
 
 void VideoSheet::Update() {
   passed += Clock::RealDeltaTime();
-  bool over = passed >= length;
+  const bool isOver = passed >= length;
   time->SetText(std::to_string(int(std::ceil(length - passed))));
   progress->fillAmount = std::min(passed / length, 1.0f);
-  if (close->ActiveSelf() == over) return;
-  clock->SetActive(!over);
-  skip->SetActive(!over);
-  close->SetActive(over);
-  if (over) light = {};
+  const bool areButtonsRight = close->ActiveSelf() == isOver;
+  if (areButtonsRight) return;
+  clock->SetActive(!isOver);
+  skip->SetActive(!isOver);
+  close->SetActive(isOver);
+  if (isOver) light = {};
 }
 
 void VideoSheet::OnDisable() {

@@ -1,4 +1,5 @@
-// VideoSheet.h: a full-screen ad. Watched to its end it is a reward's worth; it can be left at any time.
+// VideoSheet.h: shows an ad over the whole screen, until the player closes it. A rewarded video brings its gift only if the
+// player watches it to the end.
 #pragma once
 #include "engine/render/ScreenLight.h"
 #include "services/ads/AdsType.h"
@@ -10,12 +11,12 @@ class Label;
 class VideoSheet : public PhoneSheet {
   FIELDS(VideoSheet)
   static constexpr const char* identifier = "Phone/VideoSheet";
-  Ref<Object> clock;  // until the end
+  Ref<Object> clock;        // shown until the end of the video
   Ref<Label> time;
   Ref<Image> progress;
-  Ref<Object> skip, close;  // one of them, before and after the end
+  Ref<Object> skip, close;  // the buttons to leave, before and after the end
 
-  // Its kind, its place, its length.
+  // Parameters: the kind of ad, its id, and its length in seconds.
   void Init(const MenuParams& initParams) override;
   void Update() override;
   void OnDisable() override;
@@ -28,5 +29,5 @@ class VideoSheet : public PhoneSheet {
   AdsType type = AdsType::Interstitial;
   std::string id;
   float length = 5, passed = 0;
-  ScreenLight light;  // until the end
+  ScreenLight light;  // keeps the screen lit until the end of the video
 };

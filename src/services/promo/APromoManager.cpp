@@ -1,3 +1,4 @@
+// APromoManager.cpp: reads the list of advertised games, and downloads their films and pictures.
 #include "services/promo/APromoManager.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -15,9 +16,9 @@
 FIELDS_OF(PromoData, game_name, location, max_stage, width, height, videoUrl, imageUrl, promoUrl)
 FIELDS_OF(APromoManager)
 
-static constexpr double ErrorWaitTime = 3;  // seconds after something that could not be had
-static constexpr float TIMEOUT = 60;        // of a film
-static constexpr size_t LARGEST_FILM = size_t(8) << 20;
+static constexpr double ErrorWaitTime = 3;               // seconds after a download that has failed
+static constexpr float FILM_TIMEOUT = 60;                // seconds
+static constexpr size_t LARGEST_FILM = size_t(8) << 20;  // bytes
 static constexpr const char* VideoFileExtension = ".mp4";
 
 std::string PromoData::AddressOf(const std::string& url) {
@@ -40,13 +41,15 @@ bool APromoManager::OnReceivePromoData(const std::string& json) {
   return true;
 }
 
-// Where its film is kept as long as it is listed: a new film needs a new name.
+// The name of the file in which the film is kept on the device. It depends only on the film's name, so a new film needs a new
+// name.
 static std::string FilmOf(const PromoData& entry) {
   std::string name = entry.videoUrl.substr(entry.videoUrl.rfind('/') + 1);
   name.resize(std::min(name.find_first_of(".?"), name.size()));
   return std::to_string(int32_t(Encoding::Hash32(name))) + VideoFileExtension;
 }
 
+// Deletes films that are no longer in the list.
 static void DropOldFilms(const std::vector<std::string>& listed) {
   for (const std::string& file : Files::List(Files::DataFolder()))
     if (file.ends_with(VideoFileExtension) && !std::ranges::count(listed, file)) Files::Delete(Files::DataFolder() + file);
@@ -64,7 +67,7 @@ Routine APromoManager::CRDownload(Entries entries) {
   }
   std::vector<std::string> films;
   for (const std::shared_ptr<PromoData>& entry : entries) films.push_back(FilmOf(*entry));
-  co_await OnWorker(&DropOldFilms, films);  // it waits for all files that are being written there
+  co_await OnWorker(&DropOldFilms, films);  // beside the game, because it waits for files that are being written
 }
 
 Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
@@ -72,7 +75,7 @@ Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
   HttpRequest request;
   request.address = address;
   request.file = file;
-  request.timeout = TIMEOUT;
+  request.timeout = FILM_TIMEOUT;
   request.largest = LARGEST_FILM;
   HttpCall call = Http::Send(request);
   co_await Until([&call] { return !call.Running(); });
@@ -81,10 +84,10 @@ Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
 
 Routine APromoManager::CRFetchPicture(std::string address) {
   co_await Until([] { return DeviceInfo::Online(); });
-  auto there = std::make_shared<std::optional<bool>>();
-  NetPicture::Load(address, Do(this, [there](const Res<Sprite>& picture) { *there = bool(picture); }));
-  co_await Until([answer = there.get()] { return answer->has_value(); });
-  hasPicture = **there;
+  auto result = std::make_shared<std::optional<bool>>();
+  NetPicture::Load(address, Do(this, [result](const Res<Sprite>& picture) { *result = bool(picture); }));
+  co_await Until([answer = result.get()] { return answer->has_value(); });
+  hasPicture = **result;
   if (!hasPicture) co_await RealSeconds(ErrorWaitTime);
 }
 

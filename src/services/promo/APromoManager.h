@@ -1,5 +1,5 @@
-// APromoManager.h: the maker's other games, advertised inside this one. It fetches their films and pictures beforehand, one by
-// one; an APromoPlayer in the interface shows them.
+// APromoManager.h: other games by the same makers are advertised inside this one. The server sends a list of them. This class
+// downloads their films and pictures in advance, one by one, and an APromoPlayer on a screen shows them.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "services/promo/PromoData.h"
@@ -7,14 +7,14 @@
 class APromoManager : public SingletonMono<APromoManager> {
   FIELDS(APromoManager)
   static constexpr const char* LEVEL_KEY = "max_stage";  // preference: the highest level that was played
-  static inline constinit Event<> EventOnDataChanged;    // another list, or something of it has come
+  static inline constinit Event<> EventOnDataChanged;    // There is a new list, or a film or picture has arrived.
 
-  void Awake() override { I.Get(); }  // remote settings are handed to one that is known
-  // A new list, as JSON. One that can't be read leaves none.
+  void Awake() override { I.Get(); }  // From now on `I` is valid, so that remote settings find this object.
+  // Takes a new list, as JSON. If it can't be read, the list is empty from now on.
   bool OnReceivePromoData(const std::string& json);
   bool IsDownloading() const { return downloadThread.Running(); }
   bool IsDataReady(const std::string& location) const;
-  // One of those that may be shown there, or none.
+  // One of the games that may be advertised at this place, drawn at random. Null if there is none, or nothing has arrived yet.
   std::shared_ptr<const PromoData> GetPromoDataForLocation(const std::string& location) const;
 
  private:
@@ -26,5 +26,5 @@ class APromoManager : public SingletonMono<APromoManager> {
 
   Entries allPromoData;
   RoutineHandle downloadThread;
-  bool hasPicture = false;  // that was fetched last
+  bool hasPicture = false;  // CRFetchPicture has got its picture.
 };

@@ -1,3 +1,4 @@
+// APromoPlayer.cpp: shows a film, then a picture, and leads to the advertised game.
 #include "services/promo/APromoPlayer.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -11,7 +12,12 @@
 FIELDS_OF(APromoPlayer, location, sound, loop, autoPlay, Optional(frame))
 METHODS_OF(APromoPlayer, OnClicked)
 
-static std::string IdOf(const PromoData& entry) { return entry.promoUrl.starts_with("game:") ? entry.promoUrl.substr(5) : ""; }
+static constexpr std::string_view GAME = "game:", LINK = "link:";  // how PromoData::promoUrl begins
+
+// The id of the advertised game in the store, or "" if the ad leads elsewhere.
+static std::string IdOf(const PromoData& entry) {
+  return entry.promoUrl.starts_with(GAME) ? entry.promoUrl.substr(GAME.size()) : "";
+}
 
 void APromoPlayer::OnEnable() {
   Listen(APromoManager::EventOnDataChanged, &APromoPlayer::OnDataChanged);
@@ -20,9 +26,11 @@ void APromoPlayer::OnEnable() {
 }
 
 void APromoPlayer::Update() {
-  bool online = DeviceInfo::Online();
-  if (std::exchange(wasOnline, online) == online || !autoPlay) return;
-  if (online) Play();
+  const bool isOnline = DeviceInfo::Online();
+  const bool hasChanged = isOnline != wasOnline;
+  wasOnline = isOnline;
+  if (!hasChanged || !autoPlay) return;
+  if (isOnline) Play();
   else Stop();
 }
 
@@ -42,10 +50,11 @@ void APromoPlayer::Play() {
   playing = StartRoutine(CRPlay());
 }
 
-// The picture follows the film, and stands there in place of one that can't be played.
+// Plays the film, and then shows the picture. If the film can't be played, the picture comes at once.
 Routine APromoPlayer::CRPlay() {
-  std::string film = current->VideoFileDownloaded, picture = current->HasImage ? PromoData::AddressOf(current->imageUrl) : "";
-  float volume = sound && SoundController::IsSoundOn() ? 1 : 0;
+  const std::string film = current->VideoFileDownloaded;
+  const std::string picture = current->HasImage ? PromoData::AddressOf(current->imageUrl) : "";
+  const float volume = sound && SoundController::IsSoundOn() ? 1 : 0;
   Action<> begins = Do(this, [this] { SetShown(true); });
   if (!film.empty()) co_await object->GetOrAdd<VideoHandler>()->CRPlay(film, loop, volume, begins);
   if (picture.empty()) co_return;
@@ -69,9 +78,9 @@ void APromoPlayer::Stop() {
   SetShown(false);
 }
 
-// What comes from outside leads to safe addresses only.
+// The address comes from outside the game, so only an app in the store or a secure web page is opened.
 void APromoPlayer::OnClicked() {
   if (!current || !Get<Image>()->Enabled()) return;
   if (!IdOf(*current).empty()) Guarded("a click", [&] { AttributionAnalytics::OpenStore(IdOf(*current), location); });
-  else if (current->promoUrl.starts_with("link:https://")) DeviceInfo::OpenAddress(current->promoUrl.substr(5));
+  else if (current->promoUrl.starts_with("link:https://")) DeviceInfo::OpenAddress(current->promoUrl.substr(LINK.size()));
 }

@@ -1,5 +1,5 @@
-// APromoPlayer.h: shows another game of the maker on an image of the interface, as a film or a picture; a tap leads to it. The
-// image is hidden while there is none, and without a network, where the tap would lead nowhere.
+// APromoPlayer.h: advertises another game on the image of its object, with a film or a picture. A tap opens that game's page in
+// the store. The image is hidden while there is nothing to show, and without a network, since a tap would then lead nowhere.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "services/promo/PromoData.h"
@@ -8,11 +8,11 @@ class Image;
 
 class APromoPlayer : public BaseUIComp {
   FIELDS(APromoPlayer)
-  std::string location;
-  bool sound = false;      // of the film
-  bool loop = false;       // else the picture follows the film
-  bool autoPlay = true;    // as long as it is seen
-  Ref<Object> frame;       // shown with it
+  std::string location;  // the name of this place, by which the server's list chooses
+  bool sound = false;    // Is the film's sound played?
+  bool loop = false;     // The film is played again and again. Otherwise the picture follows it.
+  bool autoPlay = true;  // It plays as long as the object is shown. Otherwise others call Play and Stop.
+  Ref<Object> frame;     // shown together with the image
 
   void OnEnable() override;
   void Update() override;

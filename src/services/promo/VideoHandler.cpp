@@ -1,3 +1,4 @@
+// VideoHandler.cpp: reads a film with films.so, a library that is loaded with the first film, and shows its pictures in time.
 #include "services/promo/VideoHandler.h"
 
 #include <dlfcn.h>
@@ -36,7 +37,7 @@ static Film Open(const std::string& file) {
 static std::string ProblemOf(const Film& film) { return film ? film->problem : "there is no films.so"; }
 std::string VideoHandler::ProblemOf(const std::string& file) { return ::ProblemOf(Open(file)); }
 
-// The next picture from this time on; none at the end.
+// The next picture at or after this time, or null at the end of the film.
 static Res<Texture> Next(const Film& film, double from) {
   return film->Next(from) ? Texture::FromPixels(film->picture.data(), film->width, film->height) : nullptr;
 }
@@ -49,10 +50,10 @@ static Res<Texture> First(const Film& film) {
 Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<> begins) {
   Close();
   Film film = co_await OnWorker(&Open, file);
-  std::string problem = ::ProblemOf(film);
+  const std::string problem = ::ProblemOf(film);
   if (!problem.empty()) {
     Log::Warning("a film can't be played: " + problem);
-    Files::Delete(file);  // it is fetched anew
+    Files::Delete(file);  // APromoManager will download it again.
     co_return;
   }
   ScreenLight light = KeepScreenLight();
@@ -60,16 +61,17 @@ Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<>
   isMusicHushed = bool(clip);
   if (clip) SoundController::I->HushMusic();
   double length = clip ? double(clip->Length()) : 0;
-  bool isGood = true;
-  while (isGood) {
+  bool isAnotherRound = true;
+  while (isAnotherRound) {
     Res<Texture> picture = co_await OnWorker(&First, film);
-    isGood = picture && loop;
+    isAnotherRound = picture && loop;
     sound = AudioDevice::Play(clip, {.volume = volume});
     time = 0;
     while (picture) {
       co_await Until([this, next = film.get()] { return time >= next->time; });
       Get<Image>()->SetSprite(Sprite::Create(picture));
-      std::exchange(begins, {})();
+      begins();
+      begins = {};  // It is only called with the first picture.
       picture = co_await OnWorker(&Next, film, time);
     }
     co_await Until([this, length] { return time >= length; });
@@ -79,7 +81,9 @@ Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<>
 
 void VideoHandler::Close() {
   sound.Stop();
-  if (std::exchange(isMusicHushed, false)) SoundController::I->RaiseMusic();
+  if (!isMusicHushed) return;
+  isMusicHushed = false;
+  SoundController::I->RaiseMusic();
 }
 
 void VideoHandler::Update() {

@@ -1,5 +1,5 @@
-// VideoHandler.h: plays one short film on the image of its object, with its sound. It is decoded beside the game, one picture
-// ahead; while the game is left, it waits.
+// VideoHandler.h: plays a short film with its sound on the image of its object. The next picture is always unpacked beside the
+// game, so that the game doesn't stutter. While the player has left the game, the film waits.
 #pragma once
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Routine.h"
@@ -7,9 +7,10 @@
 
 class VideoHandler : public Component {
   FIELDS(VideoHandler)
-  // Why it can't be played; empty when it can.
+  // Why this film can't be played, or "" if it can.
   static std::string ProblemOf(const std::string& file);
-  // To its end, or again and again; `begins` hears of the first picture. One that can't be played is over at once.
+  // Plays the film to its end, or if `loop`, again and again. `begins` is called with the first picture. If the film can't be
+  // played, the routine ends at once, and the file is deleted.
   Routine CRPlay(std::string file, bool loop, float volume, Action<> begins);
   void Close();
 
@@ -19,6 +20,6 @@ class VideoHandler : public Component {
 
  private:
   Voice sound;
-  double time = 0;         // into the film
+  double time = 0;  // how much of the film has been played, in seconds
   bool isMusicHushed = false;
 };
