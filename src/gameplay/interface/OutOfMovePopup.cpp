@@ -28,7 +28,7 @@ FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, nearText, shotsLeft, cl
           groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, height)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
 
-static constexpr const char* SHOP = "Popup/ShopPopup";
+static constexpr const char* SHOP_POPUP = "Popup/ShopPopup";
 
 void OutOfMovePopup::OnEnable() { Listen(LevelEventCollect::OnStakesChanged, &OutOfMovePopup::ShowStakes); }
 
@@ -44,7 +44,7 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   constexpr Color TOO_EXPENSIVE = Color::Hex(0xffa59a);
   const bool hasEnoughCoins = GameData::I->IsEnoughCoin(COIN_COST);
-  replayButton->SetInteractable(hasEnoughCoins || BaseMenu::Exists(SHOP));
+  replayButton->SetInteractable(hasEnoughCoins || BaseMenu::Exists(SHOP_POPUP));
   costText->color = hasEnoughCoins ? Color() : TOO_EXPENSIVE;
 }
 
@@ -84,7 +84,7 @@ void OutOfMovePopup::ShowBeast() {
 void OutOfMovePopup::OnReplayButtonClicked() {
   if (IsClosing()) return;
   if (!GameData::I->IsEnoughCoin(COIN_COST)) {
-    if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
+    if (BaseMenu::Exists(SHOP_POPUP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP_POPUP); });
     return;
   }
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
