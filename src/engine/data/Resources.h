@@ -96,9 +96,10 @@ using LoadFunction = std::shared_ptr<Resource> (*)(const std::string& name);
 void AddLoader(std::string_view type, LoadFunction load);
 template <class T>
 struct Loader {
-  // Takes a function from a name to a Res<T>, which is empty when there is no such file. A lambda must capture nothing.
+  // Takes a lambda from a name to a Res<T>, which is empty when there is no such file. The lambda must capture nothing.
   template <class F>
   Loader(F) {
+    static_assert(std::is_class_v<F>, "the loader makes the lambda anew, which a pointer to a function doesn't survive");
     AddLoader(TypeNameOf(PrettyTypeName<T>()),
               [](const std::string& name) -> std::shared_ptr<Resource> { return Res<T>(F()(name)).Shared(); });
   }
