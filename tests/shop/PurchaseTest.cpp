@@ -41,7 +41,7 @@ void Buy(const std::string& pack = PACK) {
 
 // In the store's sheet, which is deaf at first.
 void Answer(const std::string& button) {
-  Bed::Run(StoreSheet::DEAF + 0.1);
+  Bed::Run(StoreSheet::DEAF_SECONDS + 0.1);
   Bed::Tap("StoreSheet/" + button);
   Bed::Run(0.3);  // it fades
 }
