@@ -21,7 +21,8 @@ void EventFestivalFlyPopup::Awake() {
 void EventFestivalFlyPopup::ShowDoubledAmount() { TextAmountTarget->SetText("+" + std::to_string(plusScore)); }
 
 void EventFestivalFlyPopup::ShowTargetFly(Object* target, Action<> onLanded) {
-  auto* popup = Open<EventFestivalFlyPopup>(true);
+  constexpr bool HIDES_BACKGROUND = true;
+  auto* popup = Open<EventFestivalFlyPopup>(HIDES_BACKGROUND);
   if (!popup) return Skip({onLanded});
   popup->StartRoutine(popup->CRFly(target, popup->Begin({onLanded})));
 }

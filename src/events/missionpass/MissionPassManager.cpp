@@ -51,18 +51,20 @@ void MissionPassManager::Awake() {
                 {.run = &MissionPassMenu::CRShowSeason, .priority = &SeasonPriority, .needsNetwork = true});
 }
 
-// The badge that tells of rewards while the player is on another screen. OnAvailableChanged also comes after each claim.
-static void UpdateBadge(eDynamicEventType type, bool) {
-  if (type == MissionPassManager::TYPE && IconNotifyManager::I)
-    IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::NOTIFY_MISSION_PASS);
+// The badge that tells of rewards while the player is on another screen.
+static void UpdateBadge() {
+  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::NOTIFY_MISSION_PASS);
+}
+static void OnEventChanged(eDynamicEventType type, bool) {
+  if (type == MissionPassManager::TYPE) UpdateBadge();
 }
 void MissionPassManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::NOTIFY_MISSION_PASS,
                                                  [] { return I->GetClaimableRewardCount() > 0; });
-  OnAvailableChanged.Remove(&UpdateBadge);
-  OnAvailableChanged.Add(&UpdateBadge);
-  UpdateBadge(TYPE, true);
+  OnAvailableChanged.Remove(&OnEventChanged);
+  OnAvailableChanged.Add(&OnEventChanged);  // This is also raised after each claim.
+  UpdateBadge();
 }
 
 // ---- The steps
@@ -108,7 +110,7 @@ LevelStake MissionPassManager::GetLevelStake(bool) const {
 }
 void MissionPassManager::OnLevelWon(bool) {
   AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE));
-  UpdateBadge(TYPE, true);
+  UpdateBadge();
 }
 
 // ---- What there is to show

@@ -219,20 +219,22 @@ void MissionPassMenu::HandleSafeChoice() {
 
 // ---- At home
 
-static Routine CROpen(bool isTutorial) {
-  MenuParams params = {isTutorial};
+enum class ePassPage : int { Steps, Explanation };
+static Routine CROpen(ePassPage page) {
+  const bool withExplanation = page == ePassPage::Explanation;
+  MenuParams params = {withExplanation};
   co_await Home::CRWaitToShowPopup(MissionPassMenu::identifier, params);
 }
 
 Routine MissionPassMenu::CRShowTutorial() {
   if (!SeasonPass().CanShowTutorial()) co_return;
-  co_await CROpen(true);
+  co_await CROpen(ePassPage::Explanation);
   SeasonPass().saveData.IsShowTutorialFirstTime = true;
   SeasonPass().SetDataChanged();
 }
 Routine MissionPassMenu::CRShowProgress() {
-  if (SeasonPass().OpensByItself()) co_await CROpen(false);
+  if (SeasonPass().OpensByItself()) co_await CROpen(ePassPage::Steps);
 }
 Routine MissionPassMenu::CRShowSeason() {
-  if (SeasonPass().IsNewSeason()) co_await CROpen(false);
+  if (SeasonPass().IsNewSeason()) co_await CROpen(ePassPage::Steps);
 }

@@ -62,10 +62,10 @@ void DuelTugBar::SetMarker(float place) {
   fillOpponent->fillAmount = 1 - part;
 }
 
-void DuelTugBar::Show(int player, int opponent, bool animated) {
+void DuelTugBar::Show(int player, int opponent, eMove move) {
   auto count = [&](const Ref<Label>& text, int from, int to) {
     Tweens::Kill(text.Get());
-    if (!animated) return text->SetText(std::to_string(to));
+    if (move == eMove::AtOnce) return text->SetText(std::to_string(to));
     Tweens::Value(text.Get(), from, to, duration, [text = text.Get()](int shown) { text->SetText(std::to_string(shown)); });
   };
   count(textQuestCountPlayer, lastPlayer, player);
@@ -73,7 +73,7 @@ void DuelTugBar::Show(int player, int opponent, bool animated) {
   lastPlayer = player;
   lastOpponent = opponent;
   Tweens::Kill(this);
-  if (!animated) return SetMarker(PlaceFor(player, opponent));
+  if (move == eMove::AtOnce) return SetMarker(PlaceFor(player, opponent));
   Tweens::Value(this, marker, PlaceFor(player, opponent), duration, [this](float place) { SetMarker(place); }).SetEase(ease);
 }
 
@@ -119,7 +119,8 @@ void EventInstantShowdownPopup::UpdateUI() {
   unknown->SetActive(!hasBegun && !isSearching);
   textAvatarOpponent->SetText(hasBegun ? opponent.Name : "?");
   if (hasBegun) avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
-  tugBar->Show(Battle().battleScore(), hasBegun ? opponent.Score : 0, hasBegun);
+  if (hasBegun) tugBar->Show(Battle().battleScore(), opponent.Score, DuelTugBar::eMove::Slowly);
+  else tugBar->Show(Battle().battleScore(), 0, DuelTugBar::eMove::AtOnce);
   Battle().hasBattleNews = false;
   if (isOver && !hasPlayedResult) {
     hasPlayedResult = true;
@@ -221,5 +222,5 @@ void EventInstantShowdownAlertUI::OnEnable() {
   ShowTargetBooster(imgIcon);
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(Battle().userBot().AvatarId));
-  tugBar->Show(Battle().battleScore(), Battle().userBot().Score, true);
+  tugBar->Show(Battle().battleScore(), Battle().userBot().Score, DuelTugBar::eMove::Slowly);
 }

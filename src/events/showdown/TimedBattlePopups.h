@@ -27,7 +27,8 @@ class DuelTugBar : public Component {
 
   // Where the marker stands with these scores.
   float PlaceFor(int player, int opponent) const;
-  void Show(int player, int opponent, bool animated);
+  enum class eMove : int { AtOnce, Slowly };
+  void Show(int player, int opponent, eMove move);
 
  private:
   void SetMarker(float place);
@@ -56,7 +57,7 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   void OnPlayButtonClick();
   void OnOKButtonClick();
 
-  // For the home: the player has scored, or the battle's time is over.
+  // For the home: has the player scored, or is the battle's time over? Brings the battle up to date first.
   static bool HasNews();
 
   void OnEnable() override;
