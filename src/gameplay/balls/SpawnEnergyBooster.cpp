@@ -68,8 +68,11 @@ void SpawnEnergyBooster::OnLevelLoaded() {
   ColorBallAmount = enableTest ? spawnRocketAmount : AmountAtStart(BoosterType::ColourBall);
   BoomerangAmount = enableTest ? spawnThunderBoltAmount : AmountAtStart(BoosterType::Boomerang);
   RocketBallAmount = enableTest ? spawnColorBrushAmount : AmountAtStart(BoosterType::RocketBall);
-  bool hasChain = std::ranges::any_of(Session()->curveControllers, [](const auto& path) { return path->IsStartPush(); });
-  StreakStartLevel::IsStreakShowing = Session()->IsEnergyBoosterSpawning = IsSpawnPower() && hasChain;
+  const bool willChainRollIn = std::ranges::any_of(Session()->curveControllers,
+                                                   [](const Ref<PathController>& path) { return path->IsStartPush(); });
+  const bool willPowersCome = IsSpawnPower() && willChainRollIn;
+  StreakStartLevel::IsStreakShowing = willPowersCome;
+  Session()->IsEnergyBoosterSpawning = willPowersCome;
 }
 
 void SpawnEnergyBooster::OnStartPushDone() {
@@ -86,9 +89,10 @@ Routine SpawnEnergyBooster::DelaySpawnPowers() {
 void SpawnEnergyBooster::SpawnPowers() {
   StreakStartLevel* show = StreakStartLevel::I;
   show->ClearDict();
-  const std::vector<BallController*> allBalls = Session()->GetAllDifferenceList();
-  std::vector<BallController*> freeBalls = allBalls;
-  CoreGameRandom::CShuffle(freeBalls);
+  // Power balls come in front of balls at which a new color begins, so that they divide no balls of one color.
+  const std::vector<BallController*> places = Session()->GetAllDifferenceList();
+  std::vector<BallController*> freePlaces = places;
+  CoreGameRandom::CShuffle(freePlaces);
   struct Kind {
     BoosterType type;
     int& amount;
@@ -100,16 +104,16 @@ void SpawnEnergyBooster::SpawnPowers() {
     // The first ones come from a streak, the next ones from the player's stock. All others are free.
     const int fromStreak = RandomPowwerManager::I->GetStreakPowerAmount(kind.type);
     const int fromStock = RandomPowwerManager::I->GetUseBoosterNumber(kind.type);
-    for (int i = 0; i < count && !allBalls.empty(); i++) {
-      if (freeBalls.empty()) {
-        freeBalls = allBalls;
-        CoreGameRandom::CShuffle(freeBalls);
+    for (int i = 0; i < count && !places.empty(); i++) {
+      if (freePlaces.empty()) {
+        freePlaces = places;
+        CoreGameRandom::CShuffle(freePlaces);
       }
       const bool isFromStreak = i < fromStreak;
       const bool isFromStock = !isFromStreak && i < fromStreak + fromStock;
-      show->AddChangePowerBall({.ballController = freeBalls.front(), .boosterType = kind.type, .isFromStock = isFromStock},
+      show->AddChangePowerBall({.ballController = freePlaces.front(), .boosterType = kind.type, .isFromStock = isFromStock},
                                isFromStreak ? PowerRewardType::Streak : PowerRewardType::Preplay);
-      freeBalls.erase(freeBalls.begin());
+      freePlaces.erase(freePlaces.begin());
     }
     if (count > 0) OnEnergyBoosterSpawned(kind.type);
   }
@@ -159,18 +163,18 @@ void SpawnEnergyBooster::PopUp(BallController* ball) {
 void SpawnEnergyBooster::OnPathCombo(PathController* path, Vec3 comboPos) {
   if (!spawnPowerOnCombo) return;
   comboCount++;
-  std::vector<BallController*> balls = Session()->GetDifferenceListOnPath(path);
+  std::vector<BallController*> places = Session()->GetDifferenceListOnPath(path);  // where a new color begins
   const BallStyle style = GetBallStyleOnCombo();
-  if (balls.empty() || style == BallStyle::None) return;
+  if (places.empty() || style == BallStyle::None) return;
   // The power ball pushes its group one ball nearer to the hole. If that would bring the head into danger, another group gets
   // it.
   const BallController* head = path->BallAt(0);
   const bool isHeadNearDanger = head->distance + Session()->ballSize >= path->trueDangerLength;
   auto isInHeadsGroup = [head](const BallController* ball) { return ball->groupId == head->groupId; };
-  const bool hasOtherGroup = !std::ranges::all_of(balls, isInHeadsGroup);
-  if (isHeadNearDanger && hasOtherGroup) std::erase_if(balls, isInHeadsGroup);
-  CoreGameRandom::CShuffle(balls);
-  const Ref<BallController> power = SpawnBall(balls.front(), style);
+  const bool hasOtherGroup = !std::ranges::all_of(places, isInHeadsGroup);
+  if (isHeadNearDanger && hasOtherGroup) std::erase_if(places, isInHeadsGroup);
+  CoreGameRandom::CShuffle(places);
+  const Ref<BallController> power = SpawnBall(places.front(), style);
   CoreGameSoundExt::PlaySoundOne("EnergyBoosterCreated");
   if (comboFx && power) LeadLight(GamePoolManager::SpawnFx(comboFx, comboPos), power);
 }
