@@ -1,3 +1,4 @@
+// AttributionAnalytics.cpp: writes the events of the service, and remembers the campaign that brought the player.
 #include "services/analytics/AttributionAnalytics.h"
 
 #include <algorithm>
@@ -50,6 +51,8 @@ void AttributionAnalytics::CrossPromotionImpression(const std::string& appId, co
 
 void AttributionAnalytics::OpenStore(const std::string& appId, const std::string& campaign) {
   AnalyticsService::I->Write(SERVICE, "cross-promotion click  " + appId + ", " + campaign);
-  bool isId = !appId.empty() && std::ranges::all_of(appId, [](char c) { return std::isalnum(uint8_t(c)) || c == '.' || c == '_'; });
-  if (isId) HandleRating::LinkToStore(appId);
+  // The id comes from outside, and becomes a part of an address.
+  auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == '.' || c == '_'; };
+  const bool isAppId = !appId.empty() && std::ranges::all_of(appId, isPlain);
+  if (isAppId) HandleRating::LinkToStore(appId);
 }

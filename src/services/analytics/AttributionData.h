@@ -1,4 +1,5 @@
-// AttributionData.h: how the player came to the game: which ad, on which page, of which campaign.
+// AttributionData.h: through which ad the player found the game: on which page, and in which campaign. Some facts come in one of
+// two fields, so ask the functions below.
 #pragma once
 #include "engine/core/Fields.h"
 

@@ -1,3 +1,5 @@
+// ExportResourceManager.Words.cpp: the words for places from which things come and to which they go. Designers see the right
+// ones.
 #include "services/analytics/ExportResourceManager.h"
 
 #include "engine/core/Text.h"
@@ -62,7 +64,7 @@ static const Words EVENTS = {{"event_archery_arena", "Archery Arena"},
                              {"event_weekly_contest", "Weekly Contest"},
                              {"event_win_streak", "Win Streak"}};
 
-// Those of the two passes replace the type as well.
+// For rewards of the two passes, the tables name the pass instead of "Event Play".
 static const Map<std::string, ExportResourceManager::Pair> PASSES = {
     {"event_tournament_pass", {"Tournament Pass", "Pass Line"}},
     {"event_tournament_free", {"Tournament Pass", "Free Line"}},
@@ -126,7 +128,7 @@ static const Words SINKS = {{"use_bomb", "Buy Bomb"},
                             {"signin_data", "Login Social"},
                             {"cheat", "Cheat"}};
 
-// ---- The words of the game's own reasons. What is spent goes by the name of its reason.
+// ---- The words above for the reasons that GameData knows. Expenses use the name of their reason as it is
 
 static constexpr std::pair<eTLocationType, eCurrencyType> LOCATIONS[] = {{eTLocationType::shop, eCurrencyType::SHOP},
                                                                          {eTLocationType::sub, eCurrencyType::SUB},
@@ -210,7 +212,8 @@ constexpr Origin ORIGINS[] = {{Reason::shop, SHOP, ""},
                               {Reason::travel_deal_offer, OFFER, "offer_travel_deal"}};
 }  // namespace
 
-static bool IsOfKind(eTEarnLocation reason) { return reason > ReasonOf(eDynamicEventType()); }
+// Was the reason made from the name of an event? See ReasonOf.
+static bool IsMadeFromEvent(eTEarnLocation reason) { return reason > ReasonOf(eDynamicEventType()); }
 
 TrackSourceInfo ExportResourceManager::SourceOf(eTLocationType location, eTEarnLocation reason) {
   for (const auto& [place, type] : LOCATIONS)
@@ -218,21 +221,25 @@ TrackSourceInfo ExportResourceManager::SourceOf(eTLocationType location, eTEarnL
   if (location == eTLocationType::Event && reason == eTEarnLocation::ranking) return {EVENT, "event_team_chest_league"};
   const Origin* origin = std::ranges::find(ORIGINS, reason, &Origin::reason);
   if (origin != std::end(ORIGINS)) return {origin->currencyType, origin->key};
-  return {location == eTLocationType::offer ? OFFER : EVENT, IsOfKind(reason) ? NameOf(reason) : ""};
+  return {location == eTLocationType::offer ? OFFER : EVENT, IsMadeFromEvent(reason) ? NameOf(reason) : ""};
 }
 
-// "buy_booster" becomes "Buy Booster"; what is all in capitals stays so.
+// "buy_booster" becomes "Buy Booster". Words in capitals stay as they are.
 static std::string Titled(const std::string& key) {
   std::vector<std::string> parts = Text::Split(key, '_');
-  for (std::string& part : parts)
-    if (part != Text::Upper(part)) part = Text::Upper(Text::Cut(part, 1)) + Text::Lower(part.substr(Text::Cut(part, 1).size()));
+  for (std::string& part : parts) {
+    const bool isInCapitals = part == Text::Upper(part);
+    if (isInCapitals) continue;
+    const std::string firstLetter = Text::Cut(part, 1);
+    part = Text::Upper(firstLetter) + Text::Lower(part.substr(firstLetter.size()));
+  }
   return Text::Join(parts, " ");
 }
 
-// The word of a kind without one of its own: "event_my_bells" is "My Bells".
+// The word for this key. A newer event that the list lacks gets one from its name: "event_my_bells" becomes "My Bells".
 static std::string WordIn(const Words& words, const std::string& key) {
   if (const std::string* word = words.Find(key)) return *word;
-  return IsOfKind(Parse<eTEarnLocation>(key).value_or(eTEarnLocation::None)) ? Titled(key.substr(key.find('_') + 1)) : "";
+  return IsMadeFromEvent(Parse<eTEarnLocation>(key).value_or(eTEarnLocation::None)) ? Titled(key.substr(key.find('_') + 1)) : "";
 }
 
 static std::string Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }
@@ -259,17 +266,20 @@ std::string ExportResourceManager::ConvertToSinkLocation(const std::string& reas
 }
 
 ExportResourceManager::Pair ExportResourceManager::ConvertSourceToItemReason(const TrackSourceInfo& info) {
-  bool ads = info.priceType == ePriceType::Ads;
-  std::string key = Trimmed(info.reason);
+  const bool isPaidByVideo = info.priceType == ePriceType::Ads;
+  const std::string key = Trimmed(info.reason);
   switch (info.currencyType) {
-    case eCurrencyType::SHOP: return {ads ? "watch_ad" : "coin_pack", "purchase"};
+    case eCurrencyType::SHOP: return {isPaidByVideo ? "watch_ad" : "coin_pack", "purchase"};
     case eCurrencyType::PROGRESSION: {
-      bool event = key == "challenge" || key == "lucky_spin" || key == "lucky_spin_vip";
-      bool level = PROGRESS.Contains(key) && key != "update_version";
-      return {ads ? "watch_ad" : event ? "play_event" : level ? "play_level" : "", "reward"};
+      if (isPaidByVideo) return {"watch_ad", "reward"};
+      const bool isEvent = key == "challenge" || key == "lucky_spin" || key == "lucky_spin_vip";
+      if (isEvent) return {"play_event", "reward"};
+      const bool isLevel = PROGRESS.Contains(key) && key != "update_version";
+      return {isLevel ? "play_level" : "", "reward"};
     }
     case eCurrencyType::EVENT: return {"play_event", "reward"};
-    case eCurrencyType::OFFER: return {ads ? "watch_ad" : "coin_pack", info.priceType == ePriceType::Free ? "reward" : "purchase"};
+    case eCurrencyType::OFFER:
+      return {isPaidByVideo ? "watch_ad" : "coin_pack", info.priceType == ePriceType::Free ? "reward" : "purchase"};
     case eCurrencyType::SUB: return {"coin_pack", "purchase"};
     default: return {};
   }

@@ -1,3 +1,4 @@
+// ExportResourceManager.cpp: books earnings and expenses, sums up old days, and reads and writes the tables.
 #include "services/analytics/ExportResourceManager.h"
 
 #include "config/AddRewards.h"
@@ -41,16 +42,18 @@ bool ExportResourceManager::Situation::IsSame(const Situation& other) const {
 
 ExportResourceManager::Situation ExportResourceManager::SituationNow(size_t count) {
   Situation now;
-  int level = askLevel(), index = std::max(level - 1, 0);
-  bool story = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  const int level = askLevel(), index = std::max(level - 1, 0);
+  const bool isStory = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   now.playId = int(count) + 1;
-  now.levelType = story ? "story" : "challenge";
+  now.levelType = isStory ? "story" : "challenge";
   now.level = level;
-  if (!story) now.challengeId = std::to_string(PuzzleState::ChallengeNumber);
+  if (!isStory) now.challengeId = std::to_string(PuzzleState::ChallengeNumber);
   now.maxLevel = GameData::I->MaxLevelPlayed();
-  now.playOrder = story ? LevelUnlockData::I->GetPlayCount(index) : PuzzleState::ChallengePlays;
-  int wins = story ? LevelUnlockData::I->GetWinCount(index) : PuzzleState::ChallengeWins;
-  now.winStatus = wins < 1 ? "0" : wins == 1 && now.playOrder == 1 ? "1" : "2";
+  now.playOrder = isStory ? LevelUnlockData::I->GetPlayCount(index) : PuzzleState::ChallengePlays;
+  const int wins = isStory ? LevelUnlockData::I->GetWinCount(index) : PuzzleState::ChallengeWins;
+  const bool isWonAtFirstTry = wins == 1 && now.playOrder == 1;
+  now.winStatus = isWonAtFirstTry ? "1" : "2";
+  if (wins < 1) now.winStatus = "0";
   now.day = std::to_string(GameData::I->DayPlayed());
   return now;
 }
@@ -63,7 +66,7 @@ void ExportResourceManager::Amounts::Add(ePrimitiveRewardType rewardType, int am
   if (IsCollectionPackType(rewardType)) return add(card);
   if (!IsBoosterType(rewardType)) return;
   bool isItem = IsAddItem(addType);
-  switch (ConvertToBoosterType(rewardType)) {  // columns have the older names of boosters and powers
+  switch (ConvertToBoosterType(rewardType)) {
     case BoosterType::ColorBomb: return add(bomb);
     case BoosterType::Hammer: return add(rainbow);
     case BoosterType::TNT: return add(thunder);
@@ -85,6 +88,7 @@ void ExportResourceManager::Amounts::Add(const Amounts& other) {
   for (auto field : {&Amounts::thunderBoltTime, &Amounts::colorBrushTime, &Amounts::rocketTime}) this->*field += other.*field;
 }
 
+// Did both rows come from the same place, or go to it?
 static bool IsSamePlace(const ExportResourceManager::ExportSourceDataItem& a,
                         const ExportResourceManager::ExportSourceDataItem& b) {
   return a.resourceType == b.resourceType && a.resourceReason == b.resourceReason && a.price == b.price;
@@ -93,12 +97,12 @@ static bool IsSamePlace(const ExportResourceManager::ExportSinkDataItem& a, cons
   return a.location == b.location;
 }
 
-// The last record goes on while it is about the same.
+// The row to which an amount is added: the last one if it has the same place and situation, or else a new one.
 template <class Item>
 static Item& Continue(std::vector<Item>& items, const ExportResourceManager::Situation& now,
                       const std::type_identity_t<Item>& place) {
-  if (items.empty() || !IsSamePlace(items.back(), place) || !items.back().situation.IsSame(now))
-    items.emplace_back(place).situation = now;
+  const bool fitsLastRow = !items.empty() && IsSamePlace(items.back(), place) && items.back().situation.IsSame(now);
+  if (!fitsLastRow) items.emplace_back(place).situation = now;
   return items.back();
 }
 
@@ -128,8 +132,8 @@ void ExportResourceManager::AddEarned(eTLocationType location, eTEarnLocation re
 }
 
 void ExportResourceManager::AddSpent(eTSpendReason reason, ePrimitiveRewardType rewardType, int amount) {
-  bool isTold = detail && !detail->info.reason.empty();
-  AddSinkData(isTold ? detail->info.reason : NameOf(reason), rewardType, amount, ePrimitiveRewardAddType::Item);
+  const bool hasReasonOfItsOwn = detail && !detail->info.reason.empty();
+  AddSinkData(hasReasonOfItsOwn ? detail->info.reason : NameOf(reason), rewardType, amount, ePrimitiveRewardAddType::Item);
 }
 
 static std::string PriceOf(const std::string& packName) {
@@ -158,23 +162,25 @@ void ExportResourceManager::AddSinkData(const std::string& reason, ePrimitiveRew
 
 // ---- Old days
 
-// Records come in the order of their days.
+// Leaves one row for each place on each day before `firstDayInFull`. The rows lie in the order of their days.
 template <class Item>
-static void SumUp(std::vector<Item>& items, int before) {
+static void SumUp(std::vector<Item>& items, int firstDayInFull) {
   std::vector<Item> kept;
-  size_t day = 0;  // where the last one begins
+  size_t startOfDay = 0;  // the first row in `kept` of the day that is being read
   for (Item& item : items) {
-    const std::string number = item.situation.day;
-    if (kept.empty() || kept.back().situation.day != number) day = kept.size();
-    if (Text::ToInt(number).value_or(0) < before) {
-      auto sum = std::find_if(kept.begin() + std::ptrdiff_t(day), kept.end(),
+    const std::string day = item.situation.day;
+    const bool isNewDay = kept.empty() || kept.back().situation.day != day;
+    if (isNewDay) startOfDay = kept.size();
+    const bool isOld = Text::ToInt(day).value_or(0) < firstDayInFull;
+    if (isOld) {
+      auto sum = std::find_if(kept.begin() + std::ptrdiff_t(startOfDay), kept.end(),
                               [&](const Item& other) { return IsSamePlace(other, item); });
       if (sum != kept.end()) {
         sum->amounts.Add(item.amounts);
         continue;
       }
-      item.situation = {};
-      item.situation.day = number;
+      item.situation = {};  // The level doesn't matter any more.
+      item.situation.day = day;
     }
     item.situation.playId = int(kept.size()) + 1;
     kept.push_back(std::move(item));
@@ -183,11 +189,12 @@ static void SumUp(std::vector<Item>& items, int before) {
 }
 
 void ExportResourceManager::SumUpOldDays() {
-  int today = GameData::I->DayPlayed();
-  if (std::exchange(summedOn, today) == today) return;
+  const int today = GameData::I->DayPlayed();
+  if (summedOn == today) return;
+  summedOn = today;
   SumUp(Data.sources, today - DAYS_IN_FULL);
   SumUp(Data.sinks, today - DAYS_IN_FULL);
-  stored = {};
+  stored = {};  // The packed tables have to be made anew.
 }
 
 ExportResourceManager::Amounts ExportResourceManager::GetTotalSourceData() const {
@@ -203,13 +210,14 @@ ExportResourceManager::Amounts ExportResourceManager::GetTotalSinkData() const {
 
 // ---- Tables
 
-// The fields of a record are its columns, and so are those of records in it.
-using Column = std::pair<const FieldInfo*, uint32_t>;  // and its place in the whole record
+// A column of a table is a field of the row's record, or a field of a record in it. The number is its offset from the start of
+// the row.
+using Column = std::pair<const FieldInfo*, uint32_t>;
 static void AddColumns(const TypeInfo& type, uint32_t offset, std::vector<Column>& columns) {
   for (const FieldInfo& field : type.fields) {
-    uint32_t place = offset + field.offset;
-    if (field.type->record) AddColumns(field.type->record(), place, columns);
-    else columns.emplace_back(&field, place);
+    const uint32_t offsetInRow = offset + field.offset;
+    if (field.type->record) AddColumns(field.type->record(), offsetInRow, columns);
+    else columns.emplace_back(&field, offsetInRow);
   }
 }
 template <class Item>
@@ -222,12 +230,14 @@ static const std::vector<Column>& ColumnsOf() {
   return columns;
 }
 
-// Numbers that are 0 have empty cells.
+// The text of a cell. A number that is 0 has an empty one.
 static std::string Cell(const FieldInfo& field, const void* value) {
-  std::string text = ToText(*field.type, value);
-  return field.type->kind == eKind::Text ? Tables::Quote(text) : text == "0" ? "" : text;
+  const std::string text = ToText(*field.type, value);
+  if (field.type->kind == eKind::Text) return Tables::Quote(text);
+  return text == "0" ? "" : text;
 }
 
+// The rows from `from` up to, but not including, `to`, below a line with the names of the columns.
 template <class Item>
 static std::string WriteToCSV(const std::vector<Item>& items, size_t from, size_t to) {
   std::string text;
@@ -245,7 +255,8 @@ template <class Item>
 static void ReadCSV(const std::string& text, std::vector<Item>& items) {
   std::vector<Tables::Row> rows = Tables::Split(text);
   if (rows.empty()) return;
-  std::vector<const Column*> columns;  // by the names of their day
+  // The first line names the columns. An older game may have had other ones, which are passed over.
+  std::vector<const Column*> columns;
   for (const std::string& name : rows[0]) {
     auto known = std::ranges::find_if(ColumnsOf<Item>(), [&](const Column& column) { return column.first->name == name; });
     columns.push_back(known == ColumnsOf<Item>().end() ? nullptr : &*known);
@@ -266,13 +277,14 @@ void ExportResourceManager::ExportCsvData() const {
                        OnlineConfig::GetSubFolder(eOnlineFolderKey::DATA_RESOURCE_EXPORT);
   std::string game = NameOf(OnlineConfig::Config().Name);
   std::erase_if(game, [](char letter) { return letter >= 'a' && letter <= 'z'; });
-  std::string end = "_" + DateTime::Now().Format("dd-MM-yyyy") + "_" + game + "a_140.csv";
+  const std::string end = "_" + DateTime::Now().Format("dd-MM-yyyy") + "_" + game + "a_140.csv";
   GameManager::I->StartRoutine(APIAdapter::UploadFileFile("source" + end, folder, WriteSources()));
   GameManager::I->StartRoutine(APIAdapter::UploadFileFile("sink" + end, folder, WriteSinks()));
 }
 
 // ---- The record
 
+// Packs the rows of all days before today, and sets `count` to their number.
 template <class Item>
 static std::string Pack(const std::vector<Item>& items, size_t& count) {
   std::string today = std::to_string(GameData::I->DayPlayed());

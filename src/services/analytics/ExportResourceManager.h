@@ -1,9 +1,10 @@
-// ExportResourceManager.h: the sheet that designers read the game's economy from: what players got and spent, and why. One
-// record for all that came from one place in the same play of a level. What is older than a month is summed up by day and place.
+// ExportResourceManager.h: keeps two tables for the designers of the game's economy. The sources say what the player got, and
+// from where; the sinks say what the player spent, and on what. A row holds everything that came from one place, or went to it,
+// in the same play of a level. Rows that are older than 30 days are summed up by day and place.
 //
-// GameData feeds it with each change of a balance. What the reasons of analytics don't tell, whoever gives or takes can add:
+// GameData adds a row, or to one, with each change of a balance. Its caller may know more than the reason says:
 //   ExportResourceManager::Detail spin({.reason = "lucky_spin"});
-//   GameData::I->CoinSpend(cost, eTLocationType::Event, eTSpendReason::join_event_instant);
+//   GameData::I->CoinSpend(cost, eTLocationType::Event, eTSpendReason::join_event_instant);   // is booked with "lucky_spin"
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/core/ISaveData.h"
@@ -16,18 +17,20 @@ enum class eTSpendReason : int;
 
 class ExportResourceManager : public SingletonMono<ExportResourceManager>, public ISaveData {
   FIELDS(ExportResourceManager)
-  // When it happened. Fields are the columns of the tables, in this order.
+  // When it happened. The fields of these records are the columns of the tables, in this order.
   struct Situation {
     FIELDS(Situation)
-    int playId = 0;         // from 1
+    int playId = 0;         // the number of the row, from 1
     std::string levelType;  // "story" or "challenge"
     int level = 0;
     std::string challengeId;
-    int maxLevel = 0, playOrder = 0;
-    std::string winStatus;       // "0" never won, "1" at the first try, "2"
-    std::string day;
+    int maxLevel = 0;       // the player's highest level
+    int playOrder = 0;      // how often the level was played, with this play
+    std::string winStatus;  // "0": never won, "1": won at the first try, "2": won later
+    std::string day;        // GameData::DayPlayed
     bool IsSame(const Situation& other) const;
   };
+  // The columns of boosters and powers have older names; the .cpp file translates them.
   struct Amounts {
     FIELDS(Amounts)
     int coin = 0, bomb = 0, rainbow = 0, thunder = 0, laser = 0, thunderBolt = 0, colorBrush = 0, rocket = 0;
@@ -52,13 +55,16 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     FIELDS(DataSave)
     std::vector<ExportSourceDataItem> sources;
     std::vector<ExportSinkDataItem> sinks;
-    // The same, as they are stored: tables, those of earlier days packed. So a save grows by what a day brings.
+    // In the saved game the lists above are empty, and these texts hold the tables: those of today as they are, and those of
+    // earlier days packed, so that they needn't be written anew each time.
     std::string sourceTable, sinkTable, oldSources, oldSinks;
   } Data;
-  static constexpr int DAYS_IN_FULL = 30;
-  static inline int (*askLevel)() = nullptr;  // the number of the one that was played last, from 1
+  static constexpr int DAYS_IN_FULL = 30;     // Older rows are summed up.
+  static inline int (*askLevel)() =
+      nullptr;  // Returns the number of the level that was played last, from 1. Set before the game starts.
 
-  // Holds for all that is booked while it lives. Within another one it adds what that leaves open.
+  // As long as such an object exists, everything is booked with its reason, price and pack. If one exists within another, the
+  // outer one counts, and the inner one adds only what the outer one leaves open.
   class Detail {
    public:
     explicit Detail(TrackSourceInfo info);
@@ -71,14 +77,14 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     const Detail* outer;
   };
 
-  // Hears what the player earns while it lives, alike things added up.
+  // Collects in `infos` what the player gets as long as the object exists.
   class Earnings {
    public:
     Earnings() : outer(std::exchange(hearing, this)) {}
     ~Earnings() { hearing = outer; }
     Earnings(const Earnings&) = delete;
     std::vector<PrimitiveRewardInfo> infos;
-    // What is booked nowhere: whoever gives it tells.
+    // For rewards that aren't booked in the tables, such as guns: whoever gives them must call this.
     static void Note(const PrimitiveRewardInfo& info);
 
    private:
@@ -86,6 +92,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     static inline Earnings* hearing = nullptr;
   };
 
+  // Books what the player has got or spent. The first two take the reason of GameData, the others the words of the tables.
   void AddEarned(eTLocationType location, eTEarnLocation reason, ePrimitiveRewardType rewardType, int amount,
                  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item);
   void AddSpent(eTSpendReason reason, ePrimitiveRewardType rewardType, int amount);
@@ -93,17 +100,17 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
   void AddSinkData(const std::string& reason, ePrimitiveRewardType rewardType, int amount, ePrimitiveRewardAddType addType);
   Amounts GetTotalSourceData() const;
   Amounts GetTotalSinkData() const;
-  // To the developers' file server, as "source_<date>_<game>.csv" and "sink_<date>_<game>.csv".
+  // Sends both tables to the developers' file server.
   void ExportCsvData() const;
   std::string WriteSources() const;
   std::string WriteSinks() const;
 
-  // ---- .Words: the words of designers and analytics for where things come from and go to
+  // ---- .Words: turns the game's reasons into the words of the tables and of other statistics
   using Pair = std::pair<std::string, std::string>;
   static TrackSourceInfo SourceOf(eTLocationType location, eTEarnLocation reason);
   static Pair ConvertToResourceTypeReason(eCurrencyType currencyType, const std::string& reason);
   static std::string ConvertToSinkLocation(const std::string& reason);
-  static Pair ConvertSourceToItemReason(const TrackSourceInfo& info);  // item and its type; empty: analytics hear nothing
+  static Pair ConvertSourceToItemReason(const TrackSourceInfo& info);  // an item and its type; empty: it isn't reported
   static Pair ConvertSinkToItemReason(const std::string& reason);
 
   std::string GetData() override;
@@ -114,7 +121,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
   static Situation SituationNow(size_t count);
   void SumUpOldDays();
   static inline const Detail* detail = nullptr;
-  int summedOn = -1;                          // the day
-  DataSave stored;                            // its packed tables
-  size_t storedSources = 0, storedSinks = 0;  // so many records are in them
+  int summedOn = -1;                          // the day on which old rows were last summed up
+  DataSave stored;                            // what was last saved. Its packed tables are used again until the next day.
+  size_t storedSources = 0, storedSinks = 0;  // how many rows the packed tables hold
 };

@@ -1,3 +1,4 @@
+// GameTracking.cpp: puts together the values of each report.
 #include "services/analytics/GameTracking.h"
 
 #include <cmath>
@@ -22,7 +23,7 @@ namespace GameTracking {
 ENUM_NAMES(eTutorialStep)
 }  // namespace GameTracking
 
-// The player first, then the event's own values.
+// What each report says about the player, followed by its own values.
 static TrackingValues Values(const TrackingValues& own) {
   TrackingValues values = GameTracking::UserProfileParams();
   for (const auto& [key, value] : own) values.Set(key, value);
@@ -48,10 +49,11 @@ static std::string LevelMode(const LevelTrackingInfo& info) {
 }
 
 void GameTracking::TrackingTutorialStep(eTutorialStep step) {
-  std::string seen = "pass_tutorial_step_" + std::to_string(int(step));
-  if (step == eTutorialStep::None || Preferences::GetInt(seen) == 1) return;
+  const std::string reportedKey = "pass_tutorial_step_" + std::to_string(int(step));
+  const bool isReported = Preferences::GetInt(reportedKey) == 1;
+  if (step == eTutorialStep::None || isReported) return;
   Track("TUTORIAL_STEP", {{"step", step}});
-  Preferences::SetInt(seen, 1);
+  Preferences::SetInt(reportedKey, 1);
 }
 
 void GameTracking::TrackingPlay(const LevelTrackingInfo& info, bool isPlayAds) {
@@ -69,6 +71,7 @@ static std::string GetLoseReason(eLoseReason reason) {
   }
 }
 
+// "3,0,1"
 template <class L>
 static std::string Joined(const L& numbers) {
   std::string text;
@@ -91,21 +94,23 @@ static void TrackBoosters(const char* eventName, const std::string& result, cons
 }
 
 void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInfo& info) {
-  bool won = result == "win", isLimited = info.move_left >= 0;
-  TrackingManager::I->StandardLevelEnd(info.stage, NameOf(info.level_mode), won,
+  const bool isWon = result == "win";
+  const bool hasLimitedShots = info.move_left >= 0;
+  const int tensOfSeconds = int(std::lrint(info.play_time / 10));
+  TrackingManager::I->StandardLevelEnd(info.stage, NameOf(info.level_mode), isWon,
                                        Values({{"level", info.stage},
                                                {"level_mode", LevelMode(info)},
-                                               {"success", won},
+                                               {"success", isWon},
                                                {"reason", GetLoseReason(info.reason)},
-                                               {"first_win", won && info.play_attempts == 1},
+                                               {"first_win", isWon && info.play_attempts == 1},
                                                {"result", result},
                                                {"play_attempts", info.play_attempts},
-                                               {"play_time", int(std::lrint(info.play_time / 10)) * 10},
+                                               {"play_time", tensOfSeconds * 10},
                                                {"out_bubble", info.move_buy_outofmove_num},
                                                {"target_type", info.target_type},
                                                {"target_left", info.target_left},
                                                {"fail_shot", info.fail_shot},
-                                               {"move_left", won || !isLimited ? info.move_left : 0}}));
+                                               {"move_left", isWon || !hasLimitedShots ? info.move_left : 0}}));
   TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
   TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, Joined(info.boosterCharged.counts | std::views::take(1)));
   Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});
@@ -120,7 +125,7 @@ void GameTracking::TrackStreak(const std::string& streakType, int stage, int cur
 
 // ---- Coins and things
 
-// What the player has now, of a currency or a thing.
+// How much of it the player has now. The report comes after the change.
 static int64_t Owned(eTResource resource) {
   GameData& player = *GameData::I;
   if (resource == eTResource::coin) return player.Coin();
@@ -165,9 +170,9 @@ void GameTracking::TrackResourceSpend(eTResource currency, int amount, eTLocatio
 static void TrackCoins(const char* eventName, int amount, const std::pair<std::string, std::string>& item,
                        const TrackingValues& more) {
   if (item.first.empty() || item.second.empty()) return;
-  bool story = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  const bool isStory = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()},
-                           {"level_mode", story ? "story" : "challenge"},
+                           {"level_mode", isStory ? "story" : "challenge"},
                            {"resource_currency", "coin"},
                            {"amount", amount},
                            {"balance", GameData::I->Coin()},
@@ -227,9 +232,9 @@ void GameTracking::TrackSubscription(const PackageInfo* packageInfo, int number,
   if (!packageInfo || packageInfo->PackageName.empty()) packageInfo = IAPManager::GetPack(IAPManager::SubScriptionWeekDeal);
   if (!packageInfo) return;
   const std::string& name = packageInfo->PackageName;
-  std::string length = name == IAPManager::SubScriptionYearDeal    ? "yearly"
-                       : name == IAPManager::SubScriptionMonthDeal ? "monthly"
-                                                                   : "weekly";
+  std::string length = "weekly";
+  if (name == IAPManager::SubScriptionYearDeal) length = "yearly";
+  if (name == IAPManager::SubScriptionMonthDeal) length = "monthly";
   Track("cc_iap", {{"price", IAPManager::GetPriceConvert(*packageInfo)},
                    {"currency", packageInfo->Currency},
                    {"sub_type", length},

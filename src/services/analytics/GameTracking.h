@@ -1,5 +1,7 @@
-// GameTracking.h: tells analytics what happens in this game: one call for each kind of event. Each adds what is known of the
-// player. What happens in events and offers: liveops/EventTracking.h.
+// GameTracking.h: reports to statistics what the player does. There is a function for each kind of report, which also adds the
+// player's highest level, day and session. liveops/EventTracking.h reports what happens in events and offers.
+//
+//   GameTracking::TrackingEnd("win", LevelTrackingInfo::Current);
 #pragma once
 #include "services/analytics/TrackSourceInfo.h"
 #include "services/analytics/TrackingValues.h"
@@ -15,7 +17,7 @@ struct PackageInfo;
 struct PrimitiveRewardInfo;
 
 namespace GameTracking {
-// What tutorials teach; each is told once.
+// What the lessons of the game teach. Each step is reported once for a device, which remembers its number.
 ENUM(eTutorialStep, None = -1, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb = 20, TapIntroChargeBomb, TapChargeBomb,
      TapUseChargeBomb, TapUseClock = 30, TapChooseHammer = 40, TapUseHammer, TapChooseTNT = 50, TapUseTNT, SandBall = 110,
      PropellerBall = 120, CoinBall = 130, ChainBall = 140, GrassBall = 150, Stones = 160, ClayPot = 170, SnowBall = 180,
@@ -28,15 +30,16 @@ ENUM(eTutorialStep, None = -1, TapShoot, TapSwitchBall, TapSwitchGun, TapUseBomb
 
 constexpr const char *INGAMEMENU_NAME = "in-game", *MAINMENU_NAME = "main menu", *SHOP_NAME = "shop";  // for TrackMenuTime
 constexpr const char* STR_LEVEL_BONUS_NAME = "LevelBonus";
+// The sums of spent coins that are reported once each.
 constexpr int ARR_SPEND_COIN_MILESTONES[] = {100, 200, 500, 1000, 2000, 5000, 10000};
 
-TrackingValues UserProfileParams();
+TrackingValues UserProfileParams();  // what each report says about the player
 
 // ---- Levels
 void TrackingTutorialStep(eTutorialStep step);
 void TrackingPlay(const LevelTrackingInfo& info, bool isPlayAds);
-void TrackingEnd(const std::string& result, const LevelTrackingInfo& info);  // "win", "lose" or "exit"
-// Of the first streak that is shown: "power", "move" or "elevator".
+void TrackingEnd(const std::string& result, const LevelTrackingInfo& info);  // The result is "win", "lose" or "exit".
+// The type is "power", "move" or "elevator". If several streaks run, the one that is shown first is reported.
 void TrackStreak(const std::string& streakType, int stage, int currentStreakLong, int maxStreakLong);
 
 // ---- Coins and things
@@ -58,7 +61,7 @@ void TrackingTeamHelp(int help, const std::string& dateJoinTeam);
 void TrackingTeamLeave(const std::string& action, const std::string& oldTeam,
                        const std::string& dateJoinOldTeam);  // "leave", "kick"
 
-// ---- Purchases, and what tells which ads bring good players
+// ---- Purchases, and milestones (UA, user acquisition) that show which ads bring players who stay
 void TrackSubscription(const PackageInfo* packageInfo, int number, const std::string& transactionId);
 void TrackingUACompleteLevel(int value);
 void TrackingUATotalRvAds(int value);
@@ -66,8 +69,9 @@ void TrackingUATotalIAP(float value);
 }  // namespace GameTracking
 
 namespace TrackingHelper {
+// The words of statistics for a booster, for the coins that were spent on it, and for its use. Those without a word give None.
 eTResource ToResource(BoosterType type);
 BoosterType ToBooster(eTResource resource);
-eTSpendReason ToSpend(BoosterType type);  // of coins, for buying it
+eTSpendReason ToSpend(BoosterType type);
 eTSpendReason ToSpendByUse(BoosterType type);
 }  // namespace TrackingHelper

@@ -12,7 +12,9 @@ LevelTrackingInfo LevelTrackingInfo::Current;
 
 void LevelTrackingInfo::Add(Used& used, BoosterType type) {
   used.counts.resize(AllBoosters().size() + AllPowers().size());
-  if (const BoosterInfo* info = BoosterInfo::Of(type); info && info->place >= 0) used.counts[size_t(info->place)]++;
+  const BoosterInfo* info = BoosterInfo::Of(type);
+  const bool isCounted = info && info->place >= 0;
+  if (isCounted) used.counts[size_t(info->place)]++;
   row_left = 0;
   used.types.push_back(BoosterTypeExtension::GetBoosterName(type));
   used.rowLeft.push_back(row_left);

@@ -1,4 +1,4 @@
-// LevelTrackingInfo.h: what analytics hear of one played level.
+// LevelTrackingInfo.h: what statistics hear about one play of a level.
 #pragma once
 #include "config/BoosterType.h"
 #include "config/LevelKinds.h"
@@ -6,31 +6,31 @@
 
 struct LevelTrackingInfo {
   FIELDS(LevelTrackingInfo)
-  static LevelTrackingInfo Current;  // of the last normal level or challenge; LevelAnalytics keeps it
+  static LevelTrackingInfo Current;  // the present or last play of a normal level or challenge. LevelAnalytics fills it.
   PuzzleState::ePlayingMode mode = PuzzleState::ePlayingMode::Normal;
-  int stage = 0;  // number of the level
+  int stage = 0;  // the number of the level
   int star = 0, move_used = 0;
   TargetType level_mode = TargetType::ClearAll;
   std::string target_type, target_left;
   std::string gunName, ballName;
   int move_buy_ingame_num = 0, move_buy_outofmove_num = 0;
-  int move_left = 0;  // -1 without a limit
+  int move_left = 0;  // shots that are left; -1: their number isn't limited
   int play_attempts = 0;
   bool is_retry = false;
   float play_time = 0;  // seconds
   int coin_before = 0, row_left = 0, bubble_left = 0;
   bool isBonus = false;
   eLoseReason reason = eLoseReason::None;
-  int fail_shot = 0;  // shots that hit nothing of their colour
+  int fail_shot = 0;  // shots that hit no ball of their color
 
-  // Boosters that were used, and charged ones that were free: in turn, with what was left then.
+  // Boosters in the order of their use, and the shots that were left at each use.
   struct Used {
     FIELDS(Used)
     std::vector<std::string> types;
     std::vector<int> rowLeft, moveLeft;
-    std::vector<int> counts;  // by BoosterInfo::place
+    std::vector<int> counts;  // how often each booster was used. BoosterInfo::place is the index.
   };
-  Used boosterUsed, boosterCharged;
+  Used boosterUsed, boosterCharged;  // Charged boosters came free of charge while the player shot.
   void UseBooster(BoosterType type) { Add(boosterUsed, type); }
   void OnFreeBooster(BoosterType type) { Add(boosterCharged, type); }
 

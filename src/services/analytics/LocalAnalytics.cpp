@@ -1,3 +1,4 @@
+// LocalAnalytics.cpp: sends events as JSON to the developers' server.
 #include "services/analytics/LocalAnalytics.h"
 
 #include "engine/core/DeviceInfo.h"
@@ -8,7 +9,7 @@
 #include "framework/util/Utility.h"
 #include "services/phone/AnalyticsService.h"
 
-static constexpr int MAX_ERRORS = 10;  // in a row
+static constexpr int MOST_ERRORS_IN_A_ROW = 10;
 
 void LocalAnalytics::Init(const std::vector<std::string>& args) {
   if (!Developer::On) return;
@@ -48,13 +49,15 @@ Routine LocalAnalytics::CRPostEventThread() {
     auto status = std::make_shared<std::optional<int>>();
     Http::Send(request, Do(AnalyticsService::I.Get(), [status](const HttpReply& reply) { *status = reply.status; }));
     co_await Until([answer = status.get()] { return answer->has_value(); });
-    if (**status >= 200 && **status < 300) {
+    const bool isSent = **status >= 200 && **status < 300;
+    if (isSent) {
       currentStack.pop_front();
       errors = 0;
       co_await NextFrame();
       continue;
     }
-    if (++errors >= MAX_ERRORS) break;
+    errors++;
+    if (errors >= MOST_ERRORS_IN_A_ROW) break;
     co_await RealSeconds(1);
   }
   InitSuccess = false;

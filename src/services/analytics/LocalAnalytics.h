@@ -1,6 +1,5 @@
-// LocalAnalytics.h: on the developers' own network all events go to a server of theirs, and to nobody else. In developers'
-// runs only; the settings come from the environment: ROLLIX_TRACKING_SUBNET ("192.168.7"; off when empty) and
-// ROLLIX_TRACKING_SERVER.
+// LocalAnalytics.h: when developers play in their own network, all events go to a server of theirs, and to nobody else. Two
+// environment variables set it: ROLLIX_TRACKING_SUBNET, such as "192.168.7", without which it is off, and ROLLIX_TRACKING_SERVER.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
@@ -13,9 +12,10 @@ class LocalAnalytics : public Tracked, public IAnalytic {
 
   void Init(const std::vector<std::string>& args = {}) override;
   void TrackEvent(const std::string& eventName, const TrackingValues& parameters) override;
-  // Sends what waits, one after another. Belongs to the manager.
+  // Sends the waiting events one after the other. TrackingManager runs it. After ten failures in a row it gives up, and this
+  // service is off.
   Routine CRPostEventThread();
-  // "192.168.7" holds 192.168.7.20, but not 192.168.70.2.
+  // Is the address in this network? 192.168.7.20 is in "192.168.7", but 192.168.70.2 isn't.
   static bool IsInside(const std::string& address, const std::string& prefix) { return address.starts_with(prefix + "."); }
 
  private:
@@ -24,6 +24,6 @@ class LocalAnalytics : public Tracked, public IAnalytic {
     TrackingValues data;
   };
   std::string BodyOf(const LocalEventData& event, const std::string& deviceId) const;
-  std::deque<LocalEventData> currentStack;
+  std::deque<LocalEventData> currentStack;  // events that wait, the oldest first
   int64_t eventCount = 0;
 };

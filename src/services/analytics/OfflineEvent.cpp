@@ -1,3 +1,4 @@
+// OfflineEvent.cpp: turns an event into texts that can be saved, and back.
 #include "services/analytics/OfflineEvent.h"
 
 #include "engine/core/Text.h"
@@ -18,13 +19,18 @@ OfflineEvent OfflineEvent::CreateEvent(bool isNormalEvent, const std::string& ev
   return event;
 }
 
+// The value that a text stands for. If it can't be read as its type, it stays a text.
 static TrackingValue Parse(const std::string& text, int type) {
-  bool whole = type == OfflineEvent::INT || type == OfflineEvent::LONG;
-  if (std::optional<int64_t> number = whole ? Text::ToInt(text) : std::nullopt)
+  const bool isWhole = type == OfflineEvent::INT || type == OfflineEvent::LONG;
+  if (isWhole) {
+    const std::optional<int64_t> number = Text::ToInt(text);
+    if (!number) return text;
     return type == OfflineEvent::INT ? TrackingValue(int(*number)) : TrackingValue(*number);
-  if (std::optional<double> number = !whole && type != OfflineEvent::STRING ? Text::ToFloat(text) : std::nullopt)
-    return type == OfflineEvent::FLOAT ? TrackingValue(float(*number)) : TrackingValue(*number);
-  return text;
+  }
+  if (type == OfflineEvent::STRING) return text;
+  const std::optional<double> number = Text::ToFloat(text);
+  if (!number) return text;
+  return type == OfflineEvent::FLOAT ? TrackingValue(float(*number)) : TrackingValue(*number);
 }
 
 TrackingValues OfflineEvent::GetParams() const {

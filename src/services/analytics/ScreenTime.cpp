@@ -3,11 +3,11 @@
 #include "framework/ui/BaseUIMenu.h"
 #include "services/analytics/GameTracking.h"
 
-static constexpr float GLANCE = 0.5f;  // seconds
+static constexpr float GLANCE_SECONDS = 0.5f;
 
 void ScreenTime::Begin(BaseUIMenu& menu, const std::string& screen) {
   if (screen == shown) return;
-  if (!shown.empty() && menu.MenuActiveTime > GLANCE) {
+  if (!shown.empty() && menu.MenuActiveTime > GLANCE_SECONDS) {
     GameTracking::TrackMenuTime(shown, menu.MenuActiveTime);
     menu.ResetActiveTime();
   }

@@ -1,4 +1,5 @@
-// ScreenTime.h: tells analytics how long the player looked at which screen of a menu: at the level, or at the shop over it.
+// ScreenTime.h: reports for how long the player looked at each screen of a menu. The shop, for example, may lie over the level
+// for a while.
 #pragma once
 #include <string>
 
@@ -8,9 +9,10 @@ class BaseUIMenu;
 
 class ScreenTime {
  public:
-  void Begin(BaseUIMenu& menu, const std::string& screen);  // a glance at the last one counts towards this
-  void End(BaseUIMenu& menu);                               // it closes
-  static inline constinit Event<bool> OnShopShow;           // the shop has opened over it, or closed
+  // Another screen of the menu is shown. If the player has only glanced at the last one, that time counts for the new one.
+  void Begin(BaseUIMenu& menu, const std::string& screen);
+  void End(BaseUIMenu& menu);                      // The menu closes.
+  static inline constinit Event<bool> OnShopShow;  // The shop has opened (true) or closed over the menu.
 
  private:
   std::string shown;

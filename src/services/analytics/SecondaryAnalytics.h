@@ -1,4 +1,4 @@
-// SecondaryAnalytics.h: the service for games. All values in one text: "level=12;won=True;".
+// SecondaryAnalytics.h: a service for games. It gets all values of an event in one text: "level=12;won=True;".
 #pragma once
 #include "services/analytics/IAnalytic.h"
 

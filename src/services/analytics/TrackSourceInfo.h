@@ -1,4 +1,4 @@
-// TrackSourceInfo.h: where something that the player gets comes from.
+// TrackSourceInfo.h: says for statistics where a reward comes from, and what the player paid for it.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -8,7 +8,7 @@ ENUM(ePriceType, Free = -1, IAP, Ads, Coin)
 struct TrackSourceInfo {
   FIELDS(TrackSourceInfo)
   eCurrencyType currencyType = eCurrencyType::NONE;
-  std::string reason;  // "level_chest"
+  std::string reason;    // "level_chest"
   ePriceType priceType = ePriceType::Free;
-  std::string packName;
+  std::string packName;  // if it was bought with money
 };

@@ -7,12 +7,12 @@ ENUM_NAMES(eTResource)
 ENUM_NAMES(eTLocationType)
 ENUM_NAMES(eTSpendReason)
 
-// "MyBells" is "event_my_bells".
+// "MyBells" becomes "event_my_bells".
 static std::string WordOf(const std::string& kind) {
   std::string word = "event";
   for (size_t i = 0; i < kind.size(); i++) {
-    bool begins = i == 0 || (isupper(kind[i]) && !isupper(kind[i - 1]));
-    word += (begins ? "_" : "") + std::string(1, char(tolower(kind[i])));
+    const bool beginsWord = i == 0 || (isupper(kind[i]) && !isupper(kind[i - 1]));
+    word += (beginsWord ? "_" : "") + std::string(1, char(tolower(kind[i])));
   }
   return word;
 }

@@ -1,3 +1,4 @@
+// TrackingManager.Standard.cpp: the events about ads, purchases, menus and levels that every game reports in the same words.
 #include "services/analytics/TrackingManager.h"
 
 #include <cmath>
@@ -23,18 +24,23 @@ void Merge(TrackingValues& into, const TrackingValues& more) {
   for (const auto& [key, value] : more) into.Set(key, value);
 }
 
+// Leaves out a value that isn't known.
 void SetKnown(TrackingValues& values, const char* key, const std::string& value) {
   if (!value.empty()) values.Set(key, value);
 }
 
-// Long messages come in pieces.
+// The services take only short texts, so a long message is cut into several values: message, message2, and so on.
 TrackingValues ErrorValues(const std::string& errorCode, const std::string& errorMessage) {
   constexpr size_t LENGTH = 95, PIECES = 15;
   TrackingValues values = {{"error", errorCode.empty() ? "unknown" : errorCode}};
-  if (errorMessage.size() <= LENGTH) values.Set("message", errorMessage.empty() ? "unknown" : errorMessage);
-  else
-    for (size_t i = 0; i < PIECES && (i + 1) * LENGTH <= errorMessage.size(); i++)
-      values.Set(i ? "message" + std::to_string(i + 1) : "message", errorMessage.substr(i * LENGTH, LENGTH));
+  if (errorMessage.size() <= LENGTH) {
+    values.Set("message", errorMessage.empty() ? "unknown" : errorMessage);
+    return values;
+  }
+  for (size_t i = 0; i < PIECES && (i + 1) * LENGTH <= errorMessage.size(); i++) {
+    const std::string key = i == 0 ? "message" : "message" + std::to_string(i + 1);
+    values.Set(key, errorMessage.substr(i * LENGTH, LENGTH));
+  }
   return values;
 }
 }  // namespace
@@ -57,11 +63,11 @@ void TrackingManager::TrackAdsView(AdsType type, const TrackingValues& parameter
 
 void TrackingManager::TrackAdsClick(AdsType type) {
   bool isReward = type == AdsType::RewardedVideo || type == AdsType::InterstitialRewardedVideo;
-  // An interstitial that stands in for a video.
-  bool standsIn = type == AdsType::Interstitial && rewardAdsTrackingCacheData;
-  TrackingValues parameters = isReward || standsIn ? rewardAdsTrackingCacheData.value_or(TrackingValues()) : TrackingValues();
+  const bool isInPlaceOfVideo = type == AdsType::Interstitial && rewardAdsTrackingCacheData;
+  TrackingValues parameters;
+  if (isReward || isInPlaceOfVideo) parameters = rewardAdsTrackingCacheData.value_or(TrackingValues());
   std::string name = type == AdsType::OfferWall ? "ADS_" + Text::Upper(NameOf(type)) + "_CLICK"
-                                                : AdsEvent(standsIn ? AdsType::InterstitialRewardedVideo : type, "CLICK");
+                                                : AdsEvent(isInPlaceOfVideo ? AdsType::InterstitialRewardedVideo : type, "CLICK");
   TrackEvent(name, parameters);
   TrackLimitedEvent("af_ad_click", {{"af_adrev_ad_type", type}});
 }
@@ -155,7 +161,7 @@ void TrackingManager::TrackMenuActiveTime(const std::string& menuName, float tim
   TrackEvent("MENU", values);
 }
 
-// ---- What every game tells
+// ---- Levels, scores and coins
 
 void TrackingManager::StandardTutorialBegin(const TrackingValues& additionalParams) {
   TrackEvent("tutorial_begin", additionalParams);

@@ -1,3 +1,4 @@
+// TrackingManager.cpp: starts the services, and sends events to them, or keeps these until that is possible.
 #include "services/analytics/TrackingManager.h"
 
 #include <cmath>
@@ -23,7 +24,7 @@ FIELDS_OF(TrackingManager, TrackCostCenter, customRuleData)
 
 static constexpr const char* OFFLINE_EVENTS = "afofflineevent";
 
-// A secret of the build.
+// The key is secret, so the environment holds it.
 static std::string AttributionKey() {
   const char* set = std::getenv("ROLLIX_ATTRIBUTION_KEY");
   return set ? set : "";
@@ -69,28 +70,33 @@ Routine TrackingManager::CRWaitForInstallationId() {
   co_await Until([] { return ServiceAppInstance::HasInstance(); });
   primaryInstallationId = co_await AnalyticsService::I->InstallationId();
   Preferences::SetText("FirebaseID", primaryInstallationId);
-  if (!std::exchange(isTrackingReady, true)) {
-    for (const OfflineEvent& event : std::exchange(offlineEventData.events, {})) {
-      if (event.normal) TrackEvent(event.eName, event.GetParams());
-      else TrackLimitedEvent(event.eName, event.GetParams());
-    }
-    hasNewOfflineEvent = true;
-  }
+  if (!isTrackingReady) SendOfflineEvents();
   SendFirstProperties();
 }
 
+void TrackingManager::SendOfflineEvents() {
+  isTrackingReady = true;
+  const std::vector<OfflineEvent> events = std::move(offlineEventData.events);
+  offlineEventData.events.clear();
+  for (const OfflineEvent& event : events) {
+    if (event.normal) TrackEvent(event.eName, event.GetParams());
+    else TrackLimitedEvent(event.eName, event.GetParams());
+  }
+  hasNewOfflineEvent = true;  // The saved list must become empty, too.
+}
+
 void TrackingManager::SendFirstProperties() {
-  constexpr const char* ONCE = "FirebaseFirstEvent";
-  constexpr int SENT = 1;
-  int sent = Preferences::GetInt(ONCE);
-  if (sent & SENT) return;
+  constexpr const char* SENT_KEY = "FirebaseFirstEvent";  // a preference, in which one bit says that this was sent
+  constexpr int PROPERTIES = 1;
+  const int sent = Preferences::GetInt(SENT_KEY);
+  if (sent & PROPERTIES) return;
   Guarded("the player's properties", [] {
     PrimaryAnalytics::SetUserProperty("userType", "Free");
     PrimaryAnalytics::SetUserProperty("newUserVersion", DeviceInfo::AppVersion());
     PrimaryAnalytics::SetUserProperty("totalPaid", std::to_string(std::lrint(Preferences::GetFloat("total_iap"))));
     PrimaryAnalytics::SetUserProperty("totalPurchase", std::to_string(Preferences::GetInt("purchase_time")));
   });
-  Preferences::SetInt(ONCE, sent | SENT);
+  Preferences::SetInt(SENT_KEY, sent | PROPERTIES);
 }
 
 bool TrackingManager::TrackFirstLaunch() {
@@ -159,11 +165,12 @@ void TrackingManager::UpdateCustomRuleData(const std::string& data) {
 void TrackingManager::OnApplicationPause(bool paused) { SaveOfflineEvent(); }
 
 void TrackingManager::SaveOfflineEvent() {
-  if (!std::exchange(hasNewOfflineEvent, false)) return;
+  if (!hasNewOfflineEvent) return;
+  hasNewOfflineEvent = false;
   Preferences::SetText(OFFLINE_EVENTS, offlineEventData.events.empty() ? "" : Json::Write(offlineEventData));
 }
 
-// Those of this run come after them.
+// Puts the saved events before those that have happened since the start.
 void TrackingManager::LoadOfflineEvent() {
   OfflineEventHandler saved;
   Guarded("saved events", [&] { Json::Read(Preferences::GetText(OFFLINE_EVENTS), saved); });

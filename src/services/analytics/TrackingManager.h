@@ -1,10 +1,10 @@
-// TrackingManager.h: tells the analytics services what happens in the game. Most events have a call of their own in
-// GameTracking.h.
+// TrackingManager.h: sends events to the services that collect statistics. Most events have a function of their own in
+// GameTracking.h, which knows their values.
 //
 //   TrackingManager::I->TrackEvent("MENU_TIME", {{"name", "shop"}, {"time", 12.5f}});
 //
-// Until the services know this installation, events wait; they are saved when the player leaves. A service that fails
-// disturbs neither the others nor the game.
+// Until the services know this installation, events wait, and are saved when the player leaves the game. If a service fails, the
+// game and the other services go on.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "services/ads/AdsType.h"
@@ -17,21 +17,22 @@ class BaseUIMenu;
 class TrackingManager : public SingletonMono<TrackingManager> {
   FIELDS(TrackingManager)
   // ---- Set in the scene
-  bool TrackCostCenter = false;  // purchases are also told to those who count the money
-  std::string customRuleData;    // rules that hold until others come from outside
+  bool TrackCostCenter = false;  // Each purchase is also reported for the makers' accounts.
+  std::string customRuleData;    // The rules for UpdateCustomRuleData that hold until the server sends others.
 
   bool IsInited() const { return isInited; }
   bool IsTrackingReady() const { return isTrackingReady; }
   const std::string& AttributionId() const { return attributionId; }
   const std::string& PrimaryInstallationId() const { return primaryInstallationId; }
 
-  // ---- Events. The ids of this installation are added to the values, also to the caller's own.
+  // ---- Events. The first function also adds the ids of this installation to the caller's own `parameters`.
   void TrackEvent(const std::string& eventName, TrackingValues& parameters);
   void TrackEvent(const std::string& eventName, const TrackingValues& parameters = {});
   const std::vector<OfflineEvent>& WaitingEvents() const { return offlineEventData.events; }
-  // For the attribution service alone.
+  // Only the attribution service gets this event.
   void TrackLimitedEvent(const std::string& eventName, const TrackingValues& parameters = {});
-  // Rules for events of the attribution service, as a JSON list; see CustomRuleEvent.h. Empty text: none.
+  // Takes new rules that make events of the attribution service from other events, as a JSON list: see CustomRuleEvent.h. An
+  // empty text means no rules.
   void UpdateCustomRuleData(const std::string& data);
 
   // ---- .Standard: ads
@@ -44,7 +45,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   void TrackAdsRevenue(AdsType type, double revenue, const std::string& network, const std::string& currency,
                        const std::string& adPlatform, const std::string& adUnitName, const std::string& adFormat,
                        const std::string& placement);
-  // What was said of the last video that was asked for.
+  // The values of the last request for a rewarded video.
   const std::optional<TrackingValues>& RewardAdsTrackingCacheData() const { return rewardAdsTrackingCacheData; }
 
   // ---- .Standard: purchases and menus
@@ -53,7 +54,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   // How long a menu was open, in seconds.
   void TrackMenuActiveTime(const std::string& menuName, float time, const TrackingValues& additionalParams = {});
 
-  // ---- .Standard: what every game tells in the same words
+  // ---- .Standard: events that every game reports in the same words
   void StandardTutorialBegin(const TrackingValues& additionalParams = {});
   void StandardTutorialComplete(const TrackingValues& additionalParams = {});
   void StandardLevelUp(const std::string& character, int level, const TrackingValues& additionalParams = {});
@@ -68,7 +69,7 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   void StandardLevelEnd(int currentLevel, const std::string& currentMode, bool success,
                         const TrackingValues& additionalParams = {});
 
-  // ---- The player's permission to be tracked. Phones that ask for it are not served yet.
+  // ---- The player's permission to be tracked. The game doesn't run on phones that need it yet
   static constexpr bool CanRequestATTracking() { return false; }
   static constexpr int GetATState() { return 0; }
   void RequestATTracking(float delay) { hasRequestATT = true; }
@@ -88,10 +89,11 @@ class TrackingManager : public SingletonMono<TrackingManager> {
   void TrackHardwareInfo();
   void SaveOfflineEvent();
   void LoadOfflineEvent();
+  void SendOfflineEvents();
 
   Services Analytics, LimitedAnalytics;
-  std::vector<const IAnalytic*> failed;                                // those whose first failure is in the log
-  Map<std::string, std::vector<CustomRuleEvent>> customRuleEventList;  // by the event that they watch
+  std::vector<const IAnalytic*> failed;                                // Only the first failure of a service is logged.
+  Map<std::string, std::vector<CustomRuleEvent>> customRuleEventList;  // the rules for each event's name
   std::string attributionId, primaryInstallationId;
   bool isInited = false, isTrackingReady = false, hasNewOfflineEvent = false, hasRequestATT = false;
   OfflineEventHandler offlineEventData;

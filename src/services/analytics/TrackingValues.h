@@ -1,4 +1,5 @@
-// TrackingValues.h: what an event of analytics tells: keys and values of several kinds, in the order in which they were set.
+// TrackingValues.h: the values of an event for statistics. Each has a name, and is a text, a number, or true or false. They keep
+// the order in which they were set.
 //
 //   TrackingValues values = {{"level", 12}, {"won", true}, {"reason", eLoseReason::OutOfTime}};
 #pragma once
@@ -24,7 +25,7 @@ class TrackingValue {
   TrackingValue(T member) : value(std::string(NameOf(member))) {}
 
   const Any& Get() const { return value; }
-  std::string ToText() const;  // the same in every country
+  std::string ToText() const;  // It doesn't depend on the player's language.
   std::string ToJson() const;
   bool operator==(const TrackingValue&) const = default;
 
