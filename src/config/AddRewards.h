@@ -1,5 +1,5 @@
-// AddRewards.h: adds up rewards, for example those of several steps that the player claims together. Each kind then stands in the
-// list once, with its whole amount.
+// AddRewards.h: adds up rewards, for example those of several steps that the player claims together. Each kind then stands
+// in the list once, with its whole amount.
 //
 //   std::vector<PrimitiveRewardInfo> all;
 //   for (const Step& step : open) AddRewards(all, step.rewards);

@@ -1,6 +1,6 @@
-// BoosterType.h: the player uses a booster by a tap in a level. A power is a special ball, which appears in the level by itself
-// or is chosen before it. The table in BoosterType.cpp says for each of them which reward and which words of statistics belong to
-// it.
+// BoosterType.h: the player uses a booster by a tap in a level. A power is a special ball, which appears in the level by
+// itself or is chosen before it. The table in BoosterType.cpp says for each of them which reward and which words of
+// statistics belong to it.
 //
 //   for (BoosterType type : AllBoosters()) player.AddBooster(type, 1, from, why);
 #pragma once

@@ -1,4 +1,5 @@
-// ChestConfig.h: the pictures of all chests, which chest stands for which rank, and what the level chest and the star chest hold.
+// ChestConfig.h: the pictures of all chests, which chest stands for which rank, and what the level chest and the star chest
+// hold.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "engine/render/Sprite.h"
@@ -31,7 +32,7 @@ class ChestConfig : public SheetTable<ChestConfigRecord, &ChestConfigRecord::typ
   static eChestType GetInstantShowdownRankChest(int rank);  // from 0
   static eChestType GetArcheryArenaRankChest(int rank);     // from 0
   static eChestType GetTeamChestTypeDefault() { return eChestType::Chest01; }
-  static eChestType GetTeamChestType(int chestLevel);          // from 1
+  static eChestType GetTeamChestType(int chestLevel);  // from 1
 };
 
 // ChestRewardConfig: what the level chest and the star chest on the home screen hold.

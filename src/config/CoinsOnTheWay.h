@@ -1,5 +1,5 @@
-// CoinsOnTheWay.h: the player gets coins at once, but a show then lets them fly to the coin counter. Until they land, the counter
-// shows the balance without them. The object belongs to the show: when it is destroyed, its coins count as landed.
+// CoinsOnTheWay.h: the player gets coins at once, but a show then lets them fly to the coin counter. Until they land, the
+// counter shows the balance without them. The object belongs to the show: when it is destroyed, its coins count as landed.
 //
 //   coins->Add(CoinsIn(rewards));                // in the frame in which the player gets them
 //   {.onClaimCoin = [coins] { coins->Land(); }}   // when the first coin reaches the counter

@@ -1,5 +1,5 @@
-// EventBotConfigs.h: in events the player competes with bots, which the game plays itself. This is where their names come from,
-// and how fast they score.
+// EventBotConfigs.h: in events the player competes with bots, which the game plays itself. This is where their names come
+// from, and how fast they score.
 #pragma once
 #include "framework/core/AssetConfig.h"
 

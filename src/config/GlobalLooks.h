@@ -1,5 +1,5 @@
-// GlobalLooks.h: pictures, materials and colors that many screens share. Most depend on a level's difficulty, on the color of a
-// banner, or on a place in a ranking. The layout Prefabs/GlobalInfo sets them.
+// GlobalLooks.h: pictures, materials and colors that many screens share. Most depend on a level's difficulty, on the color
+// of a banner, or on a place in a ranking. The layout Prefabs/GlobalInfo sets them.
 //
 //   skull->SetSprite(GlobalLooks::I->GetSpriteSkullMain(level.difficulty));
 #pragma once
@@ -13,7 +13,8 @@ class Sprite;
 enum class ECollectionColor : int;
 enum class eMultiBonusScore : int;
 
-// The color of the banner behind a title. The banners of levels go by difficulty: 1 is Blue, 2 is Yellow, up to 7, which is Gray.
+// The color of the banner behind a title. The banners of levels go by difficulty: 1 is Blue, 2 is Yellow, up to 7, which is
+// Gray.
 ENUM(eTitleBannerType, None = -1, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood)
 
 // What the player collects in levels of the daily challenge.

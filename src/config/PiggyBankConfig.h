@@ -1,5 +1,5 @@
-// PiggyBankConfig.h: when the popup of the piggy bank comes by itself, and its looks. Nothing reads Data, OnlevelEnablePiggyBank,
-// MaxCoin and MinCoin any more: remote settings have taken their place.
+// PiggyBankConfig.h: when the popup of the piggy bank comes by itself, and its looks. Nothing reads Data,
+// OnlevelEnablePiggyBank, MaxCoin and MinCoin any more: remote settings have taken their place.
 #pragma once
 #include "engine/render/Material.h"
 #include "framework/core/AssetConfig.h"

@@ -1,5 +1,5 @@
-// PrimitiveRewardInfo.h: one reward, such as 50 coins or two hammers. Chests, the daily bonus, offers, events and mail all give
-// the player lists of these.
+// PrimitiveRewardInfo.h: one reward, such as 50 coins or two hammers. Chests, the daily bonus, offers, events and mail all
+// give the player lists of these.
 //
 //   const std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 50)};
 //   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::level_chest);
@@ -41,7 +41,8 @@ struct PrimitiveRewardInfo {
   bool GivesAnything() const;
   static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
 
-  // Gives this reward to the player, except packs of cards, which need ClaimAll. Avatars and frames can't be given in this way.
+  // Gives this reward to the player, except packs of cards, which need ClaimAll. Avatars and frames can't be given in this
+  // way.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
   // Gives a whole list to the player. Locked boosters are paid in coins, and packs of cards can be opened later. Call this in
   // the same frame in which the record notes that the list was given, and before anything is shown.
@@ -53,8 +54,8 @@ struct PrimitiveRewardInfo {
   // `isHasToCoin` says which.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
-  // The same for each reward of a list. Coins that come about in this way are added to an earlier reward of coins, if the list
-  // has one. Cards that no album has any more are left out.
+  // The same for each reward of a list. Coins that come about in this way are added to an earlier reward of coins, if the
+  // list has one. Cards that no album has any more are left out.
   static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
 
  private:

@@ -1,5 +1,5 @@
-// RewardKeepers.h: GameData keeps most rewards that the player gets. Cards and some others belong to managers that this part of
-// the code doesn't know. They set these functions before the game starts.
+// RewardKeepers.h: GameData keeps most rewards that the player gets. Cards and some others belong to managers that this part
+// of the code doesn't know. They set these functions before the game starts.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 

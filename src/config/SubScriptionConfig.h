@@ -1,5 +1,5 @@
-// SubScriptionConfig.h: what players get who subscribe to the club: each day (Data), at once when they join (DataSighUpReward…),
-// and what the offer shows of it (DataShowItem).
+// SubScriptionConfig.h: what players get who subscribe to the club: each day (Data), at once when they join
+// (DataSighUpReward…), and what the offer shows of it (DataShowItem).
 #pragma once
 #include "config/BoosterType.h"
 #include "config/PrimitiveRewardInfo.h"

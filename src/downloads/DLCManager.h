@@ -4,10 +4,10 @@
 //   DLCManager::I->CheckAndDownloadAtlas("Xmas2023", onLoaded, onLoadFailed);
 //   <Image with="DLCImage" texturePath="Xmas2023/Garland" sprite="…until then"/>
 //
-// An atlas is a group of pictures, which lie together on one or more pages. Its pictures stand in a folder of server/art, from
-// which the build makes the pages for the server, and a list of the pictures for the game. Prefabs/Managers/content.xml says
-// which event needs which atlases; an event that needs none is always ready. A page is read from the device when one of its
-// pictures is needed. If it is missing or broken, it is downloaded again.
+// An atlas is a group of pictures, which lie together on one or more pages. Its pictures stand in a folder of server/art,
+// from which the build makes the pages for the server, and a list of the pictures for the game. Prefabs/Managers/content.xml
+// says which event needs which atlases; an event that needs none is always ready. A page is read from the device when one of
+// its pictures is needed. If it is missing or broken, it is downloaded again.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/render/Sprite.h"
@@ -57,8 +57,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // ---- What is on the device
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
   std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all atlases that it may ever need
-  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that the event needs now in the place of the
-  // braces.
+  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that the event needs now in the place of
+  // the braces.
   static std::string Resolve(const std::string& path);
   // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;

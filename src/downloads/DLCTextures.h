@@ -1,5 +1,5 @@
-// DLCTextures.h: components for layouts that show downloaded pictures: see DLCManager.h. Until the pictures are on the device,
-// everything looks as the layout says, so there is never a hole.
+// DLCTextures.h: components for layouts that show downloaded pictures: see DLCManager.h. Until the pictures are on the
+// device, everything looks as the layout says, so there is never a hole.
 //
 //   <DLCThemeController atlasInfo.name="Xmas2023" container="garland">
 //     <Image name="garland" with="DLCImage" texturePath="Xmas2023/Garland"/>
@@ -72,8 +72,8 @@ class DLCPopup : public DLCContainer {
   void OnEnable() override;
 };
 
-// For parts of screens. `container` is hidden until its pictures are on the device. Until then, the objects of `hiddenList` are
-// shown. If the event changes its looks meanwhile, the pictures follow.
+// For parts of screens. `container` is hidden until its pictures are on the device. Until then, the objects of `hiddenList`
+// are shown. If the event changes its looks meanwhile, the pictures follow.
 class DLCThemeController : public DLCContainer {
   FIELDS(DLCThemeController)
   bool showDownloadPage = true;

@@ -53,7 +53,8 @@ struct FreeAgainTurns {
     return isClockOnlySetBackALittle ? std::max(next, *firstAhead + length) : next;
   }
 
-  // The right time is known. If turns lie ahead of it, they use up free ones from now on. Returns whether `since` has changed.
+  // The right time is known. If turns lie ahead of it, they use up free ones from now on. Returns whether `since` has
+  // changed.
   bool Settle(int64_t now) {
     const Turn firstAhead = FirstAhead(now);
     if (firstAhead == taken.end()) return false;
@@ -128,8 +129,8 @@ int64_t FreeAgain::At(int64_t utc) const {
   return TimeOnline::FromTimeStamp(isHere ? utc : TimeOnline::WallClock(utc), isHere).DayNumber();
 }
 
-// Without the server's time, the device's clock counts. If it stands before the last known time, one of the two was wrong: then
-// time goes on from the known one.
+// Without the server's time, the device's clock counts. If it stands before the last known time, one of the two was wrong:
+// then time goes on from the known one.
 static int64_t KnownTime() {
   int64_t now = TimeOnline::Now();
   return TimeOnline::IsServerTimeReady() ? now : Lasting::TimeSince(save.serverTime, now);
@@ -188,8 +189,8 @@ void FreeAgain::Remember(int64_t taken, int64_t length) const {
   if (turns.taken.empty()) turns = {.length = std::max<int64_t>(length, 1), .taken = {taken}};
 }
 
-// Older games kept the last turn of some kinds, and the next one of others, as times in the time zone of the player's country.
-// They are read as times of the device's zone, which is nearly always the same.
+// Older games kept the last turn of some kinds, and the next one of others, as times in the time zone of the player's
+// country. They are read as times of the device's zone, which is nearly always the same.
 void FreeAgain::ReadOldRecord(const std::string& lastDay) {
   if (!save.turns.Empty()) return;
   if (auto day = DateTime::Parse(lastDay, "yyyy-MM-dd")) DAY.Remember(day->DayNumber());

@@ -87,8 +87,8 @@ void GameData::AddStar(int amount, eTLocationType location, eTEarnLocation reaso
 }
 
 void GameData::ValidateStarSave() {
-  // LevelUnlockData stands in a file of its own. If the game ended after that file was written, but before this record was, the
-  // highest level has stars there, though its coins were never given. The player wins it once more, and gets them.
+  // LevelUnlockData stands in a file of its own. If the game ended after that file was written, but before this record was,
+  // the highest level has stars there, though its coins were never given. The player wins it once more, and gets them.
   LevelUnlockData* levels = LevelUnlockData::I;
   const std::vector<int>& stars = levels->GetAllStarInfo();
   const bool isWinHalfSaved = int(stars.size()) == Data.MaxLevelPlayed + 1 && stars.back() > 0;

@@ -26,7 +26,7 @@ void GameData::CheckDay() {
     Data.totalPlayTimeDaily.push_back(*seconds);
     Data.totalIAPDaily.push_back(PaidToday::EndDay());
   }
-  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // An older game on another device of the player looks for this.
+  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for an older game on the player's other device
   FreeCasinoFrom({});
   Data.CanClaimX3LuckySpin = true;
   Data.RotateLuckySpinCount = 0;

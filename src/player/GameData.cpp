@@ -58,7 +58,8 @@ void GameData::SetData(const std::string& data) {
   SetDataChanged();
 }
 
-// The save file was damaged. LevelUnlockData keeps the levels elsewhere, so the player at least goes on behind the last won one.
+// The save file was damaged. LevelUnlockData keeps the levels elsewhere, so the player at least goes on behind the last won
+// one.
 void GameData::RestoreProgressOfLostRecord() {
   const std::vector<int>& stars = LevelUnlockData::I->GetAllStarInfo();
   const auto lastWon = std::ranges::find_if(stars.rbegin(), stars.rend(), [](int each) { return each > 0; });

@@ -159,8 +159,8 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   DateTime LastCloseTime() const;
   void SetLastCloseTime(DateTime time);
 
-  // The daily bonus is a calendar of gifts, whose days count from 0. Each day on which the player comes opens the next one. If
-  // the player missed gifts, videos pay for them, from the newest to the oldest: events/dailybonus/DailyBonusHelper.h.
+  // The daily bonus is a calendar of gifts, whose days count from 0. Each day on which the player comes opens the next one.
+  // If the player missed gifts, videos pay for them, from the newest to the oldest: events/dailybonus/DailyBonusHelper.h.
   void CheckDailyBonus();  // Opens the next day. CheckDay calls it.
   void StartDailyBonus();  // Starts the calendar with its first day, whatever was opened before.
   void SetDailyBonusSeen() { Change(Data.IsFirstDaily, false); }
@@ -191,8 +191,8 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int GetPurchaseTime(const std::string& packName) const { return Data.PurchaseData.Get(packName); }
   bool IsFreeUser() const { return Data.PurchaseData.Empty(); }
   ::IapUnlockInfo* GetIapUnlockInfo(const std::string& key);
-  // Some packs cost videos. VideosFor says how many the player has watched for a pack. CountVideoFor adds one, and returns true
-  // if they have reached the price. (Packs of events are counted by their event.)
+  // Some packs cost videos. VideosFor says how many the player has watched for a pack. CountVideoFor adds one, and returns
+  // true if they have reached the price. (Packs of events are counted by their event.)
   int VideosFor(const std::string& packName);
   bool CountVideoFor(const std::string& packName, int price);
   void SetIsStarterPackBought() { Store(Data.IsStarterPackBought, true); }
@@ -219,13 +219,13 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   // The player's habits, by which offers are chosen.
   static constexpr int MONTH = 30;  // days
   int GetTotalPurchaseTime() const;
-  int GetPayIapLastMonth() const;          // in cents
+  int GetPayIapLastMonth() const;  // in cents
   float PayIapPerDay();
-  int PayIapPerMonth();  // in cents
-  int TotalDayPlayed();  // days since the game was first opened, with that day
-  int GetAveragePlayTimeLastMonth() const; // minutes a day
+  int PayIapPerMonth();                     // in cents
+  int TotalDayPlayed();                     // days since the game was first opened, with that day
+  int GetAveragePlayTimeLastMonth() const;  // minutes a day
   int GetAverageSessionNumDaily();
-  int GetAverageTimeSession() const;       // minutes
+  int GetAverageTimeSession() const;  // minutes
 
   // ---- .Prompts. Some questions are no longer asked: their CanShow… always says no.
   bool IsRated() const { return Data.IsRated; }
@@ -290,17 +290,17 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   bool isHasAvatarNewYear() const { return Data.isHasAvatarNewYear; }
   void SetisHasAvatarNewYear(bool has) { Change(Data.isHasAvatarNewYear, has); }
 
-  // ---- .News. Marks for gifts and messages in the team, true until the player sees them. Nothing in the game adds marks today: the
-  // badge of the team goes by what the server says.
+  // ---- .News. Marks for gifts and messages in the team, true until the player sees them. Nothing in the game adds marks
+  // today: the badge of the team goes by what the server says.
   static constexpr size_t limitLenghtNotify = 100;
   static inline bool isNotifyGiftBox = false, isNotifyChat = false;
   static inline constinit Event<bool> OnTeamNewsChanged;  // true: the player has seen everything
   const Map<std::string, bool>& notifyGiftBox() const { return Data.notifyGiftBox; }
   const Map<int, bool>& notifyChat() const { return Data.notifyChat; }
   void AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas);
-  void CheckHasNotifyGift();  // Works out isNotifyGiftBox.
+  void CheckHasNotifyGift();    // Works out isNotifyGiftBox.
   void DisableNotifyGiftBox();  // The player has seen all gifts; the marks stay, as seen.
-  void ClearNotifyGiftBox();  // Forgets the marks.
+  void ClearNotifyGiftBox();    // Forgets the marks.
   void AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs);
   void CheckHasNotifyChat();
   void DisableNotifyChat();
@@ -329,7 +329,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   void ChangeCoin(int64_t change);
   // .Boosters
   void RepairBoosters();
-  int* FindBoosterAmount(BoosterType type);  // of a booster or power; null if it has no entry
+  int* FindBoosterAmount(BoosterType type);              // of a booster or power; null if it has no entry
   bool ChangeBooster(BoosterType type, int64_t change);  // false if it has no entry
   // .Chests
   void RepairChests();

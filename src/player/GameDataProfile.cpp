@@ -141,8 +141,8 @@ void GameDataProfile::UpdateListStatusFrame(const StatusList& statusList) {
   DropUnused(Data.frameInfos, ePrimitiveRewardType::Frame, statusList);
 }
 
-// Must this choice not be checked? Free pictures may always be used. One of the club may have been chosen on the player's other
-// phone, which is a member, while this phone has no note of it.
+// Must this choice not be checked? Free pictures may always be used. One of the club may have been chosen on the player's
+// other phone, which is a member, while this phone has no note of it.
 static bool IsLeftAlone(eProfileUnlockStatus unlock, const GameDataProfile::ProfileUnlockInfo* info,
                         const GameDataProfile::StatusList& statusList) {
   if (unlock == eProfileUnlockStatus::Free) return true;

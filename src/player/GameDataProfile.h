@@ -1,8 +1,8 @@
 // GameDataProfile.h: how the player appears to others: a name, a picture (avatar) and a frame around it.
 //
-// Some pictures and frames belong to everybody. The others are held for a reason, which can end: the club's for as long as the
-// player is a member, those unlocked by a video for a week. When the reason ends, the picture is dropped, and a default one takes
-// its place.
+// Some pictures and frames belong to everybody. The others are held for a reason, which can end: the club's for as long as
+// the player is a member, those unlocked by a video for a week. When the reason ends, the picture is dropped, and a default
+// one takes its place.
 #pragma once
 #include "config/ProfileConfig.h"
 #include "framework/core/ISaveData.h"
@@ -76,15 +76,15 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void AddToFrameInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
   void AddVipAvatar();
   void AddVipFrame();
-  // Pictures and frames of the club together. Only the device that pays for the club knows when the membership ends, and calls
-  // DropVipItems. The player's other devices leave the chosen picture and frame alone.
+  // Pictures and frames of the club together. Only the device that pays for the club knows when the membership ends, and
+  // calls DropVipItems. The player's other devices leave the chosen picture and frame alone.
   void AddVipItems();
   void DropVipItems();
   void WatchAdsUnlockAvatar(int id);
   void WatchAdsUnlockFrame(int id);
 
-  // UpdateListStatus… drops pictures and frames whose reason has ended. CheckCurrent… replaces a chosen one that the player may
-  // no longer use. Both look only at the reasons in the list. An empty list means all reasons except the club.
+  // UpdateListStatus… drops pictures and frames whose reason has ended. CheckCurrent… replaces a chosen one that the player
+  // may no longer use. Both look only at the reasons in the list. An empty list means all reasons except the club.
   using StatusList = std::vector<eProfileTimeUseStatus>;
   void UpdateListStatusAvatar(const StatusList& statusList);
   void UpdateListStatusFrame(const StatusList& statusList);

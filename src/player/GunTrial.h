@@ -1,5 +1,5 @@
-// GunTrial.h: the player can try a gun by watching a video, and keeps it until three levels have been won with it. The trial is
-// part of the saved game. Only one gun can be tried at a time.
+// GunTrial.h: the player can try a gun by watching a video, and keeps it until three levels have been won with it. The trial
+// is part of the saved game. Only one gun can be tried at a time.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

@@ -7,9 +7,9 @@
 #include "framework/core/SaveGameManager.h"
 #include "player/FreeAgain.h"
 
-// A look is a time before a beginning, at which somebody asked when the thing ends. The map holds the looks of each beginning,
-// from the latest to the earliest. A clock that stands behind a look counts from there; one that stands before all of them makes
-// a new one.
+// A look is a time before a beginning, at which somebody asked when the thing ends. The map holds the looks of each
+// beginning, from the latest to the earliest. A clock that stands behind a look counts from there; one that stands before
+// all of them makes a new one.
 struct LastingSave : ISaveData {
   FIELDS(LastingSave)
   static constexpr size_t MOST_LOOKS = 7, MOST_BEGINNINGS = 40;

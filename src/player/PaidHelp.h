@@ -1,6 +1,6 @@
-// PaidHelp.h: what the player has paid for in the running level, but had no use of yet: a bomb that lies in the gun, a clock that
-// waits for the next shot, coins for going on after a loss. It is saved from the payment on. If the level or the game ends before
-// it has helped, the player gets it back, and only once:
+// PaidHelp.h: what the player has paid for in the running level, but had no use of yet: a bomb that lies in the gun, a clock
+// that waits for the next shot, coins for going on after a loss. It is saved from the payment on. If the level or the game
+// ends before it has helped, the player gets it back, and only once:
 //
 //   PaidHelp::I->Use();        // The player has shot, so everything has helped.
 //   PaidHelp::I->GiveBack();   // The level was lost or left before a shot.
@@ -26,8 +26,8 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
   void AddCoins(int amount);
   // The player has shot: everything has helped.
   void Use();
-  // The player used a hammer or dynamite, or won, before the next shot: coins and clocks have helped, but a bomb still lies in
-  // the gun.
+  // The player used a hammer or dynamite, or won, before the next shot: coins and clocks have helped, but a bomb still lies
+  // in the gun.
   void UseWithoutShot();
   // The level is won: boosters that were not needed any more come back.
   void GiveBackBoosters();

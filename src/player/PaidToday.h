@@ -1,5 +1,5 @@
-// PaidToday.h: how much the player has paid today, in the unit of EvaluateUserManager::TotalIAPValue. When the day ends, GameData
-// notes the sum in its record, beside the time that the player has played (PlayTime.h).
+// PaidToday.h: how much the player has paid today, in the unit of EvaluateUserManager::TotalIAPValue. When the day ends,
+// GameData notes the sum in its record, beside the time that the player has played (PlayTime.h).
 #pragma once
 
 namespace PaidToday {

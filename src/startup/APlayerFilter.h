@@ -1,5 +1,5 @@
-// APlayerFilter.h: stands in the first scene, and decides by language and country whether the game may start on this device. If
-// it may not, the first scene stays.
+// APlayerFilter.h: stands in the first scene, and decides by language and country whether the game may start on this device.
+// If it may not, the first scene stays.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -10,7 +10,8 @@ class APlayerFilter : public Component {
   std::vector<std::string> RestrictRegions = {"cn", "zh"};  // found anywhere in the name of the device's region
   std::vector<std::string> RestrictRegionsByIP = {"cn"};    // found in the country of the device's network address
 
-  std::string IPSite;  // The address of a service that answers {"country_code": "…"}. If it is empty, only the device is asked.
+  // The address of a service that answers {"country_code": "…"}. If it is empty, only the device is asked.
+  std::string IPSite;
   float timeout = 10;  // seconds. If the service doesn't answer in this time, the game starts.
   std::string mainScene = "Main";
 

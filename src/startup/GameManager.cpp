@@ -99,8 +99,8 @@ static Routine CRBeginDay() {
   GameData::OnDayPlayedChanged.Add(&OnNewDay);
 }
 
-// The player comes back to the game, which a phone may have kept in the background for days. This brings events and the day up to
-// date before the player can tap anything.
+// The player comes back to the game, which a phone may have kept in the background for days. This brings events and the day
+// up to date before the player can tap anything.
 static void WakeUp(double secondsAway) {
   constexpr double SECONDS_UNTIL_NEWS = 3600;
   DynamicEventManager::I->CatchUp();
@@ -119,7 +119,8 @@ void GameManager::Awake() {
   ChooseLanguagePopup::Apply();
 }
 
-// A newer version of the game has saved the records on this device. This version doesn't know them, and could only destroy them.
+// A newer version of the game has saved the records on this device. This version doesn't know them, and could only destroy
+// them.
 static void AskForUpdate() {
   CanvasManager::Init(GlobalConstants::UIDefaultPath);
   BaseMenu::isInit = true;
@@ -268,8 +269,8 @@ Routine GameManager::CRAutoSave() {
   }
 }
 
-// Saves everything, since the player has left the game, perhaps for good. A phone may end a game in the background at any moment,
-// so SaveAsync then returns only when the files are written. Behind another window the game goes on meanwhile.
+// Saves everything, since the player has left the game, perhaps for good. A phone may end a game in the background at any
+// moment, so SaveAsync then returns only when the files are written. Behind another window the game goes on meanwhile.
 void GameManager::SaveInterrupted() {
   if (Engine::Quitting()) Device::Hide();  // The window disappears at once, although the disk may take a moment.
   if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.

@@ -27,9 +27,8 @@ class GameManager : public SingletonMono<GameManager> {
   static inline bool IsChina = false;
   static constexpr const char* EDITION_OF_TESTERS = "IsChina";  // a preference: 1 or 0
 
-  // ---- This run
-  // Set before the game itself sends the player elsewhere, for example to an ad or a web page. No ad then greets the returning
-  // player.
+  // ---- This run Set before the game itself sends the player elsewhere, for example to an ad or a web page. No ad then
+  // greets the returning player.
   static inline bool PauseAds = false;
   static inline bool IsFirstOpenGame = false;      // This is the first run on this device.
   static inline bool IsFirstTryCurLevel = false;   // The present level was never played before.
@@ -62,8 +61,8 @@ class GameManager : public SingletonMono<GameManager> {
   // RemoteGates, and not GameRemoteConfig, says at which levels the chests begin and end.
   bool startAndEndLevelChestByServer = true, startAndEndStarChestByServer = true;
 
-  // Is there a network? If so, this calls `onSuccess`. If not, it shows a popup and calls `onFail`; the end of the popup calls
-  // `onCallback`.
+  // Is there a network? If so, this calls `onSuccess`. If not, it shows a popup and calls `onFail`; the end of the popup
+  // calls `onCallback`.
   static bool CheckNetwork(const Action<>& onSuccess = {}, const Action<>& onFail = {}, const Action<>& onCallback = {});
   // Notes the player's first start, and prepares level 1.
   void SetFirstPlay();

@@ -1,5 +1,5 @@
-// TimeServer.h: the current date and time by the device's clock, which the player can change. What depends on the right time asks
-// TimeOnline instead.
+// TimeServer.h: the current date and time by the device's clock, which the player can change. What depends on the right time
+// asks TimeOnline instead.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/core/Singleton.h"

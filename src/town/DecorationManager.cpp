@@ -126,7 +126,8 @@ void DecorationController::SetEditMode() {
 
 // ---- Coming and going
 
-// The home screen at which the hand last pointed at the button of the town. It does so once each time the home screen is opened.
+// The home screen at which the hand last pointed at the button of the town. It does so once each time the home screen is
+// opened.
 static Ref<AreaMenuMain> taughtAt;
 static int PriorityOfTutorial() {
   constexpr int NOT_NOW = 0;
@@ -271,8 +272,8 @@ void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   CheckComplete();
 }
 
-// Can a finished town be celebrated now? It leads to the next one, whose pictures must be here first. The last town only gives
-// its reward.
+// Can a finished town be celebrated now? It leads to the next one, whose pictures must be here first. The last town only
+// gives its reward.
 static bool CanGoOn() {
   const DecorationData* data = DecorationData::I;
   const bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
@@ -290,7 +291,8 @@ Routine DecorationManager::CRBlock() {
   blockUI->SetActive(false);
 }
 
-// Covers the buttons at the top of the screen while something is built, explained or celebrated, so that the player stays here.
+// Covers the buttons at the top of the screen while something is built, explained or celebrated, so that the player stays
+// here.
 void DecorationManager::IgnoreTopBar() {
   ignoringTopBar.Stop();
   ignoringTopBar = StartRoutine(CRIgnoreTopBar());

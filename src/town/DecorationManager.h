@@ -1,6 +1,6 @@
-// DecorationManager.h: the town that the player builds with hammers. It lies over the home screen while the player visits it,
-// which the code calls edit mode. Each unfinished item then has a button, which builds its next step. DecorationData holds the
-// record.
+// DecorationManager.h: the town that the player builds with hammers. It lies over the home screen while the player visits
+// it, which the code calls edit mode. Each unfinished item then has a button, which builds its next step. DecorationData
+// holds the record.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/IconNotifyItem.h"
@@ -18,7 +18,7 @@ class DecorationItemUI : public BaseUIComp {
   std::vector<Ref<Object>> upgradeFx;  // effects of the building clip
   std::vector<Ref<Object>> items;      // the item after each step
   Ref<ClipPlayer> animation;
-  Ref<Label> textNumber;                // the price
+  Ref<Label> textNumber;  // the price
 
   int Id() const;
   void UpdateLevel();  // Shows the steps that are built, and the price of the next one.
@@ -70,7 +70,8 @@ class DecorationManager : public BaseUIComp {
   void ShowComplete();
   void CheckComplete();  // Celebrates the town if it is finished and the next one can follow.
   void OnUpgradeItem(DecorationItemUI* item);
-  // The number on the button at home: unfinished items, as long as the player has any hammers. They may be too few for a step.
+  // The number on the button at home: unfinished items, as long as the player has any hammers. They may be too few for a
+  // step.
   static int GetCanUpdateNumberOfCurrentTheme();
   void CheckShowNotify();
 

@@ -1,5 +1,5 @@
-// MapCompletedPopup.h: celebrates a finished town. The player gets the reward when the popup opens. When it closes, by whatever
-// way, it calls `onClosed`, which leads on to the next town.
+// MapCompletedPopup.h: celebrates a finished town. The player gets the reward when the popup opens. When it closes, by
+// whatever way, it calls `onClosed`, which leads on to the next town.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

@@ -1,8 +1,8 @@
 // EventCalendar.h: plans an event that opens every week, and says whether it is open now. One opening is called a window.
 //
-// A text from the server sets it: "day;7;1;2;3;time;96;break;0" means that the event may be open on Saturday, Sunday, Monday and
-// Tuesday, that a window lasts for 96 hours, and that the next one may follow at once. So one window, from Saturday on, covers
-// all four days. Days are 1 (Sunday) to 7 in the text, but 0 to 6 in the code.
+// A text from the server sets it: "day;7;1;2;3;time;96;break;0" means that the event may be open on Saturday, Sunday, Monday
+// and Tuesday, that a window lasts for 96 hours, and that the next one may follow at once. So one window, from Saturday on,
+// covers all four days. Days are 1 (Sunday) to 7 in the text, but 0 to 6 in the code.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/core/Fields.h"

@@ -1,5 +1,5 @@
-// GameRemoteConfig.Texts.cpp: reads the settings that the server sends as short texts. The remark above each function explains
-// its text.
+// GameRemoteConfig.Texts.cpp: reads the settings that the server sends as short texts. The remark above each function
+// explains its text.
 #include "config/remote/GameRemoteConfig.h"
 
 #include <nlohmann/json.hpp>
@@ -109,8 +109,8 @@ void GameRemoteConfig::TakeOfferAds(const SettingsText& text) {
 
 // ---- The other texts
 
-// "100;300;500;5000;10000": a win with one, two or three stars puts so many coins into the piggy bank. The player can buy it from
-// 5000 coins on, and it holds 10000.
+// "100;300;500;5000;10000": a win with one, two or three stars puts so many coins into the piggy bank. The player can buy it
+// from 5000 coins on, and it holds 10000.
 void GameRemoteConfig::TakePiggy(const SettingsText& text) {
   if (!text.Has(5)) return;
   for (size_t i = 0; i < PiggyCoinReward.size(); i++) text.Take(i, PiggyCoinReward[i]);

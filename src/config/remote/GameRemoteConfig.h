@@ -1,5 +1,5 @@
-// GameRemoteConfig.h: settings that the server can change while players have the game. The last known values are saved, so that
-// they hold before the server answers, and without a network:
+// GameRemoteConfig.h: settings that the server can change while players have the game. The last known values are saved, so
+// that they hold before the server answers, and without a network:
 //
 //   if (GameRemoteConfig::I->IsShowVip()) …
 //

@@ -1,5 +1,5 @@
-// RemoteConfigService.h: fetches remote settings when the game starts, and when the player comes back to it after half a day. It
-// then calls UpdateGameParams. GameRemoteConfig derives from this class, and knows what the settings mean.
+// RemoteConfigService.h: fetches remote settings when the game starts, and when the player comes back to it after half a
+// day. It then calls UpdateGameParams. GameRemoteConfig derives from this class, and knows what the settings mean.
 #pragma once
 #include "config/remote/HostedConfig.h"
 #include "config/remote/SettingFaults.h"
@@ -49,7 +49,8 @@ class RemoteConfigService : public Component {
   virtual void SetupDefaultConfig(Map<std::string, std::string>& defaults);
   // Called when new values have arrived.
   virtual void UpdateGameParams();
-  // Calls `apply` with the value of this key, if the server has sent one. If it throws, the log says so, and the game goes on.
+  // Calls `apply` with the value of this key, if the server has sent one. If it throws, the log says so, and the game goes
+  // on.
   template <class F>
   void Apply(const char* key, F&& apply) const {
     if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) SettingFaults::Read(key, [&] { apply(*value); });

@@ -6,12 +6,12 @@
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Map.h"
 
-// Levels count from 1 here, as players see them. `Unlock_…` opens a feature, `End_…` closes it again. The server's setting for a
-// field has the same name, with a few exceptions that stand in EventRemoteConfigManager.cpp.
+// Levels count from 1 here, as players see them. `Unlock_…` opens a feature, `End_…` closes it again. The server's setting
+// for a field has the same name, with a few exceptions that stand in EventRemoteConfigManager.cpp.
 struct RemoteGates {
   int Unlock_Level_TeamChest = 71;
   int Unlock_Level_Pinata = 76;
-  int Unlock_Level_ThunderBolt = 46, Unlock_Level_ColorBrush = 56, Unlock_Level_Rocket = 61;  // The server can't change these.
+  int Unlock_Level_ThunderBolt = 46, Unlock_Level_ColorBrush = 56, Unlock_Level_Rocket = 61;  // not from the server
   Map<eDynamicEventType, int> EventLevelUnlockDict;  // by event. One that is missing is open from the start.
   int Unlock_Level_FreeCoins = 0, Unlock_Level_SaveProgress = 0, End_Level_SaveProgress = 21;
   int Unlock_Level_StartWeekendPack = 0, Unlock_Level_Welcome_Back = 0, Unlock_Level_RemoveAds_Icon = 0;

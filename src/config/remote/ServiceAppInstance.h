@@ -8,8 +8,8 @@
 class ServiceAppInstance {
  public:
   static bool HasInstance() { return sInstance; }
-  // Calls back as soon as the services are ready, which may be at once. If the check fails, nobody is called back until another
-  // call of this function checks again.
+  // Calls back as soon as the services are ready, which may be at once. If the check fails, nobody is called back until
+  // another call of this function checks again.
   static void ChecAndTryInit(Action<> callback);
 
  private:

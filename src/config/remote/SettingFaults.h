@@ -1,5 +1,5 @@
-// SettingFaults.h: reports slips in remote settings. The game passes over a value that can't be read, and keeps the one it had.
-// The program `content` sets the functions below, and tells designers about each slip.
+// SettingFaults.h: reports slips in remote settings. The game passes over a value that can't be read, and keeps the one it
+// had. The program `content` sets the functions below, and tells designers about each slip.
 #pragma once
 #include <functional>
 #include <stdexcept>

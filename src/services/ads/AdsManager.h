@@ -1,6 +1,6 @@
-// AdsManager.h: loads and shows ads of all kinds: banners, interstitials, which cover the screen between levels, and rewarded
-// videos, which the player watches for a gift. GameAds derives from this class and adds the rules of this game, so the game calls
-// GameAds.
+// AdsManager.h: loads and shows ads of all kinds: banners, interstitials, which cover the screen between levels, and
+// rewarded videos, which the player watches for a gift. GameAds derives from this class and adds the rules of this game, so
+// the game calls GameAds.
 //
 //   GameAds::I->ShowRewardVideo(onWatched, "shop", "coin");
 #pragma once
@@ -49,9 +49,9 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   // consent.
   bool IsATTAsked = false;
 
-  // ---- Showing. The callback is always called: with true if the ad was shown, or for a video, if it was watched to its end. A
-  // placement is the name of a place in the game, for which the ad platform may have ads of its own. "" takes any ad of the
-  // kind. `reason` and `location` are for statistics.
+  // ---- Showing. The callback is always called: with true if the ad was shown, or for a video, if it was watched to its
+  // end. A placement is the name of a place in the game, for which the ad platform may have ads of its own. "" takes any ad
+  // of the kind. `reason` and `location` are for statistics.
   virtual void ShowBanner();
   virtual void HideBanner();
   bool IsInterstitialAvailabie(const std::string& placement = "");

@@ -1,5 +1,5 @@
-// BaseAdsAdapter.h: keeps ads of all kinds loaded, so that one is ready when the game wants to show it, and knows whether one is
-// on the screen. MediationAdapter derives from it, and talks to the ad platform.
+// BaseAdsAdapter.h: keeps ads of all kinds loaded, so that one is ready when the game wants to show it, and knows whether
+// one is on the screen. MediationAdapter derives from it, and talks to the ad platform.
 #pragma once
 #include "engine/scene/Component.h"
 #include "services/ads/BaseAdapterConfig.h"
@@ -86,7 +86,7 @@ class BaseAdsAdapter : public Component {
   float Timeout() const;
 
   bool fullScreenAdShowing = false;
-  bool hasClosed = false;             // An ad has closed at lastFullScreenAdsTime.
+  bool hasClosed = false;  // An ad has closed at lastFullScreenAdsTime.
   double lastFullScreenAdsTime = -1;
   Map<std::string, Handler> adDownloadHandler;  // by id
   std::vector<Handler> adHighPriorityList;      // the first place of each kind, which is loaded before all others

@@ -39,8 +39,8 @@ void MediationAdapter::Init(const BaseAdapterConfig* config) {
   else AdService::I->StartUp(config->Platform()->MediationSdkKey);
 }
 
-// Asks the platform whether the player must be asked, and then asks the player. Both need a network, and are tried until there is
-// one. Only then is the platform started.
+// Asks the platform whether the player must be asked, and then asks the player. Both need a network, and are tried until
+// there is one. Only then is the platform started.
 Routine MediationAdapter::CRConsent() {
   using eConsent = AdService::eConsent;
   eConsent answer = AdService::I->UpdateConsentInfo();

@@ -1,5 +1,5 @@
-// AttributionAnalytics.h: the service that finds out which ads bring players to the game. It gets only a few events, whose values
-// are all sent as texts.
+// AttributionAnalytics.h: the service that finds out which ads bring players to the game. It gets only a few events, whose
+// values are all sent as texts.
 #pragma once
 #include "engine/core/Event.h"
 #include "services/analytics/AttributionData.h"

@@ -1,5 +1,5 @@
-// AttributionData.h: through which ad the player found the game: on which page, and in which campaign. Some facts come in one of
-// two fields, so ask the functions below.
+// AttributionData.h: through which ad the player found the game: on which page, and in which campaign. Some facts come in
+// one of two fields, so ask the functions below.
 #pragma once
 #include "engine/core/Fields.h"
 

@@ -1,5 +1,5 @@
-// CustomRuleEvent.h: a rule that the server can send. When a certain event happens in the game, the attribution service gets an
-// event, too. With this one it hears when the player ends one of the levels 11 to 19:
+// CustomRuleEvent.h: a rule that the server can send. When a certain event happens in the game, the attribution service gets
+// an event, too. With this one it hears when the player ends one of the levels 11 to 19:
 //
 //   {"eventName": "level_end", "paramName": "level", "paramValue": "10;20", "comparisonMethod": "><",
 //    "appsflyerEventName": "af_level_11_to_19"}

@@ -1,6 +1,6 @@
-// ExportResourceManager.h: keeps two tables for the designers of the game's economy. The sources say what the player got, and
-// from where; the sinks say what the player spent, and on what. A row holds everything that came from one place, or went to it,
-// in the same play of a level. Rows that are older than 30 days are summed up by day and place.
+// ExportResourceManager.h: keeps two tables for the designers of the game's economy. The sources say what the player got,
+// and from where; the sinks say what the player spent, and on what. A row holds everything that came from one place, or went
+// to it, in the same play of a level. Rows that are older than 30 days are summed up by day and place.
 //
 // GameData adds a row, or to one, with each change of a balance. Its caller may know more than the reason says:
 //   ExportResourceManager::Detail spin({.reason = "lucky_spin"});
@@ -59,7 +59,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
     // earlier days packed, so that they needn't be written anew each time.
     std::string sourceTable, sinkTable, oldSources, oldSinks;
   } Data;
-  static constexpr int DAYS_IN_FULL = 30;     // Older rows are summed up.
+  static constexpr int DAYS_IN_FULL = 30;  // Older rows are summed up.
   static inline int (*askLevel)() =
       nullptr;  // Returns the number of the level that was played last, from 1. Set before the game starts.
 

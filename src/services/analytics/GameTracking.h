@@ -1,5 +1,5 @@
-// GameTracking.h: reports to statistics what the player does. There is a function for each kind of report, which also adds the
-// player's highest level, day and session. liveops/EventTracking.h reports what happens in events and offers.
+// GameTracking.h: reports to statistics what the player does. There is a function for each kind of report, which also adds
+// the player's highest level, day and session. liveops/EventTracking.h reports what happens in events and offers.
 //
 //   GameTracking::TrackingEnd("win", LevelTrackingInfo::Current);
 #pragma once
@@ -69,7 +69,8 @@ void TrackingUATotalIAP(float value);
 }  // namespace GameTracking
 
 namespace TrackingHelper {
-// The words of statistics for a booster, for the coins that were spent on it, and for its use. Those without a word give None.
+// The words of statistics for a booster, for the coins that were spent on it, and for its use. Those without a word give
+// None.
 eTResource ToResource(BoosterType type);
 BoosterType ToBooster(eTResource resource);
 eTSpendReason ToSpend(BoosterType type);

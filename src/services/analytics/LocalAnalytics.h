@@ -1,5 +1,6 @@
 // LocalAnalytics.h: when developers play in their own network, all events go to a server of theirs, and to nobody else. Two
-// environment variables set it: ROLLIX_TRACKING_SUBNET, such as "192.168.7", without which it is off, and ROLLIX_TRACKING_SERVER.
+// environment variables set it: ROLLIX_TRACKING_SUBNET, such as "192.168.7", without which it is off, and
+// ROLLIX_TRACKING_SERVER.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"

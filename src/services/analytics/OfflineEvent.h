@@ -1,5 +1,5 @@
-// OfflineEvent.h: events that can't be sent yet, because the services don't know this installation. They are saved, so that the
-// next start of the game can send them.
+// OfflineEvent.h: events that can't be sent yet, because the services don't know this installation. They are saved, so that
+// the next start of the game can send them.
 #pragma once
 #include "services/analytics/TrackingValues.h"
 

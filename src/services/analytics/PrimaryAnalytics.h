@@ -1,5 +1,5 @@
-// PrimaryAnalytics.h: the service that shows how the game is played. Numbers stay numbers, and players have properties, such as
-// what they have paid.
+// PrimaryAnalytics.h: the service that shows how the game is played. Numbers stay numbers, and players have properties, such
+// as what they have paid.
 #pragma once
 #include "services/analytics/IAnalytic.h"
 

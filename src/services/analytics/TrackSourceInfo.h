@@ -8,7 +8,7 @@ ENUM(ePriceType, Free = -1, IAP, Ads, Coin)
 struct TrackSourceInfo {
   FIELDS(TrackSourceInfo)
   eCurrencyType currencyType = eCurrencyType::NONE;
-  std::string reason;    // "level_chest"
+  std::string reason;  // "level_chest"
   ePriceType priceType = ePriceType::Free;
   std::string packName;  // if it was bought with money
 };

@@ -3,8 +3,8 @@
 //
 //   TrackingManager::I->TrackEvent("MENU_TIME", {{"name", "shop"}, {"time", 12.5f}});
 //
-// Until the services know this installation, events wait, and are saved when the player leaves the game. If a service fails, the
-// game and the other services go on.
+// Until the services know this installation, events wait, and are saved when the player leaves the game. If a service fails,
+// the game and the other services go on.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "services/ads/AdsType.h"

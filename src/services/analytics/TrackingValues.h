@@ -1,5 +1,5 @@
-// TrackingValues.h: the values of an event for statistics. Each has a name, and is a text, a number, or true or false. They keep
-// the order in which they were set.
+// TrackingValues.h: the values of an event for statistics. Each has a name, and is a text, a number, or true or false. They
+// keep the order in which they were set.
 //
 //   TrackingValues values = {{"level", 12}, {"won", true}, {"reason", eLoseReason::OutOfTime}};
 #pragma once

@@ -114,8 +114,8 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
   Receipt receipt;
   receipt.product = id;
   receipt.order = order;
-  // No two purchases in the world may have the same transaction. Computers that were copied from one image have the same device
-  // id, and two players may buy in the same second. So a random number belongs to it.
+  // No two purchases in the world may have the same transaction. Computers that were copied from one image have the same
+  // device id, and two players may buy in the same second. So a random number belongs to it.
   const unsigned chance = std::random_device()();
   receipt.transaction = Text::Format("{0}-{1}-{2}-{3}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold, chance);
   if (product->type == eProductType::Subscription) {
@@ -139,8 +139,8 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
 void AppStore::Confirm(const std::string& transactionId) {
   for (Receipt& receipt : memory.receipts)
     if (receipt.transaction == transactionId) receipt.confirmed = true;
-  // Used goods needn't be remembered any more. But subscriptions that are over stay in the memory: perhaps only a clock that is
-  // ahead says so.
+  // Used goods needn't be remembered any more. But subscriptions that are over stay in the memory: perhaps only a clock that
+  // is ahead says so.
   std::erase_if(memory.receipts,
                 [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt) && !IsSubscription(receipt.product); });
   Save();

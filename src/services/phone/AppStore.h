@@ -1,6 +1,6 @@
-// AppStore.h: the store in which the player pays with money. A desktop has none, so this class plays one: a page asks the player
-// how each purchase ends, and no money is paid. The store remembers its purchases in a file of its own. As with a real store,
-// that file stays when the player deletes the game's records.
+// AppStore.h: the store in which the player pays with money. A desktop has none, so this class plays one: a page asks the
+// player how each purchase ends, and no money is paid. The store remembers its purchases in a file of its own. As with a
+// real store, that file stays when the player deletes the game's records.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"

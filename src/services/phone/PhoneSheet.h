@@ -1,5 +1,5 @@
-// PhoneSheet.h: the base of what a phone itself would show over the game: its store, an ad, the page of another app. The game is
-// paused meanwhile, as if the player had left it.
+// PhoneSheet.h: the base of what a phone itself would show over the game: its store, an ad, the page of another app. The
+// game is paused meanwhile, as if the player had left it.
 #pragma once
 #include "engine/core/Engine.h"
 #include "framework/ui/BaseUIMenu.h"

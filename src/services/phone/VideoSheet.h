@@ -11,7 +11,7 @@ class Label;
 class VideoSheet : public PhoneSheet {
   FIELDS(VideoSheet)
   static constexpr const char* identifier = "Phone/VideoSheet";
-  Ref<Object> clock;        // shown until the end of the video
+  Ref<Object> clock;  // shown until the end of the video
   Ref<Label> time;
   Ref<Image> progress;
   Ref<Object> skip, close;  // the buttons to leave, before and after the end

@@ -1,5 +1,5 @@
-// VideoHandler.h: plays a short film with its sound on the image of its object. The next picture is always unpacked beside the
-// game, so that the game doesn't stutter. While the player has left the game, the film waits.
+// VideoHandler.h: plays a short film with its sound on the image of its object. The next picture is always unpacked beside
+// the game, so that the game doesn't stutter. While the player has left the game, the film waits.
 #pragma once
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Routine.h"
