@@ -1,3 +1,4 @@
+// CoinsOnTheWay.cpp: counts the coins that are still flying to their counter.
 #include "config/CoinsOnTheWay.h"
 
 #include "player/GameDataSave.h"

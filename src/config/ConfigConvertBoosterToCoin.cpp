@@ -1,3 +1,4 @@
+// ConfigConvertBoosterToCoin.cpp: works out the coins for a booster.
 #include "config/ConfigConvertBoosterToCoin.h"
 
 #include "engine/core/Routine.h"

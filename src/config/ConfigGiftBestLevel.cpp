@@ -1,3 +1,4 @@
+// ConfigGiftBestLevel.cpp: picks rows out of the table of gifts.
 #include "config/ConfigGiftBestLevel.h"
 
 #include "player/GameData.h"

@@ -1,3 +1,4 @@
+// GameConfig.cpp: lists the configuration records, which the scene sets.
 #include "config/GameConfig.h"
 
 #include "config/BoosterConfig.h"

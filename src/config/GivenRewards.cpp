@@ -1,3 +1,4 @@
+// GivenRewards.cpp: gives rewards, and holds back their coins until a show lets them land.
 #include "config/GivenRewards.h"
 
 #include "config/AddRewards.h"

@@ -1,3 +1,4 @@
+// PriceConvertConfig.cpp: converts prices by the rates of their currencies.
 #include "config/PriceConvertConfig.h"
 
 #include "engine/core/Log.h"

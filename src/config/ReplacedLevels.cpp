@@ -1,3 +1,4 @@
+// ReplacedLevels.cpp: forgets best scores that were reached in another level.
 #include "config/ReplacedLevels.h"
 
 FIELDS_OF(LevelEdition, replaced)

@@ -1,3 +1,4 @@
+// SummerTimeConfig.cpp: works out when summer time begins and ends.
 #include "config/SummerTimeConfig.h"
 
 #include "engine/core/Text.h"

@@ -1,3 +1,4 @@
+// TimeZoneConfig.cpp: finds the time zone of a country.
 #include "config/TimeZoneConfig.h"
 
 #include "engine/core/Routine.h"

@@ -1,3 +1,4 @@
+// DLCMenus.cpp: the question before a download, and its progress.
 #include "downloads/DLCMenus.h"
 
 #include <cmath>

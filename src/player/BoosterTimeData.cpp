@@ -1,3 +1,4 @@
+// BoosterTimeData.cpp: adds up the times in which boosters are free.
 #include "player/BoosterTimeData.h"
 
 #include "config/BoosterType.h"

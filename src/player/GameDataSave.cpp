@@ -1,3 +1,4 @@
+// GameDataSave.cpp: the fields of the main record, by the names that saved games use.
 #include "player/GameDataSave.h"
 
 #include "engine/core/DateTime.h"

@@ -1,3 +1,4 @@
+// GunTrial.cpp: begins and ends the trial of a gun, and counts its won levels.
 #include "player/GunTrial.h"
 
 #include "engine/data/Json.h"

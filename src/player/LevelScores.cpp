@@ -1,3 +1,4 @@
+// LevelScores.cpp: the record of one level, in which stars and score only rise.
 #include "player/LevelScores.h"
 
 #include "engine/core/Routine.h"

@@ -1,3 +1,4 @@
+// PaidToday.cpp: keeps what the player has paid today in the device's preferences.
 #include "player/PaidToday.h"
 
 #include "engine/data/Preferences.h"

@@ -1,3 +1,4 @@
+// PlayTime.cpp: keeps today's play time in the device's preferences.
 #include "player/PlayTime.h"
 
 #include "engine/core/Clock.h"

@@ -1,3 +1,4 @@
+// PuzzleData.cpp: which level unlocks each booster, by the configuration and the server.
 #include "player/PuzzleData.h"
 
 #include "config/BoosterConfig.h"

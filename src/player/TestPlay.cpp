@@ -1,3 +1,4 @@
+// TestPlay.cpp: switches the designer's test play on and off.
 #include "player/TestPlay.h"
 
 #include "engine/data/Preferences.h"

@@ -1,3 +1,4 @@
+// TutorialData.cpp: notes which lessons the player has seen.
 #include "player/TutorialData.h"
 
 #include "engine/data/Json.h"

@@ -1,3 +1,4 @@
+// MapCompletedPopup.cpp: gives the reward for a finished town, and names the next one.
 #include "town/MapCompletedPopup.h"
 
 #include "config/BoosterType.h"

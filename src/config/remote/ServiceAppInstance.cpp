@@ -1,3 +1,4 @@
+// ServiceAppInstance.cpp: checks the hosted services, and calls back those who wait for them.
 #include "config/remote/ServiceAppInstance.h"
 
 #include "config/remote/HostedConfig.h"

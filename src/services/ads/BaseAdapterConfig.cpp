@@ -1,3 +1,4 @@
+// BaseAdapterConfig.cpp: splits the configured texts into ids and placements.
 #include "services/ads/BaseAdapterConfig.h"
 
 #include "engine/core/Routine.h"

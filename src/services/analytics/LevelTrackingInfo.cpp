@@ -1,3 +1,4 @@
+// LevelTrackingInfo.cpp: notes each use of a booster.
 #include "services/analytics/LevelTrackingInfo.h"
 
 #include "config/BoosterConfig.h"

@@ -1,3 +1,4 @@
+// PrimaryAnalytics.cpp: writes events with the types of their values.
 #include "services/analytics/PrimaryAnalytics.h"
 
 #include "config/remote/ServiceAppInstance.h"

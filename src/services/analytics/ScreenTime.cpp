@@ -1,3 +1,4 @@
+// ScreenTime.cpp: measures how long each screen of a menu is shown.
 #include "services/analytics/ScreenTime.h"
 
 #include "framework/ui/BaseUIMenu.h"

@@ -1,3 +1,4 @@
+// SecondaryAnalytics.cpp: joins all values of an event into one text.
 #include "services/analytics/SecondaryAnalytics.h"
 
 #include "services/phone/AnalyticsService.h"

@@ -1,3 +1,4 @@
+// TrackingValues.cpp: writes values as text and as JSON.
 #include "services/analytics/TrackingValues.h"
 
 #include "engine/core/Text.h"

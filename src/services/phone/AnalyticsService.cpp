@@ -1,3 +1,4 @@
+// AnalyticsService.cpp: writes the log files.
 #include "services/phone/AnalyticsService.h"
 
 #include <sys/stat.h>

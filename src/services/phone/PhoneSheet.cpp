@@ -1,3 +1,4 @@
+// PhoneSheet.cpp: pauses the game while the sheet is open.
 #include "services/phone/PhoneSheet.h"
 
 #include "framework/ui/SelfFade.h"

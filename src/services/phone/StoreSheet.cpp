@@ -1,3 +1,4 @@
+// StoreSheet.cpp: each button ends the purchase in its own way.
 #include "services/phone/StoreSheet.h"
 
 #include "engine/ui/Canvas.h"

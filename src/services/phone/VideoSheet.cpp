@@ -1,3 +1,4 @@
+// VideoSheet.cpp: counts down, and changes the buttons at the end of the video.
 #include "services/phone/VideoSheet.h"
 
 #include <cmath>
