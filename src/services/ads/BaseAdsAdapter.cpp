@@ -63,41 +63,55 @@ BaseAdsAdapter::Handler BaseAdsAdapter::CreateAdHandler(AdsType type, const std:
 void BaseAdsAdapter::UpdateDownloadList() {
   const BaseAdapterConfig::PlatformConfig* platform = settings ? settings->Platform() : nullptr;
   if (!platform) return;
-  std::array<std::vector<std::string>, ADS_TYPES> ids;
-  std::array<std::vector<std::pair<std::string, std::string>>, ADS_TYPES> placements;
+  // What the configuration lists for each kind of ads that is wanted.
+  struct Places {
+    std::vector<std::string> ids;
+    std::vector<std::pair<std::string, std::string>> placements;
+  };
+  std::array<Places, ADS_TYPES> places;
   size_t mostIds = 0, mostPlacements = 0;
   for (AdsType type : ORDER) {
     if (!AdsManager::I->IsAdEnabled(type)) continue;
-    ids[size_t(type)] = platform->Ids(type);
-    placements[size_t(type)] = platform->Placements(type);
-    mostIds = std::max(mostIds, ids[size_t(type)].size());
-    mostPlacements = std::max(mostPlacements, placements[size_t(type)].size());
+    Places& ofType = places[size_t(type)];
+    ofType = {platform->Ids(type), platform->Placements(type)};
+    mostIds = std::max(mostIds, ofType.ids.size());
+    mostPlacements = std::max(mostPlacements, ofType.placements.size());
   }
-  auto add = [this](AdsType type, const std::string& id) {
-    Handler handler = CreateAdHandler(type, id);
-    adDownloadHandler.Set(id, handler);
-    adLowPriorityList.push_back(handler);
-    return handler;
-  };
 
   // The first id of each kind comes before all others.
   for (AdsType type : ORDER) {
-    if (ids[size_t(type)].empty() || ids[size_t(type)][0].empty()) continue;
-    Handler handler = CreateAdHandler(type, ids[size_t(type)][0]);
+    const std::vector<std::string>& ids = places[size_t(type)].ids;
+    if (ids.empty() || ids[0].empty()) continue;
+    Handler handler = CreateAdHandler(type, ids[0]);
     if (!adDownloadHandler.Contains(handler->_Id)) adDownloadHandler.Set(handler->_Id, handler);
     adHighPriorityList.push_back(handler);
     defaultAdList[size_t(type)].push_back(handler);
   }
   // Then the placements follow: the first one of each kind, the second one of each kind, and so on.
-  for (size_t i = 0; i < mostPlacements; i++)
-    for (AdsType type : ORDER)
-      if (i < placements[size_t(type)].size() && !adDownloadHandler.Contains(placements[size_t(type)][i].second))
-        add(type, placements[size_t(type)][i].second);
-  // The other ids come last, in the same way.
-  for (size_t i = 1; i < mostIds; i++)
-    for (AdsType type : ORDER)
-      if (i < ids[size_t(type)].size() && !adDownloadHandler.Contains(ids[size_t(type)][i]))
-        defaultAdList[size_t(type)].push_back(add(type, ids[size_t(type)][i]));
+  for (size_t i = 0; i < mostPlacements; i++) {
+    for (AdsType type : ORDER) {
+      const auto& placements = places[size_t(type)].placements;
+      if (i < placements.size()) AddLowPriority(type, placements[i].second);
+    }
+  }
+  // The other ids come last, in the same way. Unlike placements, they also serve ads for which no placement is named.
+  for (size_t i = 1; i < mostIds; i++) {
+    for (AdsType type : ORDER) {
+      const std::vector<std::string>& ids = places[size_t(type)].ids;
+      if (i >= ids.size()) continue;
+      const Handler handler = AddLowPriority(type, ids[i]);
+      if (handler) defaultAdList[size_t(type)].push_back(handler);
+    }
+  }
+}
+
+// Returns null if there is a place with this id already.
+BaseAdsAdapter::Handler BaseAdsAdapter::AddLowPriority(AdsType type, const std::string& id) {
+  if (adDownloadHandler.Contains(id)) return nullptr;
+  const Handler handler = CreateAdHandler(type, id);
+  adDownloadHandler.Set(id, handler);
+  adLowPriorityList.push_back(handler);
+  return handler;
 }
 
 // ---- Loading
@@ -128,6 +142,32 @@ float BaseAdsAdapter::Timeout() const {
   return seconds > MIN_TIMEOUT_OVERRIDE ? float(seconds) : settings->AdsDownloadTimeout;
 }
 
+namespace {
+// Decides for which place an ad is loaded next.
+struct AdQueue {
+  using Place = std::shared_ptr<AdStatusHandler>;
+  std::vector<Place> high, low;  // places of high and of low priority
+  Place last;                    // the place that was tried last. It has to let another one go first.
+  size_t turn = 0;               // Places of low priority take turns: the search begins with the next one each time.
+
+  bool NeedsAd(const Place& place) const { return place != last && !place->IsAvailable(0); }
+
+  // Null if all places have an ad.
+  Place Next() {
+    for (const Place& place : high)
+      if (NeedsAd(place)) return place;
+    if (low.empty()) return nullptr;
+    const size_t start = turn;
+    turn++;
+    for (size_t i = 0; i < low.size(); i++) {
+      const Place& place = low[(start + i) % low.size()];
+      if (NeedsAd(place)) return place;
+    }
+    return nullptr;
+  }
+};
+}  // namespace
+
 // Keeps the ads of one kind loaded, one after the other. `AdsType::NUM` stands for all kinds.
 Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
   if (delayTime > 0) co_await Seconds(delayTime);
@@ -137,43 +177,32 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
       if (adsType == AdsType::NUM || handler->_Type == adsType) found.push_back(handler);
     return found;
   };
-  std::vector<Handler> high = ofType(adHighPriorityList), low = ofType(adLowPriorityList);
-  if (high.empty()) co_return;
-  Handler last;
-  size_t offset = 0, errors = 0;
-  // The next place without a ready ad. The place that was tried last gets a pause. Places of low priority take turns.
-  auto choose = [&]() -> Handler {
-    for (const Handler& handler : high)
-      if (handler != last && !handler->IsAvailable(0)) return handler;
-    size_t start = low.empty() ? 0 : offset++;
-    for (size_t i = 0; i < low.size(); i++) {
-      const Handler& handler = low[(start + i) % low.size()];
-      if (handler != last && !handler->IsAvailable(0)) return handler;
-    }
-    return nullptr;
-  };
+  AdQueue queue{.high = ofType(adHighPriorityList), .low = ofType(adLowPriorityList), .last = nullptr};
+  if (queue.high.empty()) co_return;
+  size_t errors = 0;  // in a row
 
   while (true) {
     co_await NextFrame();
     if (!Utility::DelayHasInternet()) continue;
-    last = choose();
-    if (!last) continue;
+    const Handler place = queue.Next();
+    queue.last = place;
+    if (!place) continue;
     co_await Until([this] { return !currentFullscreenAd; });
-    last->ForceCheckAvailable();
-    if (last->_Available) continue;
+    place->ForceCheckAvailable();
+    if (place->_Available) continue;
 
-    DownloadAd(last);
-    const size_t kind = size_t(last->_Type);
+    DownloadAd(place);
+    const size_t kind = size_t(place->_Type);
     float timer = 0;
     while (adsLoadStateArray[kind] == AdsLoadState::Downloading) {
       co_await NextFrame();
       timer += Clock::DeltaTime();
       if (adsLoadStateArray[kind] == AdsLoadState::Downloading && timer >= Timeout())
-        AdDownloadCallback(last->_Type, false, "timeout", "");
+        AdDownloadCallback(place->_Type, false, "timeout", "");
     }
     if (adsLoadStateArray[kind] == AdsLoadState::Loaded) {
       errors = 0;
-      TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(last->_Type)) + "_DOWNLOAD", {{"value", timer}});
+      TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(place->_Type)) + "_DOWNLOAD", {{"value", timer}});
     } else if (adsLoadStateArray[kind] == AdsLoadState::Error) {
       const float longerPause = sAdsErrorDelayTime[std::min(errors, std::size(sAdsErrorDelayTime) - 1)];
       errors++;

@@ -81,6 +81,7 @@ class BaseAdsAdapter : public Component {
   Handler currentFullscreenAd;  // from the call that shows it until its end
 
  private:
+  Handler AddLowPriority(AdsType type, const std::string& id);
   Routine CRPassUserId();
   Routine CRAutoRequestThread(AdsType adsType, float delayTime);
   float Timeout() const;
