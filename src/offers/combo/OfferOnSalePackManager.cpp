@@ -67,10 +67,10 @@ void OfferOnSalePackManager::OnRunning() {
 // The player may have all packs of the last window, but not its chest. If its table still doesn't say what is in the chest,
 // the next window's table counts.
 void OfferOnSalePackManager::PayOwed(const std::string& window) {
-  auto read = [this](const std::string& id) { listConfig = GetConfigOf<ConfigOfferOnSalePackRecord>(id, KEY_CONFIG_URL); };
-  read(window);
+  auto readTableOf = [this](const std::string& id) { listConfig = GetConfigOf<ConfigOfferOnSalePackRecord>(id, KEY_CONFIG_URL); };
+  readTableOf(window);
   if (!isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed) return;
-  if (BonusRewards().empty()) read(EventInfo->id);
+  if (BonusRewards().empty()) readTableOf(EventInfo->id);
   if (TryMarkChest()) GiveChest();
 }
 

@@ -43,9 +43,10 @@ void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
   const bool isOtherWeekRunning = saveData.offerType != eOffer7DaysType::None;
   if (isOtherWeekRunning) return GiveAtOnce(CurrentEventId(), sale.content, maxDaily);
   saveData.offerType = Parse<eOffer7DaysType>(sale.content).value_or(eOffer7DaysType::None);
-  saveData.counterDaily = saveData.missedDays = 0;
+  saveData.counterDaily = 0;
+  saveData.missedDays = 0;
   saveData.lastDateTime = -1;
-  SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
+  SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);  // With -1 it only notes that today was counted.
 }
 
 // Lets statistics tell the three packs apart.
@@ -79,7 +80,8 @@ void Offer7DaysPackManger::Claim(const std::string& eventId, int days, bool isOv
 }
 
 void Offer7DaysPackManger::ResetAllSetting() {
-  saveData.counterDaily = saveData.missedDays = 0;
+  saveData.counterDaily = 0;
+  saveData.missedDays = 0;
   saveData.offerType = eOffer7DaysType::None;
   saveData.listCheckClaimed.clear();
   saveData.listCheckClaimedChina.clear();
