@@ -30,12 +30,12 @@ enum class eChoice { None, Cloud, Device };
 // All that the state depends on, for a player who has signed in and whose copy is known.
 struct CopySides {
   std::string agreedHash, agreedMark;  // of the copy on which both agreed last; no hash if the player has just signed in
-  std::string mark;  // of what the player owns on this device, without what came by itself (see FirstTouch.h)
-  bool isAllIn = true;  // The copy also holds the payments of this device, which come along with any progress.
-  std::string copyHash, copyMark;  // of the copy as it is now
-  bool isSame = false;  // The player owns the same in both.
-  bool isPutBack = false;  // The copy lacks an upload that was agreed on: the server has gone back to older data.
-  bool hasGrown = true;  // The copy has an upload that this device doesn't know.
+  std::string mark;                    // of what the player owns on this device, without what came by itself (see FirstTouch.h)
+  bool isAllIn = true;                 // The copy also holds the payments of this device, which come along with any progress.
+  std::string copyHash, copyMark;      // of the copy as it is now
+  bool isSame = false;                 // The player owns the same in both.
+  bool isPutBack = false;              // The copy lacks an upload that was agreed on: the server has gone back to older data.
+  bool hasGrown = true;                // The copy has an upload that this device doesn't know.
 
   eCopyState State() const;
 };

@@ -35,6 +35,6 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
 
   RoutineHandle settling;
   std::optional<ServerWait> wait;  // while the server is asked for the newest copy
-  bool hasFailed = false;  // The last try got no answer. The next ones run without a sign of waiting.
+  bool hasFailed = false;          // The last try got no answer. The next ones run without a sign of waiting.
   std::string replaced;  // the mark of what the player owned when the window "All there!" asked for a new start; else ""
 };

@@ -9,8 +9,8 @@ class FirstTouch : public SingletonMono<FirstTouch>, public ISaveData {
   FIELDS(FirstTouch)
   std::string belongings;  // the mark of what the player owned before; "" after the first touch, and for a guest
 
-  void Await();  // The game has started, or the player leaves it for a while: waits for the next touch.
-  void End();  // From now on the player does something.
+  void Await();                        // The game has started, or the player leaves it for a while: waits for the next touch.
+  void End();                          // From now on the player does something.
   void Note(const std::string& mark);  // What the player owns now was got without a touch. Does nothing after the first one.
 
   void RegisterSaveData() override;

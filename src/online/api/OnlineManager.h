@@ -41,11 +41,11 @@ enum class eOnlineCacheType : int {
   GlobalRankCurrentPlayer,  // RankingPlayerData, like the next two
   GlobalRankLastPlayer,
   LocalRankPlayer,
-  RankCurrentTeam,  // RankingTeamData, like the next one
+  RankCurrentTeam,          // RankingTeamData, like the next one
   RankLastTeam,
-  HallOfFame,  // OnlineHallOfFameData
-  GameToken,   // std::string
-  MyTeamFullInfo  // MyTeamFullInfoData. Its `teamid` is empty if the player is in no team.
+  HallOfFame,               // OnlineHallOfFameData
+  GameToken,                // std::string
+  MyTeamFullInfo            // MyTeamFullInfoData; without a `teamid` the player is in no team
 };
 
 // Places in ProfileFullInfo::resInt.

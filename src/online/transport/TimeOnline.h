@@ -21,10 +21,10 @@ bool IsServerTimeReady();
 
 // ---- The same as dates
 DateTime DateUtcNow();
-DateTime DateLocalNow();  // in the device's time zone
-DateTime DateTimeZoneNow();  // by the wall clock
+DateTime DateLocalNow();       // in the device's time zone
+DateTime DateTimeZoneNow();    // by the wall clock
 DateTime DateTimeZoneToday();  // the wall clock's last midnight
-int Today();  // the number of the wall clock's day, for what comes once a day
+int Today();                   // the number of the wall clock's day, for what comes once a day
 
 // ---- Conversions. They ignore time zones, except where a date is called local.
 int64_t DateToSeconds(DateTime date);

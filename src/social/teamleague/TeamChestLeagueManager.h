@@ -64,9 +64,9 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   int GetCurrentTeamRanking() const;  // its place in the league; 0: none
   // The chest that stands for a league. Higher leagues have better ones.
   static eChestType ChestOf(eTeamLeagueType league);
-  eTeamLeagueType GetNextLeague() const;  // the league to which a full chest leads
-  bool IsLastRound() const;  // After the last round all teams begin again in the lowest league.
-  bool HasHelped() const;  // The player has scored in this round, and so gets its prize.
+  eTeamLeagueType GetNextLeague() const;                      // the league to which a full chest leads
+  bool IsLastRound() const;                                   // After the last round all teams begin again in the lowest league.
+  bool HasHelped() const;                                     // The player has scored in this round, and so gets its prize.
   std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // for a place in the team's league
   bool HasGift() const { return !gifts.empty(); }  // A prize of an earlier round waits.
 
