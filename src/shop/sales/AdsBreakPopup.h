@@ -1,4 +1,5 @@
-// AdsBreakPopup.h: a moment's notice that an ad is about to come. It closes by itself.
+// AdsBreakPopup.h: announces an ad between two levels. Its ring fills up, and then it closes by itself. Its first parameter is
+// called when it has closed.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -8,8 +9,8 @@ class AdsBreakPopup : public BaseUIMenu {
   FIELDS(AdsBreakPopup)
   static constexpr const char* identifier = "Popup/AdsBreakPopup";
   Ref<Image> Fill;
-  float DelayTime = 1;  // seconds
-  Action<> callback;    // when it has closed
+  float DelayTime = 1;  // Seconds until it closes.
+  Action<> callback;
 
   void Init(const MenuParams& initParams) override;
 

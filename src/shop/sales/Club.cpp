@@ -17,6 +17,7 @@
 
 static const ChestReward GIFT_LOOK = {.textTitle = "ClubGift_Name"};
 
+// Gives today's gift and shows it. If it was given already, `onEnd` comes at once.
 static void ShowDailyGift(Action<> onEnd) {
   SubScriptionManager& club = *SubScriptionManager::I;
   if (!club.HasDailyGift()) return onEnd();
@@ -48,14 +49,15 @@ static std::vector<PrimitiveRewardInfo> SignUpRewards() {
   return rewards;
 }
 
-// Thanks a new member, then shows what he was given, and his first gift. `onEnd` comes last.
+// Closes the popup that has sold the club, thanks the new member, and shows the welcome gift and the first daily gift. `onEnd`
+// comes last. The steps are written in reverse order, because each one is called by the one before.
 static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup",
                        *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
   const SubScriptionManager* club = SubScriptionManager::I;
-  // In a level the gift waits for the home.
   Action<> showGift = Do(club, [=] {
-    if (BaseMenu::IsShow("IngameMenu")) onEnd();
+    const bool isInLevel = BaseMenu::IsShow("IngameMenu");  // Then the home will show the daily gift.
+    if (isInLevel) onEnd();
     else ShowDailyGift(onEnd);
   });
   Action<> showGoods = Do(club, [=] {

@@ -1,7 +1,7 @@
-// Club.h: sells the club, and shows what comes with it. Who is a member, and until when: shop/store/SubScriptionManager.h.
+// Club.h: sells the club, which is the game's subscription, and shows what its members get: a welcome gift when they join, and a
+// gift each day. Whether the player is a member, and until when, SubScriptionManager knows.
 //
-// What comes with it is saved with what paid for it: the welcome with the purchase (its PackSale), each day's gift as it is shown at
-// home.
+// The welcome gift is given and saved together with the purchase, as its PackSale; the daily gift, when the home shows it.
 #pragma once
 #include <string>
 
@@ -10,10 +10,10 @@
 struct PackageInfo;
 
 namespace Club {
-// `onFail`: not bought, whatever the reason. `onEnd` follows the welcome.
+// `onFail` comes if the player hasn't bought it, whatever the reason. `onEnd` comes when the welcome has been shown.
 void Buy(const PackageInfo& pack, const std::string& location, Action<> onFail = {}, Action<> onEnd = {});
-// The payment has come. His team hears of it.
+// GameIAP calls this when a membership was paid. The player's team is told of it.
 void OnPaid(const PackageInfo& pack);
-// The home shows each day's gift.
+// Lets the home show each day's gift.
 void HandInStep();
 }  // namespace Club

@@ -25,7 +25,8 @@ FIELDS_OF(GameAds)
 
 bool GameAds::CanShowReward() { return AdsManager::I->IsRewardAvailable(); }
 
-// What videos are watched for, by the place or the thing that each names. AdsTrackingData knows some more.
+// Counts a watched video by its purpose. The location or the item that the caller of ShowReward names tells the purpose;
+// AdsTrackingData knows those that aren't listed here.
 static void CountView(const std::string& location, const std::string& itemType) {
   using enum AdsTrackingData::eAdsRewardTrackType;
   static const Map<std::string, AdsTrackingData::eAdsRewardTrackType> PURPOSES = {
@@ -49,17 +50,20 @@ void GameAds::ShowReward(const Action<bool>& callback, const std::string& locati
   if (!GameManager::CheckNetwork()) return;
   if (ads.IsRewardAvailable(location)) {
     GameManager::PauseAds = true;
-    auto answer = [=](bool watched) {
-      // One that never appeared has not been left.
-      if (!watched && !AdsManager::I->IsFullscreenAdShowing()) return;
-      if (watched) {
-        CountView(location, itemType);
+    auto answer = [=](bool isWatched) {
+      if (!isWatched) {
+        const bool hasAppeared = AdsManager::I->IsFullscreenAdShowing();
+        if (hasAppeared) callback(false);
+        return;
+      }
+      CountView(location, itemType);
+      {
         ExportResourceManager::Detail price({.priceType = ePriceType::Ads});
         callback(true);
-      } else {
-        callback(false);
       }
-      if (watched && GameManager::IsChina) EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + 1);
+      // In China videos take the place of money, so each counts as a payment of 1.
+      EvaluateUserManager& player = *EvaluateUserManager::I;
+      if (GameManager::IsChina) player.SetTotalIAPValue(player.TotalIAPValue() + 1);
     };
     ads.ShowRewardVideo(Action<bool>(Do(&ads, answer)), location, itemType);
     return;
@@ -68,7 +72,7 @@ void GameAds::ShowReward(const Action<bool>& callback, const std::string& locati
   if (isShowNotify) BaseMenu::Show("Popup/NotifyAdsPopup");
 }
 
-// The callback has given the goods already: both are saved together.
+// Comes after the callback of ShowReward, which has given the goods. The goods and the counts are saved together here.
 void GameAds::OnRewardAdsViewed(bool completed) {
   if (completed) lastRewardTime = Clock::RealTime();
   AdsManager::OnRewardAdsViewed(completed);
@@ -82,10 +86,10 @@ void GameAds::OnRewardAdsViewed(bool completed) {
 // ---- Between levels
 
 void GameAds::ShowInterAds(const Action<bool>& callback, const std::string& location) {
-  bool can = CanShowAdsInter();
-  bool chance = CanShowAdsInterByRemote();
-  bool shows = can && chance && CanShowAdsInterByLastLogin() && location != "pause_replay";
-  if (shows) ShowInterWithPopup(callback, location);
+  const bool isPossible = CanShowAdsInter();
+  const bool isTurn = CanShowAdsInterByRemote();  // Counts this chance, even if no ad is possible now.
+  const bool isShowing = isPossible && isTurn && CanShowAdsInterByLastLogin() && location != "pause_replay";
+  if (isShowing) ShowInterWithPopup(callback, location);
   else callback(true);
 }
 
@@ -96,21 +100,27 @@ bool GameAds::CanShowAdsInter() {
 bool GameAds::IsUnlockedAdsIntern() {
   GameRemoteConfig& remote = *GameRemoteConfig::I;
   if (!remote.GetUnlockAdsInternActive() || GameData::I->MaxLevelPlayed() < remote.GetUnlockAdsInternLevelStart()) return false;
-  double since = DateTime::Now().SecondsSince(GameData::I->FirstOpenTime());
-  return since > 0 && int(since / 86400) >= remote.GetUnlockAdsInternDay();
+  constexpr double SECONDS_A_DAY = 86400;
+  const double secondsSinceInstall = DateTime::Now().SecondsSince(GameData::I->FirstOpenTime());
+  const bool isClockPlausible = secondsSinceInstall > 0;
+  return isClockPlausible && int(secondsSinceInstall / SECONDS_A_DAY) >= remote.GetUnlockAdsInternDay();
 }
 
 bool GameAds::CanShowAdsInterByRemote() {
   if (!IsUnlockedAdsIntern()) return false;
-  int step = GameRemoteConfig::I->GetUnlockAdsInternLevelStep();
-  int count = sLevelCount++;
-  return step == -1 || (step == 0 ? count == 0 : count % step == 0);
+  const int chancesBefore = sLevelCount;
+  sLevelCount++;
+  constexpr int ALWAYS = -1, ONCE = 0;
+  const int step = GameRemoteConfig::I->GetUnlockAdsInternLevelStep();
+  if (step == ALWAYS) return true;
+  if (step == ONCE) return chancesBefore == 0;
+  return chancesBefore % step == 0;
 }
 
 bool GameAds::CanShowAdsInterByLastLogin() {
-  int leftOut = GameData::I->NumLevelNotShowAdsInter();
-  if (leftOut <= 0) return true;
-  GameData::I->SetNumLevelNotShowAdsInter(leftOut - 1, true);
+  const int adsToSpare = GameData::I->NumLevelNotShowAdsInter();
+  if (adsToSpare <= 0) return true;
+  GameData::I->SetNumLevelNotShowAdsInter(adsToSpare - 1, true);
   return false;
 }
 
@@ -118,7 +128,7 @@ void GameAds::ShowInterWithPopup(const Action<bool>& callback, const std::string
   ShowAfterBreak(callback, location, placement);
 }
 
-// Whoever closes the notice, the ad follows: the way on depends on it.
+// The ad follows in whichever way the notice was closed: the callback, which leads on to the next level, comes only after the ad.
 Task<> GameAds::ShowAfterBreak(Action<bool> callback, std::string location, std::string placement) {
   if (AdsManager::I->IsInterstitialAvailabie(placement)) {
     if (location.find("win") != std::string::npos) CanShowRemoveAdsPopup = true;
@@ -133,7 +143,7 @@ Task<> GameAds::ShowAfterBreak(Action<bool> callback, std::string location, std:
 // ---- The banner
 
 bool GameAds::CanShowAdsBanner(bool checkRemote, bool checkInters) {
-  isNetworkInited |= DeviceInfo::Online();
+  if (DeviceInfo::Online()) isNetworkInited = true;
   if (!StatusPackRemoveAds || !StatusAdsBanner || !isNetworkInited) return false;
   if (checkRemote && !GameRemoteConfig::I->ShowBanner()) return false;
   if (SubScriptionManager::I->IsHaveSubScription() || AdsManager::I->IsAdsRemoved()) return false;
@@ -160,6 +170,7 @@ void GameAds::Start() {
 
 void GameAds::OnClubChanged() { OnRemoveAdsChanged(); }
 
+// Shows the banner when the device comes online for the first time.
 void GameAds::OnInternetChanged(bool online) {
   if (!online) return;
   ShowBanner();

@@ -1,38 +1,46 @@
-// GameAds.h: when ads may come. The game's own ads manager.
+// GameAds.h: decides when ads may appear: videos that the player watches for a reward, ads between levels, and the banner. How an
+// ad is loaded and shown is the matter of AdsManager.
 #pragma once
 #include "services/ads/AdsManager.h"
 
 class GameAds : public AdsManager {
   FIELDS(GameAds)
   static constexpr bool StatusPackRemoveAds = true, StatusAdsInter = true, StatusAdsBanner = true;
-  static constexpr double REWARD_INTERVAL = 3;  // seconds between two videos
-  static inline constinit Event<> OnRemoveAdsChanged;  // by a purchase, or by the club
-  static inline constinit Event<> OnWatchAdsSuccess;  // a video, to its end
-  static inline bool CanShowRemoveAdsPopup = false;   // the player has just met an ad after a win
+  static constexpr double REWARD_INTERVAL = 3;         // seconds between two videos
+  static inline constinit Event<> OnRemoveAdsChanged;  // A purchase or the club has removed the ads, or they are back.
+  static inline constinit Event<> OnWatchAdsSuccess;   // The player has watched a video for a reward to its end.
+  static inline bool CanShowRemoveAdsPopup = false;    // An ad has just followed a won level.
 
-  // ---- A video for a reward: true when it was watched to its end, false when the player has left it. No answer comes when
-  // none could be shown, as without a network: that refuses nothing, so never wait for it. On true give the goods and count at
-  // once, by the manager; all is saved when the callback returns. The tap settles for what: midnight may pass meanwhile.
+  // ---- A video for a reward
+  // `callback` gets true if the player has watched the video to its end, and false if they have left it. It is never called if
+  // no video could be shown, for instance without a network, so no screen may wait for it. On true, let the manager give and
+  // count the goods at once: all is saved when the callback returns. Remember at the tap what the video is for, since midnight
+  // may pass while it runs. `isShowNotify`: a popup tells the player if there is no video.
   static void ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                          bool isShowNotify = true);
-  // Would one come now? For buttons that are left out without.
+  // Whether a video could be shown now. Some buttons are hidden otherwise.
   static bool CanShowReward();
 
-  // ---- An ad where one level leads to the next. The callback always comes, when it has closed; go on whatever it says.
+  // ---- An ad between two levels
+  // `callback` always comes: at once if there is no ad, else when the ad has closed. Go on, whatever it says.
   static void ShowInterAds(const Action<bool>& callback, const std::string& location);
+  // The same without asking whether an ad may come now. A short notice announces it.
   static void ShowInterWithPopup(const Action<bool>& callback, const std::string& location, const std::string& placement = "");
   static bool CanShowAdsInter();
-  static bool CanShowAdsInterByRemote();     // counts the chances
-  static bool CanShowAdsInterByLastLogin();  // counts down those that are left out
+  // Despite their names, the next two also count. Call each once for each chance to show an ad.
+  static bool CanShowAdsInterByRemote();     // The server may want an ad only at every n-th chance.
+  static bool CanShowAdsInterByLastLogin();  // Some chances may be left out; GameData keeps how many.
+  // Whether the player has come so far, and has played for so many days, that there are ads between levels.
   static bool IsUnlockedAdsIntern();
 
-  // `checkRemote`: remote configuration must want banners; `checkInters`: the player must have come so far that ads between
-  // levels are open.
+  // ---- The banner
+  // `checkRemote`: the server's settings must want banners. `checkInters`: ads between levels must be possible, too.
   static bool CanShowAdsBanner(bool checkRemote = true, bool checkInters = true);
   void ShowBanner() override;
 
-  // By purchase, for a while by watched ads, or as a subscriber.
+  // True after a purchase that removes the ads, for a while after watched videos, and for members of the club.
   bool IsAdsRemoved() const override;
+  // True only after a purchase that removes the ads.
   static bool IsAdsRemovedSaveData() { return AdsManager::I->Data().RemoveAds; }
 
   void Start() override;
@@ -43,7 +51,7 @@ class GameAds : public AdsManager {
   static Task<> ShowAfterBreak(Action<bool> callback, std::string location, std::string placement);
   void OnInternetChanged(bool online);
   void OnClubChanged();
-  static inline int sLevelCount = 0;
-  static inline double lastRewardTime = 0;
-  static inline bool isNetworkInited = false;
+  static inline int sLevelCount = 0;           // Chances for an ad between levels in this run of the game.
+  static inline double lastRewardTime = 0;     // When the last video for a reward ended, as Clock::RealTime().
+  static inline bool isNetworkInited = false;  // The device has been online in this run of the game.
 };

@@ -1,3 +1,4 @@
+// GameIAP.Giving.cpp: gives the goods of a pack, once for each payment, and notes and reports the purchase.
 #include "shop/sales/GameIAP.h"
 
 #include "collection/managers/CollectionManager.h"
@@ -21,25 +22,27 @@
 #include "shop/sales/PaidOrder.h"
 #include "startup/GameManager.h"
 
-// By eResourceType.
+// What the numbers in PaidGoods::amounts count, in the order of eResourceType: coins, then each booster.
 static std::vector<ePrimitiveRewardType> KindsOfAmounts() {
   std::vector<ePrimitiveRewardType> kinds = {ePrimitiveRewardType::Coin};
   for (BoosterType booster : AllBoosters()) kinds.push_back(ConvertToPrimitiveType(booster));
   return kinds;
 }
 
-// Older games on his other devices can read and give the amounts alone.
-static void Note(PaidGoods paid, bool asAgreed) {
+// Notes the payment for the player's other devices. Older games there can't read the order: they give the amounts.
+static void NoteForOtherDevices(PaidGoods paid, bool wasAgreed) {
   const std::vector<ePrimitiveRewardType> kinds = KindsOfAmounts();
-  const std::vector<PrimitiveRewardInfo> goods = GameIAP::GoodsOf(paid);  // perhaps by its amounts
+  // GoodsOf reads the old amounts if there is no order, so it comes before they are counted anew.
+  const std::vector<PrimitiveRewardInfo> goods = GameIAP::GoodsOf(paid);
   paid.amounts.assign(kinds.size(), 0);
   for (const PrimitiveRewardInfo& each : goods)
     for (size_t i = 0; i < kinds.size(); i++)
       if (each.Type == kinds[i] && IsAddItem(each.AddType)) paid.amounts[i] = Saturated(int64_t(paid.amounts[i]) + each.Amount);
-  OnlineManager::I->NotePaidGoods(paid, asAgreed);
+  OnlineManager::I->NotePaidGoods(paid, wasAgreed);
 }
 
-static void Report(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
+// Reports a sale to the statistics of events. A pack that puts several together is reported as its parts.
+static void ReportEventSale(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
   for (const std::string& part : sale.parts) EventTracking::TrackEventBuy(eventType, part);
   if (sale.parts.empty()) EventTracking::TrackEventBuy(eventType, name);
 }
@@ -50,57 +53,76 @@ static std::vector<PrimitiveRewardInfo> PriceInCoins(const std::string& packageN
   return {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, int(IAPPackages::I->CoinsFor(pack->Price)))};
 }
 
+// What to give for a payment whose order was lost, so that nobody knows what the player saw: the pack's own lines, or, if it has
+// none, the coins that its price would buy.
+static PackSale SaleWithoutOrder(const PackageInfo& pack) {
+  PackSale sale;
+  if (GameIAP::RewardsOf(pack).empty()) sale.rewards = PriceInCoins(pack.PackageName);
+  return sale;
+}
+
 Action<> GameIAP::Complete(const Payment& payment) {
-  if (std::ranges::count(saveData.transactions, payment.transactionId) > 0) return {};  // killed before it was confirmed
-  Answer answer = payment.restored ? Answer() : waiting.Get(payment.order).answer;
+  // If the game was killed before it could confirm the payment, the store reports the payment again.
+  const bool isGivenAlready = std::ranges::count(saveData.transactions, payment.transactionId) > 0;
+  if (isGivenAlready) return {};
+
+  const Answer answer = payment.restored ? Answer() : waiting.Get(payment.order).answer;
+  const bool isSellerWaiting = bool(answer);  // False for restored payments, and for those of an earlier run.
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
-  bool asAgreed = OnlineManager::I->OwnsWhatWasAgreed();
+  const bool wasAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // The goods will change what the player owns.
 
+  // A restored payment leaves the orders alone: one of the same pack may still be waiting for a payment of its own.
   std::optional<Order> order;
-  if (!payment.restored) {  // else somebody may still wait for its other goods
+  if (!payment.restored) {
     order = TakeOrder(payment);
     waiting.Remove(payment.order);
     saveData.transactions.push_back(payment.transactionId);
   }
   SetDataChanged();
-  if (!order && pack->Type != eProductType::Consumable) {
-    if (GoodsOf(*pack, {}).removesAds) RemoveAds();  // bought on another device, or before the game was installed anew
+  const bool isOwnedFromBefore = !order && pack->Type != eProductType::Consumable;
+  if (isOwnedFromBefore) {  // Bought on another device, or before the game was installed anew.
+    if (GoodsOf(*pack, {}).removesAds) RemoveAds();
     return {};
   }
+
   IapBuyLiveOpsInfo info;
   info.type = eIAPLiveOpsType::ShopPack;
   if (order) info = order->info;
   info.packageName = pack->PackageName;
   info.packageId = payment.storeId;
   info.transactionId = payment.transactionId;
-  info.isCanTrackIAP = bool(answer);  // payments of an earlier run are none of this run's events
+  info.isCanTrackIAP = isSellerWaiting;
   if (info.type == eIAPLiveOpsType::Subscription) Club::OnPaid(*pack);
-  PackSale sale = order ? order->sale : PackSale();
-  if (!order && RewardsOf(*pack).empty())
-    sale.rewards = PriceInCoins(pack->PackageName);  // lost with a save: nobody knows what he saw
+
+  const PackSale sale = order ? order->sale : SaleWithoutOrder(*pack);
   auto coins = std::make_shared<CoinsOnTheWay>();
-  if (answer) coins->Add(GoodsOf(*pack, sale).coins);  // the counter waits for the thanks
+  if (isSellerWaiting) coins->Add(GoodsOf(*pack, sale).coins);  // The coin counter shows them after the thanks.
   const CollectionManager& collection = *CollectionManager::I;
-  size_t packsBefore = collection.saveData.waitingPacks.size();
+  const size_t cardPacksBefore = collection.saveData.waitingPacks.size();
   {
     ExportResourceManager::Earnings earned;
     PaidBy = payment.transactionId;
     Give(*pack, sale, info.eventType, info.eventId);
     PaidBy.clear();
-    bool isUnseen = !answer || (!sale.ready.empty() && !earned.infos.empty());  // no seller shows what he had to take himself
-    if (isUnseen) NoteArrived(earned.infos);
+    // Goods that the sale would have opened at once were given by the event itself if the payment came too late. No seller
+    // shows those.
+    const bool hasEventGivenMore = !sale.ready.empty() && !earned.infos.empty();
+    if (!isSellerWaiting || hasEventGivenMore) NoteArrived(earned.infos);
   }
-  bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > packsBefore;
+  const bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > cardPacksBefore;
 
-  std::string name = GroupName(*pack);
+  const std::string name = GroupName(*pack);
   if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
-  Report(info.eventType, sale, pack->PackageName);
+  ReportEventSale(info.eventType, sale, pack->PackageName);
   GameData::I->PurchasePackage(name);
-  if (GameManager::I->getRemoveAdsWhenBuyAnyPackage && !pack->IsSubscription() && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
-  if (!pack->IsSubscription())
-    Note({payment.transactionId, {}, "", PaidOrder{payment.storeId, info.eventType, info.eventId, sale}.Write()}, asAgreed);
+  if (!pack->IsSubscription()) {
+    const bool doesAnyPackRemoveAds = GameManager::I->getRemoveAdsWhenBuyAnyPackage;
+    if (doesAnyPackRemoveAds && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
+    const PaidOrder paidOrder = {payment.storeId, info.eventType, info.eventId, sale};
+    NoteForOtherDevices({.transactionId = payment.transactionId, .order = paidOrder.Write()}, wasAgreed);
+  }
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(name, info);
@@ -110,13 +132,14 @@ Action<> GameIAP::Complete(const Payment& payment) {
 GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
   Goods goods;
   goods.removesAds = std::ranges::any_of(pack.Rewards, [](const RewardInfo& line) { return line.Name == "RemoveAds"; });
-  // A subscription gives its own by Club.
+  // What a subscription brings is given by Club.
   if (sale.rewards.empty() && !pack.IsSubscription()) goods.own = RewardsOf(pack);
   goods.coins = Saturated(int64_t(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(sale.rewards))) + CoinsIn(goods.own));
   return goods;
 }
 
-// Chests may have completed a gun while its payment was on the way: then he gets its price in coins.
+// The player may have completed a gun from chests while the payment for it was on its way. Then the price of the gun is given in
+// coins.
 static PackSale WithoutOwnedGuns(PackSale sale) {
   for (PrimitiveRewardInfo& reward : sale.rewards) {
     if (reward.Type != ePrimitiveRewardType::Gun || !GameData::I->IsUnlockGun(reward.Amount)) continue;
@@ -161,7 +184,8 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
     PaidBy.clear();
     NoteArrived(earned.infos);
   }
-  Note(paid, false);
+  constexpr bool WAS_AGREED = false;
+  NoteForOtherDevices(paid, WAS_AGREED);
 }
 
 void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
@@ -172,14 +196,15 @@ void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const 
 
 void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
   GiveSale(sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
-  Report(eventType, sale, sale.packName.empty() ? sale.content : sale.packName);
+  ReportEventSale(eventType, sale, sale.packName.empty() ? sale.content : sale.packName);
 }
 
 void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
-  // By videos, where it has a price in money.
-  ExportResourceManager::Detail price({.priceType = sale.priceType == ePriceType::IAP ? ePriceType::Ads : sale.priceType});
+  // No money was paid here. A pack that has a price in money was paid with videos.
+  const ePriceType paidWith = sale.priceType == ePriceType::IAP ? ePriceType::Ads : sale.priceType;
+  ExportResourceManager::Detail price({.priceType = paidWith});
   Give(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
-  Report(eventType, sale, pack.PackageName);
+  ReportEventSale(eventType, sale, pack.PackageName);
 }
 
 bool GameIAP::IsBooster(const std::string& rewardName) { return RevertRewardNameToRewardInfor(rewardName, 1).has_value(); }

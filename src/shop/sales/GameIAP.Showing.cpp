@@ -1,3 +1,4 @@
+// GameIAP.Showing.cpp: what the player sees of a purchase: the thanks, goods that arrived later, and the question for a rating.
 #include "shop/sales/GameIAP.h"
 
 #include "config/AddRewards.h"
@@ -23,7 +24,7 @@ Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr
   if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP, thanks);
   coinsOnTheWay = std::move(coins);
   answer(true, packName);
-  coinsOnTheWay = nullptr;  // a seller without a show
+  coinsOnTheWay = nullptr;  // A seller that shows no goods has not taken the coins: the coin counter shows them now.
 }
 
 void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
@@ -44,20 +45,22 @@ Routine GameIAP::CRShowArrivedAtHome() {
   I->saveData.hasArrived = false;
   GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {})};
   I->SetDataChanged();
-  if (goods.IsEmpty()) BaseMenu::Show(SUCCESS_POPUP);  // a pass, or no more ads
+  const bool isNothingToShow = goods.IsEmpty();  // For instance a pass, or the end of the ads.
+  if (isNothingToShow) BaseMenu::Show(SUCCESS_POPUP);
   else BaseChestRewardPopup::ShowGiven(goods, {.textTitle = "PurchasedSuccess_Name", .textInfo = "PaymentArrived_Name"});
 }
 
-// He may be at home already, where nothing greets any more.
+// The home runs CRShowArrivedAtHome among its greetings. If the payment arrives after these, this routine shows the goods.
 Routine GameIAP::CRShowArrivedNow() {
-  co_await NextFrame();  // the home is about to greet
+  co_await NextFrame();  // The home may begin its greetings in this frame.
   co_await Until([] { return !I->saveData.hasArrived || (AreaMenuMain::I && !AreaMenuMain::I->IsShowingPopups()); });
   co_await CRShowArrivedAtHome();
 }
 
 void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {
+  constexpr float DELAY = 0.5f;  // seconds
   Action<> goOn = Do(I.Get(), [=] {
-    if (isDelay) Tweens::DelayedCall(0.5f, callback);
+    if (isDelay) Tweens::DelayedCall(DELAY, callback);
     else callback();
   });
   if (!isDontShowRate || !GameData::I->CanShowRatingAfterIAP()) return goOn();
@@ -65,6 +68,7 @@ void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> cal
   RateUsPopup::Show(goOn);
 }
 
+// Asks for a rating when the player has seen all that the purchase brought, unless the seller asks by itself.
 Routine GameIAP::CRCheckShowRating(bool isSubscription) {
   if (!GameData::I->CanShowRatingAfterIAP()) co_return;
   if (isSubscription) co_await Until([] { return SubScriptionManager::I->IsClaimRewardDaily; });

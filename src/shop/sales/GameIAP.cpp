@@ -1,3 +1,4 @@
+// GameIAP.cpp: the orders. They are saved before the store is asked, and wait for its answer: paid, failed, or paid later.
 #include "shop/sales/GameIAP.h"
 
 #include "engine/core/DateTime.h"
@@ -24,7 +25,7 @@ FIELDS_OF(GameIAP::Order, name, info, sale, account)
 FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
 
-static constexpr size_t MAX_ORDERS = 20;  // those that were never paid pile up
+static constexpr size_t MAX_ORDERS = 20;  // Orders that were never paid would pile up otherwise.
 
 eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType) {
   static const Map<std::string, eDynamicEventType> EVENTS = {{StarterBundle, eDynamicEventType::StarterPack},
@@ -32,7 +33,8 @@ eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDyna
                                                              {MissionPass, eDynamicEventType::MissionPass}};
   eventType = EVENTS.Get(packageName, eDynamicEventType::None);
   if (eventType != eDynamicEventType::None) return eIAPLiveOpsType::EventOffer;
-  return packageName == RemovePopupAds || packageName == RemovePopupAdsSale ? eIAPLiveOpsType::Offer : eIAPLiveOpsType::ShopPack;
+  const bool removesAds = packageName == RemovePopupAds || packageName == RemovePopupAdsSale;
+  return removesAds ? eIAPLiveOpsType::Offer : eIAPLiveOpsType::ShopPack;
 }
 
 bool GameIAP::CheckStarterDynamic(const std::string& packName) {
@@ -42,27 +44,32 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
 
 // ---- The order
 
-// None: a guest's. Until the account has agreed with this device, that may still hold somebody else's progress; and what is given
-// before would be a difference that has to be settled.
+// The account whose progress is on this device; "" for a guest. An account that has signed in, but hasn't agreed with this device
+// yet, counts as a guest: the progress here may still be somebody else's.
 static std::string AccountHere() {
   std::string account = AuthenManager::I->GetSocialId();
   return OnlineManager::I->HasAgreedWith(account) ? account : "";
 }
 
-static bool IsHis(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
+// A guest's order belongs to everybody who plays on this device.
+static bool BelongsToPlayer(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
 
-// No other one was ever called so.
-static std::string NameOfOrder() {
-  static int ordered = 0;
-  return Text::Format("{0}-{1}", DateTime::UnixNow(), ++ordered);
+// A name that no other order on this device has ever had.
+static std::string NewOrderName() {
+  static int ordersInThisRun = 0;
+  ordersInThisRun++;
+  return Text::Format("{0}-{1}", DateTime::UnixNow(), ordersInThisRun);
 }
 
-// Nobody pays twice for a game without ads: a pack that has brought it, or is about to, stands for all others that would.
+// Several packs remove the ads, but nobody should pay for that twice. If the player owns one of them, or has ordered it, the
+// store is asked for that one again, and answers that it is owned already.
 const PackageInfo* GameIAP::AsOwned(const PackageInfo* pack) const {
-  auto removesAds = [](const PackageInfo& each) { return GoodsOf(each, {}).removesAds; };
+  const auto removesAds = [](const PackageInfo& each) { return GoodsOf(each, {}).removesAds; };
   if (!removesAds(*pack)) return pack;
-  for (const PackageRef& other : ListAllPacks())
-    if (removesAds(*other) && (BuyerOf(other->StoreId()) || IsBoughtPackage(other->StoreId()))) return other.get();
+  for (const PackageRef& other : ListAllPacks()) {
+    const bool isTaken = BuyerOf(other->StoreId()) || IsBoughtPackage(other->StoreId());
+    if (removesAds(*other) && isTaken) return other.get();
+  }
   return pack;
 }
 
@@ -70,11 +77,12 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
                            eIAPLiveOpsType type, const PackSale& sale) {
   if (!packInfo || !I) return callback(false, "");
   packInfo = I->AsOwned(packInfo);
-  const Buyer* buyer = I->BuyerOf(packInfo->StoreId());
-  if (buyer && buyer->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
-  if (buyer || !GameManager::CheckNetwork()) return callback(false, "");
+  const Buyer* earlierBuyer = I->BuyerOf(packInfo->StoreId());
+  if (earlierBuyer && earlierBuyer->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
+  if (earlierBuyer || !GameManager::CheckNetwork()) return callback(false, "");
+
   Order order;
-  order.name = NameOfOrder();
+  order.name = NewOrderName();
   order.info.type = type;
   order.info.packageName = packInfo->PackageName;
   order.info.packageId = packInfo->StoreId();
@@ -93,10 +101,10 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
   I->SendOrder(order.name, packInfo->PackageName, location);
 }
 
-// What can't be kept must not be paid.
+// Asks the store only when the order is saved. Without the order, nobody would know later what the player has paid for.
 Task<> GameIAP::SendOrder(std::string order, std::string packName, std::string location) {
-  bool saved = co_await SaveGameManager::I->SaveFirst();
-  if (saved) {
+  const bool isSaved = co_await SaveGameManager::I->SaveFirst();
+  if (isSaved) {
     GameManager::PauseAds = true;
     AskStore(packName, order, location);
     co_return;
@@ -113,12 +121,15 @@ const GameIAP::Buyer* GameIAP::BuyerOf(const std::string& storeId) const {
   return nullptr;
 }
 
-// By its name. Those of older games have none and go by the pack: the newest one of whoever plays, else of somebody else.
+// A payment names its order. Orders and payments of older games have no name: there the newest order of the same pack is taken,
+// one of the present player if there is any.
 GameIAP::Order* GameIAP::FindOrder(const Payment& payment) {
   Order* found = nullptr;
   for (Order& order : saveData.orders) {
-    if (order.name != payment.order || (order.name.empty() && order.info.packageId != payment.storeId)) continue;
-    if (!found || IsHis(order) || !IsHis(*found)) found = &order;
+    const bool isSamePack = order.info.packageId == payment.storeId;
+    const bool isMatching = order.name == payment.order && (!order.name.empty() || isSamePack);
+    if (!isMatching) continue;
+    if (!found || BelongsToPlayer(order) || !BelongsToPlayer(*found)) found = &order;
   }
   return found;
 }
@@ -133,14 +144,17 @@ std::optional<GameIAP::Order> GameIAP::TakeOrder(const Payment& payment) {
 }
 
 void GameIAP::DropOrder(const std::string& name) {
-  if (std::erase_if(saveData.orders, [&](const Order& order) { return order.name == name; })) SetDataChanged();
+  const size_t dropped = std::erase_if(saveData.orders, [&](const Order& order) { return order.name == name; });
+  if (dropped > 0) SetDataChanged();
 }
 
-// Neither given nor confirmed until he plays, so the store tells of it again.
+// Whether another account has ordered what was paid. A restored payment belongs to everybody who uses the device's store account.
 bool GameIAP::IsOfAnother(const Payment& payment) {
   const Order* order = payment.restored ? nullptr : FindOrder(payment);
-  return order && !IsHis(*order);
+  return order && !BelongsToPlayer(*order);
 }
+
+// ---- Who plays on this device
 
 void GameIAP::OnAgreed() {
   for (Order& order : saveData.orders)
@@ -151,14 +165,14 @@ void GameIAP::OnAgreed() {
 
 void GameIAP::ForgetAccount() {
   for (Order& order : saveData.orders)
-    if (IsHis(order)) order.account.clear();
+    if (BelongsToPlayer(order)) order.account.clear();
   SetDataChanged();
   OnPlayerChanged();
 }
 
-// All records are forgotten already: this one alone begins the new file.
+// The caller has already removed all records from the file. If others have orders here, this record is the first in the new file.
 void GameIAP::KeepOrdersOfOthers() {
-  std::erase_if(saveData.orders, &IsHis);
+  std::erase_if(saveData.orders, &BelongsToPlayer);
   saveData = {.orders = std::move(saveData.orders)};
   if (saveData.orders.empty()) return;
   RegisterSaveData();
@@ -166,16 +180,25 @@ void GameIAP::KeepOrdersOfOthers() {
   SaveGameManager::I->Save();
 }
 
-void GameIAP::OnPlayerChanged() { std::ranges::move(std::exchange(paidByOthers, {}), std::back_inserter(cachePurchasePack)); }
+void GameIAP::OnPlayerChanged() {
+  // Deliver puts those aside again that still belong to others.
+  cachePurchasePack.insert(cachePurchasePack.end(), paidByOthers.begin(), paidByOthers.end());
+  paidByOthers.clear();
+}
 
-// Who plays next may ask for the same packs. A payment that is on its way comes like one of an earlier run. But who is signed out
-// while he looks at the store's page is still there, with the progress that he buys for.
 void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
   OnPlayerChanged();
-  if (type != eUserAuthenType::Guest) return;
-  for (Order& order : saveData.orders)
-    if (const Buyer* buyer = waiting.Find(order.name); buyer && !buyer->paysLater) order.account.clear();
-  for (const auto& [order, buyer] : Map(waiting))
+  const bool isSignedOut = type == eUserAuthenType::Guest;
+  if (!isSignedOut) return;
+  // The store's page is still open: the same player goes on as a guest, and buys for the progress on this device.
+  for (Order& order : saveData.orders) {
+    const Buyer* buyer = waiting.Find(order.name);
+    if (buyer && !buyer->paysLater) order.account.clear();
+  }
+  // Payments that take their time no longer keep the next player from buying the same packs. They will arrive like payments of
+  // an earlier run.
+  const Map<std::string, Buyer> before = waiting;
+  for (const auto& [order, buyer] : before)
     if (buyer.paysLater) waiting.Remove(order);
   SetDataChanged();
 }
@@ -189,19 +212,22 @@ void GameIAP::OnPurchaseFailedEvent(const std::string& order, const std::string&
   if (!waiting.Contains(order)) return;
   Answer answer = waiting.Get(order).answer;
   waiting.Remove(order);
-  // Perhaps somebody else has bought it on this device: then it is his, too, and costs nothing.
-  bool isOwned = message == IAPBaseWrapper::OWNED && RestorePurchase();
-  TextFlyPopup::Show({.term = isOwned ? "OwnedAlready_Name" : "NothingPaid_Name"});
+  // If the pack was bought on this device before, perhaps by another player, restoring brings it to this one at no cost.
+  const bool isRestored = message == IAPBaseWrapper::OWNED && RestorePurchase();
+  TextFlyPopup::Show({.term = isRestored ? "OwnedAlready_Name" : "NothingPaid_Name"});
   answer(false, message);
 }
 
-// The order waits for it, and so do the thanks; the seller does not.
+// The payment takes its time. The seller gets its answer now; the player is thanked when the payment has come.
 void GameIAP::OnPurchasePendingEvent(const std::string& order) {
   GameManager::PauseAds = false;
   StopLoading();
   Buyer* buyer = waiting.Find(order);
-  if (!buyer || std::exchange(buyer->paysLater, true)) return;
-  Answer answer = std::exchange(buyer->answer, Answer(Do(this, [](bool, const std::string&) {})));
+  if (!buyer || buyer->paysLater) return;
+  buyer->paysLater = true;
+  const Answer answer = buyer->answer;
+  // An empty answer would make the payment count as one of an earlier run.
+  buyer->answer = Answer(Do(this, [](bool, const std::string&) {}));
   TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   answer(false, "pending");
 }
@@ -215,25 +241,31 @@ void GameIAP::Update() {
   if (!cachePurchasePack.empty() && isLoaded && !isDelivering && !DataConflict::IsAsking()) Deliver();
 }
 
+// Gives the goods of all payments, saves them, confirms the payments to the store, and then shows the goods.
 Task<> GameIAP::Deliver() {
   std::vector<Payment> payments;
   std::vector<Action<>> shows;
   for (const Payment& payment : std::exchange(cachePurchasePack, {})) {
-    bool isOfAnother = IsOfAnother(payment);
-    (isOfAnother ? paidByOthers : payments).push_back(payment);
-    if (!isOfAnother) shows.push_back(Complete(payment));
+    if (IsOfAnother(payment)) {
+      paidByOthers.push_back(payment);
+      continue;
+    }
+    payments.push_back(payment);
+    shows.push_back(Complete(payment));
   }
   if (payments.empty()) co_return;
-  isDelivering = true;  // what comes meanwhile isn't saved with these
-  bool saved = co_await SaveGameManager::I->SaveFirst();
+
+  isDelivering = true;  // Payments that come from now on wait for the next call: this save may not hold their goods.
+  const bool isSaved = co_await SaveGameManager::I->SaveFirst();
   isDelivering = false;
   StopLoading();
-  if (saved) {
+  if (isSaved) {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
     SetDataChanged();
   }
-  // What was paid outlives this device. A subscription has told the cloud already.
-  auto isSubscription = [this](const Payment& payment) {
+  // The account's copy in the cloud gets the goods at once, in case this device is lost. For a subscription, that copy has been
+  // sent already.
+  const auto isSubscription = [this](const Payment& payment) {
     const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
     return pack && pack->IsSubscription();
   };
@@ -261,7 +293,7 @@ void GameIAP::OnIAPPackRefreshed() {
 
 std::string GameIAP::GetData() { return Json::Write(saveData); }
 
-// Cards once had lists of their own.
+// In records of older games, the numbers of cards stand in lists of their own. SetData adds them to the rewards.
 struct OldSale {
   FIELDS(OldSale)
   std::vector<int> cards;

@@ -1,18 +1,23 @@
-// GameIAP.h: the one way to buy packs. Orders stand in its .cpp file, giving and showing have files of their own.
+// GameIAP.h: the one way to buy packs. It keeps what the player has ordered, asks the store, gives what was paid, and thanks the
+// player. GameIAP.cpp keeps the orders, GameIAP.Giving.cpp gives the goods, and GameIAP.Showing.cpp shows them.
+//
+//   order    What the player saw when they tapped "buy". It is saved before the store is asked.
+//   payment  What the store says has been paid. It names its order.
+//   seller   The screen that has called PurchaseItem, and waits for the answer.
 //
 //   GameIAP::PurchaseItem(pack, Do(this, [=](bool bought, const std::string&) { if (bought) ShowRewards(); }), identifier,
 //                         eDynamicEventType::Endless, eIAPLiveOpsType::Offer,
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
-// - What the player saw is kept as an order before the store is asked, which takes its name along, and tells it with the payment.
-//   It is given as soon as it is paid, in this run or later.
-// - GrantPack of the event's manager gives it, and calls OnPackBought for the mark.
-//   Without an event the PackSale says what to give.
+// - An order is given as soon as it is paid, in this run of the game or in a later one.
+// - If an event sells the pack, GrantPack of the event's manager gives the goods, and calls OnPackBought, which marks the pack as
+//   bought. Without an event, the PackSale says what to give.
 // - The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always counts.
 // - The callback of a purchase comes after a popup has thanked the player. It only shows what was given, with
 //   GlobalRewards::ShowGiven, and never gives, counts or marks anything.
-// - Always pass a callback. A payment without one counts as one of an earlier run: it isn't tracked, and the home shows its goods.
-// - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it again,
+// - Always pass a callback. A payment without one counts as one of an earlier run: it isn't tracked, and the home shows its
+// goods. - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it
+// again,
 //   and the goods are given once.
 // - While another account plays on this device, a payment is neither given nor confirmed.
 #pragma once
@@ -33,53 +38,65 @@ class GameIAP : public IAPManager, public ISaveData {
   static GameIAP* FindInstance() { return static_cast<GameIAP*>(IAPManager::FindInstance()); }
 
   // ---- Buying
-  // The answer: bought or not, and the pack's name or the reason. Without a network a popup says so; of a payment that takes
-  // its time the player is told, also when he asks for the pack again meanwhile.
+  // `callback` gets true and the pack's name, or false and the reason. The player is told if there is no network, and if the
+  // payment takes its time, also when they ask for the same pack again meanwhile.
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
   // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
   static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = {});
-  // The same for what the store does not sell, coins and gifts.
+  // Does the same for a sale without a pack of the store, such as a gift, or goods that cost coins.
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
-  // The coins of the purchase whose callback is running: counters don't show them yet. GlobalRewards::ShowGiven lets them land.
+  // Hands over the coins of the purchase whose callback is running. The coin counter doesn't show them yet;
+  // GlobalRewards::ShowGiven lets them land.
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
-  static inline std::string PaidBy;  // the transaction whose goods are being given; none when they were paid in another way
-  static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;  // paid and given; the pack's name
+  static inline std::string PaidBy;  // The transaction whose goods are being given; "" if they were not paid with money.
+  // A pack was paid and given. The first parameter is its name.
+  static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;
 
-  static inline bool isDontShowRate = false;  // the seller asks for a rating itself, by CheckShowRatePopup
+  // The seller sets this if it asks for a rating itself, with CheckShowRatePopup.
+  static inline bool isDontShowRate = false;
+  // Asks for a rating if `isDontShowRate` is set and the player may be asked. `callback` comes in any case, with `isDelay` half
+  // a second later.
   static void CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback);
   static inline bool AlreadyRefreshFirstTime = true;
 
-  // Where a pack of this name belongs when the shop sells it.
+  // How a pack that the shop sells is reported. `eventType` becomes the event to which it belongs, or None.
   static eIAPLiveOpsType GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType);
+  // Whether this is the starter bundle, and its event runs.
   static bool CheckStarterDynamic(const std::string& packName);
 
   // ---- Reward lines
   static bool IsBooster(const std::string& rewardName);
-  // A pack's own lines, as records.
+  // The coins and boosters among a pack's own reward lines.
   static std::vector<PrimitiveRewardInfo> RewardsOf(const PackageInfo& pack);
-  // All that a pack brings when it is sold so.
+  // The reward of a line that names a booster; none for all other lines.
+  static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
+  // What a pack brings when it is sold in this way, besides the rewards that the sale names.
   struct Goods {
     bool removesAds = false;
-    std::vector<PrimitiveRewardInfo> own;  // the pack's lines, where the sale names no rewards
-    int coins = 0;  // in all of it
+    std::vector<PrimitiveRewardInfo> own;  // The pack's own lines; empty if the sale names rewards.
+    int coins = 0;                         // All coins, those of the sale included.
   };
   static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
+  // What a payment of the player has brought.
   static std::vector<PrimitiveRewardInfo> GoodsOf(const PaidGoods& paid);
-  // A payment of the player's other progress: its goods are his here, too. No new sale, and no subscription: the store reports
-  // those to each device.
+
+  // ---- Who plays on this device
+  // Gives the goods of a payment that the player has made in another progress. This is no new sale. Subscriptions are left out,
+  // because the store reports those to each device.
   void GiveAgain(const PaidGoods& paid);
-  // Another progress takes the place of this one: what had arrived in it, and wasn't shown yet, is gone with it, or is given again.
+  // Another progress takes the place of this one. Goods that had arrived, and weren't shown yet, disappear with the old
+  // progress, or are given again in the new one.
   void ForgetArrived();
-  // The progress here is the account's now, and so is what a guest has ordered in it.
+  // The account has taken over the progress on this device, and with it all that a guest has ordered there.
   void OnAgreed();
-  // The servers don't know the account here any more. Nobody can sign in with it again, so whoever plays on gets what it has ordered.
+  // The servers don't know the account on this device any more. Nobody can sign in with it again, so its orders go to whoever
+  // plays on.
   void ForgetAccount();
-  // Another one plays: what he has paid for is given.
+  // Another player may be signed in now: looks again at the payments that were put aside for others.
   void OnPlayerChanged();
-  // He deletes his data. What others have ordered on this device still comes to them.
+  // The player deletes their data. Orders of others on this device stay.
   void KeepOrdersOfOthers();
-  static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
 
   void Awake() override;
   void Update() override;
@@ -89,29 +106,29 @@ class GameIAP : public IAPManager, public ISaveData {
   void OnAllDataLoaded() override { isLoaded = true; }
   void RegisterSaveData() override;
 
-  // A pack that was asked for, and not yet paid.
+  // A pack that the player has ordered, and that isn't paid yet.
   struct Order {
     FIELDS(Order)
-    std::string name;  // older games gave them none
+    std::string name;  // "" in orders of older games.
     IapBuyLiveOpsInfo info;
     PackSale sale;
-    std::string account;  // whose progress was played; none: a guest's, until he has signed in
+    std::string account;  // The account that ordered; "" for a guest.
   };
   struct SaveData {
     FIELDS(SaveData)
-    std::vector<Order> orders;  // the newest last
-    std::vector<std::string> transactions;  // given, but not yet confirmed
-    bool hasArrived = false;  // a payment of an earlier run, of which the player doesn't know yet
-    std::vector<PrimitiveRewardInfo> arrived;  // what such payments gave
+    std::vector<Order> orders;  // The newest is the last.
+    std::vector<std::string> transactions;  // Payments whose goods are given, but which aren't confirmed to the store yet.
+    bool hasArrived = false;  // Goods were given that no seller has shown. The home will show them.
+    std::vector<PrimitiveRewardInfo> arrived;  // Those goods; empty for a pass, or for the end of the ads.
   } saveData;
 
  private:
   using Answer = Action<bool, std::string>;
-  // Who has ordered something in this run.
+  // A seller that has ordered in this run of the game, and waits for the answer.
   struct Buyer {
     std::string storeId;
     Answer answer;
-    bool paysLater = false;  // he knows, and the seller is free again
+    bool paysLater = false;  // The payment takes its time. The player knows, and the seller has got its answer already.
   };
 
   void OnPurchaseSucceededEvent(const Payment& payment) override;
@@ -126,21 +143,22 @@ class GameIAP : public IAPManager, public ISaveData {
   std::optional<Order> TakeOrder(const Payment& payment);
   void DropOrder(const std::string& name);
   bool IsOfAnother(const Payment& payment);
-  // Gives what was paid; what the player is told when all is saved.
+  // Gives the goods of a payment. Returns what to call when they are saved: it thanks the player, or does nothing.
   Action<> Complete(const Payment& payment);
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void RemoveAds();
   void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods);
-  static Routine CRShowArrivedAtHome();  // once
+  static Routine CRShowArrivedAtHome();
   static Routine CRShowArrivedNow();
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);
 
-  bool isLoaded = false, isDelivering = false;
-  std::vector<Payment> cachePurchasePack;  // paid, and still to be given
-  std::vector<Payment> paidByOthers;  // these wait until somebody else plays
-  Map<std::string, Buyer> waiting;  // by order
-  static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;
+  bool isLoaded = false;  // All saved records have been read.
+  bool isDelivering = false;  // Goods have been given, and are being saved.
+  std::vector<Payment> cachePurchasePack;  // Payments whose goods are still to be given.
+  std::vector<Payment> paidByOthers;  // Payments of other accounts, put aside until OnPlayerChanged.
+  Map<std::string, Buyer> waiting;  // By the name of the order.
+  static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;  // See TakeCoins.
   RoutineHandle crCheckShowRating;
 };

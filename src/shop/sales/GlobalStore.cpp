@@ -45,9 +45,10 @@ static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
   for (const Ref<Object>& object : objects) object->SetActive(active);
 }
 
-// Nobody is promised to be rid of ads that aren't there, or that he has paid for already.
-static bool Exists(eSubShowItemType benefit) {
-  return benefit != eSubShowItemType::RemoveAds || (GameAds::IsUnlockedAdsIntern() && !GameAds::IsAdsRemovedSaveData());
+// "No ads" is a benefit only for players who meet ads: not before the ads begin, and not after a purchase that has removed them.
+static bool IsBenefitNow(eSubShowItemType benefit) {
+  if (benefit != eSubShowItemType::RemoveAds) return true;
+  return GameAds::IsUnlockedAdsIntern() && !GameAds::IsAdsRemovedSaveData();
 }
 
 void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
@@ -57,13 +58,16 @@ void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vec
   SetAllActive(holder01, !isNew);
   SetAllActive(holder02, isNew);
   for (const Ref<Object>& holder : holder01)
-    for (SubShowItem* item : holder->GetAllInChildren<SubShowItem>(true)) item->SetActive(Exists(item->itemType));
+    for (SubShowItem* item : holder->GetAllInChildren<SubShowItem>(true)) item->SetActive(IsBenefitNow(item->itemType));
   if (!isNew) return;
   for (const SubScriptionItemShowConfig& row : SubScriptionConfig::I->DataShowItem) {
     if (row.menuType != menuType) continue;
-    for (const Ref<SubShowItem>& item : listItemTop) item->SetActive(item->itemType == row.showTopType && Exists(item->itemType));
-    for (const Ref<SubShowItem>& item : listItemBottom)
-      item->SetActive(std::ranges::count(row.listShowBottomType, item->itemType) > 0 && Exists(item->itemType));
+    for (const Ref<SubShowItem>& item : listItemTop)
+      item->SetActive(item->itemType == row.showTopType && IsBenefitNow(item->itemType));
+    for (const Ref<SubShowItem>& item : listItemBottom) {
+      const bool isListed = std::ranges::count(row.listShowBottomType, item->itemType) > 0;
+      item->SetActive(isListed && IsBenefitNow(item->itemType));
+    }
     return;
   }
 }
@@ -71,28 +75,39 @@ void GlobalStore::CheckShowSubItem(eSubShowItemMenuType menuType, const std::vec
 // ---- Packs
 
 const PackageInfo* GlobalStore::CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName) {
-  std::string offer;
-  if (DynamicEventManager::Any([&](const BaseDynamicEvent& event) { return !(offer = event.PackOf(packageName)).empty(); }))
-    info = GameIAP::GetPack(offer);
+  std::string packOfEvent;
+  const bool isReplaced = DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
+    packOfEvent = event.PackOf(packageName);
+    return !packOfEvent.empty();
+  });
+  if (isReplaced) info = GameIAP::GetPack(packOfEvent);
   return info ? info : GameIAP::GetPack(packageName);
 }
 
+// The first event that has something to say about this pack decides.
 static eShopPlace PlaceInShop(const std::string& packName) {
   eShopPlace place = eShopPlace::Usual;
-  DynamicEventManager::Any(
-      [&](const BaseDynamicEvent& event) { return (place = event.PlaceInShop(packName)) != eShopPlace::Usual; });
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
+    place = event.PlaceInShop(packName);
+    return place != eShopPlace::Usual;
+  });
   return place;
 }
 
 void GlobalStore::UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList) {
-  int coinPacks = GlobalConstants::MaxShowBundlePack, otherPacks = GlobalConstants::MaxShowBundlePack;  // still to be shown
-  auto show = [&](const ShopConfigExt& pack) {
-    eShopPlace place = PlaceInShop(pack.Name);
-    if (place == eShopPlace::Hidden || std::ranges::count(hideShopList, pack.Name) > 0) return false;
-    if (Text::Contains(pack.Name, "Coin")) return coinPacks-- > 0;
-    return otherPacks-- > 0 || place == eShopPlace::Shown;
-  };
-  for (ShopConfigExt& pack : shopConfigExt) pack.AlwaysShow = show(pack);
+  // Coins and all other packs have the same number of places each.
+  int coinPacks = 0, otherPacks = 0;
+  for (ShopConfigExt& pack : shopConfigExt) {
+    pack.AlwaysShow = false;
+    const eShopPlace place = PlaceInShop(pack.Name);
+    const bool isHidden = place == eShopPlace::Hidden || std::ranges::count(hideShopList, pack.Name) > 0;
+    if (isHidden) continue;
+    const bool isCoinPack = Text::Contains(pack.Name, "Coin");
+    int& packsOfKind = isCoinPack ? coinPacks : otherPacks;
+    const bool hasPlace = packsOfKind < GlobalConstants::MaxShowBundlePack;
+    packsOfKind++;
+    pack.AlwaysShow = hasPlace || (!isCoinPack && place == eShopPlace::Shown);
+  }
 }
 
 float GlobalStore::GetTotalPay() { return EvaluateUserManager::I->TotalIAPValue(); }
@@ -102,8 +117,9 @@ float GlobalStore::GetNextValueTrackIAP(float totalValue) {
 }
 
 float GlobalStore::GetIAPValueToTrack(float totalValue) {
-  return totalValue < GlobalConstants::StepValueTrackIAP ? 1
-                                                         : GetNextValueTrackIAP(totalValue - GlobalConstants::StepValueTrackIAP);
+  constexpr float BELOW_FIRST_STEP = 1;
+  if (totalValue < GlobalConstants::StepValueTrackIAP) return BELOW_FIRST_STEP;
+  return GetNextValueTrackIAP(totalValue - GlobalConstants::StepValueTrackIAP);
 }
 
 bool GlobalStore::CheckShowBoardAds(const std::vector<Ref<Object>>& boards) {

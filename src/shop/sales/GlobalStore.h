@@ -1,4 +1,4 @@
-// GlobalStore.h: what screens of the shop and of subscriptions share.
+// GlobalStore.h: rules that several screens share: those of the shop, and those that sell the club (the game's subscription).
 #pragma once
 #include "engine/core/Routine.h"
 
@@ -12,27 +12,38 @@ struct SubSighUpRewardConfig;
 
 class GlobalStore {
  public:
-  // `onFail` when it isn't bought, whatever the reason; screens hear of a purchase from SubScriptionManager.
+  // ---- The club
+  // Buys a membership. `onFail` comes if it isn't bought, whatever the reason. Screens hear of a purchase from
+  // SubScriptionManager::EventOnUpdateUISubScription.
   static void BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail = {});
-  // What follows a purchase, once its popup has gone.
+  // Waits until the popup that thanks for a purchase has closed, then calls `onStart`, and `callback` if no new member is being
+  // welcomed.
   static Task<> OnSuccesBuying(Action<> onStart, Action<> callback);
+  // What a new member gets at once.
   static const std::vector<SubSighUpRewardConfig>& GetListDataSighUpReward();
+  // Shows what members get. There are two sets of benefits: the server's settings say whether the older one (`holder01`) or the
+  // newer one (`holder02`, with the two lists of items) holds.
   static void CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
                                const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
                                const std::vector<Ref<SubShowItem>>& listItemBottom);
+  // Whether the club takes the place of the shelves in the main menu's shop.
   static bool IsShowAreaSubscription() { return false; }
 
-  // Some names of the shop stand for the pack that an offer has now. `info` is what is known already, or none.
+  // ---- Packs
+  // The pack that is sold under this name. If a running event sells another pack in its place, that one is returned; else
+  // `info` if there is one; else the store's pack of this name.
   static const PackageInfo* CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName);
-  // Which packs the shop shows before it is unfolded.
+  // Sets AlwaysShow for the packs that the shop shows before it is unfolded.
   static void UpdateConfigExt(std::vector<ShopConfigExt>& shopConfigExt, const std::vector<std::string>& hideShopList);
+  // What the player has paid so far, in the reference currency.
   static float GetTotalPay();
-  // Payments are reported in steps.
+  // Statistics tell the sum of payments in steps: the step that `totalValue` has to reach next, and the one to report now.
   static float GetNextValueTrackIAP(float totalValue);
   static float GetIAPValueToTrack(float totalValue);
-  // Boards that offer ads; true when they are shown.
+  // Shows or hides the boards that say that a purchase ends the ads. Returns whether they are shown.
   static bool CheckShowBoardAds(const std::vector<Ref<Object>>& boards);
 
-  // True when the pictures of an event are there; else offers to download them.
+  // ---- Events
+  // Returns `isHasDataDLC`. If the pictures of an event aren't there, it also offers to download them.
   static bool CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad);
 };

@@ -4,12 +4,19 @@
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 
-static constexpr char READY = ',';  // between the numbers of what was ready; older games pass such words over
+// A reward is written as its numbers: type, amount, kind of amount, and perhaps a second type. What stands between the numbers
+// tells PackSale::rewards from PackSale::ready. Older games don't know READY, and skip such words.
+static constexpr char REWARD = ' ', READY = ',';
 
 static std::string WriteGood(const PrimitiveRewardInfo& reward, char between) {
-  std::string word = std::to_string(int(reward.Type));
-  for (int number : {reward.Amount, int(reward.AddType)}) word += between + std::to_string(number);
-  return reward.SecondRewardType ? word + between + std::to_string(int(*reward.SecondRewardType)) : word;
+  std::vector<int> numbers = {int(reward.Type), reward.Amount, int(reward.AddType)};
+  if (reward.SecondRewardType) numbers.push_back(int(*reward.SecondRewardType));
+  std::string word;
+  for (int number : numbers) {
+    if (!word.empty()) word += between;
+    word += std::to_string(number);
+  }
+  return word;
 }
 
 std::vector<std::string> PaidOrder::Write() const {
@@ -17,25 +24,25 @@ std::vector<std::string> PaidOrder::Write() const {
   if (eventType == eDynamicEventType::None && sale.rewards.empty()) return words;
   words.insert(words.end(), {NameOf(eventType), eventId, sale.content, std::to_string(int(sale.locationType)),
                              std::to_string(int(sale.reason))});
-  for (const PrimitiveRewardInfo& each : sale.rewards) words.push_back(WriteGood(each, ' '));
+  for (const PrimitiveRewardInfo& each : sale.rewards) words.push_back(WriteGood(each, REWARD));
   for (const PrimitiveRewardInfo& each : sale.ready) words.push_back(WriteGood(each, READY));
   return words;
 }
 
 PaidOrder PaidOrder::Read(const std::vector<std::string>& words) {
-  constexpr size_t GOODS = 6;
+  constexpr size_t FIRST_REWARD = 6;  // The words before it tell of the sale.
   auto number = [](const std::string& word) { return int(Text::ToInt(word).value_or(0)); };
   PaidOrder order;
   if (!words.empty()) order.storeId = words[0];
-  if (words.size() < GOODS) return order;
+  if (words.size() < FIRST_REWARD) return order;
   order.eventType = Parse<eDynamicEventType>(words[1]).value_or(eDynamicEventType::None);
   order.eventId = words[2];
   order.sale.content = words[3];
   order.sale.locationType = eTLocationType(number(words[4]));
   order.sale.reason = eTEarnLocation(number(words[5]));
-  for (size_t i = GOODS; i < words.size(); i++) {
-    bool isReady = Text::Contains(words[i], std::string(1, READY));
-    std::vector<std::string> numbers = Text::Split(words[i], isReady ? READY : ' ');
+  for (size_t i = FIRST_REWARD; i < words.size(); i++) {
+    const bool isReady = Text::Contains(words[i], std::string(1, READY));
+    std::vector<std::string> numbers = Text::Split(words[i], isReady ? READY : REWARD);
     if (numbers.size() < 3) continue;
     PrimitiveRewardInfo reward(ePrimitiveRewardType(number(numbers[0])), number(numbers[1]),
                                ePrimitiveRewardAddType(number(numbers[2])));

@@ -7,7 +7,8 @@ FIELDS_OF(PurchasedSuccessPopup, text)
 
 void PurchasedSuccessPopup::Init(const MenuParams& initParams) {
   SimplePopup::Init(initParams);
-  int last = RemoteGates::Now().Unlock_Level_Collection - 1;
-  text->SetTerm(initParams.Get(1, false) ? "PurchasedCardsWait_Name" : "PurchasedSuccessContent_Name",
-                {{"Level", std::to_string(last)}});
+  const bool doCardsWait = initParams.Get(1, false);
+  const int lastLevelBeforeAlbum = RemoteGates::Now().Unlock_Level_Collection - 1;
+  text->SetTerm(doCardsWait ? "PurchasedCardsWait_Name" : "PurchasedSuccessContent_Name",
+                {{"Level", std::to_string(lastLevelBeforeAlbum)}});
 }

@@ -1,4 +1,5 @@
-// PurchasedSuccessPopup.h: thanks for a purchase. Who bought cards before he has an album reads where they are.
+// PurchasedSuccessPopup.h: thanks the player for a purchase. If cards were bought before the album is open, it says when the
+// player will get them.
 #pragma once
 #include "menus/popups/SimplePopup.h"
 
@@ -9,6 +10,6 @@ class PurchasedSuccessPopup : public SimplePopup {
   static constexpr const char* identifier = "Popup/PurchasedSuccessPopup";
   Ref<Label> text;
 
-  // What follows; whether packs of cards wait.
+  // Parameters: an action that comes when the popup has closed, and whether packs of cards wait for the album.
   void Init(const MenuParams& initParams) override;
 };

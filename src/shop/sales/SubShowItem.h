@@ -1,4 +1,4 @@
-// SubShowItem.h: one of the things that subscribers get, on the screens that offer it.
+// SubShowItem.h: the picture of one thing that members of the club get, on the screens that sell the club.
 #pragma once
 #include "config/SubScriptionConfig.h"
 #include "framework/ui/BaseUIComp.h"
