@@ -2,7 +2,7 @@
 // rewarded videos, which the player watches for a gift. GameAds derives from this class and adds the rules of this game, so
 // the game calls GameAds.
 //
-//   GameAds::I->ShowRewardVideo(onWatched, "shop", "coin");
+//   GameAds::ShowReward(onWatched, "shop", "coin");
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
