@@ -1,5 +1,5 @@
-// AdsBreakPopup.h: announces an ad between two levels. Its ring fills up, and then it closes by itself. Its first parameter is
-// called when it has closed.
+// AdsBreakPopup.h: announces an ad between two levels. Its ring fills up, and then it closes by itself. Its first parameter
+// is called when it has closed.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

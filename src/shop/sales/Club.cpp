@@ -49,8 +49,8 @@ static std::vector<PrimitiveRewardInfo> SignUpRewards() {
   return rewards;
 }
 
-// Closes the popup that has sold the club, thanks the new member, and shows the welcome gift and the first daily gift. `onEnd`
-// comes last. The steps are written in reverse order, because each one is called by the one before.
+// Closes the popup that has sold the club, thanks the new member, and shows the welcome gift and the first daily gift.
+// `onEnd` comes last. The steps are written in reverse order, because each one is called by the one before.
 static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
   constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup",
                        *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};

@@ -1,5 +1,5 @@
-// Club.h: sells the club, which is the game's subscription, and shows what its members get: a welcome gift when they join, and a
-// gift each day. Whether the player is a member, and until when, SubScriptionManager knows.
+// Club.h: sells the club, which is the game's subscription, and shows what its members get: a welcome gift when they join,
+// and a gift each day. Whether the player is a member, and until when, SubScriptionManager knows.
 //
 // The welcome gift is given and saved together with the purchase, as its PackSale; the daily gift, when the home shows it.
 #pragma once

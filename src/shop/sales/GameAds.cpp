@@ -128,7 +128,8 @@ void GameAds::ShowInterWithPopup(const Action<bool>& callback, const std::string
   ShowAfterBreak(callback, location, placement);
 }
 
-// The ad follows in whichever way the notice was closed: the callback, which leads on to the next level, comes only after the ad.
+// The ad follows in whichever way the notice was closed: the callback, which leads on to the next level, comes only after
+// the ad.
 Task<> GameAds::ShowAfterBreak(Action<bool> callback, std::string location, std::string placement) {
   if (AdsManager::I->IsInterstitialAvailabie(placement)) {
     if (location.find("win") != std::string::npos) CanShowRemoveAdsPopup = true;

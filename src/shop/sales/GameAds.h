@@ -1,5 +1,5 @@
-// GameAds.h: decides when ads may appear: videos that the player watches for a reward, ads between levels, and the banner. How an
-// ad is loaded and shown is the matter of AdsManager.
+// GameAds.h: decides when ads may appear: videos that the player watches for a reward, ads between levels, and the banner.
+// How an ad is loaded and shown is the matter of AdsManager.
 #pragma once
 #include "services/ads/AdsManager.h"
 
@@ -12,10 +12,10 @@ class GameAds : public AdsManager {
   static inline bool CanShowRemoveAdsPopup = false;    // An ad has just followed a won level.
 
   // ---- A video for a reward
-  // `callback` gets true if the player has watched the video to its end, and false if they have left it. It is never called if
-  // no video could be shown, for instance without a network, so no screen may wait for it. On true, let the manager give and
-  // count the goods at once: all is saved when the callback returns. Remember at the tap what the video is for, since midnight
-  // may pass while it runs. `isShowNotify`: a popup tells the player if there is no video.
+  // `callback` gets true if the player has watched the video to its end, and false if they have left it. It is never called
+  // if no video could be shown, for instance without a network, so no screen may wait for it. On true, let the manager give
+  // and count the goods at once: all is saved when the callback returns. Remember at the tap what the video is for, since
+  // midnight may pass while it runs. `isShowNotify`: a popup tells the player if there is no video.
   static void ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                          bool isShowNotify = true);
   // Whether a video could be shown now. Some buttons are hidden otherwise.

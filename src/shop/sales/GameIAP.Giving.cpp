@@ -53,8 +53,8 @@ static std::vector<PrimitiveRewardInfo> PriceInCoins(const std::string& packageN
   return {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, int(IAPPackages::I->CoinsFor(pack->Price)))};
 }
 
-// What to give for a payment whose order was lost, so that nobody knows what the player saw: the pack's own lines, or, if it has
-// none, the coins that its price would buy.
+// What to give for a payment whose order was lost, so that nobody knows what the player saw: the pack's own lines, or, if
+// it has none, the coins that its price would buy.
 static PackSale SaleWithoutOrder(const PackageInfo& pack) {
   PackSale sale;
   if (GameIAP::RewardsOf(pack).empty()) sale.rewards = PriceInCoins(pack.PackageName);
@@ -138,8 +138,8 @@ GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
   return goods;
 }
 
-// The player may have completed a gun from chests while the payment for it was on its way. Then the price of the gun is given in
-// coins.
+// The player may have completed a gun from chests while the payment for it was on its way. Then the price of the gun is
+// given in coins.
 static PackSale WithoutOwnedGuns(PackSale sale) {
   for (PrimitiveRewardInfo& reward : sale.rewards) {
     if (reward.Type != ePrimitiveRewardType::Gun || !GameData::I->IsUnlockGun(reward.Amount)) continue;

@@ -1,4 +1,5 @@
-// GameIAP.Showing.cpp: what the player sees of a purchase: the thanks, goods that arrived later, and the question for a rating.
+// GameIAP.Showing.cpp: what the player sees of a purchase: the thanks, goods that arrived later, and the question for a
+// rating.
 #include "shop/sales/GameIAP.h"
 
 #include "config/AddRewards.h"

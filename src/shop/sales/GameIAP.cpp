@@ -44,8 +44,8 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
 
 // ---- The order
 
-// The account whose progress is on this device; "" for a guest. An account that has signed in, but hasn't agreed with this device
-// yet, counts as a guest: the progress here may still be somebody else's.
+// The account whose progress is on this device; "" for a guest. An account that has signed in, but hasn't agreed with this
+// device yet, counts as a guest: the progress here may still be somebody else's.
 static std::string AccountHere() {
   std::string account = AuthenManager::I->GetSocialId();
   return OnlineManager::I->HasAgreedWith(account) ? account : "";
@@ -61,8 +61,8 @@ static std::string NewOrderName() {
   return Text::Format("{0}-{1}", DateTime::UnixNow(), ordersInThisRun);
 }
 
-// Several packs remove the ads, but nobody should pay for that twice. If the player owns one of them, or has ordered it, the
-// store is asked for that one again, and answers that it is owned already.
+// Several packs remove the ads, but nobody should pay for that twice. If the player owns one of them, or has ordered it,
+// the store is asked for that one again, and answers that it is owned already.
 const PackageInfo* GameIAP::AsOwned(const PackageInfo* pack) const {
   const auto removesAds = [](const PackageInfo& each) { return GoodsOf(each, {}).removesAds; };
   if (!removesAds(*pack)) return pack;
@@ -121,8 +121,8 @@ const GameIAP::Buyer* GameIAP::BuyerOf(const std::string& storeId) const {
   return nullptr;
 }
 
-// A payment names its order. Orders and payments of older games have no name: there the newest order of the same pack is taken,
-// one of the present player if there is any.
+// A payment names its order. Orders and payments of older games have no name: there the newest order of the same pack is
+// taken, one of the present player if there is any.
 GameIAP::Order* GameIAP::FindOrder(const Payment& payment) {
   Order* found = nullptr;
   for (Order& order : saveData.orders) {
@@ -148,7 +148,8 @@ void GameIAP::DropOrder(const std::string& name) {
   if (dropped > 0) SetDataChanged();
 }
 
-// Whether another account has ordered what was paid. A restored payment belongs to everybody who uses the device's store account.
+// Whether another account has ordered what was paid. A restored payment belongs to everybody who uses the device's store
+// account.
 bool GameIAP::IsOfAnother(const Payment& payment) {
   const Order* order = payment.restored ? nullptr : FindOrder(payment);
   return order && !BelongsToPlayer(*order);
@@ -170,7 +171,8 @@ void GameIAP::ForgetAccount() {
   OnPlayerChanged();
 }
 
-// The caller has already removed all records from the file. If others have orders here, this record is the first in the new file.
+// The caller has already removed all records from the file. If others have orders here, this record is the first in the new
+// file.
 void GameIAP::KeepOrdersOfOthers() {
   std::erase_if(saveData.orders, &BelongsToPlayer);
   saveData = {.orders = std::move(saveData.orders)};
@@ -195,8 +197,8 @@ void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
     const Buyer* buyer = waiting.Find(order.name);
     if (buyer && !buyer->paysLater) order.account.clear();
   }
-  // Payments that take their time no longer keep the next player from buying the same packs. They will arrive like payments of
-  // an earlier run.
+  // Payments that take their time no longer keep the next player from buying the same packs. They will arrive like payments
+  // of an earlier run.
   const Map<std::string, Buyer> before = waiting;
   for (const auto& [order, buyer] : before)
     if (buyer.paysLater) waiting.Remove(order);
@@ -263,8 +265,8 @@ Task<> GameIAP::Deliver() {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);
     SetDataChanged();
   }
-  // The account's copy in the cloud gets the goods at once, in case this device is lost. For a subscription, that copy has been
-  // sent already.
+  // The account's copy in the cloud gets the goods at once, in case this device is lost. For a subscription, that copy has
+  // been sent already.
   const auto isSubscription = [this](const Payment& payment) {
     const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
     return pack && pack->IsSubscription();

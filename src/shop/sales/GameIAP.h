@@ -1,5 +1,5 @@
-// GameIAP.h: the one way to buy packs. It keeps what the player has ordered, asks the store, gives what was paid, and thanks the
-// player. GameIAP.cpp keeps the orders, GameIAP.Giving.cpp gives the goods, and GameIAP.Showing.cpp shows them.
+// GameIAP.h: the one way to buy packs. It keeps what the player has ordered, asks the store, gives what was paid, and
+// thanks the player. GameIAP.cpp keeps the orders, GameIAP.Giving.cpp gives the goods, and GameIAP.Showing.cpp shows them.
 //
 //   order    What the player saw when they tapped "buy". It is saved before the store is asked.
 //   payment  What the store says has been paid. It names its order.
@@ -10,15 +10,15 @@
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
 // - An order is given as soon as it is paid, in this run of the game or in a later one.
-// - If an event sells the pack, GrantPack of the event's manager gives the goods, and calls OnPackBought, which marks the pack as
-//   bought. Without an event, the PackSale says what to give.
+// - If an event sells the pack, GrantPack of the event's manager gives the goods, and calls OnPackBought, which marks the
+//   pack as bought. Without an event, the PackSale says what to give.
 // - The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always counts.
 // - The callback of a purchase comes after a popup has thanked the player. It only shows what was given, with
 //   GlobalRewards::ShowGiven, and never gives, counts or marks anything.
 // - Always pass a callback. A payment without one counts as one of an earlier run: it isn't tracked, and the home shows its
-// goods. - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it
-// again,
-//   and the goods are given once.
+//   goods.
+// - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it
+//   again, and the goods are given once.
 // - While another account plays on this device, a payment is neither given nor confirmed.
 #pragma once
 #include "framework/core/ISaveData.h"
@@ -38,8 +38,8 @@ class GameIAP : public IAPManager, public ISaveData {
   static GameIAP* FindInstance() { return static_cast<GameIAP*>(IAPManager::FindInstance()); }
 
   // ---- Buying
-  // `callback` gets true and the pack's name, or false and the reason. The player is told if there is no network, and if the
-  // payment takes its time, also when they ask for the same pack again meanwhile.
+  // `callback` gets true and the pack's name, or false and the reason. The player is told if there is no network, and if
+  // the payment takes its time, also when they ask for the same pack again meanwhile.
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
   // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
@@ -55,8 +55,8 @@ class GameIAP : public IAPManager, public ISaveData {
 
   // The seller sets this if it asks for a rating itself, with CheckShowRatePopup.
   static inline bool isDontShowRate = false;
-  // Asks for a rating if `isDontShowRate` is set and the player may be asked. `callback` comes in any case, with `isDelay` half
-  // a second later.
+  // Asks for a rating if `isDontShowRate` is set and the player may be asked. `callback` comes in any case, with `isDelay`
+  // half a second later.
   static void CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback);
   static inline bool AlreadyRefreshFirstTime = true;
 
@@ -82,16 +82,16 @@ class GameIAP : public IAPManager, public ISaveData {
   static std::vector<PrimitiveRewardInfo> GoodsOf(const PaidGoods& paid);
 
   // ---- Who plays on this device
-  // Gives the goods of a payment that the player has made in another progress. This is no new sale. Subscriptions are left out,
-  // because the store reports those to each device.
+  // Gives the goods of a payment that the player has made in another progress. This is no new sale. Subscriptions are left
+  // out, because the store reports those to each device.
   void GiveAgain(const PaidGoods& paid);
   // Another progress takes the place of this one. Goods that had arrived, and weren't shown yet, disappear with the old
   // progress, or are given again in the new one.
   void ForgetArrived();
   // The account has taken over the progress on this device, and with it all that a guest has ordered there.
   void OnAgreed();
-  // The servers don't know the account on this device any more. Nobody can sign in with it again, so its orders go to whoever
-  // plays on.
+  // The servers don't know the account on this device any more. Nobody can sign in with it again, so its orders go to
+  // whoever plays on.
   void ForgetAccount();
   // Another player may be signed in now: looks again at the payments that were put aside for others.
   void OnPlayerChanged();
@@ -116,9 +116,9 @@ class GameIAP : public IAPManager, public ISaveData {
   };
   struct SaveData {
     FIELDS(SaveData)
-    std::vector<Order> orders;  // The newest is the last.
-    std::vector<std::string> transactions;  // Payments whose goods are given, but which aren't confirmed to the store yet.
-    bool hasArrived = false;  // Goods were given that no seller has shown. The home will show them.
+    std::vector<Order> orders;                 // The newest is the last.
+    std::vector<std::string> transactions;     // Payments that are given, but not yet confirmed to the store.
+    bool hasArrived = false;                   // Goods were given that no seller has shown. The home will show them.
     std::vector<PrimitiveRewardInfo> arrived;  // Those goods; empty for a pass, or for the end of the ads.
   } saveData;
 
@@ -128,7 +128,7 @@ class GameIAP : public IAPManager, public ISaveData {
   struct Buyer {
     std::string storeId;
     Answer answer;
-    bool paysLater = false;  // The payment takes its time. The player knows, and the seller has got its answer already.
+    bool paysLater = false;  // The payment takes its time. The player has been told, and the seller has its answer.
   };
 
   void OnPurchaseSucceededEvent(const Payment& payment) override;
@@ -154,11 +154,11 @@ class GameIAP : public IAPManager, public ISaveData {
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);
 
-  bool isLoaded = false;  // All saved records have been read.
-  bool isDelivering = false;  // Goods have been given, and are being saved.
-  std::vector<Payment> cachePurchasePack;  // Payments whose goods are still to be given.
-  std::vector<Payment> paidByOthers;  // Payments of other accounts, put aside until OnPlayerChanged.
-  Map<std::string, Buyer> waiting;  // By the name of the order.
+  bool isLoaded = false;                                       // All saved records have been read.
+  bool isDelivering = false;                                   // Goods have been given, and are being saved.
+  std::vector<Payment> cachePurchasePack;                      // Payments whose goods are still to be given.
+  std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
+  Map<std::string, Buyer> waiting;                             // By the name of the order.
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;  // See TakeCoins.
   RoutineHandle crCheckShowRating;
 };

@@ -45,7 +45,8 @@ static void SetAllActive(const std::vector<Ref<Object>>& objects, bool active) {
   for (const Ref<Object>& object : objects) object->SetActive(active);
 }
 
-// "No ads" is a benefit only for players who meet ads: not before the ads begin, and not after a purchase that has removed them.
+// "No ads" is a benefit only for players who meet ads: not before the ads begin, and not after a purchase that has removed
+// them.
 static bool IsBenefitNow(eSubShowItemType benefit) {
   if (benefit != eSubShowItemType::RemoveAds) return true;
   return GameAds::IsUnlockedAdsIntern() && !GameAds::IsAdsRemovedSaveData();

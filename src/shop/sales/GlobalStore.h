@@ -1,4 +1,5 @@
-// GlobalStore.h: rules that several screens share: those of the shop, and those that sell the club (the game's subscription).
+// GlobalStore.h: rules that several screens share: those of the shop, and those that sell the club (the game's
+// subscription).
 #pragma once
 #include "engine/core/Routine.h"
 
@@ -16,13 +17,13 @@ class GlobalStore {
   // Buys a membership. `onFail` comes if it isn't bought, whatever the reason. Screens hear of a purchase from
   // SubScriptionManager::EventOnUpdateUISubScription.
   static void BuySub(const PackageInfo& packageInfo, const std::string& purchaseLocation, Action<> onFail = {});
-  // Waits until the popup that thanks for a purchase has closed, then calls `onStart`, and `callback` if no new member is being
-  // welcomed.
+  // Waits until the popup that thanks for a purchase has closed, then calls `onStart`, and `callback` if no new member is
+  // being welcomed.
   static Task<> OnSuccesBuying(Action<> onStart, Action<> callback);
   // What a new member gets at once.
   static const std::vector<SubSighUpRewardConfig>& GetListDataSighUpReward();
-  // Shows what members get. There are two sets of benefits: the server's settings say whether the older one (`holder01`) or the
-  // newer one (`holder02`, with the two lists of items) holds.
+  // Shows what members get. There are two sets of benefits: the server's settings say whether the older one (`holder01`) or
+  // the newer one (`holder02`, with the two lists of items) holds.
   static void CheckShowSubItem(eSubShowItemMenuType menuType, const std::vector<Ref<Object>>& holder01,
                                const std::vector<Ref<Object>>& holder02, const std::vector<Ref<SubShowItem>>& listItemTop,
                                const std::vector<Ref<SubShowItem>>& listItemBottom);

@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "liveops/eDynamicEventType.h"
 
-// A reward is written as its numbers: type, amount, kind of amount, and perhaps a second type. What stands between the numbers
-// tells PackSale::rewards from PackSale::ready. Older games don't know READY, and skip such words.
+// A reward is written as its numbers: type, amount, kind of amount, and perhaps a second type. What stands between the
+// numbers tells PackSale::rewards from PackSale::ready. Older games don't know READY, and skip such words.
 static constexpr char REWARD = ' ', READY = ',';
 
 static std::string WriteGood(const PrimitiveRewardInfo& reward, char between) {

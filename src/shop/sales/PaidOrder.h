@@ -1,5 +1,5 @@
-// PaidOrder.h: what was bought, written as a short list of words. The player's progress keeps these lists, so that the goods can
-// be given on the player's other devices, too.
+// PaidOrder.h: what was bought, written as a short list of words. The player's progress keeps these lists, so that the
+// goods can be given on the player's other devices, too.
 #pragma once
 #include "shop/store/PackSale.h"
 
@@ -11,8 +11,8 @@ struct PaidOrder {
   std::string eventId;
   PackSale sale;
 
-  // The words are: the pack's store id, the event, the event's window, the sale's content, its location, its reason, and then a
-  // word for each reward. A pack without event and rewards needs only its store id.
+  // The words are: the pack's store id, the event, the event's window, the sale's content, its location, its reason, and
+  // then a word for each reward. A pack without event and rewards needs only its store id.
   std::vector<std::string> Write() const;
   static PaidOrder Read(const std::vector<std::string>& words);
 };

@@ -1,5 +1,5 @@
-// PurchasedSuccessPopup.h: thanks the player for a purchase. If cards were bought before the album is open, it says when the
-// player will get them.
+// PurchasedSuccessPopup.h: thanks the player for a purchase. If cards were bought before the album is open, it says when
+// the player will get them.
 #pragma once
 #include "menus/popups/SimplePopup.h"
 

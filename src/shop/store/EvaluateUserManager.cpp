@@ -28,20 +28,28 @@ FIELDS_OF(EvaluateUserManager::SaveGameData, Star, MoveLeft, PlayTime, IsEvaluat
 FIELDS_OF(EvaluateUserManager, mData)
 METHODS_OF(EvaluateUserManager, TotalIAPValue)
 
-static constexpr float ListTotalIAPTrack[] = {0.99f, 4.99f, 9.99f, 19.99f, 49.99f};
-static constexpr int ListTotalAdsRewardTrack[] = {1, 5, 10, 20, 40}, ListCompleteLevelTrack[] = {10, 50, 100, 300, 500};
+static constexpr double SECONDS_PER_HOUR = 3600, SECONDS_PER_DAY = 86400;
 
-// Tells each milestone once, and all that a leap has passed.
+// Milestones that are reported to the statistics: money paid, videos watched, levels won.
+static constexpr float ListTotalIAPTrack[] = {0.99f, 4.99f, 9.99f, 19.99f, 49.99f};
+static constexpr int ListTotalAdsRewardTrack[] = {1, 5, 10, 20, 40};
+static constexpr int ListCompleteLevelTrack[] = {10, 50, 100, 300, 500};
+
+// Reports all milestones up to `reached` that haven't been reported yet. `reported` is how many have been.
 template <class T, size_t N>
-static void Track(const T (&milestones)[N], std::type_identity_t<T> reached, int& told, void (*tell)(T)) {
-  for (; size_t(told) < N && milestones[told] <= reached; told++) tell(milestones[told]);
+static void ReportMilestones(const T (&milestones)[N], std::type_identity_t<T> reached, int& reported, void (*report)(T)) {
+  while (size_t(reported) < N && milestones[reported] <= reached) {
+    report(milestones[reported]);
+    reported++;
+  }
 }
 
-// ---- What he has paid
+// ---- What the player has paid
 
 void EvaluateUserManager::SetTotalIAPValue(float value) {
   if (value == mData.TotalIAPValue) return;
-  if (!IsPU()) mData.dayBecomePU = GameData::I->DayPlayed();
+  const bool isFirstPayment = !IsPU();
+  if (isFirstPayment) mData.dayBecomePU = GameData::I->DayPlayed();
   mData.TotalIAPValue = value;
   Log::Info(Text::Format("TotalIAPValue:{0} - DayBecomePU:{1}", value, GetDayCountBeingPU()));
   OnTotalIAPValueChanged(value);
@@ -51,7 +59,7 @@ void EvaluateUserManager::SetTotalIAPValue(float value) {
 int EvaluateUserManager::GetDayCountBeingPU() const { return IsPU() ? GameData::I->DayPlayed() - mData.dayBecomePU : 0; }
 
 void EvaluateUserManager::TrackTotalIAP() {
-  Track(ListTotalIAPTrack, mData.TotalIAPValue, mData.IndexTrackIAP, &GameTracking::TrackingUATotalIAP);
+  ReportMilestones(ListTotalIAPTrack, mData.TotalIAPValue, mData.IndexTrackIAP, &GameTracking::TrackingUATotalIAP);
   SetDataChanged();
 }
 
@@ -65,47 +73,71 @@ void EvaluateUserManager::UpdateIAPUserState(const std::string& packageName, int
   TrackTotalIAP();
 }
 
-// Once the store has told its prices: what was bought before this record existed, and the renewals of subscriptions.
+// Counts all purchases anew, when the store has told its prices for the first time since the start. This adds what was
+// bought before this record existed, and the renewals of subscriptions. The value never becomes smaller.
 void EvaluateUserManager::ValidateIAPUserState() {
   IAPManager::EventOnIAPPackRefreshed.Remove(this, &EvaluateUserManager::ValidateIAPUserState);
   double paid = SubScriptionManager::I->GetTotalSubscriptionValue();
-  for (const auto& [name, purchases] : GameData::I->Data.PurchaseData)
-    if (const PackageInfo* pack = IAPManager::GetPack(name); pack && !pack->IsSubscription())
-      paid += IAPManager::GetPriceConvert(*pack) * purchases;
+  for (const auto& [name, purchases] : GameData::I->Data.PurchaseData) {
+    const PackageInfo* pack = IAPManager::GetPack(name);
+    if (pack && !pack->IsSubscription()) paid += IAPManager::GetPriceConvert(*pack) * purchases;
+  }
   if (mData.TotalIAPValue >= float(paid)) return;
   Log::Info(Text::Format("ValidateIAPUserState - oldValue:{0} - newValue:{1}", mData.TotalIAPValue, paid));
   SetTotalIAPValue(float(paid));
   TrackTotalIAP();
 }
 
+// ---- Videos and levels
+
 void EvaluateUserManager::UpdateAdsRewardUserState() {
-  if (int viewed = AdsManager::I->GetRewardAdsViewNumber(); viewed > mData.TotalAdsRewardView) {
+  const int viewed = AdsManager::I->GetRewardAdsViewNumber();
+  if (viewed > mData.TotalAdsRewardView) {
     mData.TotalAdsRewardView = viewed;
-    Track(ListTotalAdsRewardTrack, viewed, mData.IndexTrackAdsReward, &GameTracking::TrackingUATotalRvAds);
+    ReportMilestones(ListTotalAdsRewardTrack, viewed, mData.IndexTrackAdsReward, &GameTracking::TrackingUATotalRvAds);
   }
   SetDataChanged();
 }
 
 void EvaluateUserManager::TrackingUACompleteLevel(int levelView) {
-  Track(ListCompleteLevelTrack, levelView, mData.IndexTrackCompleteLevel, &GameTracking::TrackingUACompleteLevel);
+  ReportMilestones(ListCompleteLevelTrack, levelView, mData.IndexTrackCompleteLevel, &GameTracking::TrackingUACompleteLevel);
   SetDataChanged();
 }
 
-// ---- How he plays
+// ---- How well the player plays
 
 void EvaluateUserManager::SetSkillUser(const LevelTrackingInfo& level) {
-  if (level.stage < 1 || size_t(level.stage) > JUDGED_LEVELS) return;
-  size_t index = size_t(level.stage) - 1;
+  const bool isJudged = level.stage >= 1 && size_t(level.stage) <= JUDGED_LEVELS;
+  if (!isJudged) return;
+  const size_t index = size_t(level.stage) - 1;
   mData.Star[index] = std::max(mData.Star[index], level.star);
   mData.MoveLeft[index] = std::max(mData.MoveLeft[index], level.move_left);
-  float& best = mData.PlayTime[index];
-  best = best < 0 ? level.play_time : std::min(best, level.play_time);
+  float& shortestTime = mData.PlayTime[index];
+  const bool isFirstResult = shortestTime < 0;
+  shortestTime = isFirstResult ? level.play_time : std::min(shortestTime, level.play_time);
   if (size_t(level.stage) == JUDGED_LEVELS) Evaluate();
   SetDataChanged();
 }
 
-// 1 is strong, 3 is weak.
-static int ScoreOf(double value, double strong, double fair) { return value > strong ? 1 : value > fair ? 2 : 3; }
+static constexpr int STRONG = 1, FAIR = 2, WEAK = 3;
+
+// For results of which more are better. Both limits must be exceeded.
+static int ScoreOf(double value, double fairAbove, double strongAbove) {
+  if (value > strongAbove) return STRONG;
+  return value > fairAbove ? FAIR : WEAK;
+}
+
+static int ScoreOfTime(double seconds) {
+  constexpr double STRONG_WITHIN = 15, FAIR_WITHIN = 30;
+  if (seconds <= STRONG_WITHIN) return STRONG;
+  return seconds <= FAIR_WITHIN ? FAIR : WEAK;
+}
+
+// `score` is the sum of three scores, so it lies between 3 and 9.
+static eSkillUserState SkillOf(int score) {
+  if (score <= 4) return eSkillUserState::High;
+  return score <= 6 ? eSkillUserState::Mid : eSkillUserState::Low;
+}
 
 template <class T>
 static double Average(const std::vector<T>& list) {
@@ -114,107 +146,131 @@ static double Average(const std::vector<T>& list) {
 
 void EvaluateUserManager::Evaluate() {
   if (mData.IsEvaluate) return;
-  for (size_t i = 0; i < JUDGED_LEVELS; i++) {
+  constexpr int USUAL_MOVES_LEFT = 15;
+  constexpr float USUAL_SECONDS = 30;
+  for (size_t i = 0; i < JUDGED_LEVELS; i++) {  // Levels that were won before this record existed have no results.
     if (mData.Star[i] < 0) mData.Star[i] = LevelUnlockData::I->GetStar(int(i));
-    if (mData.MoveLeft[i] < 0) mData.MoveLeft[i] = 15;
-    if (mData.PlayTime[i] < 0) mData.PlayTime[i] = 30;
+    if (mData.MoveLeft[i] < 0) mData.MoveLeft[i] = USUAL_MOVES_LEFT;
+    if (mData.PlayTime[i] < 0) mData.PlayTime[i] = USUAL_SECONDS;
   }
-  double time = Average(mData.PlayTime);
-  int timeScore = time <= 15 ? 1 : time <= 30 ? 2 : 3;
-  mData.TotalEvalScore = ScoreOf(Average(mData.MoveLeft), 25, 15) + ScoreOf(Average(mData.Star), 2.5, 1.5) + timeScore;
-  mData.SkillState = mData.TotalEvalScore <= 4   ? eSkillUserState::High
-                     : mData.TotalEvalScore <= 6 ? eSkillUserState::Mid
-                                                 : eSkillUserState::Low;
+  const int scoreOfMoves = ScoreOf(Average(mData.MoveLeft), 15, 25);
+  const int scoreOfStars = ScoreOf(Average(mData.Star), 1.5, 2.5);
+  mData.TotalEvalScore = scoreOfMoves + scoreOfStars + ScoreOfTime(Average(mData.PlayTime));
+  mData.SkillState = SkillOf(mData.TotalEvalScore);
   mData.IsEvaluate = true;
 }
 
-// ---- Times in its record
+// ---- Times in the record
 
 static std::optional<DateTime> TimeIn(const std::string& text) { return DateTime::Parse(text); }
-static std::string In(double hours) { return DateTime::UtcNow().AddSeconds(hours * 3600).Format(); }
+static std::string TextOfTimeIn(double hours) { return DateTime::UtcNow().AddSeconds(hours * SECONDS_PER_HOUR).Format(); }
 
-// ---- After a won level
+// ---- The chest after a won level
 
-// Has a wait of so many hours ended? The first question begins it.
-static bool HasEnded(std::string& end, double hours) {
-  std::optional<DateTime> noted = TimeIn(end);
-  if (!noted) end = In(hours);
-  int64_t now = DateTime::UnixNow();
-  return noted && now >= Lasting::End(noted->Seconds(), int64_t(hours * 3600), now);
+static constexpr int USUAL_FACTOR = 2;
+
+// Begins a wait of `hours` hours if `end` notes none. Returns whether a wait that had begun before is over.
+static bool BeginOrEndWait(std::string& end, double hours) {
+  const std::optional<DateTime> notedEnd = TimeIn(end);
+  if (!notedEnd) {
+    end = TextOfTimeIn(hours);
+    return false;
+  }
+  const int64_t now = DateTime::UnixNow();
+  return now >= Lasting::End(notedEnd->Seconds(), int64_t(hours * SECONDS_PER_HOUR), now);
 }
 
 int EvaluateUserManager::GetMultiplyReward() {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
+  const float firstWait = config.GetTimeCheckNotWatchAds(true), secondWait = config.GetTimeCheckNotWatchAds(false);  // hours
+  const int firstFactor = config.GetMultipleRewardWin(true), secondFactor = config.GetMultipleRewardWin(false);
   if (mData.IsApplyMultiplyForever) return config.MultiplyRewardWinForever;
   SetDataChanged();
   if (!mData.IsFirstMultiplyReward) {
-    if (!HasEnded(mData.NextFirstMultiplyTime, config.GetTimeCheckNotWatchAds(true))) return 2;
-    mData.IsFirstMultiplyReward = true;
-    mData.NextSecondMultiplyTime = In(config.GetTimeCheckNotWatchAds(false));
-    return config.GetMultipleRewardWin(true);
+    mData.IsFirstMultiplyReward = BeginOrEndWait(mData.NextFirstMultiplyTime, firstWait);
+    if (!mData.IsFirstMultiplyReward) return USUAL_FACTOR;
+    mData.NextSecondMultiplyTime = TextOfTimeIn(secondWait);
+    return firstFactor;
   }
-  if (!mData.IsSecondMultiplyReward)
-    mData.IsSecondMultiplyReward = HasEnded(mData.NextSecondMultiplyTime, config.GetTimeCheckNotWatchAds(false));
-  return config.GetMultipleRewardWin(!mData.IsSecondMultiplyReward);
+  if (!mData.IsSecondMultiplyReward) mData.IsSecondMultiplyReward = BeginOrEndWait(mData.NextSecondMultiplyTime, secondWait);
+  return mData.IsSecondMultiplyReward ? secondFactor : firstFactor;
 }
 
 void EvaluateUserManager::WatchAdsMultiply(int multiplyValue) {
   if (mData.IsApplyMultiplyForever) return;
-  constexpr int FOR_GOOD = 3;  // videos for more than the usual
-  if (multiplyValue > 2) mData.IsApplyMultiplyForever = ++mData.NumWatchAdsMultiply >= FOR_GOOD;
-  mData.NextFirstMultiplyTime = mData.IsApplyMultiplyForever ? "" : In(GameRemoteConfig::I->GetTimeCheckNotWatchAds(true));
-  mData.IsFirstMultiplyReward = mData.IsSecondMultiplyReward = false;
+  if (multiplyValue > USUAL_FACTOR) {
+    constexpr int VIDEOS_UNTIL_FOREVER = 3;
+    mData.NumWatchAdsMultiply++;
+    mData.IsApplyMultiplyForever = mData.NumWatchAdsMultiply >= VIDEOS_UNTIL_FOREVER;
+  }
+  const float firstWait = GameRemoteConfig::I->GetTimeCheckNotWatchAds(true);
+  mData.NextFirstMultiplyTime = mData.IsApplyMultiplyForever ? "" : TextOfTimeIn(firstWait);
   mData.NextSecondMultiplyTime.clear();
+  mData.IsFirstMultiplyReward = false;
+  mData.IsSecondMultiplyReward = false;
   SetDataChanged();
 }
 
 // ---- The daily offer for videos
 
+// FreeAgain::DAILY_OFFER knows when the next offer is due.
 void EvaluateUserManager::CheckDailyOfferAds() {
-  std::optional<DateTime> start = TimeIn(mData.StartTimeShowDailyOfferAds), next = TimeIn(mData.NextTimeShowDailyOfferAds);
+  // Older games kept that in this record.
+  const std::optional<DateTime> start = TimeIn(mData.StartTimeShowDailyOfferAds);
+  const std::optional<DateTime> next = TimeIn(mData.NextTimeShowDailyOfferAds);
   if (start && next) FreeAgain::DAILY_OFFER.Remember(start->Seconds(), next->Seconds() - start->Seconds());
   if (FreeAgain::DAILY_OFFER.IsOpen()) BeginDailyOffer();
 }
 
-// After so many hours; but a new day begins with a new offer.
-static DateTime HoursLater(DateTime start, double hours) {
-  DateTime end = start.AddSeconds(hours * 3600);
-  return end.DayNumber() == start.DayNumber() ? end : end.Date();
+// The time some hours after `start`, but not later than the next midnight.
+static DateTime HoursLaterSameDay(DateTime start, double hours) {
+  const DateTime end = start.AddSeconds(hours * SECONDS_PER_HOUR);
+  const bool isSameDay = end.DayNumber() == start.DayNumber();
+  return isSameDay ? end : end.Date();
 }
 
-// Who has bought something lately is asked on other days than who hasn't.
+// When the offer after the one that began at `start` comes: some days later if the player has bought something lately, else
+// some hours later.
 static DateTime NextOffer(DateTime start, DateTime purchase) {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
-  bool isLately = std::floor(std::abs(start.SecondsSince(purchase)) / 86400) < config.DayToChangeOfferTimeFrequency;
-  if (isLately) return start.AddSeconds(config.GetOfferTimeFrequency(true) * 86400.0).Date();
-  return HoursLater(start, config.GetOfferTimeFrequency(false));
+  const double daysBetween = std::floor(std::abs(start.SecondsSince(purchase)) / SECONDS_PER_DAY);
+  const bool hasBoughtLately = daysBetween < config.DayToChangeOfferTimeFrequency;
+  if (hasBoughtLately) return start.AddSeconds(config.GetOfferTimeFrequency(true) * SECONDS_PER_DAY).Date();
+  return HoursLaterSameDay(start, config.GetOfferTimeFrequency(false));
 }
 
 static void SetNextOffer(DateTime next) { FreeAgain::DAILY_OFFER.Take(next.Seconds() - TimeOnline::Now()); }
 
 void EvaluateUserManager::BeginDailyOffer() {
-  const GameRemoteConfig& config = *GameRemoteConfig::I;
-  DateTime now = TimeOnline::DateUtcNow();
+  const DateTime now = TimeOnline::DateUtcNow();
   mData.StartTimeShowDailyOfferAds = now.Format();
   mData.ProgressAdsDailyOffer = 0;
   SetDataChanged();
-  if (std::optional<DateTime> bought = TimeIn(GameData::I->Data.LastTimePurchase)) return SetNextOffer(NextOffer(now, *bought));
+  const std::optional<DateTime> purchase = TimeIn(GameData::I->Data.LastTimePurchase);
+  if (purchase) return SetNextOffer(NextOffer(now, *purchase));
+
+  // A player who has never bought anything gets one offer a day at first, and more of them later.
   if (!TimeIn(mData.TimeCheckNotBuyIAP)) mData.TimeCheckNotBuyIAP = now.Format();
-  bool isNew = std::floor(now.SecondsSince(*TimeIn(mData.TimeCheckNotBuyIAP)) / 86400) < config.DayToChangeOfferTimeFrequency;
-  SetNextOffer(isNew ? now.Date().AddDays(1) : HoursLater(now, config.GetOfferTimeFrequency(false)));
+  const GameRemoteConfig& config = *GameRemoteConfig::I;
+  const double daysSinceFirst = std::floor(now.SecondsSince(*TimeIn(mData.TimeCheckNotBuyIAP)) / SECONDS_PER_DAY);
+  const bool isNewPlayer = daysSinceFirst < config.DayToChangeOfferTimeFrequency;
+  SetNextOffer(isNewPlayer ? now.Date().AddDays(1) : HoursLaterSameDay(now, config.GetOfferTimeFrequency(false)));
 }
 
 void EvaluateUserManager::UpdateNextTimeShowDailyOfferAds() {
-  std::optional<DateTime> bought = TimeIn(GameData::I->Data.LastTimePurchase);
-  if (!bought) return;
-  SetNextOffer(NextOffer(TimeIn(mData.StartTimeShowDailyOfferAds).value_or(TimeOnline::DateUtcNow()), *bought));
+  const std::optional<DateTime> purchase = TimeIn(GameData::I->Data.LastTimePurchase);
+  if (!purchase) return;
+  const DateTime start = TimeIn(mData.StartTimeShowDailyOfferAds).value_or(TimeOnline::DateUtcNow());
+  SetNextOffer(NextOffer(start, *purchase));
 }
 
-// It can be earned until the next one takes its place.
+// An offer lasts for its time, and then until the next one takes its place.
 DateTime EvaluateUserManager::GetDailyOfferTimeEnd() {
   if (!TimeIn(mData.StartTimeShowDailyOfferAds)) BeginDailyOffer();
-  DateTime end = TimeIn(mData.StartTimeShowDailyOfferAds)->AddSeconds(GameRemoteConfig::I->DailyOfferTime() * 3600.0);
-  return std::max(end, DateTime(FreeAgain::DAILY_OFFER.NextTime() * DateTime::SECOND));
+  const DateTime start = *TimeIn(mData.StartTimeShowDailyOfferAds);
+  const DateTime end = start.AddSeconds(GameRemoteConfig::I->DailyOfferTime() * SECONDS_PER_HOUR);
+  const DateTime next = DateTime(FreeAgain::DAILY_OFFER.NextTime() * DateTime::SECOND);
+  return std::max(end, next);
 }
 
 int EvaluateUserManager::DailyOfferBonus() const {
@@ -225,16 +281,17 @@ int EvaluateUserManager::DailyOfferPrice() const { return GameRemoteConfig::I->G
 
 bool EvaluateUserManager::WatchDailyOfferAds() {
   mData.ProgressAdsDailyOffer++;
-  bool isEarned = HasClaimDailyOfferAds();
+  const bool isEarned = HasClaimDailyOfferAds();
   if (isEarned) {
     mData.NumGetDailyOfferAds++;
-    mData.ProgressAdsDailyOffer = DailyOfferPrice();  // from now on they may cost more, but this one is earned
+    // The price may depend on the number of earned offers, and be higher now. This offer has to stay earned.
+    mData.ProgressAdsDailyOffer = DailyOfferPrice();
   }
   SetDataChanged();
   return isEarned;
 }
 
-// ---- Its record
+// ---- The record
 
 std::string EvaluateUserManager::GetData() { return Json::Write(mData); }
 
@@ -246,9 +303,10 @@ void EvaluateUserManager::SetData(const std::string& data) {
   SetDataChanged();
 }
 
-// Who came further before he could be judged counts as a beginner.
 void EvaluateUserManager::OnAllDataLoaded() {
-  if (!mData.IsEvaluate && size_t(GameData::I->MaxLevelPlayed()) > JUDGED_LEVELS) {
+  // A player who has passed the judged levels without being judged counts as a weak one.
+  const bool isTooLateToJudge = size_t(GameData::I->MaxLevelPlayed()) > JUDGED_LEVELS;
+  if (!mData.IsEvaluate && isTooLateToJudge) {
     mData.IsEvaluate = true;
     if (mData.SkillState == eSkillUserState::None) mData.SkillState = eSkillUserState::Low;
   }

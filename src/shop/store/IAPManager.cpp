@@ -1,3 +1,5 @@
+// IAPManager.cpp: builds the catalogue from the table of packs, keeps the store's prices in it, and passes purchases to the
+// store.
 #include "shop/store/IAPManager.h"
 
 #include <cmath>
@@ -22,7 +24,7 @@ FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(IAPSimplePrice, p, c)
 FIELDS_OF(IAPManager, BillingSystemType, _ShowSimpleLoadingScreen)
 
-static constexpr double LOADING_TIME = 10;  // seconds after which the player may go on without an answer
+static constexpr double LOADING_TIME = 10;  // Seconds. Then the player may go on, even without the store's answer.
 
 // ---- Variants
 
@@ -44,25 +46,26 @@ static std::string StorePrice(const PackageInfo& pack) {
 }
 
 void IAPManager::Awake() {
-  ManualSingletonMono::Awake();  // also without packs: the game starts with it, and it keeps the player's orders
+  ManualSingletonMono::Awake();  // Needed even if there are no packs: this object also keeps the player's orders.
   const IAPPackages* config = PackageConfig();
   if (!config || config->Data.empty()) return;
   if (BillingSystemType == eBillingSystem::PurchasePackage) billingSystem = object->Add<PurchasePackageWrapper>();
   else if (BillingSystemType == eBillingSystem::AltStore) billingSystem = object->Add<AltStoreWrapper>();
   else Log::Error("IAPManager invalid iap system ");
 
-  Map<std::string, std::vector<PackageRef>> groups;  // by store id
+  Map<std::string, std::vector<PackageRef>> groups;  // By store id.
   for (const PackageInfo& configured : config->Data) {
     auto pack = std::make_shared<PackageInfo>(configured);
     pack->DisplayPrice = Text::Format("{0} {1}", pack->Price, pack->Currency);
     defaultPackages.Set(pack->PackageName, pack);
     auto current = std::make_shared<PackageInfo>(*pack);
-    IAPSimplePrice known;
-    Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack->StoreId()), known); });
-    if (!known.c.empty()) {
-      current->Price = known.p;
-      current->Currency = known.c;
-      current->DisplayPrice = Text::Format("{0} {1}", known.p, known.c);
+    // Until the store answers, the price that it told in an earlier run holds.
+    IAPSimplePrice lastPrice;
+    Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack->StoreId()), lastPrice); });
+    if (!lastPrice.c.empty()) {
+      current->Price = lastPrice.p;
+      current->Currency = lastPrice.c;
+      current->DisplayPrice = Text::Format("{0} {1}", lastPrice.p, lastPrice.c);
     }
     currentPackages.Set(pack->PackageName, current);
     packageIdToPackageNameMapping.Set(pack->StoreId(), pack->PackageName);
@@ -77,7 +80,9 @@ void IAPManager::Awake() {
 
 const PackageInfo* IAPManager::PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const {
   const std::string* name = packageIdToPackageNameMapping.Find(id);
-  return name ? (defaultPackage ? defaultPackages : currentPackages).Get(*name).get() : nullptr;
+  if (!name) return nullptr;
+  const Map<std::string, PackageRef>& packages = defaultPackage ? defaultPackages : currentPackages;
+  return packages.Get(*name).get();
 }
 
 const ActivePackageInfo* IAPManager::PackageIdentifierToActivePackage(const std::string& id) const {
@@ -102,6 +107,7 @@ void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, con
   Preferences::SetText(identifier, Json::Write(price));
 }
 
+// The store id of a variant contains the name of its pack.
 void IAPManager::SetActivePackages(const std::vector<std::string>& storeIds) {
   for (const std::string& id : storeIds)
     for (auto& [name, variants] : activePackages)
@@ -147,14 +153,17 @@ void IAPManager::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
     if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
 }
 
-// Where there is no other way packs cost what the tables of offers ask for like ones. Nobody watches more for one pack.
 int IAPManager::VideoPrice(const PackageInfo* pack) {
-  constexpr int VIDEOS_A_DOLLAR = 6, MOST = 120;
   if (!pack) return 0;
-  auto remote = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
-  if (remote != IapConfigExt.end() && remote->Count > 0) return remote->Count;
-  auto usual = int(std::lround(GetPriceConvert(*pack) * VIDEOS_A_DOLLAR));
-  return GameManager::IsChina && usual <= MOST ? usual : 0;
+  const auto byServer = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
+  if (byServer != IapConfigExt.end() && byServer->Count > 0) return byServer->Count;
+
+  // In China all packs are paid with videos, except those that would cost too many. The tables of offers ask for as many
+  // videos a dollar.
+  if (!GameManager::IsChina) return 0;
+  constexpr int VIDEOS_PER_DOLLAR = 6, MOST_VIDEOS = 120;
+  const auto videos = int(std::lround(GetPriceConvert(*pack) * VIDEOS_PER_DOLLAR));
+  return videos <= MOST_VIDEOS ? videos : 0;
 }
 
 bool IAPManager::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
@@ -212,7 +221,7 @@ void IAPManager::AskStore(const std::string& packageName, const std::string& ord
   billingSystem->PurchaseItem(id, order);
 }
 
-// These three may be called on the store's own thread.
+// The store may call the next three functions on a thread of its own. They pass its answer to the main thread.
 void IAPManager::OnStoreSucceeded(const Payment& payment) {
   MainThread::Post([=, self = Ref<IAPManager>(this)] {
     if (self) self->OnPurchaseSucceededEvent(payment);

@@ -1,8 +1,12 @@
-// IAPManager.h: the catalogue of packs with the store's own prices, and the way to the store. What a bought pack gives, and to
-// whom, is the matter of GameIAP, which is the one instance.
+// IAPManager.h: the catalogue of the packs that the app store sells, with the store's own prices, and the way to the store.
+// What a bought pack gives, and to whom, its subclass GameIAP knows. The game has one object of that class, and no other
+// IAPManager.
 //
 //   const PackageInfo* pack = IAPManager::GetPack(IAPManager::PiggyBank);
 //   priceText->SetText(IAPManager::GetDisplayPrice(*pack));
+//
+// A pack has a name, by which the game knows it, and a store id, by which the store knows it. Several packs may share one
+// store id.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
@@ -16,37 +20,39 @@ ENUM(eBillingSystem, Invalid = -1, PurchasePackage, AltStore)
 
 using PackageRef = std::shared_ptr<PackageInfo>;
 
-// A pack with its variants in the store; one of them is sold at a time.
+// The variants of a pack. One of them is sold at a time.
 struct ActivePackageInfo {
-  PackageRef currentActivePackage;
-  std::string defaultPackage;
-  Map<std::string, PackageRef> packageList;  // by store id
+  PackageRef currentActivePackage;           // The one that is sold now.
+  std::string defaultPackage;                // Its store id, until another one is chosen.
+  Map<std::string, PackageRef> packageList;  // By store id.
 
   void SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList);
+  // Sells the variant with this store id. An unknown id changes nothing.
   void SetActivePackage(const std::string& id);
 };
 
-// The last price that the store told, kept for the next start.
+// The last price that the store has told, kept on the device for the next start.
 struct IAPSimplePrice {
   FIELDS(IAPSimplePrice)
-  double p = 0;
-  std::string c;  // currency
+  double p = 0;   // The price.
+  std::string c;  // The currency.
 };
 
+// What a pack costs if it is paid with watched videos.
 struct IapConfigExt {
   FIELDS(IapConfigExt)
-  std::string Key;  // name of a pack
-  int Count = 0;    // of ads
+  std::string Key;  // The name of the pack.
+  int Count = 0;    // In videos; 0 if the server names no number.
 };
 
 class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   FIELDS(IAPManager)
-  static inline constinit Event<> EventOnIAPPackRefreshed;  // prices have come, or other variants are sold
+  static inline constinit Event<> EventOnIAPPackRefreshed;  // Prices have come, or other variants are sold now.
 
-  // ---- Packs by name
-  // None when the store does not sell it.
+  // ---- Packs
+  // Null if the store doesn't sell a pack of this name.
   static const PackageInfo* GetPack(const std::string& packageName);
-  // Tables may name packs that this store doesn't have.
+  // The pack `usual` if there is none of the first name: tables may name packs that this store doesn't have.
   static const PackageInfo* GetPackOr(const std::string& packageName, const std::string& usual) {
     const PackageInfo* pack = GetPack(packageName);
     return pack ? pack : GetPack(usual);
@@ -58,32 +64,41 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   static std::string GetDisplayPrice(const std::string& packageName);
   static std::string GetDisplayPrice(const PackageInfo& info);
   static std::string GetDisplayPrice(const std::string& currency, float amount);
-  static double GetPriceConvert(const PackageInfo& info);  // in the reference currency
+  static double GetPriceConvert(const PackageInfo& info);  // In the reference currency.
 
-  // ---- Packs that watched ads can buy, and how many
+  // ---- Packs that can be paid with watched videos
+  // Whether the server's settings let this pack be paid so.
   static bool IsIAPOfferAds(const std::string& packName);
-  static int VideoPrice(const PackageInfo* pack);  // in videos; 0: it isn't sold for them
+  // How many videos the pack costs; 0 if it can't be paid so.
+  static int VideoPrice(const PackageInfo* pack);
+  // The server has named these numbers of videos, by the names of packs.
   static void UpdateIapConfigExt(const Map<std::string, int>& adsCounts);
+  // Begins the list IapConfigExt anew, without numbers of videos.
   static void InitPack();
   static inline std::vector<::IapConfigExt> IapConfigExt;
 
   eBillingSystem BillingSystemType = eBillingSystem::PurchasePackage;
-  bool _ShowSimpleLoadingScreen = false;  // while the store is asked
+  bool _ShowSimpleLoadingScreen = false;  // Covers the screen while the store is asked.
 
   virtual const IAPPackages* PackageConfig() const { return IAPPackages::I.Get(); }
-  // By store id; none when it is unknown. As it was configured, or as it is sold.
+  // The pack with this store id, or null. `defaultPackage`: with the price from the game's tables instead of the store's.
   const PackageInfo* PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const;
   const ActivePackageInfo* PackageIdentifierToActivePackage(const std::string& id) const;
-  const Map<std::string, ActivePackageInfo>& ActivePackages() const { return activePackages; }  // by pack name
+  // Both by the names of the packs; the second one holds prices from the game's tables.
+  const Map<std::string, ActivePackageInfo>& ActivePackages() const { return activePackages; }
   const Map<std::string, PackageRef>& DefaultPackages() const { return defaultPackages; }
+  // The store id of the pack that was paid last in this run of the game, or "unknown".
   const std::string& LastIAPPack() const { return lastPackId; }
 
-  bool IsBoughtPackage(const std::string& productID) const;  // the store has a receipt
-  std::optional<SubProductInfo> Subscription() const;        // the one that runs, or none
+  // ---- The store
+  // Whether the store has a receipt for this store id.
+  bool IsBoughtPackage(const std::string& productID) const;
+  // The subscription that runs, if any.
+  std::optional<SubProductInfo> Subscription() const;
   virtual void UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency);
-  // The variants to be sold, by store id.
+  // Names the variants that are sold from now on, by their store ids.
   virtual void SetActivePackages(const std::vector<std::string>& storeIds);
-  // What the player owns is reported again. False without a store.
+  // Lets the store report again all that the player owns. Returns false if there is no store.
   bool RestorePurchase();
 
   virtual void OnIAPPackRefreshed();
@@ -94,13 +109,15 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   void Start() override;
 
  protected:
-  // Asks the store for a pack, by an order's name that it tells again with its answer: one of these, on the main thread, a frame later.
+  // Asks the store for a pack. The store answers by one of the next three functions, with the same name of the order. They
+  // are called on the main thread, a frame later or more.
   void AskStore(const std::string& packageName, const std::string& order, const std::string& purchaseLocation);
   virtual void OnPurchaseSucceededEvent(const Payment& payment) = 0;
   virtual void OnPurchaseFailedEvent(const std::string& order, const std::string& message) = 0;
-  virtual void OnPurchasePendingEvent(const std::string& order) = 0;  // no answer in sight: the seller is free again
-  // The name by which the pack is reported: that of its variants.
+  virtual void OnPurchasePendingEvent(const std::string& order) = 0;  // The payment will take its time, perhaps days.
+  // The name by which statistics know the pack. All variants share it.
   std::string GroupName(const PackageInfo& pack) const;
+  // Uncovers the screen, since the store has answered.
   void StopLoading();
 
   Ref<IAPBaseWrapper> billingSystem;
@@ -112,9 +129,11 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   void OnStoreFailed(const std::string& order, const std::string& message);
   Routine CRAutohideLoading();
 
-  Map<std::string, std::string> packageIdToPackageNameMapping, packageIdToGroupPackageNameMapping;
-  Map<std::string, PackageRef> defaultPackages, currentPackages;  // by pack name
-  Map<std::string, ActivePackageInfo> activePackages;
-  std::vector<PackageRef> listAllPacks;  // as they are sold
+  Map<std::string, std::string> packageIdToPackageNameMapping;       // By store id.
+  Map<std::string, std::string> packageIdToGroupPackageNameMapping;  // By store id; see GroupName.
+  Map<std::string, PackageRef> defaultPackages;                      // By name, with prices from the game's tables.
+  Map<std::string, PackageRef> currentPackages;                      // By name, with the store's prices.
+  Map<std::string, ActivePackageInfo> activePackages;                // By name.
+  std::vector<PackageRef> listAllPacks;                              // See ListAllPacks, which fills it.
   RoutineHandle loading;
 };

@@ -1,4 +1,4 @@
-// IAPPackages.h: the packs that the store sells.
+// IAPPackages.h: the table of the packs that the app store sells for money, and what each of them gives.
 #pragma once
 #include "framework/core/AssetConfig.h"
 #include "framework/util/Utility.h"
@@ -16,17 +16,17 @@ struct RewardInfo {
 
 struct PackageInfo {
   FIELDS(PackageInfo)
-  std::string PackageName;           // by which the game buys it
-  PlatformString PackageIdentifier;
+  std::string PackageName;           // The game's name for it.
+  PlatformString PackageIdentifier;  // The store's name for it; see StoreId.
   Res<Sprite> Icon;
   std::vector<Res<Sprite>> CustomIcon;
   eProductType Type = eProductType::Consumable;
-  std::string Title;                 // a term; PackageName with "_Name" when empty
+  std::string Title;                 // A term; if empty, PackageName with "_Name" is the term.
   std::string Description;
-  double Price = 0;                  // in that currency
-  std::string Currency;              // code, "USD"; empty until the store tells it
-  std::vector<RewardInfo> Rewards;   // offers give what they showed instead, see PackSale.h
-  std::string DisplayPrice;          // on buttons
+  double Price = 0;                 // In this currency:
+  std::string Currency;             // A code such as "USD"; empty until the store tells it.
+  std::vector<RewardInfo> Rewards;  // What it gives, unless an offer shows other rewards; see PackSale.h.
+  std::string DisplayPrice;         // The text on buttons.
 
   const std::string& StoreId() const { return PackageIdentifier.getString(); }
   bool IsSubscription() const { return Type == eProductType::Subscription; }
@@ -36,5 +36,6 @@ class IAPPackages : public AssetConfig<IAPPackages> {
   FIELDS(IAPPackages)
   std::vector<PackageInfo> Data;
   const std::vector<PackageInfo>& CurrentData() const { return Data; }
-  double CoinsFor(double price) const;  // as many as the shop gives for it; between two packs evenly
+  // How many coins the shop gives for this price. Between the prices of two packs of coins, the number grows evenly.
+  double CoinsFor(double price) const;
 };

@@ -22,6 +22,7 @@ void PurchasePackageWrapper::Init(IAPManager& manager) {
   AppStore::I->Open(std::move(products));
 }
 
+// Takes over the store's prices as soon as the store has told them.
 Routine PurchasePackageWrapper::CRWaitForProductUpdate() {
   while (AppStore::I->Products().empty()) co_await RealSeconds(1);
   for (const AppStore::Product& product : AppStore::I->Products())

@@ -1,4 +1,5 @@
-// IAPWrapper.h: what the game asks of an app store, whichever it is.
+// IAPWrapper.h: what the game asks of an app store. There is a subclass for each store; IAPManager chooses one at the
+// start.
 #pragma once
 #include "engine/scene/Component.h"
 #include "shop/store/SubProductInfo.h"
@@ -8,22 +9,27 @@ struct Payment;
 
 class IAPBaseWrapper : public Component {
   FIELDS(IAPBaseWrapper)
+  // The store's answers to PurchaseItem. The first string is always the name of the order.
   static inline constinit Event<const Payment&> EventOnPurchaseSucceeded;
-  static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // order, message
-  static constexpr const char* OWNED = "already owned";  // such a message: nobody pays twice
-  static inline constinit Event<const std::string&> EventOnPurchasePending;  // order: it will be paid later, maybe in another run
-  static inline constinit Event<> EventOnIAPPackRefreshed;  // the store has told its prices
+  static inline constinit Event<const std::string&, const std::string&> EventOnPurchaseFailed;  // The second one is a message.
+  static constexpr const char* OWNED = "already owned";  // That message, if the player owns the pack and need not pay again.
+  static inline constinit Event<const std::string&> EventOnPurchasePending;  // It will be paid later, perhaps in another run.
+  static inline constinit Event<> EventOnIAPPackRefreshed;                   // The store has told its prices.
 
   virtual void Init(IAPManager& manager) {}
-  // The store keeps the order's name with the receipt, so that whoever has ordered gets what he pays for.
+  // Asks for a pack. The store keeps the name of the order with the receipt, and tells it again with the payment.
   virtual void PurchaseItem(const std::string& storeId, const std::string& order) {}
+  // Whether the store has a receipt for this store id.
   virtual bool IsBoughtPackage(const std::string& productID) const { return false; }
-  virtual std::optional<SubProductInfo> Subscription() const { return {}; }  // the one that runs
-  // The goods of this payment are saved. Until then the store reports it at each start.
+  // The subscription that runs, if any.
+  virtual std::optional<SubProductInfo> Subscription() const { return {}; }
+  // Tells the store that the goods of this payment are saved. Until then it reports the payment at each start.
   virtual void Confirm(const std::string& transactionId) {}
+  // Lets the store report again all that the player owns.
   virtual void Restore() {}
 };
 
+// The app store of the device (services/phone/AppStore.h).
 class PurchasePackageWrapper : public IAPBaseWrapper {
   FIELDS(PurchasePackageWrapper)
   void Init(IAPManager& manager) override;
@@ -38,7 +44,7 @@ class PurchasePackageWrapper : public IAPBaseWrapper {
   Ref<IAPManager> iap;
 };
 
-// Sells nothing.
+// A store that sells nothing.
 class AltStoreWrapper : public IAPBaseWrapper {
   FIELDS(AltStoreWrapper)
 };

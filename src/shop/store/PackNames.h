@@ -1,4 +1,5 @@
-// PackNames.h: the packs of assets/Configs/IAPPackages.json that the game asks for by itself. Tables of events name others.
+// PackNames.h: the names of packs that the code asks for. All packs stand in assets/Configs/IAPPackages.json; tables of
+// events name others of them. Some names are misspelled there, and stay so.
 #pragma once
 
 struct PackNames {

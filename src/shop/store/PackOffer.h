@@ -1,4 +1,5 @@
-// PackOffer.h: a pack as a card of the shop or of an event offers it: what is in it, how it is paid, and whether it can be had now.
+// PackOffer.h: all that a card needs to know to sell a pack: what is in it, how it is paid, and whether it can be bought
+// now. The shop and the events fill it in, and PackCard shows it.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "shop/store/IapBuyLiveOpsInfo.h"
@@ -9,15 +10,18 @@ struct PackageInfo;
 enum class ePackState : int { OnSale, Locked, Sold };
 
 struct PackOffer {
-  const PackageInfo* pack = nullptr;  // of the store; none for what is paid with coins, videos or nothing
-  eDynamicEventType event{};
-  PackSale sale;  // its priceType says how it is paid
-  // Coins, or videos: also of packs for money, where those are paid with videos instead; below 1 these stay as they are.
+  const PackageInfo* pack = nullptr;  // The store's pack; null if it is only sold for coins or videos, or is free.
+  eDynamicEventType event{};          // The event that sells it, if any.
+  PackSale sale;                      // What it gives. Its `priceType` says how it is paid.
+  // The price in coins or videos. A pack for money may also have a price in videos, for players who can't pay with money.
+  // Without one (0) it is always sold for money.
   int price = 0;
   ePackState state = ePackState::OnSale;
-  std::string location;  // the screen that sells
-  std::string title;  // a term; none: the name of the layout
+  std::string location;  // The screen that sells it.
+  std::string title;     // A term; if empty, the title in the card's layout stays.
   eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
-  bool repeats = false;  // it can be bought again and again
-  std::vector<PrimitiveRewardInfo> later = {};  // shown in place of the rewards: what it brings by and by, as a season pass does
+  bool repeats = false;  // It can be bought again and again.
+  // If the pack brings its goods in the course of time, as a season pass does, the card shows these in place of the
+  // rewards.
+  std::vector<PrimitiveRewardInfo> later = {};
 };

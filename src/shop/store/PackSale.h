@@ -1,5 +1,6 @@
-// PackSale.h: what a screen sells: exactly what the player saw when he tapped. It is kept until the pack is paid, also over a
-// new start, and given by the manager of the event that sells; see GameIAP.h.
+// PackSale.h: what the player saw when they tapped "buy", and so exactly what they must get. It is kept until the pack is
+// paid, also if the game is closed meanwhile. The manager of the event that sells the pack gives the rewards; see
+// GameIAP.h.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "services/analytics/TrackSourceInfo.h"
@@ -9,23 +10,26 @@ NAMES(eTLocationType)
 
 struct PackSale {
   FIELDS(PackSale)
-  std::string content;                       // the seller's key of the claim, such as the name of a row
+  std::string content;  // By this key the event knows what was sold, for instance the name of a row in its table.
   std::vector<PrimitiveRewardInfo> rewards;
-  eTLocationType locationType{};             // the shop
+  eTLocationType locationType{};  // Where and why the rewards were earned, for statistics.
   eTEarnLocation reason{};
   ePriceType priceType = ePriceType::IAP;
-  std::string packName;
-  std::vector<std::string> parts;            // packs that it puts together: each is reported
-  // What it would have opened at once. Its event gives that by itself when it is paid too late to be opened.
+  std::string packName;            // For statistics.
+  std::vector<std::string> parts;  // If it sells several packs together, their names. Statistics count each.
+  // What the player could have claimed at once, for instance the reached steps of a season pass. If the payment comes after
+  // the end of the event, the event gives these rewards by itself.
   std::vector<PrimitiveRewardInfo> ready;
 
-  // The rewards alone, without anybody's mark.
+  // Gives only the rewards. No event notes that the pack was bought.
   void Claim() const;
 };
 
-// One more video for a pack that costs so many. True when they pay for it: then the count begins anew.
+// Counts one more watched video for a pack that costs `price` videos. Returns true if the pack is paid now; then the count
+// begins anew.
 inline bool CountVideo(int& watched, int price) {
-  if (++watched < price) return false;
-  watched = 0;
-  return true;
+  watched++;
+  const bool isPaid = watched >= price;
+  if (isPaid) watched = 0;
+  return isPaid;
 }

@@ -1,9 +1,9 @@
-// Payment.h: what the store says has been paid.
+// Payment.h: the store's message that a pack has been paid.
 #pragma once
 #include <string>
 
 struct Payment {
   std::string storeId, transactionId;
-  std::string order;      // the name that the store was asked with; payments of older games have none
-  bool restored = false;  // it only comes again from an earlier purchase
+  std::string order;      // The name of the order (see GameIAP::Order); "" for payments of older games.
+  bool restored = false;  // No new payment: the player owns the pack, and the store reports it again.
 };

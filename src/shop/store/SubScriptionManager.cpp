@@ -49,11 +49,14 @@ void SubScriptionManager::OnPaid(const PackageInfo& pack) {
   GameDataProfile::I->AddVipItems();
 }
 
+// Adds a subscription that begins now. If the end of the one before isn't known, it ends now.
 void SubScriptionManager::SaveSubInfo(const std::string& packName) {
-  std::string now = DateTime::UtcNow().Format();
+  const std::string now = DateTime::UtcNow().Format();
   std::vector<SubSaveInfo>& history = mData.SubSaveInfos;
-  if (!history.empty() && !DateTime::Parse(history.back().EndDate)) history.back().EndDate = now;
-  history.push_back({mData.IdNewSub++, packName, now, ""});
+  const bool isLastOpen = !history.empty() && !DateTime::Parse(history.back().EndDate);
+  if (isLastOpen) history.back().EndDate = now;
+  history.push_back({mData.IdNewSub, packName, now, ""});
+  mData.IdNewSub++;
   SetDataChanged();
 }
 
@@ -68,13 +71,18 @@ void SubScriptionManager::OnStoreReport() {
 }
 
 void SubScriptionManager::SetStatusHaveSubScription(bool status) {
+  constexpr int MEMBERS_FACTOR = 2;
   mData.StatusEventSubScription = status;
   mData.IsSignUpBonus = !status;
-  mData.MultipDailyReward = status ? 2 : 1;
-  if (status) mData.HasCancelFreeTrial = false;
-  else mData.CounterDay = -1;
-  if (status) GameDataProfile::I->AddVipItems();
-  else GameDataProfile::I->DropVipItems();
+  if (status) {
+    mData.MultipDailyReward = MEMBERS_FACTOR;
+    mData.HasCancelFreeTrial = false;
+    GameDataProfile::I->AddVipItems();
+  } else {
+    mData.MultipDailyReward = 1;
+    mData.CounterDay = -1;
+    GameDataProfile::I->DropVipItems();
+  }
   SetDataChanged();
   if (status) AdsManager::I->HideBanner();
   else AdsManager::I->ShowBanner();
@@ -83,16 +91,19 @@ void SubScriptionManager::SetStatusHaveSubScription(bool status) {
 
 void SubScriptionManager::UpdateLastProductInfo(SubProductInfo product) {
   const SubProductInfo& last = mData.LastProductInfo;
-  bool isNewCharge = last.expireDate != product.expireDate;
-  product.number = last.number + isNewCharge;
-  if (product.isCancelled && mData.SubSaveInfos.size() == 1 && mData.SubSaveInfos[0].GetDayPassed() < DAY_FREE_TRIAL)
+  const bool isNewCharge = last.expireDate != product.expireDate;  // Each charge moves the end.
+  product.number = last.number;
+  if (isNewCharge) product.number++;
+  const bool isFirstSubscription = mData.SubSaveInfos.size() == 1;
+  if (product.isCancelled && isFirstSubscription && mData.SubSaveInfos[0].GetDayPassed() < DAY_FREE_TRIAL)
     mData.HasCancelFreeTrial = true;
   Change(mData.LastProductInfo, product);
   if (!isNewCharge) return;
-  if (std::optional<DateTime> end = DateTime::Parse(product.expireDate)) SetExpireDate(*end);
-  SubProductInfo told = product;
-  told.receipt.clear();  // proves the purchase to whoever has it
-  Log::Info("subscription: " + Json::Write(told));
+  const std::optional<DateTime> end = DateTime::Parse(product.expireDate);
+  if (end) SetExpireDate(*end);
+  SubProductInfo logged = product;
+  logged.receipt.clear();  // With the receipt, anybody who reads the log could claim the purchase.
+  Log::Info("subscription: " + Json::Write(logged));
   GameTracking::TrackSubscription(CurrentInfo(), product.number, product.transactionId);
   OnCharged();
 }
@@ -105,7 +116,7 @@ void SubScriptionManager::SetExpireDate(DateTime date) {
   expiryWatch = StartRoutine(CRWatchExpiry());
 }
 
-// Renewed or over? The store knows.
+// When the paid period is over, the store tells whether it was renewed.
 Routine SubScriptionManager::CRWatchExpiry() {
   if (mData.ExpireDate < 0) co_return;
   DateTime end = DateTime::FromFileTime(mData.ExpireDate);
@@ -114,29 +125,32 @@ Routine SubScriptionManager::CRWatchExpiry() {
   OnStoreReport();
 }
 
-// ---- The gift of each day
+// ---- The daily gift. The server's settings say which rules hold: the newer ones, or the older ones with a table of days.
 
-// Each device has a membership of its own, but the player gets one gift a day on all of them.
+// Each device has a membership of its own, but the player gets only one gift a day on all of them together.
 bool SubScriptionManager::HasDailyGift() const {
-  bool isKnown = GameRemoteConfig::I->isNewRewardsVip() || !SubScriptionConfig::I->Data.empty();  // else its table can't be read
-  return IsHaveSubScription() && FreeAgain::CLUB_GIFT.IsOpen() && isKnown;
+  const bool hasTable = !SubScriptionConfig::I->Data.empty();
+  const bool isGiftKnown = GameRemoteConfig::I->isNewRewardsVip() || hasTable;
+  return IsHaveSubScription() && FreeAgain::CLUB_GIFT.IsOpen() && isGiftKnown;
 }
 
-static BoosterType TypeOf(BoosterType type) {
-  return type == BoosterType::Random
-             ? Random::Game().Pick(std::array{BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer})
-             : type;
+static BoosterType DrawIfRandom(BoosterType type) {
+  if (type != BoosterType::Random) return type;
+  return Random::Game().Pick(std::array{BoosterType::Clock, BoosterType::ColorBomb, BoosterType::Hammer});
 }
 
 std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() const {
-  using enum ePrimitiveRewardType;
-  if (GameRemoteConfig::I->isNewRewardsVip())
-    return {PrimitiveRewardInfo(Random::Game().Pick(std::array{Horseshoe, RocketBall}), 600, ePrimitiveRewardAddType::Time),
-            PrimitiveRewardInfo(Coin, 100)};
+  if (GameRemoteConfig::I->isNewRewardsVip()) {
+    using enum ePrimitiveRewardType;
+    constexpr int BOOSTER_SECONDS = 600, COINS = 100;
+    const ePrimitiveRewardType booster = Random::Game().Pick(std::array{Horseshoe, RocketBall});
+    return {PrimitiveRewardInfo(booster, BOOSTER_SECONDS, ePrimitiveRewardAddType::Time), PrimitiveRewardInfo(Coin, COINS)};
+  }
   const std::vector<SubScriptionConfigItem>& days = SubScriptionConfig::I->Data;
-  int day = indexCheatDay >= 0 ? indexCheatDay : mData.CounterDay;
-  const SubScriptionConfigItem& row = days.at(size_t(std::clamp(day, 0, int(days.size()) - 1)));
-  return {PrimitiveRewardInfo(ConvertToPrimitiveType(TypeOf(row.Booster_Type)), row.Booster_Amount)};
+  const int wantedDay = indexCheatDay >= 0 ? indexCheatDay : mData.CounterDay;
+  const int day = std::clamp(wantedDay, 0, int(days.size()) - 1);  // After the last day, its gift comes again each day.
+  const SubScriptionConfigItem& row = days.at(size_t(day));
+  return {PrimitiveRewardInfo(ConvertToPrimitiveType(DrawIfRandom(row.Booster_Type)), row.Booster_Amount)};
 }
 
 GivenRewards SubScriptionManager::TakeDailyGift() {
@@ -150,18 +164,29 @@ GivenRewards SubScriptionManager::TakeDailyGift() {
 
 // ---- What was paid
 
-// The first charge is due at the start, the next one when a period is over.
+static constexpr double DAY = 86400;  // seconds
+
+// How many days each charge pays for.
+static int PeriodOf(const std::string& packName) {
+  if (Text::Contains(packName, "Month")) return 30;
+  if (Text::Contains(packName, "Year")) return 365;
+  return 7;
+}
+
+// The first charge is due at the start, and another one whenever a period is over.
 int SubScriptionManager::SubSaveInfo::GetTotalChargeNum() const {
-  DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow().Date());
-  double days = end.SecondsSince(DateTime::Parse(StartDate).value_or(end)) / 86400;
+  const DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow().Date());
+  const DateTime start = DateTime::Parse(StartDate).value_or(end);
+  const double days = end.SecondsSince(start) / DAY;
   if (Id == 0 && days < 0) return 0;
-  int period = Text::Contains(Name, "Month") ? 30 : Text::Contains(Name, "Year") ? 365 : 7;
-  return std::max(int(std::ceil(days / period)), 1);
+  return std::max(int(std::ceil(days / PeriodOf(Name))), 1);
 }
 
 int SubScriptionManager::SubSaveInfo::GetDayPassed() const {
-  std::optional<DateTime> start = DateTime::Parse(StartDate);
-  return start ? int(DateTime::Parse(EndDate).value_or(DateTime::UtcNow()).SecondsSince(*start) / 86400) : 0;
+  const std::optional<DateTime> start = DateTime::Parse(StartDate);
+  if (!start) return 0;
+  const DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow());
+  return int(end.SecondsSince(*start) / DAY);
 }
 
 int SubScriptionManager::GetTotalPurchaseTime() const {
@@ -197,15 +222,17 @@ void SubScriptionManager::OverrideSubInfoBackUp(const ProfileSubscriptionInfo& i
   mData.totalPaidBefore = info.totalPaidBefore;
   mData.SubSaveInfos.clear();
   mData.IdNewSub = 0;
-  auto text = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).Format(); };
-  if (!info.name.empty())
-    mData.SubSaveInfos.push_back({mData.IdNewSub++, info.name,
-                                  info.startTime > 0 ? text(info.startTime) : DateTime::UtcNow().Format(),
-                                  info.endTime > 0 ? text(info.endTime) : ""});
+  if (!info.name.empty()) {
+    const auto textOf = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).Format(); };
+    const std::string start = info.startTime > 0 ? textOf(info.startTime) : DateTime::UtcNow().Format();
+    const std::string end = info.endTime > 0 ? textOf(info.endTime) : "";
+    mData.SubSaveInfos.push_back({mData.IdNewSub, info.name, start, end});
+    mData.IdNewSub++;
+  }
   SetDataChanged();
 }
 
-// ---- Its record
+// ---- The record
 
 std::string SubScriptionManager::GetData() { return Json::Write(mData); }
 void SubScriptionManager::SetData(const std::string& data) { mData = Json::ReadNew<SaveGameData>(data); }

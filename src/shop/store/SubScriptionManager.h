@@ -1,7 +1,9 @@
-// SubScriptionManager.h: the membership of the club. Does the player subscribe, since when, what has he paid for it, and has he
-// had today's gift? How the club is sold and its gifts are shown: shop/sales/Club.h.
+// SubScriptionManager.h: the player's membership of the club, which is the game's subscription. It knows whether they are a
+// member, what they have paid for it, and whether they have had today's gift. How the club is sold, and how its gifts are
+// shown, stands in shop/sales/Club.h.
 //
-// Whether a subscription runs, only the store knows; it is asked at each start, after each purchase and when the time is up.
+// Only the store knows whether a subscription runs. It is asked at each start, after each purchase, and when the paid time
+// is over.
 #pragma once
 #include "config/GivenRewards.h"
 #include "engine/core/DateTime.h"
@@ -14,58 +16,65 @@ struct ProfileSubscriptionInfo;
 
 class SubScriptionManager : public SingletonMono<SubScriptionManager>, public ISaveData {
   FIELDS(SubScriptionManager)
-  static constexpr int DAY_FREE_TRIAL = 0;  // there is none: so no cancellation counts as one of a free trial
-  static inline constinit Event<> EventOnUpdateUISubScription;  // its state or its benefits
-  static inline constinit Event<> OnCharged;                    // he has paid for another period
-  static inline bool IsClaimRewardDaily = false;  // today's gift was claimed
+  static constexpr int DAY_FREE_TRIAL = 0;  // Days of a free trial. There is none now, so no cancellation counts as one of a trial.
+  static inline constinit Event<> EventOnUpdateUISubScription;  // A membership has begun or ended.
+  static inline constinit Event<> OnCharged;  // The player has paid for another period.
+  static inline bool IsClaimRewardDaily = false;  // The first daily gift was shown; the question for a rating waits for it.
 
-  // One subscription that was bought. Times are UTC; "" while it is open.
+  // One subscription that was bought.
   struct SubSaveInfo {
     FIELDS(SubSaveInfo)
     int Id = -1;
-    std::string Name;  // of the pack
-    std::string StartDate, EndDate;
+    std::string Name;  // The name of the pack.
+    std::string StartDate, EndDate;  // In UTC. The end is "" while it isn't known.
+    // How often the player has been charged for it.
     int GetTotalChargeNum() const;
+    // For how many days it has run, or did run.
     int GetDayPassed() const;
   };
   struct SaveGameData {
     FIELDS(SaveGameData)
-    int CounterDay = -1;  // the row of the next daily gift; before the first one still -1, which counts as 0
+    int CounterDay = -1;  // The row of the next daily gift in its table; -1 before the first gift, which counts as 0.
     int MultipDailyReward = 1;
-    bool StatusEventSubScription = false;
+    bool StatusEventSubScription = false;  // A subscription runs.
     bool IsViewSubScription = true;
-    bool IsSignUpBonus = true;  // its benefits have not begun
+    bool IsSignUpBonus = true;  // No subscription runs, so a new one would bring the welcome gift.
     std::shared_ptr<PackageInfo> currentInfo;
-    int64_t ExpireDate = -1;  // as a file time
+    int64_t ExpireDate = -1;  // When the paid period ends, as a file time; -1 if there is none.
     bool HasCancelFreeTrial = false;
     int IdNewSub = 0;
-    float totalPaidBefore = 0;  // for those that are no longer listed, in the reference currency
-    std::vector<SubSaveInfo> SubSaveInfos;  // the newest last
-    SubProductInfo LastProductInfo;
+    float totalPaidBefore = 0;  // Paid for subscriptions that are no longer in the list, in the reference currency.
+    std::vector<SubSaveInfo> SubSaveInfos;  // All subscriptions on this device. The newest is the last.
+    SubProductInfo LastProductInfo;  // The store's last report.
   } mData;
 
+  // ---- The membership
   bool IsHaveSubScription() const;
   bool HasUserPaidForSubscription() const;
-  // Until the game has loaded for the first time: no ad then.
+  // True until the game has loaded for the first time. No ad is shown then.
   bool GetViewSubScription() const { return mData.IsViewSubScription; }
   void ViewedSubScription() { Change(mData.IsViewSubScription, false); }
-  int GetMultipDailyReward() const;  // of the daily bonus
+  // Members get the daily bonus so many times.
+  int GetMultipDailyReward() const;
   int GetCounterDay() const { return mData.CounterDay; }
-  const PackageInfo* CurrentInfo() const { return mData.currentInfo.get(); }  // that the player last wanted to buy
+  // The membership that the player last wanted to buy; null if there was none.
+  const PackageInfo* CurrentInfo() const { return mData.currentInfo.get(); }
   void SetCurrentInfo(const PackageInfo& pack);
-
-  // ---- Its life
+  // A membership was paid.
   void OnPaid(const PackageInfo& pack);
+  // The store has told anew what the player owns.
   void OnStoreReport();
 
-  // ---- Its gift of each day: given in one call with its mark
+  // ---- The daily gift
   bool HasDailyGift() const;
+  // Gives today's gift and marks it as taken, in one step. Call it only if HasDailyGift().
   GivenRewards TakeDailyGift();
-  int indexCheatDay = -1;  // the day whose gift a developer wants to see
+  int indexCheatDay = -1;  // A developer sets this to see the gift of a certain day.
 
   // ---- What was paid for subscriptions
-  int GetTotalPurchaseTime() const;
+  int GetTotalPurchaseTime() const;  // The number of charges.
   float GetTotalSubscriptionValue() const;
+  // The account's copy in the cloud holds only the newest subscription, and a sum for all others.
   ProfileSubscriptionInfo GetSubInfoForBackUp() const;
   void OverrideSubInfoBackUp(const ProfileSubscriptionInfo& info);
 
@@ -80,7 +89,8 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
     field = value;
     SetDataChanged();
   }
-  std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;  // draws a part of the gift by chance, anew with each call
+  // Draws a part of the gift by chance, so two calls may return different gifts.
+  std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
   void SaveSubInfo(const std::string& packName);
   void SetStatusHaveSubScription(bool status);
   void SetExpireDate(DateTime date);
