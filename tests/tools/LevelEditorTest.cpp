@@ -80,7 +80,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   Put("Levels/Normal/1.txt", "{}");
   EXPECT_EQ(LevelFiles::PathOf(2), folder / "Levels/Normal/1.txt");
   Files::Write(list, Text::Replace(LIST, "%", "2"));  // the other editor
-  EXPECT_EQ(LevelFiles::Doubt(own), "");
+  EXPECT_EQ(LevelFiles::ReasonToAsk(own), "");
   LevelEditorUI::SetLevelFolder("/another");  // was typed meanwhile
   EXPECT_EQ(LevelFiles::Save(LevelConfig(), own), "");
   LevelEditorUI::SetLevelFolder("");
@@ -97,14 +97,14 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
 
   // One that was copied there by hand is nobody's to replace.
   Files::Write(folder / "Levels/Normal/4.txt", "{}");
-  EXPECT_NE(LevelFiles::Doubt(folder / "Levels/Normal/4.txt"), "");
+  EXPECT_NE(LevelFiles::ReasonToAsk(folder / "Levels/Normal/4.txt"), "");
 }
 
 TEST(LevelFiles, Ranges) {
-  EXPECT_EQ(LevelFiles::Range("5,7"), (Int2{5, 7}));
-  EXPECT_EQ(LevelFiles::Range(" 12 "), (Int2{12, 300}));
-  EXPECT_EQ(LevelFiles::Range(""), (Int2{1, 300}));
-  for (const char* wrong : {"a", "7,5", "1,2,3", "0", "5,"}) EXPECT_FALSE(LevelFiles::Range(wrong)) << wrong;
+  EXPECT_EQ(LevelFiles::ParseRange("5,7"), (Int2{5, 7}));
+  EXPECT_EQ(LevelFiles::ParseRange(" 12 "), (Int2{12, 300}));
+  EXPECT_EQ(LevelFiles::ParseRange(""), (Int2{1, 300}));
+  for (const char* wrong : {"a", "7,5", "1,2,3", "0", "5,"}) EXPECT_FALSE(LevelFiles::ParseRange(wrong)) << wrong;
 }
 
 TEST(LevelEditor, EachFileHasItsOwnWayBack) {
@@ -160,7 +160,7 @@ TEST(LevelEditor, EachFileHasItsOwnWayBack) {
   ExpectError("No space left on device");
   Files::FailWrites(true);
   other.stepCount = 66;
-  EXPECT_EQ(LevelFiles::Work([&] { return std::to_string(LevelFiles::Replace(file, other)); }).told,
+  EXPECT_EQ(LevelFiles::RunBatch([&] { return std::to_string(LevelFiles::Replace(file, other)); }).message,
             "It ended early: Could not write " + file);
   Files::FailWrites(false);
 }
@@ -219,7 +219,7 @@ TEST(LevelEditor, WhatCantBeReadIsNamedAndLeavesTheFileOnlyAfterAQuestion) {
   EXPECT_EQ(Files::Read(file), newer);
   LevelConfig other = Editor().levelConfig;
   other.stepCount++;
-  EXPECT_FALSE(LevelFiles::Work([&] { return std::to_string(LevelFiles::Replace(file, other)); }).isWhole);
+  EXPECT_FALSE(LevelFiles::RunBatch([&] { return std::to_string(LevelFiles::Replace(file, other)); }).isWhole);
   EXPECT_EQ(Files::Read(file), newer);
 
   EXPECT_FALSE(Editor().SaveLevel());

@@ -352,7 +352,7 @@ void GameMenuCheat::OnShape(int model) {
 // ---- Pictures of many levels
 
 std::optional<Int2> GameMenuCheat::CaptureRange() {
-  auto range = LevelFiles::Range(inputCapture->Text());
+  auto range = LevelFiles::ParseRange(inputCapture->Text());
   if (!range) Tell("Type the first and the last level, as 5,7", true);
   return range;
 }
@@ -378,7 +378,7 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
   int taken = 0;
   Tool().StopEditing();
   leftPanel->SetActive(false);
-  for (int index : LevelFiles::In(range)) {
+  for (int index : LevelFiles::OwnIndexesIn(range)) {
     if (!failed.empty()) break;
     std::optional<LevelConfig> level = LevelFiles::Read(index);
     if (!level || !level->Problem().empty()) continue;

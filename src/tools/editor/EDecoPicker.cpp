@@ -98,9 +98,9 @@ void EDecoPicker::ApplyMulti() {
   auto range = GameMenuCheat::I->CaptureRange();
   if (!range || !chosen || !Tool().isEditing) return;
   Action<> apply = Do(this, [this, range, value = *chosen] {
-    auto [told, isDone] = LevelFiles::Work([&] {
+    auto [told, isDone] = LevelFiles::RunBatch([&] {
       int changed = 0;
-      for (int index : LevelFiles::In(*range)) {
+      for (int index : LevelFiles::OwnIndexesIn(*range)) {
         LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
         std::string_view needs = kind == eDeco::Bridges ? "Bridge" : kind == eDeco::Tunnels ? "TreeHole" : "";
         bool fits = needs.empty() || std::ranges::any_of(level.adornmentInfos, [&](const AdornmentInfo& info) {
@@ -110,11 +110,11 @@ void EDecoPicker::ApplyMulti() {
         *FieldOf(kind, level) = value;
         changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
-      return "Put on in " + LevelFiles::Counted(changed);
+      return "Put on in " + LevelFiles::CountInWords(changed);
     });
     GameMenuCheat::I->Tell(told, !isDone);
   });
   GameMenuCheat::I->question->Ask(
-      Text::Format("Shall {0} wear \"{1}\" too?", LevelFiles::Named(*range), *chosen) + LevelFiles::WAY_BACK,
+      Text::Format("Shall {0} wear \"{1}\" too?", LevelFiles::RangeInWords(*range), *chosen) + LevelFiles::WAY_BACK,
       {{"Do it", apply}, {"Cancel", {}}});
 }

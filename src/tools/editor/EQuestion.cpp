@@ -21,7 +21,7 @@ void EQuestion::Ask(const std::string& words, std::vector<Answer> choices) {
 }
 
 bool EQuestion::AskToReplace(const std::string& file, Action<> write, Action<> stay) {
-  std::string doubt = LevelFiles::Doubt(file);
+  std::string doubt = LevelFiles::ReasonToAsk(file);
   if (doubt.empty()) write();
   else Ask(doubt, {{"Replace it", write}, {"Cancel", stay}});
   return doubt.empty();

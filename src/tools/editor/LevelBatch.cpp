@@ -58,9 +58,9 @@ void LevelBatch::OnOpen() { Many->SetActive(!Many->ActiveSelf()); }
 
 void LevelBatch::Run(const std::string& question, std::function<std::string()> work) {
   Action<> go = Do(&Editor(), [work] {
-    LevelFiles::Done done = LevelFiles::Work(work);
+    LevelFiles::BatchResult done = LevelFiles::RunBatch(work);
     Editor().LoadLevel();
-    Editor().Tell(done.told, !done.isWhole);
+    Editor().Tell(done.message, !done.isWhole);
   });
   // The designer may have left changes without saving them, for this. The editor still shows them: the level counts as changed again.
   Action<> cancel = Do(&Editor(), [] { Editor().Changed(); });
@@ -76,7 +76,7 @@ void LevelBatch::OnCapture() {
     buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
     return;
   }
-  auto range = LevelFiles::Range(inputCapture->Text());
+  auto range = LevelFiles::ParseRange(inputCapture->Text());
   if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
   Editor().Leave("Go on", Do(this, [this, range] {
     buttonCapturePattern->GetInChildren<Label>()->SetText("Stop");
@@ -89,7 +89,7 @@ Routine LevelBatch::CRCapture(Int2 range) {
   std::string folder = LevelFiles::ProjectFolder() + "/FixedAndPatternWithoutPath";
   std::string failed = Files::MakeFolder(folder) ? "" : folder;
   int taken = 0;
-  for (int index : LevelFiles::In(range)) {
+  for (int index : LevelFiles::OwnIndexesIn(range)) {
     if (!failed.empty()) break;
     // It lies over the levels: while it is open for its "Stop", no picture is taken.
     while (Many->ActiveSelf()) co_await NextFrame();
@@ -104,7 +104,7 @@ Routine LevelBatch::CRCapture(Int2 range) {
     co_await RealSeconds(0.1);
   }
   buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
-  if (failed.empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", LevelFiles::Counted(taken), folder));
+  if (failed.empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", LevelFiles::CountInWords(taken), folder));
   else Editor().Tell("Could not write " + failed, true);
 }
 
@@ -129,7 +129,7 @@ void LevelBatch::CombinePatternForFolder() {
         }
       if (has) changed += LevelFiles::Replace(folder + "/" + name, level);
     }
-    return "Patterns' balls were copied into " + LevelFiles::Counted(changed);
+    return "Patterns' balls were copied into " + LevelFiles::CountInWords(changed);
   });
 }
 
@@ -143,7 +143,7 @@ void LevelBatch::MoveToRootFolder() {
     for (const std::string& chapter : Numbered(chapters))
       for (const std::string& name : Numbered(Files::List(folder + "/" + chapter)))
         LevelFiles::Copy(folder + "/" + chapter + "/" + name, Text::Format("{0}/{1}.txt", folder, ++number));
-    return "Copied " + LevelFiles::Counted(number);
+    return "Copied " + LevelFiles::CountInWords(number);
   });
 }
 
@@ -158,13 +158,13 @@ void LevelBatch::UpdateDifficult() {
       return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
     int changed = 0;
     ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
-      for (int index : LevelFiles::In({1, int(rows.size())})) {
+      for (int index : LevelFiles::OwnIndexesIn({1, int(rows.size())})) {
         LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
         level.difficulty = rows[size_t(index)].difficult;
         changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
     });
-    return "Another difficulty for " + LevelFiles::Counted(changed);
+    return "Another difficulty for " + LevelFiles::CountInWords(changed);
   });
 }
 
@@ -178,21 +178,21 @@ void LevelBatch::RevertTarget() {
   if (!Files::IsFolder(other)) return Editor().Tell("Type the folder that the targets come from", true);
   Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
     int changed = 0;
-    for (int index : LevelFiles::In({1, 300})) {
+    for (int index : LevelFiles::OwnIndexesIn({1, 300})) {
       std::string file = LevelFiles::OwnPath(index), reference = other + file.substr(file.rfind('/'));
       if (!Files::Exists(reference)) continue;
       LevelConfig level = LevelFiles::Load(file);
       level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
       changed += LevelFiles::Replace(file, level);
     }
-    return "Other targets for " + LevelFiles::Counted(changed);
+    return "Other targets for " + LevelFiles::CountInWords(changed);
   });
 }
 
 // ---- Tables
 
 void LevelBatch::OnExport() {
-  auto range = LevelFiles::Range(inputCapture->Text());
+  auto range = LevelFiles::ParseRange(inputCapture->Text());
   if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
   std::string file = LevelStatistics::ExportCSV2(range->x, range->y);
   if (file.empty()) Editor().Tell("Could not write the table; it is on the clipboard", true);

@@ -1,3 +1,4 @@
+// LevelFiles.cpp: reads and writes levels and patterns for all tools, and notices what others have written into the same files.
 #include "tools/editor/LevelFiles.h"
 
 #include <filesystem>
@@ -15,14 +16,14 @@
 #include "tools/editor/Snapshots.h"
 
 namespace {
-// What the files of all that is being changed held when they were last read or written here.
+// A file whose level or pattern is being changed, as the tools last read or wrote it.
 struct OpenedFile {
   std::string text;
-  std::string unread;  // in words: what a save would leave out of it
+  std::string unread;  // Describes what this version can't read, so that a save would lose it. Empty if it can read everything.
 };
-std::map<std::string, OpenedFile> opened;
+std::map<std::string, OpenedFile> opened;  // By their paths.
 
-// Assets are linked into the build: what is written there shall land among the sources.
+// The build's folder of assets is a link to the sources. Paths are resolved, so that files are written among the sources.
 std::string RealPath(const std::string& path) {
   std::error_code error;
   std::string real = std::filesystem::canonical(path, error).string();
@@ -37,14 +38,16 @@ std::string FileName(const std::string& path) { return std::filesystem::path(pat
 std::string DamagedPath(const std::string& path) { return path.substr(0, path.rfind('.')) + ".damaged"; }
 int IndexOf(const std::string& path) { return int(Text::ToInt(std::filesystem::path(path).stem().string()).value_or(0)) - 1; }
 
-// What a level plays of those in a folder.
+// The file in this folder that a level plays: the one with its own number, or the one that the game's list names for it.
 std::string PlayedIn(const std::string& folder, int levelIndex) {
-  std::string own = Text::Format("{0}/{1}.txt", folder, levelIndex + 1);
-  std::string listed = folder + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt";
-  return RealPath(folder) != GameFolder() && (Files::Exists(own) || !Files::Exists(listed)) ? own : listed;
+  const std::string own = Text::Format("{0}/{1}.txt", folder, levelIndex + 1);
+  const std::string listed = folder + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt";
+  const bool isGameFolder = RealPath(folder) == GameFolder();
+  if (isGameFolder) return listed;
+  return Files::Exists(own) || !Files::Exists(listed) ? own : listed;
 }
 
-// Throws what there is to tell.
+// Reads a record from a file. If that fails it throws, and the exception tells the designer why. `bytes` receives the file's text.
 template <class T>
 T ReadNew(const std::string& path, std::string* bytes = nullptr) {
   std::optional<std::string> text = Files::Read(path);
@@ -59,6 +62,7 @@ T ReadNew(const std::string& path, std::string* bytes = nullptr) {
   return record;
 }
 
+// As ReadNew, but without exceptions: `problem` tells why nothing was read, and stays empty if there is no such file.
 template <class T>
 std::optional<T> ReadRecord(const std::string& path, std::string& problem, std::string* bytes = nullptr) {
   problem.clear();
@@ -77,14 +81,16 @@ std::optional<T> ReadRecord(const std::string& path) {
   return ReadRecord<T>(path, problem);
 }
 
-// What a save would leave out of a file, as the fields of a newer game: the first of it with its line. Empty when all can be read.
+// Describes what a save would lose of this text, such as fields of a newer version of the game: the first place with its line, and
+// how many more there are. Empty if everything can be read.
 std::string NameUnread(const std::string& text, const TypeInfo& type) {
-  std::vector<std::string> problems = Json::Check(text, type);  // as "12:5: LevelConfig has no field …"
+  const std::vector<std::string> problems = Json::Check(text, type);  // Each reads "12:5: LevelConfig has no field …".
   if (problems.empty()) return "";
   const std::string& first = problems[0];
-  std::string line = first.substr(0, first.find(':')), what = first.substr(first.find(": ") + 2);
-  what = what.substr(0, what.find(". Is it in "));  // a question for programmers
-  std::string more = problems.size() > 1 ? Text::Format(", and {0} more", problems.size() - 1) : "";
+  const std::string line = first.substr(0, first.find(':'));
+  std::string what = first.substr(first.find(": ") + 2);
+  what = what.substr(0, what.find(". Is it in "));  // The rest is a hint for programmers, not for designers.
+  const std::string more = problems.size() > 1 ? Text::Format(", and {0} more", problems.size() - 1) : "";
   return Text::Format("line {0}: {1}{2}", line, what, more);
 }
 
@@ -102,19 +108,34 @@ std::optional<T> OpenRecord(const std::string& path, std::string& problem) {
 
 template <class T>
 std::string WriteRecord(const std::string& path, const T& record) {
-  std::optional<T> replaced = LevelFiles::IsFromOthers(path) ? ReadRecord<T>(path) : std::nullopt;
-  std::optional<std::string> before = Files::Exists(path) ? Files::Read(path) : std::nullopt;
-  bool losesSome = before && !NameUnread(*before, T::StaticType()).empty();
+  const std::optional<T> versionOfOthers = LevelFiles::IsFromOthers(path) ? ReadRecord<T>(path) : std::nullopt;
+  const std::optional<std::string> before = Files::Exists(path) ? Files::Read(path) : std::nullopt;
+  const bool losesSome = before && !NameUnread(*before, T::StaticType()).empty();
   std::string text = Json::Write(record) + "\n";
   if (!Files::Write(path, text, losesSome ? DamagedPath(path) : "")) return "Could not write " + path;
   opened[path] = {std::move(text), ""};
-  if (replaced) Snapshots::Of(path).Keep(*replaced);
+  if (versionOfOthers) Snapshots::Of(path).Keep(*versionOfOthers);
   return "";
 }
 
-// From now on the game plays the level's own file. Another editor may have listed one since the start.
+// The game's list as text, in the same form as the script make_levels.py writes it: two entries in each line.
+std::string ListAsText(const std::vector<LevelSortingInfor>& order) {
+  std::string text = "{\n  \"levelSortingData\": [\n";
+  for (size_t i = 0; i < order.size(); i++) {
+    const bool isFirstInLine = i % 2 == 0;
+    const bool isLast = i + 1 == order.size();
+    text += isFirstInLine ? "    " : " ";
+    text += Text::Format("{{\"levelIndex\": {0}, \"levelConfigIndex\": {1}}}", order[i].levelIndex, order[i].levelConfigIndex);
+    if (!isLast) text += ",";
+    if (isLast || !isFirstInLine) text += "\n";
+  }
+  return text + "  ]\n}\n";
+}
+
+// Notes in the game's list that this level plays its own file from now on. The list is read again first, since another editor may
+// have added a level to it. Returns what went wrong, or nothing.
 std::string AddToList(int number) {
-  std::string path = ListPath();
+  const std::string path = ListPath();
   std::vector<LevelSortingInfor> order;
   try {
     order = ReadNew<LevelConfigList>(path).levelSortingData;
@@ -124,20 +145,12 @@ std::string AddToList(int number) {
   auto entry = std::ranges::lower_bound(order, number, {}, &LevelSortingInfor::levelIndex);
   if (entry == order.end() || entry->levelIndex != number) entry = order.insert(entry, LevelSortingInfor());
   entry->levelIndex = entry->levelConfigIndex = number;
-  // As make_levels.py writes it.
-  std::string text = "{\n  \"levelSortingData\": [\n";
-  for (size_t i = 0; i < order.size(); i++)
-    text += std::string(i % 2 ? " " : "    ") + "{\"levelIndex\": " + std::to_string(order[i].levelIndex) +
-            ", \"levelConfigIndex\": " + std::to_string(order[i].levelConfigIndex) + "}" +
-            (i + 1 == order.size() ? "\n"
-             : i % 2               ? ",\n"
-                                   : ",");
-  if (!Files::Write(path, text + "  ]\n}\n")) return "Could not write " + path;
+  if (!Files::Write(path, ListAsText(order))) return "Could not write " + path;
   LevelConfigList::I->levelSortingData = std::move(order);
   return "";
 }
 
-// A test play reads them, too.
+// A test play reads the designer's files through these functions.
 const HandIn files = [] { EditedLevel::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern}; };
 }  // namespace
 
@@ -150,15 +163,17 @@ std::string LevelFiles::Folder() {
 std::string LevelFiles::OwnPath(int levelIndex) { return Text::Format("{0}/{1}.txt", Folder(), levelIndex + 1); }
 std::string LevelFiles::PathOf(int levelIndex) { return PlayedIn(Folder(), levelIndex); }
 
+// Patterns lie in a folder inside that of the levels, or beside it, as those of the game do.
 std::string LevelFiles::PatternFolder() {
-  std::string folder = Folder(), own = folder + "/LevelPatterns", beside = FolderOf(folder) + "/LevelPatterns";
-  return Files::IsFolder(own) || !Files::IsFolder(beside) ? own : beside;
+  const std::string inside = Folder() + "/LevelPatterns";
+  const std::string beside = FolderOf(Folder()) + "/LevelPatterns";
+  return Files::IsFolder(inside) || !Files::IsFolder(beside) ? inside : beside;
 }
 std::string LevelFiles::PatternPath(int id) { return PatternFolder() + "/" + std::to_string(id) + ".txt"; }
 
 bool LevelFiles::OwnsFile(int levelIndex) { return PathOf(levelIndex) == OwnPath(levelIndex); }
 
-std::string LevelFiles::WhoseFile(int levelIndex) {
+std::string LevelFiles::DescribeSharedFile(int levelIndex) {
   return Text::Format("Level {0} plays the file of level {1} so far.", levelIndex + 1,
                       LevelConfigList::I->GetLevelPath(levelIndex));
 }
@@ -168,9 +183,8 @@ void LevelFiles::ReadList() {
     LevelConfigList::I->levelSortingData = std::move(list->levelSortingData);
 }
 
-// ---- One that is changed
+// ---- The level or pattern that a tool is changing
 
-// There is only one at a time: what was known of the level before counts no longer.
 std::optional<LevelConfig> LevelFiles::Open(int levelIndex, std::string& problem) {
   opened.clear();
   return OpenRecord<LevelConfig>(PathOf(levelIndex), problem);
@@ -185,11 +199,12 @@ bool LevelFiles::IsFromOthers(const std::string& path) {
   return known == opened.end() || Files::Read(path) != known->second.text;
 }
 
-std::string LevelFiles::Doubt(const std::string& path) {
+std::string LevelFiles::ReasonToAsk(const std::string& path) {
   auto known = opened.find(path);
   if (IsFromOthers(path)) {
-    const char* what = known != opened.end() ? "Somebody has changed {0} since you opened it."
-                                             : "{0} is there already, and holds something else.";
+    const bool wasOpenedHere = known != opened.end();
+    const char* what = wasOpenedHere ? "Somebody has changed {0} since you opened it."
+                                     : "{0} is there already, and holds something else.";
     return Text::Format(what, FileName(path));
   }
   if (known == opened.end() || known->second.unread.empty()) return "";
@@ -198,7 +213,7 @@ std::string LevelFiles::Doubt(const std::string& path) {
       FileName(path), known->second.unread, FileName(DamagedPath(path)));
 }
 
-// The list comes last: one that names a missing file would take the level from players.
+// The level is written before the list names its file. If the list named a file that is missing, players couldn't play the level.
 std::string LevelFiles::Save(const LevelConfig& level, const std::string& path) {
   if (!Files::IsFolder(FolderOf(path))) return "There is no folder " + FolderOf(path);
   std::string problem = WriteRecord(path, level);
@@ -213,7 +228,7 @@ std::string LevelFiles::Save(const PatternConfig& pattern, const std::string& pa
   return problem;
 }
 
-// ---- Others
+// ---- Reading alone
 
 std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return ReadRecord<LevelConfig>(PathOf(levelIndex)); }
 std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
@@ -224,16 +239,18 @@ std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
 std::string LevelFiles::Problem(int levelIndex) {
   std::string problem;
   std::optional<LevelConfig> level = ReadRecord<LevelConfig>(PathOf(levelIndex), problem);
-  return level ? Problem(*level) : problem.empty() ? "it has no file" : problem;
+  if (level) return Problem(*level);
+  return problem.empty() ? "it has no file" : problem;
 }
 
-// Patterns lie in files of their own, which the record knows nothing of: without their balls a path stays empty.
+// The level itself can't know whether the files of its patterns hold balls, and without them a path stays empty.
 std::string LevelFiles::Problem(const LevelConfig& level) {
-  if (std::string problem = level.Problem(); !problem.empty()) return problem;
+  const std::string problem = level.Problem();
+  if (!problem.empty()) return problem;
   for (size_t i = 0; i < level.pathInfos.size(); i++)
     for (const PattenInfoItem& item : level.pathInfos[i].patternInfo.patternIds) {
       if (item.weight <= 0 || !item.fixedBalls.empty()) continue;
-      std::optional<PatternConfig> pattern = ReadPattern(item.patternId);
+      const std::optional<PatternConfig> pattern = ReadPattern(item.patternId);
       if (pattern && !pattern->ballList.empty()) continue;
       return Text::Format("path {0} takes pattern {1}, which {2}", i + 1, item.patternId,
                           pattern ? "has no balls" : "is missing or can't be read");
@@ -269,7 +286,7 @@ std::vector<PatternConfig> LevelFiles::Patterns() {
 
 // ---- Many levels
 
-LevelFiles::Done LevelFiles::Work(const std::function<std::string()>& work) {
+LevelFiles::BatchResult LevelFiles::RunBatch(const std::function<std::string()>& work) {
   try {
     return {work()};
   } catch (const std::exception& error) {
@@ -287,9 +304,9 @@ bool LevelFiles::Replace(const std::string& path, const LevelConfig& level) {
   if (text == Json::Write(before)) return false;
   if (std::string unread = NameUnread(replaced, LevelConfig::StaticType()); !unread.empty())
     throw std::runtime_error(Text::Format("not all of {0} can be read, and a save would lose it ({1})", path, unread));
-  bool wasOpened = !IsFromOthers(path);
+  const bool isAsOpened = !IsFromOthers(path);
   if (!Files::Write(path, text + "\n")) throw std::runtime_error("Could not write " + path);
-  if (wasOpened) opened[path] = {text + "\n", ""};
+  if (isAsOpened) opened[path] = {text + "\n", ""};
   Snapshots::Of(path).Keep(before);
   return true;
 }
@@ -300,24 +317,27 @@ void LevelFiles::Copy(const std::string& from, const std::string& to) {
   if (!Files::Write(to, *text)) throw std::runtime_error("Could not write " + to);
 }
 
-std::string LevelFiles::Counted(int levels) { return std::to_string(levels) + (levels == 1 ? " level" : " levels"); }
+std::string LevelFiles::CountInWords(int levels) { return std::to_string(levels) + (levels == 1 ? " level" : " levels"); }
 
 static constexpr Int2 ALL_LEVELS = {1, 300};
 
-std::optional<Int2> LevelFiles::Range(const std::string& typed) {
+std::optional<Int2> LevelFiles::ParseRange(const std::string& typed) {
   if (Text::Trim(typed).empty()) return ALL_LEVELS;
-  std::vector<std::string> parts = Text::Split(typed, ',');
-  auto first = Text::ToInt(Text::Trim(parts[0])), last = parts.size() > 1 ? Text::ToInt(Text::Trim(parts[1])) : ALL_LEVELS.y;
-  if (parts.size() <= 2 && first && last && *first > 0 && *last >= *first && *last <= 10000) return Int2{int(*first), int(*last)};
+  constexpr int HIGHEST_NUMBER = 10000;
+  const std::vector<std::string> parts = Text::Split(typed, ',');
+  const std::optional<int64_t> first = Text::ToInt(Text::Trim(parts[0]));
+  const std::optional<int64_t> last = parts.size() > 1 ? Text::ToInt(Text::Trim(parts[1])) : ALL_LEVELS.y;
+  const bool isRange = parts.size() <= 2 && first && last && *first > 0 && *last >= *first && *last <= HIGHEST_NUMBER;
+  if (isRange) return Int2{int(*first), int(*last)};
   Log::Warning("\"" + typed + "\" is no range of levels");
   return std::nullopt;
 }
 
-std::string LevelFiles::Named(Int2 range) {
+std::string LevelFiles::RangeInWords(Int2 range) {
   return range == ALL_LEVELS ? "all levels up to " + std::to_string(range.y) : Text::Format("levels {0} to {1}", range.x, range.y);
 }
 
-std::vector<int> LevelFiles::In(Int2 range) {
+std::vector<int> LevelFiles::OwnIndexesIn(Int2 range) {
   std::vector<int> levels;
   for (int index = range.x - 1; index < range.y; index++)
     if (OwnsFile(index) && Files::Exists(PathOf(index))) levels.push_back(index);

@@ -1,16 +1,20 @@
-// LevelFiles.h: where every tool finds, reads and writes levels: in the designer's folder, or else those of the game itself.
+// LevelFiles.h: where every tool finds, reads and writes the files of levels and patterns. They lie in the folder that the designer
+// has chosen, or else among the files of the game itself.
 //
-// A level's file is named by its number. Some levels play the file of another one again, as the game's list says; a save gives such
-// a level its own. In a folder of the designer's own a level is its own as soon as a file with its number lies there.
+// A level's file is named by its number: 7.txt. Some levels of the game have no file of their own, and play that of another level
+// again, as the game's list says (LevelConfigList). Saving such a level gives it its own file. In a folder that the designer has
+// chosen, a file with the level's number always comes before the list.
 //
-// Others write these files, too: colleagues, scripts, a second editor. So a tool opens a level before it changes it, and asks the designer
-// before it replaces what others have written:
+// Colleagues, scripts and a second editor write these files, too. So a tool opens a level before it changes it, and asks the
+// designer before it replaces what others have written:
 //
 //   std::string problem;
 //   std::optional<LevelConfig> level = LevelFiles::Open(index, problem);
 //   …
 //   std::string file = LevelFiles::OwnPath(index);
 //   question->AskToReplace(file, Do(this, [=] { LevelFiles::Save(*level, file); }));
+//
+// `levelIndex` counts from 0, the numbers that designers see and type from 1.
 #pragma once
 #include <functional>
 #include <optional>
@@ -18,60 +22,76 @@
 #include "gameplay/session/LevelConfig.h"
 
 namespace LevelFiles {
+// ---- Where files lie
 std::string Folder();
-std::string PathOf(int levelIndex);  // what the level plays; levels from 0
-std::string OwnPath(int levelIndex);  // named by its number, whether or not it exists
+std::string PathOf(int levelIndex);  // The file that the level plays. It may belong to another level.
+std::string OwnPath(int levelIndex);  // The file with the level's own number, whether or not it exists.
 std::string PatternFolder();
 std::string PatternPath(int id);
-bool OwnsFile(int levelIndex);
-std::string WhoseFile(int levelIndex);  // of one that doesn't
+bool OwnsFile(int levelIndex);  // Does the level play the file with its own number?
+// Tells the designer whose file a level plays that doesn't own one.
+std::string DescribeSharedFile(int levelIndex);
 
-// The game's list of levels, as it is now: scripts and other editors add levels while this one is open.
+// Reads the game's list of levels again: scripts and other editors may have added levels since this program started.
 void ReadList();
 
-// ---- One that is changed. What is wrong is told in words, and empty when all went well.
-// None when it is missing or damaged: only the latter is a problem. So is what the editor can't read in one that it opens, as the fields
-// of a newer game: a save would lose it.
+// ---- The level or pattern that a tool is changing
+// Both return nothing if the file is missing or damaged. `problem` tells in words what is wrong, and is empty if nothing is. A
+// missing file is no problem. A file with fields that this version doesn't know is one, since a save would lose them.
+//
+// Only one level is open at a time: Open forgets the level and all patterns that were opened before.
 std::optional<LevelConfig> Open(int levelIndex, std::string& problem);
 std::optional<PatternConfig> OpenPattern(int id, std::string& problem);
-// The file holds something else than was last opened or saved here.
+// Does the file hold something else than the tools last read or wrote there?
 bool IsFromOthers(const std::string& path);
-// Why somebody should be asked before it is written: it is from others, or it holds what a save would lose.
-std::string Doubt(const std::string& path);
-// What others have written there is a step back; what can't be read stays beside it, as 7.damaged. Levels are written in one line,
-// by which the script that writes the game's own knows that a designer has made it.
+// Why the designer should be asked before this file is written: others have changed it, or a save would lose a part of it. Empty if
+// there is no reason to ask.
+std::string ReasonToAsk(const std::string& path);
+// Both return what went wrong, in words, or nothing. If others have changed the file, their version becomes a step that the designer
+// can go back to. If a part of the old file couldn't be read, the old file stays beside the new one, as 7.damaged.
+//
+// Levels are written in one line: by that the script that writes the game's own levels knows that a designer has made this one.
 std::string Save(const LevelConfig& level, const std::string& path);
 std::string Save(const PatternConfig& pattern, const std::string& path);
 
-// ---- Others
-// None when it is missing or damaged; the log tells why.
+// ---- Reading alone
+// Nothing if the file is missing or damaged; the log tells why.
 std::optional<LevelConfig> Read(int levelIndex);
-std::optional<PatternConfig> ReadPattern(int id);  // that of the game, where the folder has none
-std::string Problem(int levelIndex);  // why its file can't be played
-std::string Problem(const LevelConfig& level);  // also because of the patterns that it takes
-LevelConfig New();  // a small one that can be played, to begin with
-std::vector<int> PatternIds();  // of those that have a file, in order
-std::vector<int> LeftPatternIds();  // of those with changes to go back to; new ones have no file yet
-std::vector<PatternConfig> Patterns();  // all that a path can take: those of the folder, and the game's beside them
+// The game's own pattern with this number, if the designer's folder has none.
+std::optional<PatternConfig> ReadPattern(int id);
+// Why a level can't be played, in words; empty if it can. The second one also looks at the patterns that the level uses.
+std::string Problem(int levelIndex);
+std::string Problem(const LevelConfig& level);
+LevelConfig New();  // A small level that can be played, for the designer to begin with.
+std::vector<int> PatternIds();  // Patterns that have a file in the designer's folder, in order.
+std::vector<int> LeftPatternIds();  // Patterns with unsaved changes or steps to go back to. New ones have no file yet.
+std::vector<PatternConfig> Patterns();  // All that a path can use: those of the designer's folder, and the game's.
 
-// ---- Work on many levels at once. The first file that fails ends it: all but `Work` throw what there is to tell.
-struct Done {
-  std::string told;
-  bool isWhole = true;
+// ---- Work on many levels at once
+// Load, Replace and Copy throw when a file fails. RunBatch catches that: the work ends there, and the result tells why.
+struct BatchResult {
+  std::string message;  // What to tell the designer.
+  bool isWhole = true;  // False if the work ended early.
 };
-Done Work(const std::function<std::string()>& work);
+BatchResult RunBatch(const std::function<std::string()>& work);
 LevelConfig Load(const std::string& path);
-// False when that changes nothing: then the file stays as it is. What it held before is a step back in it.
+// Returns false, and leaves the file alone, if the level is the same as in the file. Otherwise the old level becomes a step that the
+// designer can go back to.
 bool Replace(const std::string& path, const LevelConfig& level);
 void Copy(const std::string& from, const std::string& to);
-std::string Counted(int levels);  // "1 level", "5 levels"
 constexpr const char* WAY_BACK = "\nUntil the program ends, Undo takes it back, level by level.";
 
-// First and last level number of what was typed: "5,7"; "12" for all from there on, "" for all. None when it is neither.
-std::optional<Int2> Range(const std::string& typed);
-std::string Named(Int2 range);  // "levels 5 to 7", or "all levels up to 300"
-// The indexes of those levels in a range that have a file of their own.
-std::vector<int> In(Int2 range);
-// For pictures and tables that the tools make.
+// ---- Ranges of levels
+// The first and the last level number, as the designer types them. Nothing if the text is something else.
+//
+//   "5,7"   levels 5 to 7
+//   "12"    level 12 and all after it
+//   ""      all levels
+std::optional<Int2> ParseRange(const std::string& typed);
+std::string RangeInWords(Int2 range);  // "levels 5 to 7", or "all levels up to 300"
+std::string CountInWords(int levels);  // "1 level", "5 levels"
+std::vector<int> OwnIndexesIn(Int2 range);  // Indexes of the levels in this range that have a file of their own.
+
+// The folder of the whole project: pictures and tables that the tools make are written there.
 std::string ProjectFolder();
 }  // namespace LevelFiles

@@ -36,7 +36,7 @@ void EPathArea::Show() {
                          ? "The file of this level can't be read.\nSave asks before anything takes its place."
                          : "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
   missing->GetInChildren<Label>(true)->SetText(
-      isOthers ? LevelFiles::WhoseFile(LevelEditorUI::LevelIndex()) + "\nSave gives it a copy of its own." : none);
+      isOthers ? LevelFiles::DescribeSharedFile(LevelEditorUI::LevelIndex()) + "\nSave gives it a copy of its own." : none);
 }
 
 void EPath::Show() {

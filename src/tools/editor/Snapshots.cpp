@@ -1,3 +1,4 @@
+// Snapshots.cpp: keeps the steps for undo and redo, and copies of unsaved changes on the disk.
 #include "tools/editor/Snapshots.h"
 
 #include <filesystem>
@@ -6,7 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 
-static std::map<std::string, Snapshots> all;  // by their file
+static std::map<std::string, Snapshots> all;  // By the file that they belong to.
 
 Snapshots& Snapshots::Of(const std::string& file) {
   auto found = all.find(file);
@@ -29,10 +30,11 @@ std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
 }
 
 void Snapshots::GuardText(const std::string& text) {
-  const std::string& now = text.empty() ? left : text;
-  if (std::exchange(guarded, now) == now) return;
-  if (now.empty()) Files::Delete(guardFile);
-  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, now);
+  const std::string& kept = text.empty() ? left : text;
+  if (guarded == kept) return;
+  guarded = kept;
+  if (kept.empty()) Files::Delete(guardFile);
+  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, kept);
 }
 
 void Snapshots::Saved() {
@@ -42,13 +44,16 @@ void Snapshots::Saved() {
 }
 
 std::string Snapshots::RescueText(const std::string& now) {
-  left = guarded = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
-  if (left == now) Saved();
+  left = Files::Exists(guardFile) ? Files::Read(guardFile).value_or("") : "";
+  guarded = left;
+  const bool isInFile = left == now;
+  if (isInFile) Saved();
   if (left.empty()) return "";
   KeepText(left);
-  std::error_code none;
-  bool isOld = std::filesystem::last_write_time(file, none) > std::filesystem::last_write_time(guardFile, none);
-  return isOld ? LEFT_BEFORE : LEFT;
+  std::error_code ignored;  // A new pattern has no file yet.
+  const bool hasFileChangedSince = std::filesystem::last_write_time(file, ignored) >
+                                   std::filesystem::last_write_time(guardFile, ignored);
+  return hasFileChangedSince ? LEFT_BEFORE : LEFT;
 }
 
 void Snapshots::KeepText(std::string now) {
@@ -56,11 +61,12 @@ void Snapshots::KeepText(std::string now) {
   if (undoList.empty() || undoList.back() != now) undoList.push_back(std::move(now));
 }
 
-// Steps that would change nothing are left out: what kept them has changed its mind.
+// Steps that would change nothing are skipped: a tool keeps a step before each change, and some changes then leave all as it was.
 bool Snapshots::Move(std::vector<std::string>& from, std::vector<std::string>& to, std::string& now) {
   while (!from.empty() && from.back() == now) from.pop_back();
   if (from.empty()) return false;
-  to.push_back(std::exchange(now, std::move(from.back())));
+  to.push_back(std::move(now));
+  now = std::move(from.back());
   from.pop_back();
   return true;
 }
