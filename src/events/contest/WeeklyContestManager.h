@@ -1,6 +1,6 @@
 // WeeklyContestManager.h: the weekly contest between the player and nine computed players. Each new level that the player wins is
-// a point. The contest ends on Monday at midnight, by the player's time. Its standings then stay until the player has claimed the
-// prize; only then the next contest begins.
+// a point. The contest ends as Monday begins, by the player's time. Its standings then stay until the player has claimed the prize;
+// only then the next contest begins.
 //
 // AreaMenuRanking_WeeklyContest shows the contest in the ranking area, and BoardWeeklyContest below the popups of levels.
 #pragma once
@@ -31,18 +31,18 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     eUserLeagueState state = eUserLeagueState::None;  // Ended: the player can claim the prize.
-    int64_t startTime = 0;                            // On the stopwatch; 0 in records of older games.
-    int64_t endTime = -1;                             // On the player's wall clock. EndTime() gives the true end.
-    bool isShowTutorial = false;                      // The contest was explained.
-    bool isShowNotify = false;                        // Something new waits in the ranking area.
-    int leadDay = 0;                                  // The day on which the home last led the player to the prize.
+    int64_t startTime = 0;  // On the stopwatch; 0 in records of older games.
+    int64_t endTime = -1;  // On the player's wall clock. EndTime() gives the true end.
+    bool isShowTutorial = false;  // The contest was explained.
+    bool isShowNotify = false;  // Something new waits in the ranking area.
+    int leadDay = 0;  // The day on which the home last led the player to the prize.
     // The players of the present and of the last contest, by rank. Their OldScore is what the player has seen last.
     std::vector<BotPlayerData> currentList, lastList;
     std::vector<WeeklyContestRewardConfig> lastPrizes;  // The prizes as they were when the last contest ended.
     // Should the table be cut short for an evening, the player still gets the prize that this contest had promised.
-    int paidPlaces = 0;            // So many ranks had a prize when the contest began.
+    int paidPlaces = 0;  // So many ranks had a prize when the contest began.
     bool isPrizePromised = false;  // The player's rank in the last contest was one of them.
-    std::vector<int> owedPlaces;   // That rank, if the table had no prize for it when the player claimed.
+    std::vector<int> owedPlaces;  // That rank, if the table had no prize for it when the player claimed.
   };
   SaveData saveData;
 
@@ -55,7 +55,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   const std::vector<BotPlayerData>& Players() const { return IsEnded() ? saveData.lastList : saveData.currentList; }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
   const BotPlayerData* Player() const;  // The player's own entry; nullptr without a contest.
-  void SetSeen();                       // The player has seen the present standings.
+  void SetSeen();  // The player has seen the present standings.
   // Somebody has scored, or a contest has begun or ended.
   static inline constinit Event<> OnBoardChanged;
 
