@@ -1,6 +1,6 @@
 // CheatMenu.h: the developers' panel over the running game. A small bar that can be dragged out of the way leads to two pages:
-// commands on the player and on all features, with a search, and how hard the level was made for this player. While a level is open its
-// own controls stand in the bar. It lies above the popups, so the level goes on below it.
+// commands on the player and on all features, with a search, and how hard the level was made for this player. While a level is
+// open its own controls stand in the bar. It lies above the popups, so the level goes on below it.
 //
 //   CheatMenu.cpp  the panel and what it shows     .Level   the level in play, and recorded games
 //   .Player        the player's record and goods   .Events  events and offers
@@ -28,7 +28,7 @@ class CheatPathInfo : public Component {
 class CheatMenu : public BaseUIMenu, public IDrag {
   FIELDS(CheatMenu)
   static constexpr const char* identifier = "CheatMenu";
-  static constexpr int LAST_LEVEL = 9999;  // that testers can reach
+  static constexpr int LAST_LEVEL = 9999;          // that testers can reach
   static inline Event<bool> OnShowHideCheatGroup;  // is the page of commands open now?
 
   Ref<Object> bar;
@@ -55,7 +55,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   // ---- The game
   Ref<HUDFPS> frames;
   Ref<Button> buttonEdition;
-  Ref<Dropdown> tables;  // that designers keep in shared sheets
+  Ref<Dropdown> tables;   // that designers keep in shared sheets
   std::string sheetHost;  // where those lie
 
   // Opens it; only where testers may.
@@ -159,7 +159,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void ShowDownloadLevel();
 
   float barPlace = 0;  // of the bar, while no page is open
-  int playTime = -1;  // seconds, as shown
+  int playTime = -1;   // seconds, as shown
   int countCountry = 0;
   bool usesAlternateBalls = false;
   std::vector<int> setIds;  // of the choices of cards

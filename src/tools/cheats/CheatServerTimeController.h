@@ -1,5 +1,6 @@
-// CheatServerTimeController.h: moves the game's online clock, so that testers see other days. Everything that the server schedules
-// begins and ends by it. A shift counts once it is applied; the player signs in anew then, and it is kept until it is reset.
+// CheatServerTimeController.h: moves the game's online clock, so that testers see other days. Everything that the server
+// schedules begins and ends by it. A shift counts once it is applied; the player signs in anew then, and it is kept until it is
+// reset.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -12,9 +13,9 @@ class CheatServerTimeController : public Component {
   FIELDS(CheatServerTimeController)
   Ref<Label> txtTimeServer;  // the player's own date and time, with the shift that waits
   Ref<Button> btnApplyTime;
-  Ref<Dropdown> events;      // which one to go to
-  Ref<Label> textEvent;      // when it runs
-  Ref<Label> textView;       // what developers see of it
+  Ref<Dropdown> events;  // which one to go to
+  Ref<Label> textEvent;  // when it runs
+  Ref<Label> textView;   // what developers see of it
 
   void Init();
   void Awake() override;

@@ -22,8 +22,8 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   static inline ToolPhoneModel toolPhoneModel = ToolPhoneModel::None;
   static constexpr float aspectList[] = {0.5622189f, 0.75f, 0.4613734f};  // width for height
 
-  Ref<Object> wide, narrow;             // beside the level, or where it fills the window
-  Ref<Object> leftPanel;                // what belongs to editing
+  Ref<Object> wide, narrow;  // beside the level, or where it fills the window
+  Ref<Object> leftPanel;     // what belongs to editing
   std::vector<Ref<EIngameTab>> eIngameTabs;
   std::vector<Ref<Object>> eIngameViewers;
   Ref<InputField> inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, inputStreakThunder,
@@ -87,8 +87,8 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   Routine CRCaptureLevel2(Int2 range);
   void EndCapture();
   RoutineHandle coPlayingTime, capture;
-  float playingTime = 0;                // seconds
-  bool hasBegun = false;                // the first level was loaded
+  float playingTime = 0;  // seconds
+  bool hasBegun = false;  // the first level was loaded
   bool isChanged = false;
   double lookedAt = 0;                  // for changes
 };

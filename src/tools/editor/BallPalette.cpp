@@ -1,3 +1,4 @@
+// BallPalette.cpp: the balls, covers and halves of crystals that a designer can paint with.
 #include "tools/editor/BallPalette.h"
 
 #include "engine/animation/Tween.h"

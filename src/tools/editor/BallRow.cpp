@@ -1,3 +1,4 @@
+// BallRow.cpp: shows a list of balls, and changes it by clicks and keys.
 #include "tools/editor/BallRow.h"
 
 #include "engine/animation/Tween.h"
@@ -68,8 +69,9 @@ void EPathBall::OnPointerClick(PointerEvent& event) {
   Row()->Click(position);
 }
 
-// ---- The list, whatever its records are
+// ---- The list. It may hold one of three types: colors of a path, balls of a chain, or balls of the gun.
 
+// Calls `use` with the list that this row shows, in its own type. Does nothing if the level has no such list any more.
 template <class F>
 static void WithList(const BallRow* row, F&& use) {
   if (auto* colors = row->As<std::vector<BallInfo>>()) use(*colors);
@@ -77,6 +79,7 @@ static void WithList(const BallRow* row, F&& use) {
   else if (auto* shots = row->As<std::vector<TowerBallInfo>>()) use(*shots);
 }
 
+// Only balls of a chain have a cover, and a color of their own beside their style.
 template <class L>
 constexpr bool IS_CHAIN = std::is_same_v<L, std::vector<FixedBallInfo>>;
 
@@ -111,7 +114,6 @@ void BallRow::Show() {
 
 void BallRow::BeforeChange() { LevelEditorUI::I->BackupData(); }
 
-// So that it is shown at this place.
 void BallRow::Insert(int position) {
   const EBallConfig* chosen = Palette().SelectedBall();
   WithList(this, [&]<class L>(L& list) {
@@ -137,24 +139,28 @@ void BallRow::OnAdd() {
 }
 
 void BallRow::Click(int position) {
-  bool isBefore = Input::KeyHeld(eKey::LeftShift);
-  bool isBehind = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl) || Input::KeyHeld(eKey::RightShift);
-  if (Input::KeyHeld(eKey::LeftAlt) || Input::KeyHeld(eKey::RightAlt)) {
-    TakeAway(position);
-  } else if (isBefore || isBehind) {
+  const bool removes = Input::KeyHeld(eKey::LeftAlt) || Input::KeyHeld(eKey::RightAlt);
+  const bool insertsBefore = Input::KeyHeld(eKey::LeftShift);
+  const bool insertsBehind = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl) ||
+                             Input::KeyHeld(eKey::RightShift);
+  if (removes) return TakeAway(position);
+  if (insertsBefore || insertsBehind) {
     if (!Palette().SelectedBall()) return LevelEditorUI::I->Tell("Choose a ball on the left first");
     BeforeChange();
-    Insert(position + isBehind);
-  } else if (LevelEditorUI::I->isDrawMode && Palette().Selected() != ePaint::Nothing) {
-    FixedBallInfo painted = BallAt(position);
-    Palette().Paint(painted);
-    BeforeChange();
-    WithList(this, [&]<class L>(L& list) {
-      auto& target = list[list.size() - 1 - size_t(position)];
-      if constexpr (IS_CHAIN<L>) target = painted;
-      else target.style = painted.style;
-    });
+    return Insert(insertsBehind ? position + 1 : position);
   }
+  if (LevelEditorUI::I->isDrawMode && Palette().Selected() != ePaint::Nothing) Paint(position);
+}
+
+void BallRow::Paint(int position) {
+  FixedBallInfo painted = BallAt(position);
+  Palette().Paint(painted);
+  BeforeChange();
+  WithList(this, [&]<class L>(L& list) {
+    auto& target = list[list.size() - 1 - size_t(position)];
+    if constexpr (IS_CHAIN<L>) target = painted;
+    else target.style = painted.style;
+  });
 }
 
 void BallRow::TakeAway(int position) {

@@ -1,8 +1,15 @@
-// BallRow.h: the balls of one list in the level: a path's colours, its chain, a pattern or what the gun begins with.
+// BallRow.h: shows one list of balls in the level editor, and lets the designer change it. The list may be a chain, the colors of
+// a path, a pattern, or the first balls of the gun.
 //
-// Files list the tail first, so the row shows the last one first, and a new ball comes to the end of the row at the start of the
-// list. A click paints; with Alt it takes away (a cover first), with Shift it puts a ball before, with Ctrl or the right Shift
-// behind; the right button picks a ball to paint with. Delete takes away, too, for desktops that move windows with Alt and a click.
+// The row shows the head of the chain first, but files list the tail first. So position 0 in the row is the last entry of the
+// list.
+//
+//   click                         paints the ball with what is chosen in the palette
+//   Shift + click                 inserts a ball before it
+//   Ctrl or right Shift + click   inserts a ball behind it
+//   Alt + click, or Delete        removes the ball's cover, or else the ball (some desktops move windows with Alt and a click)
+//   right click                   picks the ball, so that further clicks paint copies of it
+//   Space                         adds a ball to the end of the row that was pressed last
 #pragma once
 #include "engine/ui/Pointer.h"
 #include "tools/editor/RecordView.h"
@@ -13,15 +20,16 @@ class Image;
 class Label;
 struct FixedBallInfo;
 
+// EPathBall: the picture of one ball. The map of the level editor uses it, too.
 class EPathBall : public Component, public IPointerDown, public IPointerClick {
   FIELDS(EPathBall)
   Ref<Image> underlay, icon, left, right, cover;
   Ref<Label> number;
-  int position = 0;  // in the row
+  int position = 0;  // In the row, from 0.
 
   static EPathBall* UnderMouse();
   void Show(const FixedBallInfo& ball, int at);
-  void TakeAway();  // its cover, or else the ball
+  void TakeAway();  // Removes the ball's cover. If it has none, removes the ball from the list.
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerClick(PointerEvent& event) override;
 
@@ -33,8 +41,8 @@ class BallRow : public RecordView, public IPointerDown {
   FIELDS(BallRow)
   Ref<EPathBall> ball;
   Ref<Label> title;
-  Ref<Graphic> frame;  // lights up while Space adds to this row
-  std::string name;  // before the number of balls
+  Ref<Graphic> frame;  // Lights up while this row is the one that Space adds to.
+  std::string name;    // The title, which is followed by the number of balls.
 
   int Count() const;
   FixedBallInfo BallAt(int position) const;
@@ -44,25 +52,26 @@ class BallRow : public RecordView, public IPointerDown {
   void OnPaste();
   void Click(int position);
   void TakeAway(int position);
-  void Focus();
+  void Focus();  // From now on Space adds to this row.
   void OnPointerDown(PointerEvent&) override { Focus(); }
 
-  // The one that Space adds to.
+  // The row that Space adds to. None while it is hidden.
   static BallRow* Focused();
   static void ClearSelected() { focused = nullptr; }
 
  protected:
   void Show() override;
-  virtual void BeforeChange();  // a way back is kept
+  virtual void BeforeChange();  // Keeps a step for Undo.
   virtual void AfterAdd() {}
 
  private:
-  void Insert(int position);
+  void Insert(int position);  // The new ball stands at this position of the row.
   void Remove(int position);
+  void Paint(int position);
   static inline Ref<BallRow> focused;
 };
 
-// The gun's first balls stand in one line, which scrolls.
+// EStartBallViewer: the gun's first balls. They stand in one line, which scrolls to a new ball.
 class EStartBallViewer : public BallRow {
   FIELDS(EStartBallViewer)
 

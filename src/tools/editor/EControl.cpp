@@ -1,3 +1,4 @@
+// EControl.cpp: the level editor's bar: chooses the level and its folder, and passes presses of buttons on to LevelEditorUI.
 #include "tools/editor/EControl.h"
 
 #include "engine/core/Clock.h"

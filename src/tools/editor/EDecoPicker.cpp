@@ -1,3 +1,4 @@
+// EDecoPicker.cpp: offers the pictures of one kind, and puts the one that was clicked on the map.
 #include "tools/editor/EDecoPicker.h"
 
 #include "engine/core/Text.h"

@@ -1,3 +1,4 @@
+// EFileInfo.cpp: shows a file in the desktop's file browser.
 #include "tools/editor/EFileInfo.h"
 
 #include "engine/core/DeviceInfo.h"

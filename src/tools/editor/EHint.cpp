@@ -1,3 +1,4 @@
+// EHint.cpp: shows hints beside the mouse, and leads Tab through the boxes of a tool.
 #include "tools/editor/EHint.h"
 
 #include "engine/core/Clock.h"

@@ -1,3 +1,4 @@
+// EIngameTab.cpp: colors a tab as the open one, or as one of the others.
 #include "tools/editor/EIngameTab.h"
 
 #include "engine/ui/Graphic.h"

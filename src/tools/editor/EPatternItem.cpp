@@ -1,3 +1,4 @@
+// EPatternItem.cpp: edits patterns, and lets a path choose one of them.
 #include "tools/editor/EPatternItem.h"
 
 #include "engine/core/Text.h"
@@ -42,12 +43,16 @@ void EPatternItem::BeforeChange() {
   LevelEditorUI::I->Changed();
 }
 
-void EPatternItem::TakeBack(bool found) {
-  if (found) LevelEditorUI::I->Changed();
+void EPatternItem::Undo() {
+  if (Steps().Undo(config)) LevelEditorUI::I->Changed();
+}
+void EPatternItem::Redo() {
+  if (Steps().Redo(config)) LevelEditorUI::I->Changed();
 }
 
 void EPatternItem::Save(Action<> then) {
-  Action<> write = Do(this, [this, then] { Write(then); }), stay = Do(&Editor(), [] { Editor().OnLevelLoaded(); });
+  Action<> write = Do(this, [this, then] { Write(then); });
+  Action<> stay = Do(&Editor(), [] { Editor().OnLevelLoaded(); });
   Editor().question->AskToReplace(file, write, stay);
 }
 
@@ -58,8 +63,9 @@ void EPatternItem::Forget() {
 }
 
 void EPatternItem::Write(Action<> then) {
-  if (std::string failure = LevelFiles::Save(config, file); !failure.empty()) {
-    Editor().OnLevelLoaded();  // the editor stays with this level: its bar may show the number of the next one already
+  const std::string failure = LevelFiles::Save(config, file);
+  if (!failure.empty()) {
+    Editor().OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
     return Editor().Tell(failure, true);
   }
   savedText = Json::Write(config);
@@ -68,10 +74,10 @@ void EPatternItem::Write(Action<> then) {
   then();
 }
 
-// ---- Their page
+// ---- The page of patterns
 
 void EPatternArea::OnEnable() {
-  BallRow::ClearSelected();  // the row that was pressed last lies on the other page
+  BallRow::ClearSelected();  // The row that was pressed last lies on the other page.
   ids = LevelFiles::PatternIds();
   for (int id : LevelFiles::LeftPatternIds())
     if (!std::ranges::count(ids, id)) ids.push_back(id);
@@ -88,7 +94,8 @@ void EPatternArea::OnEnable() {
     LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }
 
-// One with the number of a pattern of the game would take its place in every level of this folder.
+// The number must be free among the game's patterns, too: otherwise the new pattern would replace the game's in all levels of
+// this folder.
 void EPatternArea::OnNew() {
   std::vector<int> taken = ids;
   for (const PatternConfig& pattern : LevelFiles::Patterns()) taken.push_back(pattern.id);
@@ -96,10 +103,10 @@ void EPatternArea::OnNew() {
   while (std::ranges::count(taken, id)) id++;
   ids.push_back(id);
   Object* row = ShowCopies(pattern->object, ids.size()).back();
-  row->SetSiblingIndex(pattern->object->SiblingIndex() + 1);  // above the others: there one sees it
+  row->SetSiblingIndex(pattern->object->SiblingIndex() + 1);  // Above the others, where the designer sees it.
   auto* made = row->Get<EPatternItem>();
-  std::string none;
-  made->Load(id, none);
+  std::string ignoredProblem;  // A new pattern has no file yet.
+  made->Load(id, ignoredProblem);
   made->Focus();
   LevelEditorUI::I->Tell(Text::Format("Pattern {0} is new: Save writes it, and paths can choose it", id));
 }

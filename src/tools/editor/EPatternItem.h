@@ -1,5 +1,6 @@
-// EPatternItem.h: the runs of balls that several levels share, each in a file of its own. They are written by
-// their own Save buttons alone, and the editor asks before their page is left with changes.
+// EPatternItem.h: the page of patterns in the level editor. A pattern is a row of balls that several levels use, and has a file
+// of its own. Saving the level doesn't save patterns: each has its own Save button, and the editor asks before the designer
+// leaves the page with unsaved changes.
 #pragma once
 #include "gameplay/session/LevelConfig.h"
 #include "tools/editor/BallRow.h"
@@ -7,54 +8,56 @@
 
 class Dropdown;
 
+// EPatternItem: one pattern, as a row of balls that can be saved.
 class EPatternItem : public BallRow {
   FIELDS(EPatternItem)
   Ref<Object> changedMark;
   PatternConfig config;
 
-  // True when it was left with changes that are not saved: they are a step back.
+  // Reads the pattern from its file. Returns true if an earlier run of the editor left unsaved changes of it: Undo brings them
+  // back.
   bool Load(int id, std::string& problem);
   void OnSave() { Save(); }
-  void Save(Action<> then = {});  // also after a question
-  void Forget();                  // all that is not saved
+  void Save(Action<> then = {});  // May ask first whether to replace what others have written. `then` follows once it is saved.
+  void Forget();                  // Gives up all changes that are not saved.
   bool IsChanged() const;
   ValuePlace Value() const override {
     return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)};
   }
 
-  // The one that was pressed last, while its page is shown.
+  // The pattern that was pressed last. None while the page of patterns is hidden.
   static EPatternItem* Current() { return dynamic_cast<EPatternItem*>(Focused()); }
   Snapshots& Steps() const { return Snapshots::Of(file); }
-  void Undo() { TakeBack(Steps().Undo(config)); }
-  void Redo() { TakeBack(Steps().Redo(config)); }
+  void Undo();
+  void Redo();
 
  protected:
   void Show() override;
   void BeforeChange() override;
 
  private:
-  void TakeBack(bool found);
   void Write(Action<> then);
-  std::string file, savedText;  // the designer may choose another folder meanwhile
+  std::string file;       // Kept from when it was read: the designer may type another folder meanwhile.
+  std::string savedText;  // The pattern as text when it was read or saved.
 };
 
-// All that lie in the folder.
+// EPatternArea: the page with all patterns of the designer's folder.
 class EPatternArea : public RecordView {
   FIELDS(EPatternArea)
-  Ref<EPatternItem> pattern;
+  Ref<EPatternItem> pattern;  // The template of the rows.
   void OnEnable() override;
-  void OnNew();  // an empty one, under the next free number
+  void OnNew();  // Adds an empty pattern with the next free number.
   bool IsChanged() const { return !Changed().empty(); }
-  // Does it at once, or after asking what shall become of changes that are not saved.
+  // Calls `go` at once if all patterns are saved, or else after the designer has said what to do with the changes.
   void Leave(const std::string& what, Action<> go);
 
  private:
   std::vector<EPatternItem*> Changed() const;
-  void Save(Action<> then);  // one after the other: each may ask
-  std::vector<int> ids;  // of those that are shown
+  void Save(Action<> then);  // Saves all changed patterns one after the other, since each may ask a question.
+  std::vector<int> ids;      // The numbers of the patterns that are shown.
 };
 
-// Which one an entry of a path takes.
+// EPatternChoice: chooses the pattern that a path of the level uses.
 class EPatternChoice : public RecordView {
   FIELDS(EPatternChoice)
   Ref<Dropdown> dropdown;
@@ -65,5 +68,5 @@ class EPatternChoice : public RecordView {
 
  private:
   void OnChosen(int option);
-  std::vector<int> ids;
+  std::vector<int> ids;  // The patterns' numbers, in the order of the options.
 };

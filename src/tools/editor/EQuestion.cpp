@@ -1,3 +1,4 @@
+// EQuestion.cpp: shows a question with up to three answers, and carries out the one that the designer chooses.
 #include "tools/editor/EQuestion.h"
 
 #include "engine/input/Input.h"

@@ -1,3 +1,4 @@
+// LevelBatch.cpp: the commands of the level editor that work on many levels at once.
 #include "tools/editor/LevelBatch.h"
 
 #include <filesystem>
@@ -62,7 +63,8 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
     Editor().LoadLevel();
     Editor().Tell(done.message, !done.isWhole);
   });
-  // The designer may have left changes without saving them, for this. The editor still shows them: the level counts as changed again.
+  // The designer may have left changes without saving them, for this. The editor still shows them: the level counts as changed
+  // again.
   Action<> cancel = Do(&Editor(), [] { Editor().Changed(); });
   Editor().Leave("Go on",
                  Do(this, [question, go, cancel] { Editor().question->Ask(question, {{"Do it", go}, {"Cancel", cancel}}); }));

@@ -9,11 +9,11 @@ class InputField;
 
 class LevelBatch : public Component {
   FIELDS(LevelBatch)
-  Ref<InputField> inputCapture;        // "5,7"
-  Ref<InputField> inputOther;          // a folder to read from
+  Ref<InputField> inputCapture;  // "5,7"
+  Ref<InputField> inputOther;    // a folder to read from
   Ref<Button> buttonCapturePattern;
   Ref<Dropdown> reports;
-  Ref<Object> Many;                    // the panel with all this
+  Ref<Object> Many;                                           // the panel with all this
   std::string sheetHost, sheetKey, sheetGrid = "1713954286";  // of the difficulties
 
   void Awake() override;

@@ -1,3 +1,4 @@
+// LevelBosses.cpp: keeps a level's bosses and its targets in step.
 #include "tools/editor/LevelBosses.h"
 
 #include "gameplay/session/LevelConfig.h"

@@ -8,6 +8,7 @@ namespace LevelBosses {
 void Add(LevelConfig& level);
 // Call it after a boss was removed. Without any boss the earlier targets count again.
 void OnRemoved(LevelConfig& level);
-// Call it after a boss or a target was changed. Each boss gets the hearts and the skill of its kind, and the target shows the first one.
+// Call it after a boss or a target was changed. Each boss gets the hearts and the skill of its kind, and the target shows the
+// first one.
 void Match(LevelConfig& level);
 }  // namespace LevelBosses

@@ -1,3 +1,4 @@
+// LevelChanges.cpp: names in words what an undo or redo has changed.
 #include "tools/editor/LevelChanges.h"
 
 #include "engine/core/Text.h"

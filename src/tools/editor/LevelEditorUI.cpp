@@ -1,3 +1,4 @@
+// LevelEditorUI.cpp: opens, changes, saves and plays the level that the designer is working on.
 #include "tools/editor/LevelEditorUI.h"
 
 #include "engine/core/Engine.h"
@@ -61,7 +62,7 @@ bool LevelEditorUI::MayClose() {
   return false;
 }
 
-// Keys with Ctrl work in boxes too: what is typed there counts at once.
+// Keys with Ctrl also work while the designer types into a box: the level takes on each letter at once.
 void LevelEditorUI::ReadKeys() {
   bool control = Input::TypingKeyHeld(eKey::LeftControl) || Input::TypingKeyHeld(eKey::RightControl);
   bool shift = Input::TypingKeyHeld(eKey::LeftShift) || Input::TypingKeyHeld(eKey::RightShift);
@@ -81,7 +82,7 @@ void LevelEditorUI::ReadKeys() {
     if (EPathBall* ball = EPathBall::UnderMouse()) ball->TakeAway();
 }
 
-// Which Escape closes.
+// Is anything open that Escape closes by itself? Then it must not leave the page, too.
 bool LevelEditorUI::IsAnythingOpen() const {
   auto isOpen = [](const Dropdown* choice) { return choice->list->ActiveInTree(); };
   return InputField::Current() || EControl::I->Get<LevelBatch>()->Many->ActiveSelf() ||
@@ -93,7 +94,8 @@ void LevelEditorUI::Update() {
 }
 
 void LevelEditorUI::LateUpdate() {
-  if (!std::exchange(isStale, false)) return;
+  if (!isStale) return;
+  isStale = false;
   isChanged = Json::Write(levelConfig) != savedText;
   Steps().Guard(levelConfig, isChanged);
   textStatistic->SetText(GetInfo());
@@ -103,28 +105,28 @@ void LevelEditorUI::LateUpdate() {
 // ---- Files
 
 void LevelEditorUI::LoadLevel() {
-  ShowPatterns(false);  // a level that is opened is also seen
+  ShowPatterns(false);
   BallRow::ClearSelected();
   std::string problem;
   LevelFiles::ReadList();
   std::optional<LevelConfig> read = LevelFiles::Open(LevelIndex(), problem);
-  bool isFirst = !read && levelConfig.pathInfos.empty();  // there is none to copy
-  showsPaths = read || (isFirst && problem.empty());
+  const bool hasNothingToCopy = levelConfig.pathInfos.empty();  // The editor has just been opened.
+  const bool isNew = !read && hasNothingToCopy;
+  showsPaths = read || (isNew && problem.empty());
   if (read) levelConfig = std::move(*read);
-  else if (isFirst) levelConfig = LevelFiles::New();
+  else if (isNew) levelConfig = LevelFiles::New();
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
   savedFile = LevelFiles::OwnPath(LevelIndex());
   savedText = Json::Write(levelConfig);
   isStale = true;
-  std::string left = Steps().Rescue(levelConfig);
+  const std::string unsavedChanges = Steps().Rescue(levelConfig);
   if (!problem.empty()) Tell(problem, true);
-  else if (!left.empty()) Tell(left);
+  else if (!unsavedChanges.empty()) Tell(unsavedChanges);
   else if (!read) Tell("Not found level file!!!", true);
   else Tell("");
   OnLevelLoaded();
 }
 
-// Into the folder that stands in the box now.
 bool LevelEditorUI::SaveLevel(Action<> then) { return SaveInto(LevelFiles::OwnPath(LevelIndex()), then); }
 
 bool LevelEditorUI::SaveInto(const std::string& file, Action<> then) {
@@ -132,14 +134,18 @@ bool LevelEditorUI::SaveInto(const std::string& file, Action<> then) {
 }
 
 void LevelEditorUI::Write(const std::string& file, Action<> then) {
-  if (file != savedFile) Snapshots::Of(file).Follow(Steps());
-  if (std::string failure = LevelFiles::Save(levelConfig, file); !failure.empty()) {
-    OnLevelLoaded();  // the editor stays with this level: its bar may show the number of the next one already
+  const bool isAnotherFile = file != savedFile;
+  if (isAnotherFile) Snapshots::Of(file).Follow(Steps());
+  const std::string failure = LevelFiles::Save(levelConfig, file);
+  if (!failure.empty()) {
+    OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
     return Tell(failure, true);
   }
-  if (file != savedFile && isChanged) Steps().Saved();  // they lie in the other file now
+  // The changes lie in the new file now. The old file needn't offer them after the next start.
+  if (isAnotherFile && isChanged) Steps().Saved();
   savedFile = file;
-  showsPaths = isStale = true;
+  showsPaths = true;
+  isStale = true;
   savedText = Json::Write(levelConfig);
   std::string problem = LevelFiles::Problem(levelConfig);
   int number = LevelIndex() + 1;
@@ -152,7 +158,7 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
 bool LevelEditorUI::IsFromHere() const { return savedFile == LevelFiles::OwnPath(LevelIndex()); }
 
 // A level without changes is read again before it is played: a script may have written it, or another folder was typed.
-void LevelEditorUI::TakeFromOthers() {
+void LevelEditorUI::ReadAgainIfOthersWrote() {
   if (isStale) LateUpdate();
   if (!isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();
 }
@@ -167,10 +173,11 @@ void LevelEditorUI::Leave(const std::string& what, Action<> go) {
   patterns->Leave(what, Do(this, [this, what, go] { LeaveLevel(what, go); }));
 }
 
-// It is saved where it came from: another folder may stand in the box by now.
+// The level is saved into the file that it came from: the designer may have typed another folder since.
 void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
-  Action<> save = Do(this, [this, go] { SaveInto(savedFile, go); }), stay = Do(this, [this] { OnLevelLoaded(); });
+  Action<> save = Do(this, [this, go] { SaveInto(savedFile, go); });
+  Action<> stay = Do(this, [this] { OnLevelLoaded(); });
   Action<> forget = Do(this, [this, go] {
     Steps().Forget(levelConfig);
     go();
@@ -188,11 +195,11 @@ static Task<> OpenGame() {
 
 void LevelEditorUI::Return() { TestPlay::Return(); }
 
-// The game reads patterns from their files.
+// The game reads patterns from their files, so the designer has to save them before, or to give their changes up.
 void LevelEditorUI::Play() { patterns->Leave("Play", {this, &LevelEditorUI::PlayNow}); }
 
 void LevelEditorUI::PlayNow() {
-  TakeFromOthers();
+  ReadAgainIfOthersWrote();
   std::string problem = LevelFiles::Problem(levelConfig);
   if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
   WhenSaved({this, &LevelEditorUI::GoToGame});
@@ -201,7 +208,7 @@ void LevelEditorUI::PlayNow() {
 void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::OpenMap}); }
 
 void LevelEditorUI::OpenMap() {
-  TakeFromOthers();
+  ReadAgainIfOthersWrote();
   std::string problem = EditPathManager::MapOf(levelConfig)->Problem();
   if (!problem.empty()) return Tell("This map can't be shown: " + problem, true);
   WhenSaved(Do(this, [this] {
@@ -210,7 +217,8 @@ void LevelEditorUI::OpenMap() {
   }));
 }
 
-// What is only looked at stays as it is: the script that writes levels leaves alone what was saved here.
+// A level that the designer only looks at is not saved. Saving would mark it as made by a designer, and the script that writes
+// the game's levels would leave it alone from then on.
 void LevelEditorUI::WhenSaved(Action<> go) {
   if (isStale) LateUpdate();
   bool isInFile = !isChanged && showsPaths && IsFromHere() && Files::Exists(LevelFiles::PathOf(LevelIndex()));
@@ -248,13 +256,17 @@ void LevelEditorUI::OnNew() {
 
 void LevelEditorUI::Undo() {
   if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Undo();
-  LevelConfig before = levelConfig;
-  TakeBack(Steps().Undo(levelConfig), before, "Taken back: ");
+  const LevelConfig before = levelConfig;
+  const bool hasStep = Steps().Undo(levelConfig);
+  if (InputField* box = InputField::Current()) box->Unfocus();
+  if (hasStep) ShowStep("Taken back: ", before);
 }
 void LevelEditorUI::Redo() {
   if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Redo();
-  LevelConfig before = levelConfig;
-  TakeBack(Steps().Redo(levelConfig), before, "Brought again: ");
+  const LevelConfig before = levelConfig;
+  const bool hasStep = Steps().Redo(levelConfig);
+  if (InputField* box = InputField::Current()) box->Unfocus();
+  if (hasStep) ShowStep("Brought again: ", before);
 }
 bool LevelEditorUI::CanUndo() const {
   const EPatternItem* pattern = EPatternItem::Current();
@@ -265,11 +277,10 @@ bool LevelEditorUI::CanRedo() const {
   return (pattern ? pattern->Steps() : Steps()).CanRedo();
 }
 
-void LevelEditorUI::TakeBack(bool found, const LevelConfig& before, const char* said) {
-  if (InputField* box = InputField::Current()) box->Unfocus();
-  if (!found) return;
+void LevelEditorUI::ShowStep(const char* said, const LevelConfig& before) {
   Tell(said + NameChanges(before, levelConfig));
-  showsPaths = isStale = true;
+  showsPaths = true;
+  isStale = true;
   OnLevelLoaded();
 }
 
@@ -286,7 +297,7 @@ void LevelEditorUI::ShowPatterns(bool on) {
   Changed();
 }
 
-// ---- What there is to tell
+// ---- Texts for the designer
 
 std::string LevelEditorUI::GetInfo() const {
   Map<std::string, int> balls, covers;

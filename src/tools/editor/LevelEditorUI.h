@@ -1,8 +1,11 @@
-// LevelEditorUI.h: the level editor. It holds one level at a time, leads back and forth through its changes, and hands it to the
-// game for a test play. Views show parts of it (RecordView.h); whoever changes it calls BackupData before. On the page of
-// patterns, the keys for steps back and forth and for saving belong to the one that was pressed last.
+// LevelEditorUI.h: the level editor. It holds one level at a time, undoes and redoes changes of it, and hands it to the game for
+// a test play. Views show parts of the level (RecordView.h). A view calls BackupData before it changes the level.
 //
-// What the game asks, and what must outlast a test play, belongs to the class: there is no editor while a level is played.
+// The editor has two pages: the paths of the level, and the patterns, which are rows of balls that many levels share. On the page
+// of patterns, the keys for undo, redo and save belong to the pattern that the designer pressed last.
+//
+// While a level is played, the editor doesn't exist. What the game asks it, and what must outlast a test play, is therefore
+// static, and kept in the preferences.
 #pragma once
 #include "engine/core/Math.h"
 #include "framework/core/Singleton.h"
@@ -19,28 +22,33 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   static constexpr Color TEXT = Color::Hex(0xE6EBF2), DIM = Color::Hex(0x93A0B4), WRONG = Color::Hex(0xFF7B6B);
   static constexpr Color WELL = Color::Hex(0x1B2028), FOCUSED = Color::Hex(0x24364F);
 
-  // ---- Kept in the preferences. Several editors side by side keep apart what is theirs by their instance name.
+  // ---- Kept in the preferences. Indexes of levels begin with 0.
+  // The name that the designer gave to this window. Editors that run side by side keep their levels and folders under different
+  // names.
   static inline std::string windowPrefix;
-  static bool EditorPlay();                  // the game takes its level from here, and books nothing
+  // In a test play the game plays the level of the editor, and the player wins and loses nothing.
+  static bool EditorPlay();
   static void SetEditorPlay(bool on);
-  static int PlayLevelIndex();               // levels from 0
+  static int PlayLevelIndex();  // The level of the test play,
   static void SetPlayLevelIndex(int index);
-  static int LevelIndex();
+  static int LevelIndex();  // and the one that is open in the editor.
   static void SetLevelIndex(int index);
-  static std::string LevelFolder();          // empty: that of the game
+  static std::string LevelFolder();  // Empty if the designer works on the game's own levels.
   static void SetLevelFolder(const std::string& folder);
   static bool useChappter();
   static void SetuseChappter(bool on);
 
   Ref<BallPalette> palette;
   Ref<EQuestion> question;
-  Ref<Object> views;                         // all that show the record
+  Ref<Object> views;  // Holds all views of the level.
   Ref<Label> textMessage, textStatistic;
-  Ref<Object> pathsPage, patternsPage;       // one of them is shown
+  Ref<Object> pathsPage, patternsPage;  // One of them is shown.
   Ref<EPatternArea> patterns;
-  Ref<Object> buttonPatterns;                // leads to the other one
-  bool isDrawMode = true;                    // a plain click on a ball paints it
-  LevelConfig levelConfig;
+  Ref<Object> buttonPatterns;  // Leads to the other page.
+  bool isDrawMode = true;      // A plain click on a ball paints it.
+  LevelConfig levelConfig;     // The level, with all changes that are not saved yet.
+  // The bar and other panels show the level's number and file anew. Raised after loading, and also when the editor stays with
+  // its level although the designer has typed another number.
   Event<> OnLevelLoaded;
 
   void Awake() override;
@@ -50,55 +58,63 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void OnDestroy() override;
 
   // ---- The level
-  void LoadLevel();                          // from its file; without one the level that is held stays, for a copy
-  // False when it asks first. What is to follow comes after questions too.
+  // Reads the level at LevelIndex from its file. If it has none, the editor keeps the level that was open before, so that the
+  // designer can save it as a copy under the new number.
+  void LoadLevel();
+  // Saves the level, then calls `then`. May ask the designer first whether to replace what others have written. In that case it
+  // returns false at once, and goes on after the answer.
   bool SaveLevel(Action<> then = {});
   bool ShowsPaths() const { return showsPaths; }
   bool IsChanged() const { return isChanged; }
-  bool IsFromHere() const;                   // not from the folder that stood in the box before
-  // Does it at once, or after asking what shall become of changes that are not saved: first those of patterns, then the level's.
+  // Does the level come from the folder and number that are chosen now? The designer may have typed another folder since it was
+  // read.
+  bool IsFromHere() const;
+  // Call this before something that ends the work on this level. Calls `go` at once if all is saved. Otherwise it asks the
+  // designer what to do with the changes, first with those of patterns, then with the level's. `what` names the step for the
+  // answer "… without saving".
   void Leave(const std::string& what, Action<> go);
   void Play();
-  void OnMap();                              // opens it in the game, also of a level that can't be played yet
-  void OnNew();                              // one to begin with, in place of what is held
-  void OnGame();                             // leaves the editor
-  // Back from the game.
-  static void Return();
+  void OnMap();          // Opens the level's map in the path tool, even if the level can't be played yet.
+  void OnNew();          // Replaces the level by a small new one. The designer can undo that.
+  void OnGame();         // Leaves the editor for the game.
+  static void Return();  // Comes back from a test play.
 
   // ---- Changes
-  void BackupData();                         // before one
-  void Changed() { isStale = true; }         // after one that kept no way back
+  void BackupData();  // Call this before each change of the level: it keeps a step for Undo.
+  void Changed() { isStale = true; }  // Call this after a change outside the level, such as one of a pattern: views show it.
   void Undo();
   void Redo();
   bool CanUndo() const;
   bool CanRedo() const;
 
-  void OnPatterns();                         // the other page
+  void OnPatterns();  // Goes to the other page.
 
-  // How many balls and covers of each kind there are.
+  // How many balls and covers of each kind the level has, as text.
   std::string GetInfo() const;
-  // Below the editor, until something else is told.
+  // Shows a message below the editor until the next one. An empty one clears the place.
   void Tell(const std::string& message, bool isProblem = false);
 
  private:
   static bool MayClose();
-  void Settle();                             // whatever is typed counts, and is looked at
+  void Settle();  // Ends typing, and brings `isChanged` up to date.
   void LeaveLevel(const std::string& what, Action<> go);
   void PlayNow();
   void OpenMap();
   void WhenSaved(Action<> go);
   void GoToGame();
   void ShowPatterns(bool on);
-  void TakeBack(bool found, const LevelConfig& before, const char* said);
+  void ShowStep(const char* said, const LevelConfig& before);
   void ReadKeys();
   bool IsAnythingOpen() const;
   bool SaveInto(const std::string& file, Action<> then);
   void Write(const std::string& file, Action<> then);
-  void TakeFromOthers();
+  void ReadAgainIfOthersWrote();
   Snapshots& Steps() const { return Snapshots::Of(savedFile); }
-  std::string savedFile, savedText;          // where the record belongs, and what is written there
-  bool showsPaths = false;                   // not those of the level before, while this one has no file that can be read
-  bool isChanged = false, isStale = false;
+  std::string savedFile;    // The file that the level belongs to.
+  std::string savedText;    // The level as text, as it was read or saved.
+  bool showsPaths = false;  // False while this level has no readable file, and the editor still holds the one before.
+  bool isChanged = false;   // The level differs from `savedText`.
+  bool isStale = false;     // LateUpdate has to work out `isChanged`, and to refresh the views.
 };
 
 inline LevelEditorUI& Editor() { return *LevelEditorUI::I; }

@@ -1,5 +1,5 @@
-// LevelFiles.h: where every tool finds, reads and writes the files of levels and patterns. They lie in the folder that the designer
-// has chosen, or else among the files of the game itself.
+// LevelFiles.h: where every tool finds, reads and writes the files of levels and patterns. They lie in the folder that the
+// designer has chosen, or else among the files of the game itself.
 //
 // A level's file is named by its number: 7.txt. Some levels of the game have no file of their own, and play that of another level
 // again, as the game's list says (LevelConfigList). Saving such a level gives it its own file. In a folder that the designer has
@@ -24,7 +24,7 @@
 namespace LevelFiles {
 // ---- Where files lie
 std::string Folder();
-std::string PathOf(int levelIndex);  // The file that the level plays. It may belong to another level.
+std::string PathOf(int levelIndex);   // The file that the level plays. It may belong to another level.
 std::string OwnPath(int levelIndex);  // The file with the level's own number, whether or not it exists.
 std::string PatternFolder();
 std::string PatternPath(int id);
@@ -44,11 +44,11 @@ std::optional<LevelConfig> Open(int levelIndex, std::string& problem);
 std::optional<PatternConfig> OpenPattern(int id, std::string& problem);
 // Does the file hold something else than the tools last read or wrote there?
 bool IsFromOthers(const std::string& path);
-// Why the designer should be asked before this file is written: others have changed it, or a save would lose a part of it. Empty if
-// there is no reason to ask.
+// Why the designer should be asked before this file is written: others have changed it, or a save would lose a part of it. Empty
+// if there is no reason to ask.
 std::string ReasonToAsk(const std::string& path);
-// Both return what went wrong, in words, or nothing. If others have changed the file, their version becomes a step that the designer
-// can go back to. If a part of the old file couldn't be read, the old file stays beside the new one, as 7.damaged.
+// Both return what went wrong, in words, or nothing. If others have changed the file, their version becomes a step that the
+// designer can go back to. If a part of the old file couldn't be read, the old file stays beside the new one, as 7.damaged.
 //
 // Levels are written in one line: by that the script that writes the game's own levels knows that a designer has made this one.
 std::string Save(const LevelConfig& level, const std::string& path);
@@ -62,9 +62,9 @@ std::optional<PatternConfig> ReadPattern(int id);
 // Why a level can't be played, in words; empty if it can. The second one also looks at the patterns that the level uses.
 std::string Problem(int levelIndex);
 std::string Problem(const LevelConfig& level);
-LevelConfig New();  // A small level that can be played, for the designer to begin with.
-std::vector<int> PatternIds();  // Patterns that have a file in the designer's folder, in order.
-std::vector<int> LeftPatternIds();  // Patterns with unsaved changes or steps to go back to. New ones have no file yet.
+LevelConfig New();                      // A small level that can be played, for the designer to begin with.
+std::vector<int> PatternIds();          // Patterns that have a file in the designer's folder, in order.
+std::vector<int> LeftPatternIds();      // Patterns with unsaved changes or steps to go back to. New ones have no file yet.
 std::vector<PatternConfig> Patterns();  // All that a path can use: those of the designer's folder, and the game's.
 
 // ---- Work on many levels at once
@@ -75,8 +75,8 @@ struct BatchResult {
 };
 BatchResult RunBatch(const std::function<std::string()>& work);
 LevelConfig Load(const std::string& path);
-// Returns false, and leaves the file alone, if the level is the same as in the file. Otherwise the old level becomes a step that the
-// designer can go back to.
+// Returns false, and leaves the file alone, if the level is the same as in the file. Otherwise the old level becomes a step that
+// the designer can go back to.
 bool Replace(const std::string& path, const LevelConfig& level);
 void Copy(const std::string& from, const std::string& to);
 constexpr const char* WAY_BACK = "\nUntil the program ends, Undo takes it back, level by level.";
@@ -88,8 +88,8 @@ constexpr const char* WAY_BACK = "\nUntil the program ends, Undo takes it back, 
 //   "12"    level 12 and all after it
 //   ""      all levels
 std::optional<Int2> ParseRange(const std::string& typed);
-std::string RangeInWords(Int2 range);  // "levels 5 to 7", or "all levels up to 300"
-std::string CountInWords(int levels);  // "1 level", "5 levels"
+std::string RangeInWords(Int2 range);       // "levels 5 to 7", or "all levels up to 300"
+std::string CountInWords(int levels);       // "1 level", "5 levels"
 std::vector<int> OwnIndexesIn(Int2 range);  // Indexes of the levels in this range that have a file of their own.
 
 // The folder of the whole project: pictures and tables that the tools make are written there.

@@ -1,3 +1,4 @@
+// LevelPanels.cpp: the panels for a level's paths, map, stars, boss and targets.
 #include "tools/editor/LevelPanels.h"
 
 #include "engine/core/Text.h"
@@ -57,7 +58,8 @@ void EPath::Show() {
   ShowOthers(*path);
 }
 
-// A fixed chain or patterns are played in place of the other lists. These keep what they hold, and are seen as long as they hold any.
+// A fixed chain or patterns are played in place of the other lists. These keep what they hold, and are seen as long as they hold
+// any.
 void EPath::ShowOthers(const PathInfo& path) {
   bool hasChain = !path.fixedBalls.empty(), hasBalls = false;
   std::vector<BallRow*> rows = others->GetAllInChildren<BallRow>(true);

@@ -26,9 +26,9 @@ class EPathArea : public RecordView {
 class EPath : public RecordView {
   FIELDS(EPath)
   Ref<Label> title, length;
-  Ref<Object> others;          // lists that count only where there is neither a fixed chain nor a pattern
-  Ref<Object> waiting;         // says so, where they hold balls that don't count
-  Ref<BallRow> center;         // one for each group in the middle of the chain
+  Ref<Object> others;   // lists that count only where there is neither a fixed chain nor a pattern
+  Ref<Object> waiting;  // says so, where they hold balls that don't count
+  Ref<BallRow> center;  // one for each group in the middle of the chain
 
  protected:
   void Show() override;
@@ -45,8 +45,8 @@ class EPathPatternManager : public RecordList {
 // A picture of the map: which level this is, how its paths run, and the chain as the player first sees it.
 class EMapPicture : public RecordView {
   FIELDS(EMapPicture)
-  Ref<Image> ground, thing;    // what lies on it
-  Ref<LineRenderer> curve;     // one for each
+  Ref<Image> ground, thing;  // what lies on it
+  Ref<LineRenderer> curve;   // one for each
   Ref<EPathBall> ball;
   Ref<Object> gun;
   Ref<Image> boss;

@@ -1,3 +1,4 @@
+// ListClipboard.cpp: checks whether the clipboard holds a list of a given kind.
 #include "tools/editor/ListClipboard.h"
 
 #include <nlohmann/json.hpp>

@@ -1,3 +1,4 @@
+// MapRoom.cpp: looks for free places on a map.
 #include "tools/editor/MapRoom.h"
 
 #include "gameplay/session/LevelConfig.h"

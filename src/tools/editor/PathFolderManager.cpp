@@ -1,3 +1,4 @@
+// PathFolderManager.cpp: keeps the list of folders in the preferences, and shows it below its box.
 #include "tools/editor/PathFolderManager.h"
 
 #include "engine/core/Clock.h"

@@ -1,3 +1,4 @@
+// RecordBox.cpp: shows one value of the level, and writes what the designer types or chooses into it.
 #include "tools/editor/RecordBox.h"
 
 #include "engine/core/Text.h"
@@ -8,7 +9,7 @@
 FIELDS_OF(RecordBox, Optional(input), Optional(toggle), Optional(dropdown))
 
 namespace {
-// As they count; what stands for none comes last.
+// The choices in the order of their values. Negative values, which mean "none", come last.
 std::vector<EnumInfo::Member> OptionsOf(const ValueType& type) {
   std::vector<EnumInfo::Member> members = type.names().members;
   std::ranges::stable_sort(members, {}, [](const EnumInfo::Member& member) { return std::pair(member.value < 0, member.value); });
@@ -47,20 +48,21 @@ void RecordBox::OnTyped(const std::string& text) {
   if (!value || !input->Focused()) return;
   std::string typed(Text::Trim(text));
   std::string before = ToText(*value.type, value.value);
-  // Tried on a copy first: the step back leads to the record from before.
+  // The text is tried on a new value first. The level must not change before BackupData has kept it for Undo.
   bool fits = false;
   auto attempt = [&](void* made) { fits = !typed.empty() && FromText(typed, *value.type, made); };
   value.type->withNew([](void* made, void* context) { (*static_cast<decltype(attempt)*>(context))(made); }, &attempt);
   input->label->SetColor(fits ? LevelEditorUI::TEXT : LevelEditorUI::WRONG);
   if (!fits || typed == before) return;
-  if (!std::exchange(isKept, true)) LevelEditorUI::I->BackupData();
+  if (!hasStep) LevelEditorUI::I->BackupData();
+  hasStep = true;
   FromText(typed, *value.type, value.value);
   LevelEditorUI::I->Changed();
   onTyped();
 }
 
 void RecordBox::OnEndEdit() {
-  isKept = false;
+  hasStep = false;
   input->label->SetColor(LevelEditorUI::TEXT);
   Show();
 }

@@ -1,5 +1,6 @@
-// RecordBox.h: one number, switch or choice of the level. `place` says which; a typed value counts at once, and one that does
-// not fit leaves the record as it was.
+// RecordBox.h: a box for one value of the level: a number, a switch or a choice. The inherited `place` says which value it is.
+// The level takes on what the designer types with each letter. Text that is no such value turns red, and leaves the level as it
+// was.
 #pragma once
 #include "tools/editor/RecordView.h"
 
@@ -9,10 +10,11 @@ class Toggle;
 
 class RecordBox : public RecordView {
   FIELDS(RecordBox)
-  Ref<InputField> input;   // for numbers
-  Ref<Toggle> toggle;      // for what is or is not
-  Ref<Dropdown> dropdown;  // for enumerations
-  Event<> onTyped;
+  // A box has one of these: for numbers and texts, for booleans, or for enumerations.
+  Ref<InputField> input;
+  Ref<Toggle> toggle;
+  Ref<Dropdown> dropdown;
+  Event<> onTyped;  // The designer has typed or chosen another value, and the level has it.
 
   void Awake() override;
 
@@ -24,5 +26,5 @@ class RecordBox : public RecordView {
   void OnSwitched(bool on);
   void OnChosen(int option);
   void OnEndEdit();
-  bool isKept = false;  // the record from before the first letter
+  bool hasStep = false;  // A step for Undo was kept before the first letter. All that is typed in one go is one step.
 };

@@ -1,3 +1,4 @@
+// RecordList.cpp: shows a list of the level as rows, and adds and removes them.
 #include "tools/editor/RecordList.h"
 
 #include "engine/core/Text.h"

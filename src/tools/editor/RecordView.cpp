@@ -1,3 +1,4 @@
+// RecordView.cpp: finds the part of the level that a view shows, and refreshes views.
 #include "tools/editor/RecordView.h"
 
 #include "tools/editor/LevelEditorUI.h"
@@ -6,8 +7,9 @@ FIELDS_OF(RecordView, place)
 
 std::string RecordView::FullPlace() const {
   const RecordView* above = object->Parent() ? object->Parent()->GetInParents<RecordView>() : nullptr;
-  std::string start = above ? above->FullPlace() : "";
-  return start.empty() || place.empty() ? start + place : start + "." + place;
+  const std::string start = above ? above->FullPlace() : "";
+  const bool needsDot = !start.empty() && !place.empty();
+  return start + (needsDot ? "." : "") + place;
 }
 
 ValuePlace RecordView::Value() const {
@@ -29,7 +31,6 @@ void RecordView::RefreshBelow(Object* top) {
   }
 }
 
-// Rows that are not needed now wait for their turn.
 std::vector<Object*> RecordView::ShowCopies(Object* row, size_t count) {
   row->SetActive(false);
   std::vector<Object*> copies;
@@ -38,7 +39,7 @@ std::vector<Object*> RecordView::ShowCopies(Object* row, size_t count) {
     if (child != row && !child->Components().empty() && &child->Components()[0]->Type() == &kind) copies.push_back(child);
   while (copies.size() < count) {
     Object* made = Instantiate(row, row->Parent());
-    made->SetSiblingIndex(row->SiblingIndex() + 1 + int(copies.size()));  // before whatever stands below the list
+    made->SetSiblingIndex(row->SiblingIndex() + 1 + int(copies.size()));  // In front of the widgets that follow the list.
     copies.push_back(made);
   }
   for (size_t i = 0; i < copies.size(); i++) {

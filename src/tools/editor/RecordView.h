@@ -1,17 +1,22 @@
-// RecordView.h: a view of one place in the level that is being edited. It knows its way there ("pathInfos.0.fixedBalls") and
-// goes it anew at each use: lists move when they grow, so nobody keeps a pointer into them.
+// RecordView.h: shows one part of the level that is being edited, such as the balls of its first path. Boxes, rows of balls and
+// lists in the level editor are all views.
 //
-// After each change the editor calls Refresh of the topmost views, and all below show what the record holds now.
+// A view knows its part by name ("pathInfos.0.fixedBalls"), and looks it up at each use. It keeps no pointer into the level,
+// since lists move in memory when they grow. Views lie in each other, and each names only its own step: a row with the place "0"
+// inside a list with the place "pathInfos" shows "pathInfos.0".
+//
+// After each change the editor refreshes the topmost views, and these refresh all views below them.
 #pragma once
 #include "engine/scene/Component.h"
 
 class RecordView : public Component {
   FIELDS(RecordView)
-  std::string place;  // from that of the nearest view above it
+  std::string place;  // The name of this part within that of the nearest view above.
 
   std::string FullPlace() const;
-  // None when the record has no such place (any more).
+  // What this view shows. Nothing if the level has no such part (any more).
   virtual ValuePlace Value() const;
+  // The same as a T; nullptr if it is of another type.
   template <class T>
   T* As() const {
     ValuePlace found = Value();
@@ -20,10 +25,12 @@ class RecordView : public Component {
 
   void Refresh();
   static void RefreshBelow(Object* top);
-  // As many copies of a template as a list has entries, beside it; no other sibling may be of its type. `place` of each view is
-  // its index.
+  // Shows `count` copies of a template row beside it, and returns them. The template itself is hidden. Copies that are not
+  // needed stay, hidden, for later. Each copy that is a view gets its index as its `place`.
+  //
+  // Copies are recognized by the type of their first component, so nothing else beside the template may have that type.
   static std::vector<Object*> ShowCopies(Object* row, size_t count);
 
  protected:
-  virtual void Show() {}
+  virtual void Show() {}  // Brings the widgets up to date with what Value returns.
 };

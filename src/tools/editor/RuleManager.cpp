@@ -1,3 +1,4 @@
+// RuleManager.cpp: draws the rulers, and makes and moves guide lines.
 #include "tools/editor/RuleManager.h"
 
 #include "engine/input/Input.h"

@@ -17,8 +17,8 @@ class RuleManager : public SingletonMono<RuleManager> {
   Ref<RuleItem> horTick, verTick;
   Ref<Object> line;                // template of guide lines
   Ref<Object> lineContainer;
-  Ref<Object> top, left;           // beyond these edges lines end
-  float step = 100;                // units between two numbers
+  Ref<Object> top, left;  // beyond these edges lines end
+  float step = 100;       // units between two numbers
 
   void Awake() override;
   void Start() override;

@@ -1,3 +1,4 @@
+// ToolScale.cpp: sets the scale of a tool's canvas from the size of its window.
 #include "tools/editor/ToolScale.h"
 
 #include "engine/ui/Canvas.h"

@@ -1,5 +1,5 @@
-// ToolScale.h: the designers' tools grow with their window, so that a screen with four times the pixels shows their letters as large
-// as a usual one does. It stands on the canvas of a tool.
+// ToolScale.h: the designers' tools grow with their window, so that a screen with four times the pixels shows their letters as
+// large as a usual one does. It stands on the canvas of a tool.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -47,12 +47,12 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   // What the session shows of a level whose map is edited. Only a damaged record has a Problem.
   static std::shared_ptr<LevelConfig> MapOf(LevelConfig level);
   void SetupPath();
-  void StopEditing();  // also by itself, when a level is loaded for play
-  void Reload();     // the same again, after lists of the record have changed
+  void StopEditing();      // also by itself, when a level is loaded for play
+  void Reload();           // the same again, after lists of the record have changed
   bool IsChanged() const;  // since its file was read or written
   void SetSaved();
-  void Forget();           // all that is not saved
-  LevelConfig level;       // as it will be saved, or lies in the file of the one in play
+  void Forget();      // all that is not saved
+  LevelConfig level;  // as it will be saved, or lies in the file of the one in play
 
   // ---- The way back
   void BackupPathData();
@@ -93,7 +93,7 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void ShowFakeHolder();  // the next picture of a gun's place, and after the last one none
   void DeletePoint(PointControl* point);
   void ResetCamera();
-  Event<std::string> OnProblem;  // why a command was refused
+  Event<std::string> OnProblem;    // why a command was refused
   Event<std::string> OnTakenBack;  // what a step back or forth has changed
 
  private:
@@ -123,8 +123,8 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   Snapshots& Steps() const { return Snapshots::Of(file); }
   std::string file, savedText;     // where the level belongs, and what is written there
   LevelStop stopsPlay, stopsClock;
-  Vec2 corner, grabbed;            // where a selection or a move began
-  std::vector<NodeInfo> turned;    // the curve before it was turned or moved; none when neither has begun
+  Vec2 corner, grabbed;          // where a selection or a move began
+  std::vector<NodeInfo> turned;  // the curve before it was turned or moved; none when neither has begun
   double wheeledAt = -10;
 };
 

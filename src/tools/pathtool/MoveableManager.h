@@ -1,6 +1,6 @@
-// MoveableManager.h: the things on a map under the designer's hand: decoration, bridges, tunnels, bosses and the places of the gun. A drag
-// moves, with R held it turns, with S it scales; N keeps to steps. Delete takes the chosen one away, Ctrl+D doubles decoration, and
-// gives a boss another place to turn up at.
+// MoveableManager.h: the things on a map under the designer's hand: decoration, bridges, tunnels, bosses and the places of the
+// gun. A drag moves, with R held it turns, with S it scales; N keeps to steps. Delete takes the chosen one away, Ctrl+D doubles
+// decoration, and gives a boss another place to turn up at.
 //
 // Each thing gets a handle of the tool's own, which knows its place in the record and moves what the session shows.
 #pragma once
@@ -15,7 +15,7 @@ enum class eThing : int { MapItem, Adornment, Gun, Boss, BossPlace };
 class MoveableControl : public Component, public IWorldDrag {
   FIELDS(MoveableControl)
   eThing kind = eThing::MapItem;
-  int index = 0;  // in the record's list of this kind; the places of all bosses count as one
+  int index = 0;       // in the record's list of this kind; the places of all bosses count as one
   Ref<Object> target;  // what the session shows
 
   void OnWorldPress(Vec2 at) override;
@@ -31,7 +31,7 @@ class MoveableControl : public Component, public IWorldDrag {
 class MoveableManager : public ManualSingletonMono<MoveableManager> {
   FIELDS(MoveableManager)
   Ref<MoveableControl> handle;  // template
-  Ref<LineRenderer> frame;  // around the chosen one
+  Ref<LineRenderer> frame;      // around the chosen one
   Ref<EditBridgePopup> bridgePopup;
   Ref<MoveableControl> selected;
   static inline Event<> OnSelectedChanged;

@@ -1,5 +1,5 @@
-// LevelStatistics.h: what the levels of the editor's folder hold, as one table and as lists of one line for each level. Nothing is
-// written into a level.
+// LevelStatistics.h: what the levels of the editor's folder hold, as one table and as lists of one line for each level. Nothing
+// is written into a level.
 #pragma once
 #include <functional>
 #include <string>

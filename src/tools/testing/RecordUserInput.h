@@ -94,14 +94,14 @@ class RecordUserInput : public SingletonMono<RecordUserInput>, public LevelRepla
 
   bool isOfMap = false;     // the recorded level
   bool isTouching = false;
-  bool isCounted = false;   // this frame belongs to the record
-  double playTime = 0;      // of all frames that do
-  float covered = 0;        // for how long, by now
-  int holds = 0;            // as noted last, and in a replay as replayed
+  bool isCounted = false;      // this frame belongs to the record
+  double playTime = 0;         // of all frames that do
+  float covered = 0;           // for how long, by now
+  int holds = 0;               // as noted last, and in a replay as replayed
   size_t frame = 0, hold = 0;  // the next ones of the replayed record
-  bool isRevived = false;   // in a replay, until the loss is forgotten
+  bool isRevived = false;      // in a replay, until the loss is forgotten
   LevelStop lesson, lessonChains;
-  bool hasBegun = false;    // the chains roll
+  bool hasBegun = false;             // the chains roll
   std::optional<RecordedStart> own;  // the player's, while a replay has another
   GunTrial::SaveData ownTrial;
 };
