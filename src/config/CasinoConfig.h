@@ -1,5 +1,5 @@
-// CasinoConfig.h: the prizes of a wheel. Nothing reads them any more: those of the lucky spin stand in the tables of its
-// event.
+// CasinoConfig.h: the prizes of a wheel. Nothing reads them any more: those of the
+// lucky spin stand in the tables of its event.
 #pragma once
 #include "engine/render/Sprite.h"
 

@@ -1,5 +1,5 @@
-// ChestConfig.h: the pictures of all chests, which chest stands for which rank, and what the level chest and the star chest
-// hold.
+// ChestConfig.h: the pictures of all chests, which chest stands for which rank, and
+// what the level chest and the star chest hold.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "engine/render/Sprite.h"

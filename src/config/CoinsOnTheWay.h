@@ -16,8 +16,8 @@ class CoinsOnTheWay {
  public:
   void Add(int more);
   void Land() { Add(-coins); }
-  // The home screen shows these coins later, when it comes to them. They don't belong to a purchase or claim that is being
-  // shown.
+  // The home screen shows these coins later, when it comes to them. They don't belong
+  // to a purchase or claim that is being shown.
   void LeaveToHome();
   CoinsOnTheWay() = default;
   CoinsOnTheWay(const CoinsOnTheWay&) = delete;

@@ -1,5 +1,5 @@
-// ConfigGiftBestLevel.h: gifts for reaching certain levels. The rows are sorted by level, and all rows of one level are one
-// gift.
+// ConfigGiftBestLevel.h: gifts for reaching certain levels. The rows are sorted by
+// level, and all rows of one level are one gift.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"

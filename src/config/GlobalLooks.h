@@ -13,8 +13,8 @@ class Sprite;
 enum class ECollectionColor : int;
 enum class eMultiBonusScore : int;
 
-// The color of the banner behind a title. The banners of levels go by difficulty: 1 is Blue, 2 is Yellow, up to 7, which is
-// Gray.
+// The color of the banner behind a title. The banners of levels go by difficulty: 1 is
+// Blue, 2 is Yellow, up to 7, which is Gray.
 ENUM(eTitleBannerType, None = -1, Blue, Yellow, Red, Purple, Orange, Green, Gray, Mint, Pink, Seafoam, Wood)
 
 // What the player collects in levels of the daily challenge.
@@ -66,8 +66,8 @@ class GlobalLooks {
   Res<Sprite> GetSpriteSkullMain(Banner banner) const { return Of(listSpriteSkullMain, banner); }
   Res<Sprite> GetSpriteTagBoss(Banner banner) const { return Of(listSpriteTagBoss, banner); }
   std::string GetHexColorBgSkullTitleBanner(Banner banner) const { return Of(listHexColorBgSkull, banner); }
-  // GetMultiValue: by how much a win in this level is multiplied. GetCurIndexBoss: which of the three bosses its looks show;
-  // -1: none.
+  // GetMultiValue: by how much a win in this level is multiplied. GetCurIndexBoss: which
+  // of the three bosses its looks show; -1: none.
   static int GetMultiValue(Banner banner) { return GetMultiValue(banner, 3, 4, 5, 6); }
   static int GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple);
   static int GetCurIndexBoss(Banner banner) { return GetMultiValue(banner, -1, 0, 1, 2); }

@@ -21,8 +21,8 @@ class GlobalTexts {
   static std::string GetHourLocalizeWord();
   static std::string GetMinuteLocalizeWord();
   static std::string GetSecondLocalizeWord();
-  // A remaining time. The first function returns "3d 4h", "23h 05m", "05m 09s" or "07s", the second one "02:00:00:05",
-  // "01:15" or "09".
+  // A remaining time. The first function returns "3d 4h", "23h 05m", "05m 09s" or "07s",
+  // the second one "02:00:00:05", "01:15" or "09".
   static std::string GetTextFromTimeSpan(int64_t seconds);
   static std::string GetTimeFromTimeSpan_NoUnit(int64_t seconds);
   // "1,234" for a number of things, "1d2h" for a number of seconds.

@@ -1,5 +1,5 @@
-// LevelKinds.h: how a level is won and lost, and which tokens appear in it. These stand here, since records and statistics
-// need them, too.
+// LevelKinds.h: how a level is won and lost, and which tokens appear in it. These stand
+// here, since records and statistics need them, too.
 #pragma once
 #include "engine/core/Fields.h"
 

@@ -41,8 +41,8 @@ struct PrimitiveRewardInfo {
   bool GivesAnything() const;
   static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
 
-  // Gives this reward to the player, except packs of cards, which need ClaimAll. Avatars and frames can't be given in this
-  // way.
+  // Gives this reward to the player, except packs of cards, which need ClaimAll.
+  // Avatars and frames can't be given in this way.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
   // Gives a whole list to the player. Locked boosters are paid in coins, and packs of cards can be opened later. Call this in
   // the same frame in which the record notes that the list was given, and before anything is shown.

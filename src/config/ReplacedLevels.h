@@ -17,7 +17,7 @@ class ReplacedLevels : public AssetConfig<ReplacedLevels> {
   std::vector<LevelEdition> editions;
 
   int Newest() const { return int(editions.size()); }
-  // Sets the scores to 0 whose levels were replaced after `edition`, by which they were written. `scores` begins with level
-  // 1.
+  // Sets the scores to 0 whose levels were replaced after `edition`, by which they
+  // were written. `scores` begins with level 1.
   void ForgetScores(std::vector<int>& scores, int edition) const;
 };

@@ -28,8 +28,8 @@ struct RewardItemBoosterConfig {
 class RewardItemConfig : public AssetConfig<RewardItemConfig> {
   FIELDS(RewardItemConfig)
 
-  // Null if there is no picture; the log says so. An `indexCoinType` of 0 or more chooses one of SpriteCoins, whatever the
-  // amount.
+  // Null if there is no picture; the log says so. An `indexCoinType` of 0 or more
+  // chooses one of SpriteCoins, whatever the amount.
   Res<Sprite> GetRewardItemSprite(const PrimitiveRewardInfo& info) const;
   Res<Sprite> GetRewardItemSprite(ePrimitiveRewardType type, int amount, int indexCoinType) const;
   Res<Sprite> GetSecondRewardItemSprite(const PrimitiveRewardInfo& info) const;

@@ -1,6 +1,6 @@
-// ePrimitiveRewardType.h: everything that a reward can be, by the names that tables use. Saved games store the numbers: a new
-// kind takes the number behind Gun. Only .cpp files include this. Headers include PrimitiveRewardInfo.h, which declares the
-// enumeration.
+// ePrimitiveRewardType.h: everything that a reward can be, by the names that tables use. Saved games store the
+// numbers: a new kind takes the number behind Gun. Only .cpp files include this. Headers include
+// PrimitiveRewardInfo.h, which declares the enumeration.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 

@@ -207,8 +207,8 @@ std::string DLCManager::GetName(eDynamicEventType eventType, const std::string& 
 
 // ---- Pages
 
-// Reads a page from the device. Returns false if it isn't there. A broken file is deleted, so that the page is downloaded
-// again.
+// Reads a page from the device. Returns false if it isn't there. A broken file is
+// deleted, so that the page is downloaded again.
 bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page) {
   const DLCTextureInfo& info = atlasInfo.textures[page];
   if (atlasTextures.Contains(info.md5)) return true;

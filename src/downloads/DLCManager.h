@@ -57,8 +57,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // ---- What is on the device
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
   std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all atlases that it may ever need
-  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that the event needs now in the place of
-  // the braces.
+  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that
+  // the event needs now in the place of the braces.
   static std::string Resolve(const std::string& path);
   // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;

@@ -1,5 +1,5 @@
-// DLCMenus.h: asks the player before a large download (DownloadContentPopup), and shows how far a download has come
-// (DLCDownloadMenu).
+// DLCMenus.h: asks the player before a large download (DownloadContentPopup), and shows
+// how far a download has come (DLCDownloadMenu).
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

@@ -34,8 +34,8 @@ bool EventGameThemeManager::HandleConfig() {
   return true;
 }
 
-// The event's description may come from the cache long after the event has ended. So the season counts only while the event
-// is available.
+// The event's description may come from the cache long after the event has ended. So the
+// season counts only while the event is available.
 void EventGameThemeManager::CheckAvailable() {
   DynamicEvent::CheckAvailable();
   const eGameThemeType presentSeason = IsAvailable() ? season : eGameThemeType::Default;
@@ -55,8 +55,8 @@ void EventGameThemeManager::CheckThemeToDownloadDLC() {
 
 // ---- What is decorated
 
-// The settings of some events and offers name looks of their own: "Xmas", "XmasPass", "XmasLaser". All others follow the
-// season of the game.
+// The settings of some events and offers name looks of their own: "Xmas", "XmasPass",
+// "XmasLaser". All others follow the season of the game.
 static bool IsDressedFor(eGameThemeType theme, eDynamicEventType eventType) {
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType);
   const std::string* own = event ? event->OwnTheme() : nullptr;

@@ -53,8 +53,8 @@ struct FreeAgainTurns {
     return isClockOnlySetBackALittle ? std::max(next, *firstAhead + length) : next;
   }
 
-  // The right time is known. If turns lie ahead of it, they use up free ones from now on. Returns whether `since` has
-  // changed.
+  // The right time is known. If turns lie ahead of it, they use up free ones from
+  // now on. Returns whether `since` has changed.
   bool Settle(int64_t now) {
     const Turn firstAhead = FirstAhead(now);
     if (firstAhead == taken.end()) return false;

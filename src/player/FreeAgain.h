@@ -1,13 +1,13 @@
-// FreeAgain.h: when is something free again? Only this class answers that, for everything that comes back with the next day
-// or after some hours.
+// FreeAgain.h: when is something free again? Only this class answers that, for everything that
+// comes back with the next day or after some hours.
 //
 //   if (!FreeAgain::SHOP_COINS.IsOpen()) return;
 //   FreeAgain::SHOP_COINS.Take();     // together with the goods; then save both
 //   timeBoard->SetTimeOnline(FreeAgain::SHOP_COINS.NextTime(), refresh);
 //
-// What the player takes in this way is called a turn. Each date gives one turn, even if the player flies west and meets the
-// same date twice. Any clock may be wrong for a while, also the server's. So the last seven turns of each kind are
-// remembered:
+// What the player takes in this way is called a turn. Each date gives one turn, even if the player
+// flies west and meets the same date twice. Any clock may be wrong for a while, also the server's.
+// So the last seven turns of each kind are remembered:
 //
 // - A turn that lies ahead of the time known now was taken too early, and uses up the next free one. A player who took three
 //   turns too early waits for three turns longer.

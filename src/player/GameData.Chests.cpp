@@ -1,5 +1,5 @@
-// GameData.Chests.cpp: the level chest and the star chest, which stand on the home screen and fill while the player wins
-// levels.
+// GameData.Chests.cpp: the level chest and the star chest, which stand on the home
+// screen and fill while the player wins levels.
 #include "player/GameData.h"
 
 #include <algorithm>

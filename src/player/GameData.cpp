@@ -40,9 +40,13 @@ void GameData::SetData(const std::string& data) {
   const bool hasEverHadDailyBonus = !Data.DailyBonusTime.empty();
   if (hasEverHadDailyBonus) FreeAgain::ReadOldRecord(Data.DailyBonusTime);
   else Data.IsFirstDaily = true;
+
+  // A new session begins, and perhaps a new day.
   CheckDay();
   SetUserSession(Data.UserSession + 1);
   Data.IsShowRatingAfterIAP = false;
+
+  // The configuration may have changed since the last session.
   Data.ballGroupIndex = std::max(Data.ballGroupIndex, 0);
   RepairGun();
   if (GameManager::IsChina) {
@@ -58,8 +62,8 @@ void GameData::SetData(const std::string& data) {
   SetDataChanged();
 }
 
-// The save file was damaged. LevelUnlockData keeps the levels elsewhere, so the player at least goes on behind the last won
-// one.
+// The save file was damaged. LevelUnlockData keeps the levels elsewhere, so the
+// player at least goes on behind the last won one.
 void GameData::RestoreProgressOfLostRecord() {
   const std::vector<int>& stars = LevelUnlockData::I->GetAllStarInfo();
   const auto lastWon = std::ranges::find_if(stars.rbegin(), stars.rend(), [](int each) { return each > 0; });

@@ -1,8 +1,8 @@
 // GameDataProfile.h: how the player appears to others: a name, a picture (avatar) and a frame around it.
 //
-// Some pictures and frames belong to everybody. The others are held for a reason, which can end: the club's for as long as
-// the player is a member, those unlocked by a video for a week. When the reason ends, the picture is dropped, and a default
-// one takes its place.
+// Some pictures and frames belong to everybody. The others are held for a reason, which can end: the club's
+// for as long as the player is a member, those unlocked by a video for a week. When the reason ends, the
+// picture is dropped, and a default one takes its place.
 #pragma once
 #include "config/ProfileConfig.h"
 #include "framework/core/ISaveData.h"

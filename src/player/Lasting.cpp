@@ -29,8 +29,8 @@ struct LastingSave : ISaveData {
     if (noted.size() == MOST_LOOKS) noted.pop_back();
     noted.push_back(now);
     if (looks.Count() > MOST_BEGINNINGS) {
-      // The earliest beginning goes, since the player's clocks have most likely passed it. The newest entry, which is the
-      // last, stays.
+      // The earliest beginning goes, since the player's clocks have most likely passed it.
+      // The newest entry, which is the last, stays.
       const auto earliest = std::min_element(looks.begin(), looks.end() - 1);
       looks.Remove(earliest->first);
     }
@@ -59,8 +59,8 @@ int64_t Lasting::End(int64_t end, int64_t length, int64_t now) {
   return now + remainingSeconds;
 }
 
-// The end of a former stretch. It is 0 if the clock stands before its beginning: then the stretch waits until the clock gets
-// there.
+// The end of a former stretch. It is 0 if the clock stands before its beginning: then
+// the stretch waits until the clock gets there.
 static int64_t EndOfFormer(const Lasting::Stretch& former, int64_t now) {
   const int64_t beginning = former.end - former.length;
   return now >= beginning ? former.end : 0;

@@ -1,5 +1,5 @@
-// Lasting.h: until when does something last that has begun? These functions answer that for everything that is bought, won or
-// opened for a while.
+// Lasting.h: until when does something last that has begun? These functions answer that for
+// everything that is bought, won or opened for a while.
 //
 //   saveData.end = TimeOnline::Now() + HOUR;                             // written once, as it begins
 //   bool isThere = TimeOnline::Now() < Lasting::End(saveData.end, HOUR);  // Looking writes nothing into the record.
@@ -24,9 +24,9 @@ int64_t End(int64_t end, int64_t length, int64_t now = TimeOnline::Now());
 // it for what happens while something lasts, such as the steps of an opponent.
 int64_t TimeSince(int64_t beginning, int64_t now = TimeOnline::Now());
 
-// Some things are won again and again, such as free time with a booster. A stretch is one unbroken while of it. When a new
-// stretch begins, the former ones are kept: if only a clock that was ahead said that they were over, they go on when the
-// clock is right again.
+// Some things are won again and again, such as free time with a booster. A stretch is one unbroken while
+// of it. When a new stretch begins, the former ones are kept: if only a clock that was ahead said that
+// they were over, they go on when the clock is right again.
 struct Stretch {
   FIELDS(Stretch)
   int64_t end = 0, length = 0;  // It began at end - length.

@@ -1,8 +1,8 @@
 // LevelUnlockData.h: what the player has reached in each level: stars, best score, and how often it was played, won and lost.
 //
-// Levels count from 0 here. The record is one list for each of these facts, with an entry for each level. A list may end
-// before the last level: then the missing entries have their default. It isn't part of the save file, but a preference of
-// its own.
+// Levels count from 0 here. The record is one list for each of these facts, with an entry for each
+// level. A list may end before the last level: then the missing entries have their default. It isn't
+// part of the save file, but a preference of its own.
 #pragma once
 #include <deque>
 

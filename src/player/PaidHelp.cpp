@@ -20,8 +20,8 @@ void PaidHelp::AddCoins(int amount) {
   SetDataChanged();
 }
 
-// Forgets all but the unused help. This is saved at once: if the game ended before, the player would get back what has helped
-// already.
+// Forgets all but the unused help. This is saved at once: if the game ended before, the
+// player would get back what has helped already.
 void PaidHelp::KeepOnly(const SaveData& unused) {
   if (saveData.boosters == unused.boosters && saveData.coins == unused.coins) return;
   const bool haveCoinsHelped = saveData.coins > unused.coins;

@@ -26,8 +26,8 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
   void AddCoins(int amount);
   // The player has shot: everything has helped.
   void Use();
-  // The player used a hammer or dynamite, or won, before the next shot: coins and clocks have helped, but a bomb still lies
-  // in the gun.
+  // The player used a hammer or dynamite, or won, before the next shot: coins and clocks
+  // have helped, but a bomb still lies in the gun.
   void UseWithoutShot();
   // The level is won: boosters that were not needed any more come back.
   void GiveBackBoosters();

@@ -5,7 +5,7 @@
 
 namespace PlayTime {
 void Count();  // Adds the time since the last call.
-// Returns the seconds of the day that ends, and starts again from 0. Nothing is known of a day that began in an older game
-// or on another device.
+// Returns the seconds of the day that ends, and starts again from 0. Nothing is known of a day
+// that began in an older game or on another device.
 std::optional<int> EndDay();
 }  // namespace PlayTime

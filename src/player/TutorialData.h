@@ -1,5 +1,5 @@
-// TutorialData.h: which lessons the player has seen: for powers, for things that appear in levels, and for moving the gun to
-// its other place.
+// TutorialData.h: which lessons the player has seen: for powers, for things that appear in
+// levels, and for moving the gun to its other place.
 #pragma once
 #include "config/LevelKinds.h"
 #include "framework/core/ISaveData.h"

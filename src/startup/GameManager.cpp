@@ -119,8 +119,8 @@ void GameManager::Awake() {
   ChooseLanguagePopup::Apply();
 }
 
-// A newer version of the game has saved the records on this device. This version doesn't know them, and could only destroy
-// them.
+// A newer version of the game has saved the records on this device. This version
+// doesn't know them, and could only destroy them.
 static void AskForUpdate() {
   CanvasManager::Init(GlobalConstants::UIDefaultPath);
   BaseMenu::isInit = true;
@@ -258,8 +258,8 @@ Routine GameManager::CRAutoSave() {
     LevelUnlockData::I->Save();
     SaveGameManager::I->NameForgotten();
     const bool isSaved = co_await SaveGameManager::I->SaveAsync();
-    // If the disk is full, or the folder can't be written to, a popup tells the player. It goes away as soon as saving works
-    // again.
+    // If the disk is full, or the folder can't be written to, a popup tells the player.
+    // It goes away as soon as saving works again.
     if (!isSaved && !isPlayerWarned) warning = StartRoutine(BaseMenu::CRAsk(NOT_SAVED, &CanWarn));
     if (isSaved && isPlayerWarned) {
       warning.Stop();

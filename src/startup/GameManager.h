@@ -18,8 +18,8 @@ class GameManager : public SingletonMono<GameManager> {
   static constexpr bool UseCheat = false;            // Developers get their helps.
   static constexpr bool UseEvalUser = true, UseSegmentAds = true, UseBubbleServer = true;
   static constexpr float MaxWaitUpdateAdsThread = 10;  // For so many seconds, ads wait for remote settings.
-  // The password that opens the configuration of events. It is secret, so the environment variable ROLLIX_LIVEOPS_PASSWORD
-  // holds it.
+  // The password that opens the configuration of events. It is secret, so the
+  // environment variable ROLLIX_LIVEOPS_PASSWORD holds it.
   static std::string liveOpsConfigPw();
 
   // The edition for China: packs cost videos instead of money, and there is no club. FrameworkGlobalConfig.json sets it.
@@ -61,8 +61,8 @@ class GameManager : public SingletonMono<GameManager> {
   // RemoteGates, and not GameRemoteConfig, says at which levels the chests begin and end.
   bool startAndEndLevelChestByServer = true, startAndEndStarChestByServer = true;
 
-  // Is there a network? If so, this calls `onSuccess`. If not, it shows a popup and calls `onFail`; the end of the popup
-  // calls `onCallback`.
+  // Is there a network? If so, this calls `onSuccess`. If not, it shows a popup and calls
+  // `onFail`; the end of the popup calls `onCallback`.
   static bool CheckNetwork(const Action<>& onSuccess = {}, const Action<>& onFail = {}, const Action<>& onCallback = {});
   // Notes the player's first start, and prepares level 1.
   void SetFirstPlay();

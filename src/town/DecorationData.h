@@ -39,8 +39,8 @@ class DecorationConfigs : public AssetConfig<DecorationConfigs> {
   DecoUpgradeConfigTheme upgrade;
   // The town with this index. If an update has removed it, the last town takes its place.
   const DecorationConfigItem& ItemAt(int index) const;
-  // The cost of an item's next step in the present town, if the item stands at this level. For a finished item it is that of
-  // the last step.
+  // The cost of an item's next step in the present town, if the item stands at this level.
+  // For a finished item it is that of the last step.
   int GetHammer(int level, int id) const;
 };
 
@@ -81,8 +81,8 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   void ResetLevels() { saveData.levelItems.clear(); }
   // How many items have a next step that the player could pay for now.
   int GetAmountItemsCanUpgrade() const;
-  // Pays for the item's next step and builds it. Returns false, and changes nothing, if the item is finished or hammers are
-  // missing.
+  // Pays for the item's next step and builds it. Returns false, and changes nothing, if
+  // the item is finished or hammers are missing.
   bool Upgrade(int id);
   bool HasBuilt() const;    // Is anything built in the present town?
   bool IsComplete() const;  // Is everything built there?

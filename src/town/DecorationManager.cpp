@@ -52,14 +52,14 @@ static int ShownLevel(int id) {
 int DecorationItemUI::GetRequireHammer() const { return DecorationConfigs::I->GetHammer(DecorationData::I->GetLevel(Id()), Id()); }
 
 void DecorationItemUI::UpdateLevel() {
-  int level = ShownLevel(Id());
+  const int level = ShownLevel(Id());
   for (size_t i = 0; i < nodes.size(); i++) nodes[i]->Child(0)->SetActive(level > int(i));
   nodeLevel->SetActive(level < DecorationData::FINISHED);
   textNumber->SetText(std::to_string(GetRequireHammer()));
 }
 
 void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
-  int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
+  const int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
   for (size_t i = 0; i < items.size(); i++) items[i]->SetActive(int(i) == stage);
   plot->SetActive(stage < 0);
   animation->SetEnabled(stage >= 0);
@@ -94,7 +94,7 @@ Task<> DecorationItemUI::OnUpgradeClicked() {
   manager->OnUpgradeItem(this);
 }
 
-// ---- A place
+// ---- The items of a town
 
 void DecorationController::Awake() {
   for (DecorationItemUI* item : object->GetAllInChildren<DecorationItemUI>(true)) items.insert(items.begin(), item);
@@ -126,8 +126,8 @@ void DecorationController::SetEditMode() {
 
 // ---- Coming and going
 
-// The home screen at which the hand last pointed at the button of the town. It does so once each time the home screen is
-// opened.
+// The home screen at which the hand last pointed at the button of the town. It does
+// so once each time the home screen is opened.
 static Ref<AreaMenuMain> taughtAt;
 static int PriorityOfTutorial() {
   constexpr int NOT_NOW = 0;
@@ -272,8 +272,8 @@ void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   CheckComplete();
 }
 
-// Can a finished town be celebrated now? It leads to the next one, whose pictures must be here first. The last town only
-// gives its reward.
+// Can a finished town be celebrated now? It leads to the next one, whose pictures must be
+// here first. The last town only gives its reward.
 static bool CanGoOn() {
   const DecorationData* data = DecorationData::I;
   const bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
@@ -291,8 +291,8 @@ Routine DecorationManager::CRBlock() {
   blockUI->SetActive(false);
 }
 
-// Covers the buttons at the top of the screen while something is built, explained or celebrated, so that the player stays
-// here.
+// Covers the buttons at the top of the screen while something is built, explained or
+// celebrated, so that the player stays here.
 void DecorationManager::IgnoreTopBar() {
   ignoringTopBar.Stop();
   ignoringTopBar = StartRoutine(CRIgnoreTopBar());
@@ -354,8 +354,8 @@ void DecorationManager::CheckShowNotify() {
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
 }
 
-// The player finished the town earlier, but left before it was celebrated. This is a step of what the home screen shows by
-// itself.
+// The player finished the town earlier, but left before it was celebrated. This is a
+// step of what the home screen shows by itself.
 Routine DecorationManager::CRCompletedAtHome() {
   if (!CanGoOn()) co_return;
   AreaMenuMain* home = AreaMenuMain::I;

@@ -1,6 +1,6 @@
-// DecorationManager.h: the town that the player builds with hammers. It lies over the home screen while the player visits
-// it, which the code calls edit mode. Each unfinished item then has a button, which builds its next step. DecorationData
-// holds the record.
+// DecorationManager.h: the town that the player builds with hammers. It lies over the home screen while
+// the player visits it, which the code calls edit mode. Each unfinished item then has a button, which
+// builds its next step. DecorationData holds the record.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/IconNotifyItem.h"
@@ -43,8 +43,8 @@ class DecorationController : public BaseUIComp {
 class DecorationManager : public BaseUIComp {
   FIELDS(DecorationManager)
   static inline Ref<DecorationManager> I;
-  // The pictures of the player's town are still being downloaded. Meanwhile the first town is shown in its place, completely
-  // built.
+  // The pictures of the player's town are still being downloaded. Meanwhile the first
+  // town is shown in its place, completely built.
   static inline bool cheatFullUpgrade = false;
   static inline bool IsDecoEditMode = false;
   static inline constinit Event<bool> EventDecoModeChanged;  // true: the player is back at the home screen
@@ -70,8 +70,8 @@ class DecorationManager : public BaseUIComp {
   void ShowComplete();
   void CheckComplete();  // Celebrates the town if it is finished and the next one can follow.
   void OnUpgradeItem(DecorationItemUI* item);
-  // The number on the button at home: unfinished items, as long as the player has any hammers. They may be too few for a
-  // step.
+  // The number on the button at home: unfinished items, as long as the player has
+  // any hammers. They may be too few for a step.
   static int GetCanUpdateNumberOfCurrentTheme();
   void CheckShowNotify();
 

@@ -22,8 +22,8 @@ class DecorationTutorialPopup : public BaseUIMenu {
 
  private:
   static DecorationTutorialPopup* Open();
-  // Points at an object: with the hand at a button, or else with a light at the counter of hammers. Without a term there are
-  // no words.
+  // Points at an object: with the hand at a button, or else with a light at the counter of
+  // hammers. Without a term there are no words.
   void PointAt(Object* to, const char* term, bool hasHand);
   Routine CRTutorial();
   Ref<Object> target;                        // the hand or the light points at it

@@ -49,9 +49,9 @@ void EventCalendar::Plan() {
   }
 }
 
-// Adds a window, and takes the days that it covers out of `remaining`. Those are the days from its start up to the one on
-// which it ends, which doesn't count. The first day always counts, even if the window ends on it: otherwise Plan would never
-// come to an end.
+// Adds a window, and takes the days that it covers out of `remaining`. Those are the days from its start
+// up to the one on which it ends, which doesn't count. The first day always counts, even if the window
+// ends on it: otherwise Plan would never come to an end.
 void EventCalendar::Open(DateTime start, std::vector<int>& remaining) {
   EventDateTimeInfo window(start, hours, pause);
   for (const EventDateTimeInfo& other : windows)

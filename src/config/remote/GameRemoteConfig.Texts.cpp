@@ -1,5 +1,5 @@
-// GameRemoteConfig.Texts.cpp: reads the settings that the server sends as short texts. The remark above each function
-// explains its text.
+// GameRemoteConfig.Texts.cpp: reads the settings that the server sends as short texts. The
+// remark above each function explains its text.
 #include "config/remote/GameRemoteConfig.h"
 
 #include <nlohmann/json.hpp>

@@ -210,8 +210,8 @@ void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
   OnLevelPack();
 }
 
-// Gives the player a gun and chooses it, but only when the server first names it: the player may have chosen another gun
-// since.
+// Gives the player a gun and chooses it, but only when the server first names it:
+// the player may have chosen another gun since.
 void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
   if (codeName == saveData.testGunDefault) return;
   auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };

@@ -88,8 +88,8 @@ Task<> RemoteConfigService::Fetch() {
   isLoading = false;
 }
 
-// Works out when the next fetch is allowed. No timer starts it: it comes when the player returns to the game at that time or
-// later.
+// Works out when the next fetch is allowed. No timer starts it: it comes when the
+// player returns to the game at that time or later.
 void RemoteConfigService::FetchFailed(const ConfigFetchInfo& info) {
   TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", info.reason}});
   double nextFetch = lastLoadTime + LoadSuccessCooldownTime;

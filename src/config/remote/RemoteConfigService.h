@@ -49,8 +49,8 @@ class RemoteConfigService : public Component {
   virtual void SetupDefaultConfig(Map<std::string, std::string>& defaults);
   // Called when new values have arrived.
   virtual void UpdateGameParams();
-  // Calls `apply` with the value of this key, if the server has sent one. If it throws, the log says so, and the game goes
-  // on.
+  // Calls `apply` with the value of this key, if the server has sent one. If it
+  // throws, the log says so, and the game goes on.
   template <class F>
   void Apply(const char* key, F&& apply) const {
     if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) SettingFaults::Read(key, [&] { apply(*value); });

@@ -45,8 +45,8 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   bool IsAdEnabled(AdsType type) const;
   virtual bool IsAdsRemoved() const { return saveData.RemoveAds; }
   void PurchaseRemoveAds();
-  // The records are loaded, so it is known whether the player has paid to see no ads. Only then is the player asked for
-  // consent.
+  // The records are loaded, so it is known whether the player has paid to see no ads.
+  // Only then is the player asked for consent.
   bool IsATTAsked = false;
 
   // ---- Showing. The callback is always called: with true if the ad was shown, or for a video, if it was watched to its

@@ -1,5 +1,5 @@
-// MediationAdapter.h: loads and shows ads through AdService, the ad platform of this device, after the player has been asked
-// for consent.
+// MediationAdapter.h: loads and shows ads through AdService, the ad platform of this
+// device, after the player has been asked for consent.
 #pragma once
 #include "services/ads/BaseAdsAdapter.h"
 #include "services/phone/AdService.h"

@@ -11,8 +11,8 @@ class AttributionAnalytics : public IAnalytic {
   static inline constinit Event<const AttributionData&, const std::string&> EventOnAppResume;
 
   std::string UDID() const;  // The service knows the player by this id. It is empty while the service is off.
-  // The arguments are the developer's key and the app's id. If one is missing, the service stays off, and events only go into
-  // its log.
+  // The arguments are the developer's key and the app's id. If one is missing, the service
+  // stays off, and events only go into its log.
   void Init(const std::vector<std::string>& args) override;
   void TrackEvent(const std::string& eventName, const TrackingValues& parameters) override;
   void OnConversionData(const std::string& json);

@@ -1,5 +1,5 @@
-// ExportResourceManager.Words.cpp: the words for places from which things come and to which they go. Designers see the right
-// ones.
+// ExportResourceManager.Words.cpp: the words for places from which things come and to
+// which they go. Designers see the right ones.
 #include "services/analytics/ExportResourceManager.h"
 
 #include "engine/core/Text.h"

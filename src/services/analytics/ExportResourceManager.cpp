@@ -210,8 +210,8 @@ ExportResourceManager::Amounts ExportResourceManager::GetTotalSinkData() const {
 
 // ---- Tables
 
-// A column of a table is a field of the row's record, or a field of a record in it. The number is its offset from the start
-// of the row.
+// A column of a table is a field of the row's record, or a field of a record in it. The
+// number is its offset from the start of the row.
 using Column = std::pair<const FieldInfo*, uint32_t>;
 static void AddColumns(const TypeInfo& type, uint32_t offset, std::vector<Column>& columns) {
   for (const FieldInfo& field : type.fields) {

@@ -69,8 +69,8 @@ void TrackingUATotalIAP(float value);
 }  // namespace GameTracking
 
 namespace TrackingHelper {
-// The words of statistics for a booster, for the coins that were spent on it, and for its use. Those without a word give
-// None.
+// The words of statistics for a booster, for the coins that were spent on it, and
+// for its use. Those without a word give None.
 eTResource ToResource(BoosterType type);
 BoosterType ToBooster(eTResource resource);
 eTSpendReason ToSpend(BoosterType type);

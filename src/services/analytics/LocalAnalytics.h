@@ -13,8 +13,8 @@ class LocalAnalytics : public Tracked, public IAnalytic {
 
   void Init(const std::vector<std::string>& args = {}) override;
   void TrackEvent(const std::string& eventName, const TrackingValues& parameters) override;
-  // Sends the waiting events one after the other. TrackingManager runs it. After ten failures in a row it gives up, and this
-  // service is off.
+  // Sends the waiting events one after the other. TrackingManager runs it. After ten failures
+  // in a row it gives up, and this service is off.
   Routine CRPostEventThread();
   // Is the address in this network? 192.168.7.20 is in "192.168.7", but 192.168.70.2 isn't.
   static bool IsInside(const std::string& address, const std::string& prefix) { return address.starts_with(prefix + "."); }

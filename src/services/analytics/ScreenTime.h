@@ -1,5 +1,5 @@
-// ScreenTime.h: reports for how long the player looked at each screen of a menu. The shop, for example, may lie over the
-// level for a while.
+// ScreenTime.h: reports for how long the player looked at each screen of a menu. The shop,
+// for example, may lie over the level for a while.
 #pragma once
 #include <string>
 

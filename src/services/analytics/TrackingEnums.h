@@ -1,5 +1,5 @@
-// TrackingEnums.h: the words of statistics for what the player earns and spends, where, and why. The names of the members are
-// sent as they are.
+// TrackingEnums.h: the words of statistics for what the player earns and spends, where, and
+// why. The names of the members are sent as they are.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -18,6 +18,6 @@ ENUM(eTEarnLocation, Cheat = -2, None = -1, shop, level_chest, star_chest, lucky
      remove_ads_combo, lose_offer, hard_offer, daily_offer_ads, clear_offer, sevendays_offer, allin_offer, progress_pack_offer,
      travel_deal_offer, signin_data, subscription, wingame, AddShot, Revive, getgunfrag, event_archeryarena)
 
-// Rewards of an event have a word that is made from the event's name: MyBells gives "event_my_bells". Older events have their
-// words above.
+// Rewards of an event have a word that is made from the event's name: MyBells gives
+// "event_my_bells". Older events have their words above.
 constexpr eTEarnLocation ReasonOf(eDynamicEventType kind) { return eTEarnLocation(1000 + int(kind)); }

@@ -1,5 +1,5 @@
-// AdPage.h: a tap on an ad opens this page about the advertised thing. It lies over the game, as the page of a phone's store
-// does.
+// AdPage.h: a tap on an ad opens this page about the advertised thing. It lies over
+// the game, as the page of a phone's store does.
 #pragma once
 #include "services/phone/PhoneSheet.h"
 

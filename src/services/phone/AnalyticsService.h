@@ -1,6 +1,6 @@
-// AnalyticsService.h: plays the services that collect statistics. A desktop sends nothing to anybody. Instead, each service
-// is a log file, "analytics/<service>.log" in the game's data folder. It holds every event in the form in which the service
-// would get it.
+// AnalyticsService.h: plays the services that collect statistics. A desktop sends nothing to anybody.
+// Instead, each service is a log file, "analytics/<service>.log" in the game's data folder. It holds every
+// event in the form in which the service would get it.
 #pragma once
 #include "framework/core/Singleton.h"
 

@@ -139,8 +139,8 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
 void AppStore::Confirm(const std::string& transactionId) {
   for (Receipt& receipt : memory.receipts)
     if (receipt.transaction == transactionId) receipt.confirmed = true;
-  // Used goods needn't be remembered any more. But subscriptions that are over stay in the memory: perhaps only a clock that
-  // is ahead says so.
+  // Used goods needn't be remembered any more. But subscriptions that are over stay in the
+  // memory: perhaps only a clock that is ahead says so.
   std::erase_if(memory.receipts,
                 [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt) && !IsSubscription(receipt.product); });
   Save();

@@ -1,5 +1,5 @@
-// StoreSheet.h: the page of AppStore for one purchase. Its buttons decide how the purchase ends: it is paid, cancelled, and
-// so on.
+// StoreSheet.h: the page of AppStore for one purchase. Its buttons decide how the
+// purchase ends: it is paid, cancelled, and so on.
 #pragma once
 #include "services/phone/AppStore.h"
 #include "services/phone/PhoneSheet.h"

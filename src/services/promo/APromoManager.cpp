@@ -41,8 +41,8 @@ bool APromoManager::OnReceivePromoData(const std::string& json) {
   return true;
 }
 
-// The name of the file in which the film is kept on the device. It depends only on the film's name, so a new film needs a new
-// name.
+// The name of the file in which the film is kept on the device. It depends only on the
+// film's name, so a new film needs a new name.
 static std::string FilmOf(const PromoData& entry) {
   std::string name = entry.videoUrl.substr(entry.videoUrl.rfind('/') + 1);
   name.resize(std::min(name.find_first_of(".?"), name.size()));

@@ -14,8 +14,8 @@ class APromoManager : public SingletonMono<APromoManager> {
   bool OnReceivePromoData(const std::string& json);
   bool IsDownloading() const { return downloadThread.Running(); }
   bool IsDataReady(const std::string& location) const;
-  // One of the games that may be advertised at this place, drawn at random. Null if there is none, or nothing has arrived
-  // yet.
+  // One of the games that may be advertised at this place, drawn at random. Null if
+  // there is none, or nothing has arrived yet.
   std::shared_ptr<const PromoData> GetPromoDataForLocation(const std::string& location) const;
 
  private:

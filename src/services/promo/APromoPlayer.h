@@ -1,6 +1,6 @@
-// APromoPlayer.h: advertises another game on the image of its object, with a film or a picture. A tap opens that game's page
-// in the store. The image is hidden while there is nothing to show, and without a network, since a tap would then lead
-// nowhere.
+// APromoPlayer.h: advertises another game on the image of its object, with a film or a picture. A tap
+// opens that game's page in the store. The image is hidden while there is nothing to show, and
+// without a network, since a tap would then lead nowhere.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "services/promo/PromoData.h"

@@ -1,5 +1,5 @@
-// PromoData.h: the advertisement for another game by the same makers: a short film, a picture, or both. The list comes from
-// the server.
+// PromoData.h: the advertisement for another game by the same makers: a short film, a
+// picture, or both. The list comes from the server.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -9,8 +9,8 @@ struct PromoData {
   std::string location;  // the place in the interface where it may be shown
   int max_stage = 0;     // It is only shown to players who have reached this level.
   std::string width, height;
-  // The film, an MP4 file, and the picture. Each is an address, or the name of a file in the server's folder of
-  // advertisements.
+  // The film, an MP4 file, and the picture. Each is an address, or the name of a file
+  // in the server's folder of advertisements.
   std::string videoUrl, imageUrl;
   std::string promoUrl;  // where a tap leads: "game:" and the id of an app in the store, or "link:" and an address
 
