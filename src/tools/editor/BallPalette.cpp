@@ -26,18 +26,18 @@ void BallPalette::InitBallList() {
     auto style = BallStyle(member.value);
     if (!game.BallTemplate(style)) continue;
     if (IsColor(style)) {
-      ballConfigs.push_back({style, style, Atlas::Find("Balls/Icon_" + NameOf(style))});  // its mark from the front
+      ballConfigs.push_back({style, style, Atlas::Find("Balls/Icon_" + NameOf(style))});
     } else if (style == BallStyle::Diamonds) {
       for (int color = 0; color < int(game.spritesDiamondBalls.size()); color++)
         ballConfigs.push_back({style, BallStyle(color), game.spritesDiamondBalls[size_t(color)].sprites.at(0)});
     } else if (style == BallStyle::Sprite) {
       for (int color = 0; color < int(game.propellerBodySprites.size()); color++)
         ballConfigs.push_back({style, BallStyle(color), game.propellerBodySprites[size_t(color)]});
-      ballConfigs.push_back({style, style, icons.Get(style, unknown)});  // takes its colour by chance
+      ballConfigs.push_back({style, style, icons.Get(style, unknown)});  // This one gets a random color.
     } else if (style == BallStyle::Random) {
-      // Neighbours of one group take the same colour.
+      // Random balls of one group that lie beside each other get the same color.
       for (int group : {0, 1}) ballConfigs.push_back({style, BallStyle(group), icons.Get(style, unknown)});
-    } else if (style != BallStyle::Crystall) {  // it has halves of its own
+    } else if (style != BallStyle::Crystall) {  // Crystals are painted by halves, see below.
       ballConfigs.push_back({style, style, icons.Get(style, unknown)});
     }
   }
@@ -83,12 +83,12 @@ void BallPalette::DeselectAllBallUI() {
 }
 
 void BallPalette::Select(EPaletteItem* item) {
-  bool again = selectedItem.Get() == item;
+  const bool wasSelected = selectedItem.Get() == item;
   DeselectAllBallUI();
   Tweens::Kill(item->icon->object);
   item->icon->object->SetLocalScale(1);
   Tweens::Scale(item->icon->object, 1.05f, 0.1f).SetLoops(2, eLoopType::Yoyo);
-  if (again) return;
+  if (wasSelected) return;
   selectedItem = item;
   selected = item->kind;
   item->back->SetColor(selectedColor);

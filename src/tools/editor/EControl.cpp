@@ -46,9 +46,10 @@ void EControl::Show() {
 }
 
 void EControl::Update() {
-  constexpr double PAUSE = 0.6;  // "61" goes not by way of level 6
-  constexpr float ALL = 1446, WITH_FOLDER = 1216;  // units that the bar needs
-  if (typedAt >= 0 && Clock::RealTime() - typedAt > PAUSE) OnLevelSubmitted();
+  constexpr double SECONDS_AFTER_TYPING = 0.6;  // So that typing "61" doesn't load level 6 first.
+  constexpr float WIDTH_OF_ALL = 1446, WIDTH_WITH_FOLDER = 1216;  // Units that the bar needs to show these parts.
+  const bool hasTypedNumber = typedAt >= 0 && Clock::RealTime() - typedAt > SECONDS_AFTER_TYPING;
+  if (hasTypedNumber) OnLevelSubmitted();
   const LevelEditorUI& editor = Editor();
   buttonUndo->SetInteractable(editor.CanUndo());
   buttonRedo->SetInteractable(editor.CanRedo());
@@ -56,8 +57,8 @@ void EControl::Update() {
     if (part->ActiveSelf() != on) part->SetActive(on);
   };
   show(changedMark, editor.IsChanged());
-  show(namePart, object->Size().x >= ALL);
-  show(folderPart, object->Size().x >= WITH_FOLDER);
+  show(namePart, object->Size().x >= WIDTH_OF_ALL);
+  show(folderPart, object->Size().x >= WIDTH_WITH_FOLDER);
 }
 
 // ---- Which level
@@ -77,12 +78,13 @@ void EControl::OnReload() { GoTo(LevelEditorUI::LevelIndex()); }
 void EControl::OnLevelTyped() { typedAt = Clock::RealTime(); }
 
 void EControl::OnLevelSubmitted() {
+  constexpr int TOO_HIGH = 100000;
   if (typedAt < 0) return;
   typedAt = -1;
   auto number = Text::ToInt(inputLevel->Text());
   bool isOpen = number && *number == LevelEditorUI::LevelIndex() + 1 && Editor().IsFromHere();
   if (isOpen) return;
-  if (number && *number > 0 && *number < 100000) GoTo(int(*number) - 1);
+  if (number && *number > 0 && *number < TOO_HIGH) GoTo(int(*number) - 1);
   else if (!inputLevel->Focused()) Show();
 }
 
@@ -96,7 +98,8 @@ void EControl::OnFolderTyped(const std::string& folder) {
   textLevelJson->SetText(LevelFiles::PathOf(LevelEditorUI::LevelIndex()));
 }
 
-// It has a level and a folder of its own: nothing may be saved there that comes from here.
+// Each name has a level and a folder of its own. So the designer saves the open level first, or gives it up, and then the editor
+// loads the level that belongs to the new name.
 void EControl::OnInstanceNamed(const std::string& name) {
   if (name == LevelEditorUI::windowPrefix) return;
   Editor().Leave("Go on", Do(this, [this, name] {
@@ -108,7 +111,7 @@ void EControl::OnInstanceNamed(const std::string& name) {
 
 void EControl::OnDrawMode(bool on) { Editor().isDrawMode = on; }
 
-// ---- What happens to it
+// ---- Buttons
 
 void EControl::OnSave() { Editor().SaveLevel(); }
 void EControl::OnUndo() { Editor().Undo(); }

@@ -1,4 +1,5 @@
-// EControl.h: the level editor's bar: which level, its file, save and play, back and forth.
+// EControl.h: the bar at the top of the level editor. Here the designer chooses the level and its folder, saves, plays, undoes
+// and redoes.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -15,9 +16,9 @@ class EControl : public SingletonMono<EControl> {
   Ref<Toggle> drawModeToggle, useChappter;
   Ref<Label> textLevelJson;
   Ref<Object> changedMark;
-  Ref<Object> folderPart, namePart;  // changed seldom: narrow windows do without
+  Ref<Object> folderPart, namePart;  // The boxes for the folder and the window's name. Narrow windows hide them.
 
-  // Of the window, when the editor was left last.
+  // The size of the editor's window when it was left last. A test play may change it to the shape of a phone.
   static Int2 ScreenSize();
   static void KeepScreenSize();
 
@@ -42,5 +43,5 @@ class EControl : public SingletonMono<EControl> {
   void OnInstanceNamed(const std::string& name);
   void OnDrawMode(bool on);
   void OnChapter(bool on);
-  double typedAt = -1;  // when a number was typed that is not loaded yet
+  double typedAt = -1;  // When the designer typed a level's number that is not loaded yet. Below 0 if there is none.
 };

@@ -27,7 +27,7 @@ void EBgItemUICellView::OnPointerClick(PointerEvent& event) {
 void EDecoPicker::Awake() {
   std::string folder = FOLDERS[int(kind)];
   for (const std::string& name : Atlas::Names(folder)) {
-    if (name.starts_with("MapBgItems/Shape_")) continue;  // fits the road of one level alone
+    if (name.starts_with("MapBgItems/Shape_")) continue;  // These shapes are drawn for the paths of one level.
     auto* made = Instantiate(cell->object, cell->object->Parent())->Get<EBgItemUICellView>();
     made->path = name.substr(folder.size());
     made->object->name = made->path;
@@ -94,26 +94,32 @@ void EDecoPicker::OnWidthTyped(const std::string& text) {
 
 // ---- Many levels
 
+// Does the level have anything that would show a picture of this kind?
+static bool HasPlaceFor(eDeco kind, const LevelConfig& level) {
+  std::string_view adornment;
+  if (kind == eDeco::Bridges) adornment = "Bridge";
+  else if (kind == eDeco::Tunnels) adornment = "TreeHole";
+  else return true;
+  return std::ranges::any_of(level.adornmentInfos,
+                             [&](const AdornmentInfo& info) { return NameOf(info.style).starts_with(adornment); });
+}
+
 void EDecoPicker::ApplyMulti() {
   std::string* chosen = FieldOf(kind, Tool().level);
   auto range = GameMenuCheat::I->CaptureRange();
   if (!range || !chosen || !Tool().isEditing) return;
   Action<> apply = Do(this, [this, range, value = *chosen] {
-    auto [told, isDone] = LevelFiles::RunBatch([&] {
+    const LevelFiles::BatchResult result = LevelFiles::RunBatch([&] {
       int changed = 0;
       for (int index : LevelFiles::OwnIndexesIn(*range)) {
         LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
-        std::string_view needs = kind == eDeco::Bridges ? "Bridge" : kind == eDeco::Tunnels ? "TreeHole" : "";
-        bool fits = needs.empty() || std::ranges::any_of(level.adornmentInfos, [&](const AdornmentInfo& info) {
-          return NameOf(info.style).starts_with(needs);
-        });
-        if (!fits) continue;
+        if (!HasPlaceFor(kind, level)) continue;
         *FieldOf(kind, level) = value;
         changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
       }
       return "Put on in " + LevelFiles::CountInWords(changed);
     });
-    GameMenuCheat::I->Tell(told, !isDone);
+    GameMenuCheat::I->Tell(result.message, !result.isWhole);
   });
   GameMenuCheat::I->question->Ask(
       Text::Format("Shall {0} wear \"{1}\" too?", LevelFiles::RangeInWords(*range), *chosen) + LevelFiles::WAY_BACK,

@@ -9,9 +9,12 @@
 FIELDS_OF(EHint, text)
 FIELDS_OF(EHintBubble, bubble, hintText, delay)
 
+// The hint of this object, or of the nearest one above it that has a text.
 static EHint* HintOf(Object* over) {
-  for (; over; over = over->Parent())
-    if (auto* hint = over->Get<EHint>(); hint && !hint->text.empty()) return hint;
+  for (Object* object = over; object; object = object->Parent()) {
+    auto* hint = object->Get<EHint>();
+    if (hint && !hint->text.empty()) return hint;
+  }
   return nullptr;
 }
 
@@ -34,9 +37,10 @@ void EHintBubble::Update() {
   }
 }
 
-// Below the mouse, and never beyond the window.
+// Places the bubble below the mouse, or above it at the lower edge of the window.
 void EHintBubble::Place() {
-  constexpr float MOST = 360, EDGE = 6;
+  constexpr float MOST = 360;  // The longest line of text.
+  constexpr float EDGE = 6;    // Free space between the bubble and the edge of the window.
   const Vec2 BELOW = {12, -24}, MARGIN = {20, 12};
   Vec2 text = hintText->PreferredExtent(MOST);
   Vec2 size = Vec2(std::min(text.x, MOST) + 1, text.y) + MARGIN;
@@ -67,6 +71,8 @@ void EHintBubble::GoToNextBox() {
   auto now = std::ranges::find(boxes, InputField::Current());
   if (now == boxes.end()) return;
   bool back = Input::TypingKeyHeld(eKey::LeftShift) || Input::TypingKeyHeld(eKey::RightShift);
-  size_t at = size_t(now - boxes.begin()), count = boxes.size();
-  boxes[(at + (back ? count - 1 : 1)) % count]->Focus();
+  const size_t count = boxes.size();
+  const size_t index = size_t(now - boxes.begin());
+  const size_t next = back ? (index + count - 1) % count : (index + 1) % count;
+  boxes[next]->Focus();
 }

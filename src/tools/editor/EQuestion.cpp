@@ -22,10 +22,10 @@ void EQuestion::Ask(const std::string& words, std::vector<Answer> choices) {
 }
 
 bool EQuestion::AskToReplace(const std::string& file, Action<> write, Action<> stay) {
-  std::string doubt = LevelFiles::ReasonToAsk(file);
-  if (doubt.empty()) write();
-  else Ask(doubt, {{"Replace it", write}, {"Cancel", stay}});
-  return doubt.empty();
+  const std::string reason = LevelFiles::ReasonToAsk(file);
+  if (reason.empty()) write();
+  else Ask(reason, {{"Replace it", write}, {"Cancel", stay}});
+  return reason.empty();
 }
 
 void EQuestion::Update() {

@@ -1,4 +1,4 @@
-// EQuestion.h: asks before something is lost, over all of a tool.
+// EQuestion.h: asks the designer a question before something is lost. It lies over the whole tool until it is answered.
 //
 //   question->Ask("Level 7 has changes that are not saved.", {{"Save", …}, {"Cancel", {}}});
 #pragma once
@@ -16,13 +16,14 @@ class EQuestion : public Component {
   Ref<Label> text;
   std::vector<Ref<Button>> buttons;
 
-  // The last answer changes nothing: Escape gives it.
+  // Escape gives the last answer, so this must be one that changes nothing.
   void Ask(const std::string& words, std::vector<Answer> choices);
-  // Before a file is written: asks only if others have written there. True when nothing had to be asked.
+  // Call this to write a file. It calls `write` at once and returns true, unless the file would lose something
+  // (LevelFiles::ReasonToAsk). In that case it asks, returns false, and later calls `write` or `stay`.
   bool AskToReplace(const std::string& file, Action<> write, Action<> stay = {});
   void Update() override;
   void OnAnswer(int index);
-  // Until it is answered all keys are for it.
+  // While a question is open, tools must not react to keys.
   static bool IsOpen() { return asked && asked->ActiveInTree(); }
 
  private:

@@ -32,11 +32,11 @@ struct DifficultData {
 FIELDS_OF(DifficultData, difficult)
 
 namespace {
-// Number of a file or folder that is named by one.
+// The number by which a level's file or a folder is named; nothing for other names.
 std::optional<int64_t> NumberOf(const std::string& name) { return Text::ToInt(name.substr(0, name.rfind(".txt"))); }
 
-// "2.txt" before "10.txt"; those without a number are left out.
-std::vector<std::string> Numbered(const std::vector<std::string>& names) {
+// Those names that are numbers, in the order of these numbers: "2.txt" comes before "10.txt".
+std::vector<std::string> SortedByNumber(const std::vector<std::string>& names) {
   std::vector<std::string> found;
   for (const std::string& name : names)
     if (NumberOf(name)) found.push_back(name);
@@ -63,8 +63,8 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
     Editor().LoadLevel();
     Editor().Tell(done.message, !done.isWhole);
   });
-  // The designer may have left changes without saving them, for this. The editor still shows them: the level counts as changed
-  // again.
+  // Before this question, the designer may have chosen to go on without saving. The editor still shows these changes, so it has
+  // to look again whether the level differs from its file.
   Action<> cancel = Do(&Editor(), [] { Editor().Changed(); });
   Editor().Leave("Go on",
                  Do(this, [question, go, cancel] { Editor().question->Ask(question, {{"Do it", go}, {"Cancel", cancel}}); }));
@@ -93,7 +93,7 @@ Routine LevelBatch::CRCapture(Int2 range) {
   int taken = 0;
   for (int index : LevelFiles::OwnIndexesIn(range)) {
     if (!failed.empty()) break;
-    // It lies over the levels: while it is open for its "Stop", no picture is taken.
+    // The designer may open this panel to press "Stop". It would hide the level, so pictures wait until it is closed.
     while (Many->ActiveSelf()) co_await NextFrame();
     LevelEditorUI::SetLevelIndex(index);
     Editor().LoadLevel();
@@ -119,7 +119,7 @@ void LevelBatch::CombinePatternForFolder() {
     for (const std::string& name : Files::List(folder, true)) {
       if (!name.ends_with(".txt")) continue;
       LevelConfig level = LevelFiles::Load(folder + "/" + name);
-      bool has = false;
+      bool hasPatterns = false;
       for (PathInfo& path : level.pathInfos)
         for (PattenInfoItem& item : path.patternInfo.patternIds) {
           auto pattern = LevelFiles::ReadPattern(item.patternId);
@@ -127,9 +127,9 @@ void LevelBatch::CombinePatternForFolder() {
             throw std::runtime_error(
                 Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
           item.fixedBalls = pattern->ballList;
-          has = true;
+          hasPatterns = true;
         }
-      if (has) changed += LevelFiles::Replace(folder + "/" + name, level);
+      if (hasPatterns) changed += LevelFiles::Replace(folder + "/" + name, level);
     }
     return "Patterns' balls were copied into " + LevelFiles::CountInWords(changed);
   });
@@ -142,8 +142,8 @@ void LevelBatch::MoveToRootFolder() {
     for (const auto& entry : std::filesystem::directory_iterator(folder))
       if (entry.is_directory()) chapters.push_back(entry.path().filename().string());
     int number = 0;
-    for (const std::string& chapter : Numbered(chapters))
-      for (const std::string& name : Numbered(Files::List(folder + "/" + chapter)))
+    for (const std::string& chapter : SortedByNumber(chapters))
+      for (const std::string& name : SortedByNumber(Files::List(folder + "/" + chapter)))
         LevelFiles::Copy(folder + "/" + chapter + "/" + name, Text::Format("{0}/{1}.txt", folder, ++number));
     return "Copied " + LevelFiles::CountInWords(number);
   });
@@ -180,8 +180,10 @@ void LevelBatch::RevertTarget() {
   if (!Files::IsFolder(other)) return Editor().Tell("Type the folder that the targets come from", true);
   Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
     int changed = 0;
-    for (int index : LevelFiles::OwnIndexesIn({1, 300})) {
-      std::string file = LevelFiles::OwnPath(index), reference = other + file.substr(file.rfind('/'));
+    constexpr Int2 LEVELS = {1, 300};
+    for (int index : LevelFiles::OwnIndexesIn(LEVELS)) {
+      const std::string file = LevelFiles::OwnPath(index);
+      const std::string reference = other + file.substr(file.rfind('/'));
       if (!Files::Exists(reference)) continue;
       LevelConfig level = LevelFiles::Load(file);
       level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
@@ -214,10 +216,11 @@ void LevelBatch::ConvertJsonToTxtFile() {
   if (!Files::IsFolder(folder)) return Editor().Tell("Type the folder whose .json files shall become .txt", true);
   Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.", [folder] {
     int converted = 0;
-    std::string left;
+    std::string failedFiles;
     for (const std::string& name : Files::List(folder, true)) {
       if (!name.ends_with(".json")) continue;
-      std::string from = folder + "/" + name, to = from.substr(0, from.size() - 5) + ".txt";
+      const std::string from = folder + "/" + name;
+      const std::string to = from.substr(0, from.rfind('.')) + ".txt";
       std::optional<std::string> text = Files::Read(from);
       bool isTaken = Files::Exists(to) && Files::Read(to) != text;
       if (text && !isTaken && Files::Write(to, *text) && Files::Delete(from)) {
@@ -225,9 +228,9 @@ void LevelBatch::ConvertJsonToTxtFile() {
         converted++;
       } else {
         Log::Error("Error converting " + from + ": " + (isTaken ? to + " is there already" : "it can't be read or written"));
-        left += (left.empty() ? ". These stay, as their .txt is there already or can't be written: " : ", ") + name;
+        failedFiles += (failedFiles.empty() ? ". These stay, as their .txt is there already or can't be written: " : ", ") + name;
       }
     }
-    return Text::Format("{0} files were converted", converted) + left;
+    return Text::Format("{0} files were converted", converted) + failedFiles;
   });
 }

@@ -6,6 +6,7 @@
 #include "gameplay/session/LevelConfig.h"
 
 namespace {
+// Names of fields, and what designers call them.
 const Map<std::string, const char*> WORDS = {{"levelTargetInfos", "the targets"},
                                              {"starScore", "the scores for stars"},
                                              {"towerMoveType", "the kind of gun"},
@@ -23,6 +24,7 @@ const Map<std::string, const char*> WORDS = {{"levelTargetInfos", "the targets"}
                                              {"customBridge", "the look of bridges"},
                                              {"customTreeHole", "the look of tunnels"}};
 
+// Calls `tell` with the name of each field that differs.
 template <class T, class F>
 void EachChange(const T& before, const T& after, F&& tell) {
   for (const FieldInfo& field : T::StaticType().fields)

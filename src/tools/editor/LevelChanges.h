@@ -1,4 +1,5 @@
-// LevelChanges.h: what two versions of a level differ in, in a few words: "the curve of path 1, the gun's place".
+// LevelChanges.h: names the differences between two versions of a level in a few words, such as "the curve of path 1, the gun's
+// angle". The tools show that after an undo or redo.
 #pragma once
 #include <string>
 

@@ -30,14 +30,16 @@ FIELDS_OF(ETargetItem, kind, subTarget)
 
 void EPathArea::Show() {
   const LevelEditorUI& editor = *LevelEditorUI::I;
+  const int levelIndex = LevelEditorUI::LevelIndex();
   ShowCopies(path->object, editor.ShowsPaths() ? editor.levelConfig.pathInfos.size() : 0);
-  bool isOthers = editor.ShowsPaths() && !editor.IsChanged() && !LevelFiles::OwnsFile(LevelEditorUI::LevelIndex());
-  missing->SetActive(isOthers || !editor.ShowsPaths());
-  const char* none = Files::Exists(LevelFiles::PathOf(LevelEditorUI::LevelIndex()))
-                         ? "The file of this level can't be read.\nSave asks before anything takes its place."
-                         : "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
-  missing->GetInChildren<Label>(true)->SetText(
-      isOthers ? LevelFiles::DescribeSharedFile(LevelEditorUI::LevelIndex()) + "\nSave gives it a copy of its own." : none);
+
+  const bool playsFileOfAnother = editor.ShowsPaths() && !editor.IsChanged() && !LevelFiles::OwnsFile(levelIndex);
+  missing->SetActive(playsFileOfAnother || !editor.ShowsPaths());
+  std::string message = "There is no file for this level yet.\nSave makes it, as a copy of the level that was open before.";
+  if (playsFileOfAnother) message = LevelFiles::DescribeSharedFile(levelIndex) + "\nSave gives it a copy of its own.";
+  else if (Files::Exists(LevelFiles::PathOf(levelIndex)))
+    message = "The file of this level can't be read.\nSave asks before anything takes its place.";
+  missing->GetInChildren<Label>(true)->SetText(message);
 }
 
 void EPath::Show() {
@@ -58,33 +60,37 @@ void EPath::Show() {
   ShowOthers(*path);
 }
 
-// A fixed chain or patterns are played in place of the other lists. These keep what they hold, and are seen as long as they hold
-// any.
+// With a fixed chain, the other lists are hidden if they are empty. Those with balls stay visible, although the game doesn't use
+// them, so that the designer can still see and remove these balls.
 void EPath::ShowOthers(const PathInfo& path) {
-  bool hasChain = !path.fixedBalls.empty(), hasBalls = false;
+  const bool hasChain = !path.fixedBalls.empty();
+  bool hasBalls = false;
   std::vector<BallRow*> rows = others->GetAllInChildren<BallRow>(true);
-  std::erase(rows, center.Get());  // the template of those in the middle
+  std::erase(rows, center.Get());  // This is only a template.
   for (BallRow* row : rows) {
-    if (row->object->Parent() == center->object->Parent() && !row->object->ActiveSelf()) continue;  // waits for another group
-    hasBalls |= row->Count() > 0;
+    const bool isCenterGroup = row->object->Parent() == center->object->Parent();
+    if (isCenterGroup && !row->object->ActiveSelf()) continue;  // A spare copy: the path has fewer groups.
+    if (row->Count() > 0) hasBalls = true;
     row->SetActive(!hasChain || row->Count() > 0);
   }
   others->SetActive(!hasChain || hasBalls);
   waiting->SetActive(hasBalls && (hasChain || !path.patternInfo.patternIds.empty()));
 }
 
-// Without a number the chain has no end, which only some goals can do with.
+// The first pattern of a path also sets how many balls the chain has. Without a number it never ends, and then the player can't
+// reach some targets.
 void EPathPatternManager::OnAdd() {
-  constexpr int USUAL = 50;
+  constexpr int USUAL_BALL_COUNT = 50;
   RecordList::OnAdd();
   auto* path = object->Parent()->GetInParents<RecordView>()->As<PathInfo>();
-  if (path && path->patternInfo.patternIds.size() == 1 && path->patternInfo.maxBall <= 0) path->patternInfo.maxBall = USUAL;
+  if (path && path->patternInfo.patternIds.size() == 1 && path->patternInfo.maxBall <= 0)
+    path->patternInfo.maxBall = USUAL_BALL_COUNT;
 }
 
 // ---- The map
 
 void EMapPicture::Show() {
-  constexpr float HEIGHT = 9.6f;  // a phone shows that high a piece of the world
+  constexpr float HEIGHT = 9.6f;  // The height of what a phone shows, in units of the world.
   const LevelConfig& level = LevelEditorUI::I->levelConfig;
   unit = object->Size().y / (HEIGHT * level.cameraScale);
   ShowGround(level);
@@ -120,7 +126,7 @@ void EMapPicture::ShowPaths(const LevelConfig& level) {
   Balls balls;
   for (const PathInfo& path : level.pathInfos) {
     if (!LevelEditorUI::I->ShowsPaths()) break;
-    std::vector<Vec2> way;  // a point for each step, also through portals
+    std::vector<Vec2> way;  // The points of all curves of this path, one after the other. Portals lead from curve to curve.
     for (const Spline& line : LevelPaths::CurvesOf(path)) {
       std::vector<Vec2>& track = tracks.emplace_back();
       for (float at = 0; at < line.Length() + STEP; at += STEP) track.push_back(line.PositionAt(at) * unit);
@@ -132,10 +138,12 @@ void EMapPicture::ShowPaths(const LevelConfig& level) {
   ShowBalls(balls);
 }
 
-// As it stands after its opening push.
+// Adds the balls of a path as they stand after the opening push, when the player can shoot for the first time.
 void EMapPicture::AddChain(const PathInfo& path, const std::vector<Vec2>& way, Balls& balls) {
+  // The part of the path that the chain covers if the level doesn't say how many balls come out.
+  constexpr float USUAL_PUSH = 0.3f;
   const std::vector<FixedBallInfo>& sent = path.fixedBalls.empty() ? path.fixedBallInfos : path.fixedBalls;
-  size_t shown = path.startCount > 0 ? size_t(path.startCount) : size_t(0.3f * float(way.size()) * STEP / BALL);
+  size_t shown = path.startCount > 0 ? size_t(path.startCount) : size_t(USUAL_PUSH * float(way.size()) * STEP / BALL);
   for (size_t i = 0; i < std::min(shown, sent.size()); i++) {
     size_t place = size_t(float(shown - i) * BALL / STEP);
     if (place < way.size()) balls.emplace_back(way[place], &sent[sent.size() - 1 - i]);
@@ -143,7 +151,7 @@ void EMapPicture::AddChain(const PathInfo& path, const std::vector<Vec2>& way, B
 }
 
 void EMapPicture::ShowTracks(std::vector<std::vector<Vec2>> tracks) {
-  constexpr float WIDTH = 0.44f;
+  constexpr float WIDTH = 0.44f;  // Units of the world, as in the next functions.
   std::vector<Object*> lines = ShowCopies(curve->object, tracks.size());
   for (size_t i = 0; i < lines.size(); i++) {
     auto* line = lines[i]->Get<LineRenderer>();
@@ -162,18 +170,20 @@ void EMapPicture::ShowBalls(const Balls& balls) {
 }
 
 void EMapPicture::ShowGuns(const LevelConfig& level) {
+  constexpr float SIDE = 1.3f;
   std::vector<Object*> guns = ShowCopies(gun, level.towerInfos.size());
   for (size_t i = 0; i < guns.size(); i++) {
     guns[i]->SetAnchoredPosition(Vec2(level.towerInfos[i].GetPosition()) * unit);
-    guns[i]->SetSize({1.3f * unit, 1.3f * unit});
+    guns[i]->SetSize(Vec2(SIDE, SIDE) * unit);
   }
 }
 
 void EMapPicture::ShowBosses(const LevelConfig& level) {
+  constexpr float SIDE = 1.6f;
   std::vector<Object*> bosses = ShowCopies(boss->object, level.bossInfos.size());
   for (size_t i = 0; i < bosses.size(); i++) {
     bosses[i]->SetAnchoredPosition(Vec2(level.bossInfos[i].GetPosition()) * unit);
-    bosses[i]->SetSize({1.6f * unit, 1.6f * unit});
+    bosses[i]->SetSize(Vec2(SIDE, SIDE) * unit);
     for (const TargetIconConfig& icon : RollixGlobalConfig::I->targetIconConfigs)
       if (icon.targetType == TargetType::Boss && icon.ballStyle == BallStyle(level.bossInfos[i].style))
         bosses[i]->Get<Image>()->SetSprite(icon.icon);
@@ -194,6 +204,7 @@ void ECommonViewer::OnStarTyped() {
 void ECommonViewer::GenStars(int typed) {
   std::vector<int>& score = LevelEditorUI::I->levelConfig.starScore;
   if (typed >= int(score.size()) || score.size() < 3) return;
+  // First the score for two stars, then the others from it. The one that the designer has typed stays.
   if (typed == 0) score[1] = score[0] * 2;
   if (typed == 2) score[1] = score[2] / 2;
   if (typed != 0) score[0] = score[1] / 2;
@@ -227,8 +238,9 @@ void ETargetItem::Awake() {
 void ETargetItem::Show() {
   RecordRow::Show();
   const std::vector<LevelTargetInfo>& targets = LevelEditorUI::I->levelConfig.levelTargetInfos;
-  bool counts = place == "0" || (!targets.empty() && targets[0].type == TargetType::Collect);
-  object->GetOrAdd<CanvasGroup>()->alpha = counts ? 1 : 0.5f;
+  // The game uses further targets only if the first one is to collect something. Those that it doesn't use look pale.
+  const bool isUsed = place == "0" || (!targets.empty() && targets[0].type == TargetType::Collect);
+  object->GetOrAdd<CanvasGroup>()->alpha = isUsed ? 1 : 0.5f;
   UpdateSubTargetDropDown();
 }
 
@@ -249,8 +261,9 @@ void ETargetItem::UpdateSubTargetDropDown() {
       add(BallStyle(color), LevelEditorUI::I->palette->IconOf(BallStyle(color), BallStyle(color)), NameOf(BallStyle(color)));
   for (const TargetIconConfig& config : game.targetIconConfigs) {
     if (config.targetType != target->type || !config.icon) continue;
-    // Bosses and the like are numbered as balls are: their picture says more.
-    std::string picture = config.icon->name.substr(config.icon->name.rfind('/') + 1);
+    // For other targets, `ballStyle` holds the number of a boss or the like. The name of a ball would mislead the designer,
+    // so the option is called as its picture.
+    const std::string picture = config.icon->name.substr(config.icon->name.rfind('/') + 1);
     add(config.ballStyle, config.icon, target->type == TargetType::Collect ? NameOf(config.ballStyle) : picture);
   }
   if (std::ranges::count(styles, target->subType) == 0)
@@ -259,12 +272,13 @@ void ETargetItem::UpdateSubTargetDropDown() {
   subTarget->SetOptions(std::move(names), int(std::ranges::find(styles, target->subType) - styles.begin()));
 }
 
-// A cloud is no boss: what the other kind had makes room for the first of this one.
+// The designer has chosen another kind of target. If what was to be collected before doesn't fit the new kind, its first option
+// is chosen.
 void ETargetItem::OnKind() {
   auto* target = As<LevelTargetInfo>();
   if (!target) return;
-  BallStyle before = target->subType;
-  target->subType = BallStyle::None;
+  const BallStyle before = target->subType;
+  target->subType = BallStyle::None;  // Otherwise the list of options would include the old choice in any case.
   UpdateSubTargetDropDown();
   bool fits = std::ranges::count(styles, before) > 0;
   target->subType = fits || styles.empty() ? before : styles.front();

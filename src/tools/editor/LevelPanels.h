@@ -17,18 +17,20 @@ struct PathInfo;
 class EPathArea : public RecordView {
   FIELDS(EPathArea)
   Ref<RecordView> path;
-  Ref<Object> missing;  // says that the level has no file of its own yet, and offers a new one
+  Ref<Object> missing;  // Tells the designer that the level has no file of its own yet, or none that can be read.
 
  protected:
   void Show() override;
 };
 
+// EPath: one path: its length and its balls. A path can describe its balls in several ways. The game takes the first of these
+// that is there: a fixed chain, patterns, or the "other" lists (colors to draw from, and groups in the middle of the chain).
 class EPath : public RecordView {
   FIELDS(EPath)
   Ref<Label> title, length;
-  Ref<Object> others;   // lists that count only where there is neither a fixed chain nor a pattern
-  Ref<Object> waiting;  // says so, where they hold balls that don't count
-  Ref<BallRow> center;  // one for each group in the middle of the chain
+  Ref<Object> others;   // The lists that the game uses only without a fixed chain and without patterns.
+  Ref<Object> waiting;  // Tells the designer that these lists hold balls which the game doesn't use.
+  Ref<BallRow> center;  // The template for a group in the middle of the chain.
 
  protected:
   void Show() override;
@@ -37,6 +39,7 @@ class EPath : public RecordView {
   void ShowOthers(const PathInfo& path);
 };
 
+// EPathPatternManager: the patterns that a path uses.
 class EPathPatternManager : public RecordList {
   FIELDS(EPathPatternManager)
   void OnAdd() override;
@@ -45,8 +48,8 @@ class EPathPatternManager : public RecordList {
 // A picture of the map: which level this is, how its paths run, and the chain as the player first sees it.
 class EMapPicture : public RecordView {
   FIELDS(EMapPicture)
-  Ref<Image> ground, thing;  // what lies on it
-  Ref<LineRenderer> curve;   // one for each
+  Ref<Image> ground, thing;  // `thing` is the template for what lies on the ground.
+  Ref<LineRenderer> curve;   // The template for the curves.
   Ref<EPathBall> ball;
   Ref<Object> gun;
   Ref<Image> boss;
@@ -55,7 +58,7 @@ class EMapPicture : public RecordView {
   void Show() override;
 
  private:
-  using Balls = std::vector<std::pair<Vec2, const FixedBallInfo*>>;  // with their places
+  using Balls = std::vector<std::pair<Vec2, const FixedBallInfo*>>;  // Where each ball lies in the picture, and what it is.
   void ShowGround(const LevelConfig& level);
   void ShowThings(const LevelConfig& level);
   void ShowPaths(const LevelConfig& level);
@@ -65,24 +68,27 @@ class EMapPicture : public RecordView {
   void ShowBosses(const LevelConfig& level);
   static void AddChain(const PathInfo& path, const std::vector<Vec2>& way, Balls& balls);
 
-  static constexpr float BALL = 0.45f, STEP = 0.08f;  // units of the world
-  float unit = 1;                                     // one of them, here
+  // In units of the world: the width of a ball, and the distance between the points with which a curve is drawn.
+  static constexpr float BALL = 0.45f, STEP = 0.08f;
+  float unit = 1;  // How long one unit of the world is in this picture.
 };
 
+// ECommonViewer: the scores for one, two and three stars.
 class ECommonViewer : public RecordView {
   FIELDS(ECommonViewer)
   std::vector<Ref<RecordBox>> stars;
   void Awake() override;
-  // The other two follow the one that was typed, by halves and doubles.
+  // The designer has typed the score for this star, from 0. The other two follow it: each score is twice the one before.
   void GenStars(int typed);
 
  private:
   void OnStarTyped();
 };
 
+// EBossViewer: adds and removes bosses, and shows the settings of the first one.
 class EBossViewer : public RecordView {
   FIELDS(EBossViewer)
-  Ref<Object> boss;            // what there is to set of the first one
+  Ref<Object> boss;            // The settings of the first boss.
   Ref<RecordBox> style;
   void Awake() override;
   void OnAddBoss();
@@ -92,10 +98,11 @@ class EBossViewer : public RecordView {
   void Show() override;
 };
 
+// ETargetItem: one target of the level: its kind, and what exactly the player has to collect or to beat.
 class ETargetItem : public RecordRow {
   FIELDS(ETargetItem)
   Ref<RecordBox> kind;
-  Ref<Dropdown> subTarget;     // what is to be collected, or which boss
+  Ref<Dropdown> subTarget;     // What the player has to collect, or which boss to beat.
   void Awake() override;
 
  protected:
@@ -105,5 +112,5 @@ class ETargetItem : public RecordRow {
   void UpdateSubTargetDropDown();
   void OnKind();
   void OnSubTarget(int option);
-  std::vector<BallStyle> styles;
+  std::vector<BallStyle> styles;  // What the options of `subTarget` stand for.
 };

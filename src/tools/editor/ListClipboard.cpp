@@ -7,7 +7,10 @@
 
 bool ListClipboard::Holds(const std::string& text, const TypeInfo& type) {
   auto read = nlohmann::ordered_json::parse(text, nullptr, false);
-  const auto* items = read.is_array() ? &read : read.is_object() && read.contains("Items") ? &read["Items"] : nullptr;
+  // Lists are written as {"Items": […]}, but a bare list will do.
+  const nlohmann::ordered_json* items = nullptr;
+  if (read.is_array()) items = &read;
+  else if (read.is_object() && read.contains("Items")) items = &read["Items"];
   bool isList = items && items->is_array();
   for (size_t i = 0; isList && i < items->size(); i++)
     isList = (*items)[i].is_object() && !(*items)[i].empty() && Json::Check((*items)[i].dump(), type).empty();

@@ -1,4 +1,5 @@
-// ListClipboard.h: lists of records on the system's clipboard, so that they can go from one level, or one editor, to another.
+// ListClipboard.h: copies lists, such as the balls of a chain, to the system's clipboard. The designer can paste them into
+// another level, or into another editor.
 #pragma once
 #include <optional>
 
@@ -11,10 +12,10 @@ void Copy(const std::vector<T>& list) {
   DeviceInfo::SetClipboard(Json::WriteItems(list));
 }
 
-// Is this a list of such records, and of no others?
+// Does the text hold a list whose entries are all records of this type?
 bool Holds(const std::string& text, const TypeInfo& type);
 
-// None when the clipboard holds anything else.
+// Nothing if the clipboard holds anything else than a list of Ts.
 template <class T>
 std::optional<std::vector<T>> Read() {
   std::string text = DeviceInfo::Clipboard();

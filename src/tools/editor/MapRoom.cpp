@@ -17,15 +17,17 @@ MapRoom::MapRoom(const LevelConfig& level) : scale(level.cameraScale) {
 float MapRoom::AroundPath(Vec2 from, Vec2 to) const {
   float room = 10;
   for (auto [place, radius] : things) {
-    float toEnd = std::min((place - from).Length(), (place - to).Length());
-    room = std::min({room, (place - Vec2(Clamp(place.x, from.x, to.x), from.y)).Length() - radius, toEnd - radius - GATE});
+    const Vec2 nearestOnPath = {Clamp(place.x, from.x, to.x), from.y};
+    const float toPath = (place - nearestOnPath).Length();
+    const float toNearerGate = std::min((place - from).Length(), (place - to).Length());
+    room = std::min({room, toPath - radius, toNearerGate - radius - GATE});
   }
   return room;
 }
 
 Vec2 MapRoom::ForBoss() const {
-  constexpr float HIGHEST = 3, WIDEST = 1.8f, STEP = 0.2f,
-                  ENOUGH = 0.4f;  // units of the world; the last one is free space around the boss
+  // In units of the world: the places that are tried, and the free space around the boss that is enough.
+  constexpr float HIGHEST = 3, WIDEST = 1.8f, STEP = 0.2f, ENOUGH = 0.4f;
   Vec2 best;
   float most = -10;
   for (float y = HIGHEST; y >= -HIGHEST; y -= STEP)
@@ -33,7 +35,9 @@ Vec2 MapRoom::ForBoss() const {
       for (Vec2 place : {Vec2(-x, y) * scale, Vec2(x, y) * scale}) {
         float room = ENOUGH;
         for (const Thing& thing : things) room = std::min(room, (thing.place - place).Length() - thing.radius - BOSS);
-        if (room > most) most = room, best = place;
+        if (room <= most) continue;
+        most = room;
+        best = place;
       }
   return best;
 }

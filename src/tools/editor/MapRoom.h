@@ -1,4 +1,4 @@
-// MapRoom.h: where there is room on a level's map, for what the tools add to it.
+// MapRoom.h: finds free places on a level's map, so that a new path or boss doesn't cover what is there already.
 #pragma once
 #include <vector>
 
@@ -8,11 +8,12 @@ struct LevelConfig;
 
 class MapRoom {
  public:
-  static constexpr float GATE = 0.4f, BOSS = 0.8f;  // what they take, in units of the world
+  static constexpr float GATE = 0.4f, BOSS = 0.8f;  // The radius of each, in units of the world.
   explicit MapRoom(const LevelConfig& level);
-  // From a level line to the nearest thing; below 0 where it covers one. Its ends are gates.
+  // The free space around a new path that runs horizontally from `from` (left) to `to` (right), with a gate at each end. Below
+  // 0 if the path covers something.
   float AroundPath(Vec2 from, Vec2 to) const;
-  // As high as there is room enough.
+  // The highest place on the map with enough room for a boss.
   Vec2 ForBoss() const;
 
  private:
@@ -20,6 +21,6 @@ class MapRoom {
     Vec2 place;
     float radius;
   };
-  std::vector<Thing> things;
-  float scale;
+  std::vector<Thing> things;  // Guns, bosses, and all paths as rows of points.
+  float scale;                // How much more of the world this level shows than a usual one.
 };

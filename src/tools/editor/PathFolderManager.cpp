@@ -23,14 +23,16 @@ void PathFolderManager::Awake() {
   list->SetActive(false);
 }
 
-// Shown while the box has the keys, and a moment longer: a click on a folder has to land first.
+// The list is shown while the designer types into the box, and a moment longer: a press on a folder ends typing first, and then
+// has to find the list.
 void PathFolderManager::Update() {
-  constexpr float AFTER = 0.1f;
+  constexpr float AFTER = 0.1f;  // Seconds.
   if (input->Focused()) {
     hidesIn = AFTER;
     if (!list->ActiveSelf() && !pathList.empty()) ShowList();
-  } else if (list->ActiveSelf() && (hidesIn -= Clock::RealDeltaTime()) <= 0) {
-    list->SetActive(false);
+  } else if (list->ActiveSelf()) {
+    hidesIn -= Clock::RealDeltaTime();
+    if (hidesIn <= 0) list->SetActive(false);
   }
 }
 

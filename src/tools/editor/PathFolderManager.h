@@ -1,4 +1,4 @@
-// PathFolderManager.h: remembers each folder that was typed into a box, and offers them below it.
+// PathFolderManager.h: remembers the folders that the designer has typed into a box, and offers them in a list below it.
 #pragma once
 #include "engine/ui/Pointer.h"
 
@@ -8,7 +8,7 @@ class Label;
 class EPathFolderCellView : public Component, public IPointerDown {
   FIELDS(EPathFolderCellView)
   Ref<Label> text;
-  void OnPointerDown(PointerEvent& event) override;  // before the box loses the keys
+  void OnPointerDown(PointerEvent& event) override;  // Chooses this folder.
   void OnDelete();
 };
 
@@ -28,5 +28,5 @@ class PathFolderManager : public Component {
  private:
   void Save();
   void ShowList();
-  float hidesIn = 0;  // seconds
+  float hidesIn = 0;  // Seconds until the list is hidden.
 };

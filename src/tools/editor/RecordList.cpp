@@ -31,6 +31,7 @@ void RecordList::Remove(size_t index) {
   ValuePlace list = Value();
   size_t count = list ? list.type->count(list.value) : 0;
   if (index >= count) return;
+  // The entries behind it move up by one, and the last place goes.
   for (size_t i = index; i + 1 < count; i++) list.type->item->copy(list.type->at(list.value, i), list.type->at(list.value, i + 1));
   list.type->resize(list.value, count - 1);
 }

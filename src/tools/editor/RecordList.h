@@ -1,5 +1,5 @@
-// RecordList.h: a list of the level that grows and shrinks by whole entries: targets, tokens, patterns. Each row has buttons and
-// boxes of its own.
+// RecordList.h: shows a list of the level, such as its targets, with a row for each entry. The designer can add and delete rows.
+// What a row holds is up to its layout: RecordBoxes for single values, for example.
 #pragma once
 #include "tools/editor/RecordView.h"
 
@@ -7,7 +7,7 @@ class Label;
 
 class RecordRow : public RecordView {
   FIELDS(RecordRow)
-  Ref<Label> number;  // from 1
+  Ref<Label> number;  // Shows the place in the list, from 1.
   void OnDelete();
 
  protected:
@@ -16,7 +16,7 @@ class RecordRow : public RecordView {
 
 class RecordList : public RecordView {
   FIELDS(RecordList)
-  Ref<RecordRow> row;
+  Ref<RecordRow> row;  // The template of the rows.
   virtual void OnAdd();
   void Remove(size_t index);
 

@@ -13,7 +13,7 @@ FIELDS_OF(RuleLine, isHorizontal)
 void RuleManager::Awake() { UpdateRule(); }
 void RuleManager::Start() { StartRoutine(CRToFront()); }
 
-// Above what was made beside it meanwhile.
+// Brings the rulers in front of the widgets that other tools create at their start.
 Routine RuleManager::CRToFront() {
   co_await Seconds(0.1f);
   object->SetAsLast();
@@ -25,8 +25,8 @@ void RuleManager::UpdateRule() {
 }
 
 void RuleManager::Place(const Ref<RuleItem>& like, std::vector<Ref<RuleItem>>& list, bool isHorizontal) {
-  constexpr float SHORTER = -25;
-  constexpr int PART = 5;  // ticks to a number
+  constexpr float SHIFT = -25;          // Moves some ticks back, so that those with and without a number differ in length.
+  constexpr int TICKS_TO_A_NUMBER = 5;
   like->SetActive(false);
   while (int(list.size()) <= 2 * TICKS) {
     list.push_back(Instantiate(like->object, like->object->Parent())->Get<RuleItem>());
@@ -34,10 +34,11 @@ void RuleManager::Place(const Ref<RuleItem>& like, std::vector<Ref<RuleItem>>& l
   }
   for (int tick = -TICKS; tick <= TICKS; tick++) {
     RuleItem* item = list[size_t(tick + TICKS)];
-    bool isNumbered = tick % PART == 0;
-    float along = step / PART * float(tick), across = isNumbered == isHorizontal ? SHORTER : 0;
+    const bool isNumbered = tick % TICKS_TO_A_NUMBER == 0;
+    const float along = step / TICKS_TO_A_NUMBER * float(tick);
+    const float across = isNumbered == isHorizontal ? SHIFT : 0;
     item->object->SetAnchoredPosition(isHorizontal ? Vec2(along, across) : Vec2(across, along));
-    item->TextValue->SetText(isNumbered ? std::to_string(tick / PART) : "");
+    item->TextValue->SetText(isNumbered ? std::to_string(tick / TICKS_TO_A_NUMBER) : "");
   }
 }
 
@@ -53,7 +54,7 @@ void RuleManager::CreateLine(bool isHorizontal, PointerEvent& event) {
 }
 
 void RuleLine::MoveTo(PointerEvent& event) {
-  Vec2 corner = RuleManager::I->object->OffsetMin();  // panels lie beside the view
+  const Vec2 corner = RuleManager::I->object->OffsetMin();  // Panels lie between the edge of the window and the view.
   Vec2 at = event.position / Canvas::Of(object)->ScaleFactor() - corner;
   object->SetAnchoredPosition(isHorizontal ? Vec2(0, at.y) : Vec2(at.x, 0));
 }
@@ -67,5 +68,6 @@ void RuleLine::OnEndDrag(PointerEvent&) {
   const RuleManager& rulers = *RuleManager::I;
   Vec2 at = object->Position();
   bool isAway = isHorizontal ? at.y > rulers.top->Position().y : at.x < rulers.left->Position().x;
-  if (std::exchange(isDrag, false) && isAway) Destroy(object);
+  if (isDrag && isAway) Destroy(object);
+  isDrag = false;
 }

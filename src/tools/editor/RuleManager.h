@@ -1,12 +1,12 @@
-// RuleManager.h: rulers along two edges of a view. A press on one makes a guide line from there across the view. It follows the
-// mouse while G is held; one that is dragged out over the upper or left edge is gone.
+// RuleManager.h: rulers along two edges of a view. A press on a ruler makes a guide line across the view. While G is held, the
+// designer can drag a line. A line that is dragged out over the upper or the left edge is deleted.
 #pragma once
 #include "engine/ui/Pointer.h"
 #include "framework/core/Singleton.h"
 
 class Label;
 
-// One tick. Every fifth has a number.
+// RuleItem: one tick of a ruler. Every fifth tick has a number.
 class RuleItem : public Component {
   FIELDS(RuleItem)
   Ref<Label> TextValue;
@@ -17,8 +17,8 @@ class RuleManager : public SingletonMono<RuleManager> {
   Ref<RuleItem> horTick, verTick;
   Ref<Object> line;                // template of guide lines
   Ref<Object> lineContainer;
-  Ref<Object> top, left;  // beyond these edges lines end
-  float step = 100;       // units between two numbers
+  Ref<Object> top, left;  // A line that is dragged beyond these edges is deleted.
+  float step = 100;       // Units between two numbers.
 
   void Awake() override;
   void Start() override;
@@ -26,13 +26,13 @@ class RuleManager : public SingletonMono<RuleManager> {
   void CreateLine(bool isHorizontal, PointerEvent& event);
 
  private:
-  static constexpr int TICKS = 49;  // to each side of 0
+  static constexpr int TICKS = 49;  // On each side of 0.
   void Place(const Ref<RuleItem>& like, std::vector<Ref<RuleItem>>& list, bool isHorizontal);
   Routine CRToFront();
   std::vector<Ref<RuleItem>> horList, verList;
 };
 
-// The strip whose numbers a line goes through.
+// VerticalRule: the strip of a ruler, which makes a line when it is pressed. Both rulers have one; `isHor` tells them apart.
 class VerticalRule : public Component, public IPointerDown {
   FIELDS(VerticalRule)
   bool isHor = false;
