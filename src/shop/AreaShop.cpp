@@ -12,11 +12,15 @@ FIELDS_OF(AreaShop, list, subscription)
 void AreaShop::Awake() { SubScriptionPopup::HandInStep(); }
 
 void AreaShop::Open() {
-  bool isClub = GlobalStore::IsShowAreaSubscription();
-  list->SetActive(!isClub);
-  if (!isClub) return list->Open(true);
-  if (!club) club = Instantiate(subscription, list->object->Parent());
-  club->UpdateUI();
+  const bool isClubShown = GlobalStore::IsShowAreaSubscription();
+  list->SetActive(!isClubShown);
+  if (isClubShown) {
+    if (!club) club = Instantiate(subscription, list->object->Parent());
+    club->UpdateUI();
+  } else {
+    constexpr bool IS_UNFOLDED = true;
+    list->Open(IS_UNFOLDED);
+  }
 }
 
 Task<> AreaShop::Preload() {
@@ -25,7 +29,7 @@ Task<> AreaShop::Preload() {
 }
 
 void AreaShop::OnShowUI() {
-  bool wasShowing = IsShowing();
+  const bool wasShowing = IsShowing();
   AreaMenuBase::OnShowUI();
   if (!wasShowing) Open();
 }

@@ -1,4 +1,5 @@
-// AreaShop.h: the main menu's shop.
+// AreaShop.h: the shop as a page of the main menu. It shows the shelves (ShopList), or the club in their place if
+// GlobalStore::IsShowAreaSubscription says so.
 #pragma once
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"
@@ -9,7 +10,7 @@ class ShopList;
 class AreaShop : public AreaMenuBase {
   FIELDS(AreaShop)
   Ref<ShopList> list;
-  Ref<AreaSubscription> subscription;  // a layout, for where the club takes the list's place
+  Ref<AreaSubscription> subscription;  // The layout of the club, which is made when it is needed.
 
   void Awake() override;
   void OnShowUI() override;
@@ -20,5 +21,5 @@ class AreaShop : public AreaMenuBase {
  private:
   void Open();
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
-  Ref<AreaSubscription> club;
+  Ref<AreaSubscription> club;  // Null until it is shown for the first time.
 };

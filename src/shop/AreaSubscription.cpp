@@ -13,6 +13,7 @@ FIELDS_OF(AreaSubscription, BuyWeekButton, PriceWeekText, PriceMonthText, PriceY
           listHolder02, listItemTop, listItemBottom)
 METHODS_OF(AreaSubscription, OnBuy)
 
+// The name of the pack for a "Week", a "Month" or a "Year".
 static std::string DealFor(const std::string& time) { return "SubScription " + time + " Deal"; }
 
 void AreaSubscription::OnEnable() { Listen(SubScriptionManager::EventOnUpdateUISubScription, &AreaSubscription::UpdateButtonBuy); }
@@ -33,6 +34,8 @@ void AreaSubscription::UpdateButtonBuy() {
 
 void AreaSubscription::OnBuy(const std::string& time) {
   const PackageInfo* pack = GameIAP::GetPack(DealFor(time));
-  if (!pack || std::exchange(isClickButtonBuy, true)) return;
-  Club::Buy(*pack, "AreaMenuSubscription", Do(this, [this] { isClickButtonBuy = false; }));
+  if (!pack || isClickButtonBuy) return;
+  isClickButtonBuy = true;
+  const Action<> onFail = Do(this, [this] { isClickButtonBuy = false; });
+  Club::Buy(*pack, "AreaMenuSubscription", onFail);
 }

@@ -1,5 +1,5 @@
-// AreaSubscription.h: the club with its three prices, for a week, a month or a year. It takes the place of the shelves in the main
-// menu's shop where GlobalStore::IsShowAreaSubscription says so.
+// AreaSubscription.h: sells the club (the game's subscription) for a week, a month or a year. It takes the place of the
+// shelves in the main menu's shop if GlobalStore::IsShowAreaSubscription says so.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -10,14 +10,15 @@ class AreaSubscription : public BaseUIComp {
   FIELDS(AreaSubscription)
   Ref<Object> BuyWeekButton;
   Ref<Label> PriceWeekText, PriceMonthText, PriceYearText, ContentPolicyText;
-  std::vector<Ref<Object>> listHolder01, listHolder02;  // as on SubScriptionPopup
+  std::vector<Ref<Object>> listHolder01, listHolder02;  // What members get; see GlobalStore::CheckShowSubItem.
   std::vector<Ref<SubShowItem>> listItemTop, listItemBottom;
 
   void UpdateUI();
-  void OnBuy(const std::string& time);  // "Week", "Month", "Year"
+  // The layout calls this with "Week", "Month" or "Year".
+  void OnBuy(const std::string& time);
   void OnEnable() override;
 
  private:
   void UpdateButtonBuy();
-  bool isClickButtonBuy = false;
+  bool isClickButtonBuy = false;  // A purchase is under way, so further taps do nothing.
 };

@@ -29,11 +29,12 @@ void OfferPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   end = 0;
   BaseDynamicEvent* offer = event();
-  timeBoard->SetActive(offer && offer->IsAvailable());
-  if (!offer || !offer->IsAvailable()) return;
+  const bool isRunning = offer && offer->IsAvailable();
+  timeBoard->SetActive(isRunning);
+  if (!isRunning) return;
   end = TimeOnline::Now() + offer->GetRemainTime();
   offer->ShowTimeOn(*timeBoard);
-  timeBoard->object->SetAsLast();  // it may stand on the edge of a picture
+  timeBoard->object->SetAsLast();  // In some layouts a picture would cover a part of it otherwise.
 }
 
 void OfferPopup::Close() {
@@ -45,24 +46,30 @@ void OfferPopup::OnEnable() {
   StartRoutine(CRGoodsArrive());
 }
 
-// While it opens, card by card.
+// While the popup opens, the goods appear card by card.
 Routine OfferPopup::CRGoodsArrive() {
-  constexpr float FIRST = 0.1f, NEXT = 0.07f;
-  co_await NextFrame();  // Init has filled them
-  float delay = FIRST;
+  constexpr float FIRST_DELAY = 0.1f, DELAY_BETWEEN = 0.07f;  // seconds
+  co_await NextFrame();  // Init fills the cards after OnEnable.
+  float delay = FIRST_DELAY;
   for (PackCard* card : object->GetAllInChildren<PackCard>()) {
     card->Arrive(delay);
-    delay += NEXT;
+    delay += DELAY_BETWEEN;
   }
 }
 
-// One that ends because all is bought still has its rewards to show.
 void OfferPopup::OnEventChanged(bool isAvailable) {
-  if (isAvailable) UpdateUI();
-  else if (end > 0 && event()->GetRemainTime() < 0) Close();
+  if (isAvailable) return UpdateUI();
+  // An event can also end early because the player has bought all packs. The popup still shows their rewards then, and
+  // stays open.
+  const bool wasRunning = end > 0;
+  const bool isTimeOver = wasRunning && event()->GetRemainTime() < 0;
+  if (isTimeOver) Close();
 }
-// So has an offer by a rule that begins anew at once. What others show can neither be claimed nor bought any more.
+
 void OfferPopup::OnNextWindow() {
-  bool isOver = end > 0 && TimeOnline::Now() >= end;
-  if (isOver || !DynamicLiveOpsManager::IsLiveOpsEvent(eventType())) Close();
+  const bool isTimeOver = end > 0 && TimeOnline::Now() >= end;
+  // An offer that comes by rules, not by the server's calendar, may begin anew as soon as all is bought. Then the popup
+  // still shows the rewards of the last purchase, and stays open.
+  const bool comesByRules = DynamicLiveOpsManager::IsLiveOpsEvent(eventType());
+  if (isTimeOver || !comesByRules) Close();
 }

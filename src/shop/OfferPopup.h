@@ -1,12 +1,13 @@
-// OfferPopup.h: base of the popups that sell packs of one event. It shows the event's time, closes when that is over or when the
-// next window begins, and leads on to whoever opened it. What it sells stands on PackCards.
+// OfferPopup.h: the base of all popups that sell the packs of one event. It shows how long the event lasts, and closes when
+// the event ends or its next window begins. (A window is one run of an event, from start to end.) The packs stand on
+// PackCards.
 //
 //   class SingleBundlePopup : public OfferPopup {
 //     static constexpr const char* identifier = "Popup/OfferStarterBundlePopup";
 //     eDynamicEventType eventType() const override;
-//     void Init(const MenuParams& initParams) override;      // the base first, then SetOffer of each card
+//     void Init(const MenuParams& initParams) override;  // Calls OfferPopup::Init first, then SetOffer of each card.
 //
-// What leads to one that sells a single event's packs is made by OfferTag.h: its home button, its tag, its greeting.
+// OfferTag.h makes the tag and the greeting that lead the player to such a popup.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "menus/widgets/EventPopup.h"
@@ -19,7 +20,7 @@ class OfferPopup : public EventPopup {
   FIELDS(OfferPopup)
   Ref<TimeBoardItem> timeBoard;
 
-  BaseDynamicEvent* event() const;
+  BaseDynamicEvent* event() const;  // Null if there is no such event.
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override { Close(); }
@@ -27,18 +28,20 @@ class OfferPopup : public EventPopup {
   void OnEnable() override;
 
  protected:
-  // One of its packs. Who sells it adds the price and the state.
+  // Begins the offer for one pack of the event. The subclass adds its price and its state.
   PackOffer OfferOf(const std::string& content, const std::vector<PrimitiveRewardInfo>& rewards, eTEarnLocation reason) const;
-  // So many of the player's midnights come before its end: what opens by the day can't come later.
+  // How many midnights of the player come before the event ends. Goods that open day by day can't open later.
   int DaysToCome() const;
-  // What it shows of the event's tables, which can change while it is open; each claim, too, tells of the event anew.
+  // Shows the event's tables and the player's progress anew. Both can change while the popup is open.
   virtual void UpdateUI() {}
   void OnEventChanged(bool isAvailable) override;
   void OnNextWindow() override;
 
-  Action<> callback;  // when it has closed
+  Action<> callback;  // Comes when the popup has closed.
 
  private:
-  int64_t end = 0;  // of the event, when it opened; 0 after it: there may be something to claim
+  // When the event ends, in seconds of TimeOnline::Now. It is 0 if the event was over when the popup opened: then the
+  // player may still have something to claim here.
+  int64_t end = 0;
   Routine CRGoodsArrive();
 };

@@ -12,23 +12,24 @@ void OfferSeason::OnEnable() {
   Listen(DLCManager::OnDownloadCompleted, &OfferSeason::UpdateUI);
   Listen(BaseDynamicEvent::OnAvailableChanged, &OfferSeason::OnEventChanged);
   UpdateUI();
-  object->SetAsLast();  // it hangs before the popup's scene
+  object->SetAsLast();  // The decoration is drawn in front of the popup's pictures.
 }
 
-eDynamicEventType OfferSeason::Offer() const {
-  auto* popup = GetInParents<OfferPopup>();
-  auto* button = GetInParents<ButtonMainBase>();
-  return popup ? popup->eventType() : button ? button->eventType() : eDynamicEventType::None;
+// The event of the popup or the home button on which the decoration stands.
+eDynamicEventType OfferSeason::EventOfOffer() const {
+  if (const auto* popup = GetInParents<OfferPopup>()) return popup->eventType();
+  if (const auto* button = GetInParents<ButtonMainBase>()) return button->eventType();
+  return eDynamicEventType::None;
 }
 
-// Its next window may have another dress.
+// When an event begins anew, its settings may name another season.
 void OfferSeason::OnEventChanged(eDynamicEventType type, bool) {
-  if (type == Offer()) UpdateUI();
+  if (type == EventOfOffer()) UpdateUI();
 }
 
 void OfferSeason::UpdateUI() {
-  eDynamicEventType offer = Offer();
+  const eDynamicEventType event = EventOfOffer();
   eGameThemeType season = eGameThemeType::Default;
-  if (offer != eDynamicEventType::None) EventGameThemeManager::CheckActiveEventTheme(season, offer);
-  for (const auto& [theme, dress] : dicGameTheme) dress->SetActive(theme == season);
+  if (event != eDynamicEventType::None) EventGameThemeManager::CheckActiveEventTheme(season, event);
+  for (const auto& [theme, decoration] : dicGameTheme) decoration->SetActive(theme == season);
 }

@@ -1,12 +1,12 @@
-// OfferSeason.h: what an offer wears in a season that its settings name: UI/Parts/OfferSeason in the frames of popups, ButtonSeason on
-// home buttons.
+// OfferSeason.h: decorations for a season, such as Christmas, on the popup or the home button of an offer. The settings of
+// the offer's event name the season. The layout UI/Parts/OfferSeason is for popups, and ButtonSeason for home buttons.
 #pragma once
 #include "downloads/EventGameThemeManager.h"
 #include "framework/ui/BaseUIComp.h"
 
 class OfferSeason : public BaseUIComp {
   FIELDS(OfferSeason)
-  Map<eGameThemeType, Ref<Object>> dicGameTheme;
+  Map<eGameThemeType, Ref<Object>> dicGameTheme;  // The decoration for each season.
 
   void OnEnable() override;
 
@@ -14,5 +14,5 @@ class OfferSeason : public BaseUIComp {
   void UpdateUI();
   void OnThemeChange(eGameThemeType) { UpdateUI(); }
   void OnEventChanged(eDynamicEventType type, bool);
-  eDynamicEventType Offer() const;
+  eDynamicEventType EventOfOffer() const;
 };

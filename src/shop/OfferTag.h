@@ -1,5 +1,7 @@
-// OfferTag.h: what leads to an offer whose popup sells the packs of one event, beside its button on the home (PopupMain.h): its tag above
-// the popups of levels, and its greeting at home, once in each window. `Popup` has a TYPE and an `identifier`.
+// OfferTag.h: two ways that lead the player to the popup of an offer: a tag above the popups of levels, and a greeting,
+// which opens the popup by itself when the player comes home, once in each window (each run of the event). A third way, the
+// home button, is made by PopupMain.h. `Popup` is the class of the popup, with the event's TYPE and the popup's
+// `identifier`.
 //
 //   class PickOneMain : public PopupMain<PickOnePopup> { FIELDS(PickOneMain) };                     // UI/HomeButtons/PickOne.xml
 //   class HashTagsOfferPickOne : public OfferTag<PickOnePopup> { FIELDS(HashTagsOfferPickOne) };    // UI/HashTags/PickOne.xml

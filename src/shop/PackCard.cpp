@@ -34,7 +34,7 @@ FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), O
           ButtonWatchAds, ButtonFree, TextPrice, TextCoin, TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)
 METHODS_OF(PackCard, OnBuy)
 
-static constexpr float LARGEST = 1.5f;  // a thing may grow so far, in a card with much room
+static constexpr float LARGEST_SCALE = 1.5f;  // Of rewards in a card with much room.
 
 // ---- What it shows
 
@@ -42,7 +42,8 @@ void PackCard::SetOffer(const PackOffer& shown) {
   offer = shown;
   isBusy = false;
   if (title && !offer.title.empty()) title->SetTerm(offer.title);
-  if (!offer.pack && HowPaid() == ePriceType::IAP && offer.state != ePackState::Sold)
+  const bool isPackMissing = !offer.pack && HowPaid() == ePriceType::IAP;
+  if (isPackMissing && offer.state != ePackState::Sold)
     Log::Error(offer.sale.content + " can't be sold: the store has no such pack. Is it in Configs/IAPPackages.json?");
   ShowRewards();
   ShowState();
@@ -54,57 +55,81 @@ void PackCard::SetState(ePackState state) {
 }
 
 void PackCard::Arrive(float delay) {
-  constexpr float JUMP = 0.25f, NEXT = 0.05f;
+  constexpr float JUMP_SECONDS = 0.25f, DELAY_BETWEEN = 0.05f;
   for (const Ref<RewardItemBase>& item : items) {
     if (!item) continue;
     item->object->SetLocalScale(0);
-    Tweens::Scale(item->object, 1, JUMP).SetEase(eEase::OutBack).SetDelay(delay).SetRealTime();
-    delay += NEXT;
+    Tweens::Scale(item->object, 1, JUMP_SECONDS).SetEase(eEase::OutBack).SetDelay(delay).SetRealTime();
+    delay += DELAY_BETWEEN;
   }
+}
+
+std::vector<PrimitiveRewardInfo> PackCard::OwnRewards() const {
+  std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
+  size_t shownByParts = 0;
+  for (const Ref<PackCard>& part : parts) shownByParts += part->offer.sale.rewards.size();
+  own.erase(own.begin(), own.begin() + std::ptrdiff_t(std::min(own.size(), shownByParts)));
+  return own;
+}
+
+// A reward can consist of two types, for instance two boosters. Each of them gets a picture of its own.
+static std::vector<PrimitiveRewardInfo> WithPairsApart(const std::vector<PrimitiveRewardInfo>& rewards) {
+  std::vector<PrimitiveRewardInfo> apart;
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    apart.push_back(reward);
+    apart.back().SecondRewardType = {};
+    if (reward.SecondRewardType) apart.emplace_back(*reward.SecondRewardType, reward.Amount, reward.AddType);
+  }
+  return apart;
 }
 
 void PackCard::ShowRewards() {
-  std::vector<PrimitiveRewardInfo> own = offer.later.empty() ? offer.sale.rewards : offer.later;
-  for (const Ref<PackCard>& part : parts)
-    own.erase(own.begin(), own.begin() + std::ptrdiff_t(std::min(own.size(), part->offer.sale.rewards.size())));
-  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(own);
-  auto cards = std::ranges::stable_partition(infos, [](const auto& info) { return !IsCardType(info.Type); });
+  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(OwnRewards());
+  // Collection cards come last. The first of them is shown apart, if the layout has a place for it.
+  const auto cards = std::ranges::stable_partition(infos, [](const auto& info) { return !IsCardType(info.Type); });
+  const bool hasCards = !cards.empty();
   if (card) {
-    card->SetActive(!cards.empty());
-    if (!cards.empty()) card->ShowPrize(cards.front().Amount);
-    if (!cards.empty()) infos.erase(cards.begin());
+    card->SetActive(hasCards);
+    if (hasCards) {
+      card->ShowPrize(cards.front().Amount);
+      infos.erase(cards.begin());
+    }
   }
-  for (size_t i = 0; i < infos.size(); i++)  // of a pair both are seen
-    if (auto second = std::exchange(infos[i].SecondRewardType, {}))
-      infos.insert(infos.begin() + std::ptrdiff_t(i) + 1, PrimitiveRewardInfo(*second, infos[i].Amount, infos[i].AddType));
+  infos = WithPairsApart(infos);
   rewards->SetActive(!infos.empty());
-  auto same = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) {
+  const auto isSame = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) {
     return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType;
   };
-  if (!std::ranges::equal(infos, shown, same)) MakeItems(infos);
+  if (!std::ranges::equal(infos, shown, isSame)) MakeItems(infos);
   shown = infos;
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);  // the albums may have opened meanwhile
+  // Also pictures that stay need this: rewards look different when the player's album has opened.
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
   GrowRows();
 }
 
-// In one row or in two, as they are larger; a list shows what its rows hold. Two are as even as can be: five are three and two, not four and one.
+// How many of `count` rewards stand in each row. Two rows are as even as possible: five rewards stand as three and two, not
+// as four and one.
 int PackCard::RowLength(int count) const {
-  constexpr float ITEM = 150;
-  int half = (count + 1) / 2;
-  if (count < 2 || (growth > 0 && count <= maxLenghtLine)) return maxLenghtLine;
-  if (growth > 0) return half;
-  Vec2 room = rewards->Size();
-  float inOne = std::min(room.x / (float(count) * ITEM), LARGEST),
-        inTwo = std::min({room.x / (float(half) * ITEM), room.y / (2 * ITEM), LARGEST});
-  return inOne >= inTwo ? count : half;
+  const int half = (count + 1) / 2;
+  const bool canGrow = growth > 0;
+  if (count < 2) return maxLenghtLine;
+  if (canGrow) return count <= maxLenghtLine ? maxLenghtLine : half;
+
+  // The card keeps its height: take the number of rows that lets the rewards be larger.
+  constexpr float ITEM_SIZE = 150;
+  const Vec2 room = rewards->Size();
+  const float scaleInOneRow = std::min(room.x / (float(count) * ITEM_SIZE), LARGEST_SCALE);
+  const float scaleInTwoRows = std::min({room.x / (float(half) * ITEM_SIZE), room.y / (2 * ITEM_SIZE), LARGEST_SCALE});
+  return scaleInOneRow >= scaleInTwoRows ? count : half;
 }
 
 void PackCard::GrowCard(bool hasSecondRow) {
   if (growth <= 0) return;
-  float more = float(hasSecondRow) * growth - grown;
+  const float more = (hasSecondRow ? growth : 0) - grown;
   object->SetHeight(object->Size().y + more);
   rewards->SetHeight(rewards->Size().y + more);
-  rewards->SetAnchoredPosition(rewards->AnchoredPosition() - Vec2(0, more / 2));  // it turns and grows about its middle
+  // `rewards` grows up and down from its middle, but its upper edge has to stay.
+  rewards->SetAnchoredPosition(rewards->AnchoredPosition() - Vec2(0, more / 2));
   grown += more;
 }
 
@@ -112,21 +137,21 @@ void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
   for (const Ref<RewardItemBase>& item : items)
     if (item) Destroy(item->object);
   items.clear();
-  bool isApart = hero && !infos.empty();
-  std::vector<PrimitiveRewardInfo> others(infos.begin() + isApart, infos.end());
-  int count = int(others.size()), inRow = RowLength(count);
-  GrowCard(count > inRow);
-  GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = inRow, .setSizeX = 0, .offsetXSize = 36});
-  if (isApart) {
+  const bool isFirstApart = hero && !infos.empty();
+  const std::vector<PrimitiveRewardInfo> others(infos.begin() + (isFirstApart ? 1 : 0), infos.end());
+  const int count = int(others.size());
+  const int rowLength = RowLength(count);
+  GrowCard(count > rowLength);
+  GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = rowLength, .setSizeX = 0, .offsetXSize = 36});
+  if (isFirstApart) {
     GlobalRewards::Items first;
     GlobalRewards::UpdateRewardItemChest({infos[0]}, first, hero, {.setSizeX = 0});
     items.insert(items.begin(), first.begin(), first.end());
   }
 }
 
-// Few things are drawn larger, as far as there is room; many a little smaller.
+// Scales the rows to the room that they have: a few rewards are drawn larger, many a little smaller.
 void PackCard::GrowRows() {
-  constexpr Vec2 MARGIN = {20, 16};
   auto* column = rewards->Get<VerticalLayout>();
   if (!column) return;
   if (rowGap < 0) rowGap = column->spacing;
@@ -134,61 +159,74 @@ void PackCard::GrowRows() {
   for (Object* child : column->Members())
     if (auto* row = child->Get<HorizontalLayout>()) rows.push_back(row);
   if (rows.empty()) return;
-  Vec2 needed(0, -rowGap);
-  for (HorizontalLayout* row : rows)
-    needed = Vec2(std::max(needed.x, row->PreferredSize(0)), needed.y + row->object->Size().y + rowGap);
-  Vec2 room = rewards->Size(), inner = room - 2 * MARGIN;
-  float fits = std::min({1.f, room.x / needed.x, rows.size() > 1 ? room.y / needed.y : 1});
-  float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), fits, LARGEST);
+
+  Vec2 needed(0, -rowGap);  // The size of all rows with the gaps between them. There is one gap less than rows.
+  for (HorizontalLayout* row : rows) {
+    needed.x = std::max(needed.x, row->PreferredSize(0));
+    needed.y += row->object->Size().y + rowGap;
+  }
+  // Rewards that grow leave a margin. Those that must shrink use all the room; a single row never shrinks for its height.
+  constexpr Vec2 MARGIN = {20, 16};
+  const Vec2 room = rewards->Size(), inner = room - 2 * MARGIN;
+  const float scaleForHeight = rows.size() > 1 ? room.y / needed.y : 1;
+  const float smallestScale = std::min({1.f, room.x / needed.x, scaleForHeight});
+  const float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), smallestScale, LARGEST_SCALE);
   for (HorizontalLayout* row : rows) row->object->SetLocalScale(scale);
   column->spacing = rowGap + (scale - 1) * rows[0]->object->Size().y;
 }
 
-// Where packs can't be bought with money, videos pay for those that tell how many.
+// A pack for money is paid with videos instead if it has a price in videos, and the player can't pay with money or the
+// server wants it so.
 ePriceType PackCard::HowPaid() const {
-  bool mayChange = offer.sale.priceType == ePriceType::IAP && offer.price > 0;
-  return mayChange && offer.pack && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName))
-             ? ePriceType::Ads
-             : offer.sale.priceType;
+  const bool hasVideoPrice = offer.sale.priceType == ePriceType::IAP && offer.pack && offer.price > 0;
+  const bool isPaidWithVideos = hasVideoPrice && (GameManager::IsChina || GameIAP::IsIAPOfferAds(offer.pack->PackageName));
+  return isPaidWithVideos ? ePriceType::Ads : offer.sale.priceType;
 }
 
-// The videos for a pack are counted by the event that sells it, else with the player's purchases.
+// How many videos the player has watched for a pack. The event that sells it counts them; without an event, GameData does.
 static int VideosFor(const PackOffer& offer) {
-  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event)) return event->VideosFor(offer.sale.content);
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event);
+  if (event) return event->VideosFor(offer.sale.content);
   return offer.pack ? GameData::I->VideosFor(offer.pack->PackageName) : 0;
 }
+
+// Counts one more. Returns whether the pack is paid now.
 static bool CountVideoFor(const PackOffer& offer) {
-  if (BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event)) return event->CountVideoFor(offer.sale.content, offer.price);
+  BaseDynamicEvent* event = BaseDynamicEvent::Find(offer.event);
+  if (event) return event->CountVideoFor(offer.sale.content, offer.price);
   return offer.pack && GameData::I->CountVideoFor(offer.pack->PackageName, offer.price);
 }
 
 void PackCard::ShowPrice() {
-  ePriceType paid = HowPaid();
-  ButtonBuy->SetActive(paid == ePriceType::IAP && offer.pack);
-  ButtonCoin->SetActive(paid == ePriceType::Coin && offer.price > 0);
-  ButtonWatchAds->SetActive(paid == ePriceType::Ads);
-  ButtonFree->SetActive(paid == ePriceType::Free && !offer.pack);  // what the store sells is never free
-  if (paid == ePriceType::IAP && offer.pack) TextPrice->SetText(GameIAP::GetDisplayPrice(*offer.pack));
-  if (paid == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
-  if (paid != ePriceType::Ads) return;
-  ButtonWatchAds->Get<ButtonWatchAdsInfo>()->UpdateAmountAds(VideosFor(offer), offer.price);
+  const ePriceType priceType = HowPaid();
+  const bool isForMoney = priceType == ePriceType::IAP && offer.pack;
+  ButtonBuy->SetActive(isForMoney);
+  ButtonCoin->SetActive(priceType == ePriceType::Coin && offer.price > 0);
+  ButtonWatchAds->SetActive(priceType == ePriceType::Ads);
+  ButtonFree->SetActive(priceType == ePriceType::Free && !offer.pack);  // A pack of the store is never free.
+  if (isForMoney) TextPrice->SetText(GameIAP::GetDisplayPrice(*offer.pack));
+  if (priceType == ePriceType::Coin) TextCoin->SetText(Text::Format("{0:N0}", offer.price));
+  if (priceType == ePriceType::Ads) ButtonWatchAds->Get<ButtonWatchAdsInfo>()->UpdateAmountAds(VideosFor(offer), offer.price);
 }
 
 void PackCard::ShowState() {
-  bool isSold = offer.state == ePackState::Sold;
+  const bool isSold = offer.state == ePackState::Sold;
+  const bool isLocked = offer.state == ePackState::Locked;
   price->SetActive(!isSold);
   if (sold) sold->SetActive(isSold);
-  if (locked) locked->SetActive(offer.state == ePackState::Locked);
+  if (locked) locked->SetActive(isLocked);
   if (board) board->material = GlobalLooks::GetMaterialButtonGray(!isSold);
-  bool isOpen = offer.state != ePackState::Locked;
   for (const Ref<Button>& button : {ButtonBuy, ButtonCoin, ButtonFree})
-    button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(isOpen);
+    button->Get<Image>()->material = GlobalLooks::GetMaterialButtonGray(!isLocked);
   auto* video = ButtonWatchAds->Get<ButtonWatchAdsInfo>();
-  video->SetBtnStatus(isOpen);
-  video->SetTextColor(Color());  // as readable as other prices
-  ButtonWatchAds->SetInteractable(true);  // a tap tells what comes first
+  video->SetBtnStatus(!isLocked);
+  // SetBtnStatus also dims the text and switches a locked button off. But the price must stay readable, and a tap on a
+  // locked pack says what comes first.
+  video->SetTextColor(Color());
+  ButtonWatchAds->SetInteractable(true);
   ShowPrice();
-  for (LateTaps* late : price->GetAllInChildren<LateTaps>()) late->Catch();  // the one before may just have been taken here
+  // If the pack before this one has just been bought on this card, a late second tap must not buy this one, too.
+  for (LateTaps* late : price->GetAllInChildren<LateTaps>()) late->Catch();
 }
 
 void PackCard::OnEnable() { Listen(IAPManager::EventOnIAPPackRefreshed, &PackCard::ShowPrice); }
@@ -209,7 +247,8 @@ void PackCard::OnBuy() {
   }
 }
 
-// In the frame that pays for it. The card may have gone. Counters wait for its coins to fly.
+// Gives a pack that was paid with coins or videos, or is free. Call it in the same frame as the payment, so that both are
+// saved together. `card` may be null, or disappear while the game is being saved.
 Task<> PackCard::Give(Ref<PackCard> card, PackOffer paid) {
   auto coins = std::make_shared<CoinsOnTheWay>();
   coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(paid.sale.rewards)));
@@ -224,8 +263,10 @@ void PackCard::PayWithMoney() {
   auto answer = [this, asked = offer](bool bought, const std::string& message) {
     isBusy = false;
     if (bought) return Paid(asked, {});
-    if (message != IAPBaseWrapper::OWNED) return;
-    SetState(ePackState::Sold);  // he has got it for nothing, and nothing else with it
+    // The player owned the pack already. They have paid nothing, and there are no rewards to show.
+    const bool isOwnedAlready = message == IAPBaseWrapper::OWNED;
+    if (!isOwnedAlready) return;
+    SetState(ePackState::Sold);
     onPaid();
   };
   GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, offer.type,
@@ -245,7 +286,8 @@ void PackCard::PayWithCoins() {
   Give(this, offer);
 }
 
-// A video may never answer, so the card stays usable. Who has watched one gets it counted, also when the card has gone.
+// `isBusy` stays false, because GameAds may never answer. A watched video counts even if the card has disappeared
+// meanwhile.
 void PackCard::WatchVideo() {
   if (offer.price < 1) return;
   auto answer = [card = Ref<PackCard>(this), asked = offer](bool watched) {
@@ -255,7 +297,8 @@ void PackCard::WatchVideo() {
 }
 
 void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
-  if (CountVideoFor(asked)) {
+  const bool isPaid = CountVideoFor(asked);
+  if (isPaid) {
     AdsTrackingData::I->TrackAdsRewardData(asked.sale.rewards);
     Give(card, asked);
   } else if (card) {
@@ -263,15 +306,18 @@ void PackCard::OnVideoWatched(PackCard* card, const PackOffer& asked) {
   }
 }
 
-// The card may have gone with what it sold, or show something else by now: then the goods are shown in a popup of their own, unless its
-// menu has gone, too, and he is in a level.
+// Shows the rewards of a pack that was paid and given. If the card is hidden by now, or sells another pack, a popup shows
+// them, unless the player is in a level. `coins` is null after a payment with money.
 void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins) {
-  if (!ActiveInTree() || offer.sale.content != paid.sale.content) {
+  const bool isStillShown = ActiveInTree() && offer.sale.content == paid.sale.content;
+  if (!isStillShown) {
     const auto* menu = GetInParents<BaseUIMenu>();
-    bool isSeen = menu && menu->ActiveInTree() && !menu->IsClosing();
-    if (paid.later.empty() && (isSeen || MainMenu::IsHomeInFront()))
-      BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins ? coins : GameIAP::TakeCoins()},
-                                      {.textTitle = "PurchasedGoods_Name"});
+    const bool isMenuOpen = menu && menu->ActiveInTree() && !menu->IsClosing();
+    const bool canShowPopup = isMenuOpen || MainMenu::IsHomeInFront();
+    if (paid.later.empty() && canShowPopup) {
+      if (!coins) coins = GameIAP::TakeCoins();
+      BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins}, {.textTitle = "PurchasedGoods_Name"});
+    }
     return;
   }
   SetState(offer.repeats ? offer.state : ePackState::Sold);
@@ -279,6 +325,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
   onPaid();
 }
 
+// The pictures of all rewards that the player gets, also those on the cards whose packs this one sells together.
 GlobalRewards::Items PackCard::Shown() const {
   if (!offer.later.empty()) return {};
   GlobalRewards::Items all = items;

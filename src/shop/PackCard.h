@@ -1,12 +1,15 @@
-// PackCard.h: the card of a pack that is sold, or given: what is in it, its price, and all that a tap on the price does. The
-// layout is Parts/PackCard; up to four of them stand in the frame "packs".
+// PackCard.h: a card that sells one pack, or gives it away. It shows what is in the pack and what it costs, and handles the
+// whole purchase when the player taps the price. Its layout is Parts/PackCard; up to four cards stand in the frame "packs".
 //
 //   card->onPaid = Do(this, [this] { Refresh(); });
-//   card->SetOffer({.pack = GameIAP::GetPack(row.packName), .event = TYPE, .sale = {.content = row.content, .rewards = row.Rewards()},
-//                   .state = saveData.Has(row.content) ? ePackState::Sold : ePackState::OnSale, .location = identifier});
+//   card->SetOffer({.pack = GameIAP::GetPack(row.packName),
+//                   .event = TYPE,
+//                   .sale = {.content = row.content, .rewards = row.Rewards()},
+//                   .state = saveData.Has(row.content) ? ePackState::Sold : ePackState::OnSale,
+//                   .location = identifier});
 //
-// Set offers in Init: popups are kept, and would sell last week's. Goods are given by the event's manager, see GameIAP.h; the card
-// only shows them.
+// Call SetOffer in each Init of a popup: a popup is kept when it closes, and would sell last week's packs otherwise. The
+// goods are given by the event's manager (see GameIAP.h); the card only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/GlobalRewards.h"
@@ -21,32 +24,37 @@ class Label;
 class PackCard : public BaseUIComp {
   FIELDS(PackCard)
   Ref<Label> title;
-  Ref<Image> board;  // grey when sold
-  Ref<Object> rewards;  // room for the items
-  Ref<Object> hero;  // room for the first reward, where it stands out
-  Ref<CollectionCardView> card;  // the first collection card, in layouts with a place for it; others stand behind the items
-  Ref<Object> price;  // the buttons
+  Ref<Image> board;              // The background. It turns grey when the pack is sold.
+  Ref<Object> rewards;           // The room for the pictures of the rewards.
+  Ref<Object> hero;              // The room for the first reward, in layouts that show it apart.
+  Ref<CollectionCardView> card;  // Shows the first collection card, in layouts that have a place for it.
+  Ref<Object> price;             // Holds the four buttons. Only the one for the present kind of price is shown.
   Ref<Button> ButtonBuy, ButtonCoin, ButtonWatchAds, ButtonFree;
   Ref<Label> TextPrice, TextCoin, TextAmount;
-  Ref<Object> sold, locked;  // a check, a padlock
-  int maxLenghtLine = 2;  // rewards in a row, where the card can grow
-  float growth = 0;  // in a list: how much taller it is with a second row
-  std::vector<Ref<PackCard>>
-      parts;  // it sells the packs of these cards together. Its rewards begin with theirs; it shows only the rest
+  Ref<Object> sold, locked;  // A check mark and a padlock.
+  int maxLenghtLine = 2;     // How many rewards stand in a row, in cards that can grow.
+  float growth = 0;          // How much taller the card becomes for a second row. At 0 it keeps its height.
+  // If this card sells the packs of other cards together, these are those cards. Its rewards begin with theirs, and it
+  // shows only the rest.
+  std::vector<Ref<PackCard>> parts;
 
+  // Shows another pack.
   void SetOffer(const PackOffer& offer);
   void SetState(ePackState state);
-  void Arrive(float delay);  // its goods jump up, one after another
+  // Lets the rewards jump up one after another, after `delay` seconds.
+  void Arrive(float delay);
   const PackOffer& Offer() const { return offer; }
-  Action<> onPaid;  // it is the player's now: look at all cards again
-  Action<> onShown;  // and it has been shown, with the cards in it
+  Action<> onPaid;   // The pack has been paid and given. The screen should look at all its cards again.
+  Action<> onShown;  // The show of the rewards has ended.
 
-  void OnBuy();  // whatever the price is
+  // The player taps the price, whichever it is.
+  void OnBuy();
   void OnEnable() override;
   void OnDisable() override;
 
  private:
   ePriceType HowPaid() const;
+  std::vector<PrimitiveRewardInfo> OwnRewards() const;
   void ShowRewards();
   void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
   int RowLength(int count) const;
@@ -60,13 +68,12 @@ class PackCard : public BaseUIComp {
   static void OnVideoWatched(PackCard* card, const PackOffer& asked);
   static Task<> Give(Ref<PackCard> card, PackOffer paid);
   void Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins);
-
-  PackOffer offer;
   GlobalRewards::Items Shown() const;
 
-  GlobalRewards::Items items;
-  std::vector<PrimitiveRewardInfo> shown;
-  float rowGap = -1;  // between rows that haven't grown
-  float grown = 0;  // how much of `growth` it has now
-  bool isBusy = false;  // the store is asked
+  PackOffer offer;
+  GlobalRewards::Items items;              // The pictures of the rewards.
+  std::vector<PrimitiveRewardInfo> shown;  // What each of these pictures shows.
+  float rowGap = -1;                       // The space between two rows at their usual size; -1 before it is known.
+  float grown = 0;                         // The height that the card has gained: 0 or `growth`.
+  bool isBusy = false;                     // The store has been asked, and hasn't answered yet.
 };

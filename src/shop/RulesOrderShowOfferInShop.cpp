@@ -5,22 +5,26 @@
 #include "shop/store/RulesOrderShowOfferInShopConfig.h"
 
 int RulesOrderShowOfferInShop::BucketOf(float totalPay) {
+  constexpr int ALL_ABOVE = 100;
   for (int bucket : {0, 5, 15, 20, 50})
     if (totalPay <= float(bucket)) return bucket;
-  return 100;
+  return ALL_ABOVE;
 }
 
 static int PlaceOf(const Ref<ShopBaseItem>& item) { return item->object->SiblingIndex(); }
 
 void RulesOrderShowOfferInShop::SortAs(const Section& section, const std::vector<std::string>& wanted) {
+  if (section.empty()) return;
   Section sorted = section;
   std::ranges::sort(sorted, {}, &PlaceOf);
-  int start = sorted.empty() ? 0 : PlaceOf(sorted[0]);
-  std::ranges::stable_sort(sorted, {}, [&](const Ref<ShopBaseItem>& item) {
-    auto place = std::ranges::find(wanted, item->PackageName);
-    return place == wanted.end() ? -1 : int(place - wanted.begin());
-  });
-  for (const Ref<ShopBaseItem>& item : sorted) item->object->SetSiblingIndex(start++);
+  const int firstPlace = PlaceOf(sorted[0]);
+  constexpr int NOT_NAMED = -1;  // Such packs come first, and keep their present order.
+  const auto wantedPlaceOf = [&](const Ref<ShopBaseItem>& item) {
+    const auto place = std::ranges::find(wanted, item->PackageName);
+    return place == wanted.end() ? NOT_NAMED : int(place - wanted.begin());
+  };
+  std::ranges::stable_sort(sorted, {}, wantedPlaceOf);
+  for (size_t i = 0; i < sorted.size(); i++) sorted[i]->object->SetSiblingIndex(firstPlace + int(i));
 }
 
 void RulesOrderShowOfferInShop::CheckBundleSibing(const Section& listBundle,
@@ -33,29 +37,31 @@ void RulesOrderShowOfferInShop::CheckBundleSibing(const Section& listBundle,
   }
 }
 
-// The dearest first.
-static std::vector<std::string> ByPrice(const RulesOrderShowOfferInShop::Section& section) {
-  std::vector<std::pair<double, std::string>> packs;
-  for (const Ref<ShopBaseItem>& item : section) {
+// The names of the section's packs, the dearest first.
+static std::vector<std::string> NamesByPrice(RulesOrderShowOfferInShop::Section section) {
+  const auto priceOf = [](const Ref<ShopBaseItem>& item) {
     const PackageInfo* pack = item->Card()->Offer().pack;
-    packs.emplace_back(pack ? -pack->Price : 0, item->PackageName);
-  }
-  std::ranges::stable_sort(packs, {}, &std::pair<double, std::string>::first);
+    return pack ? pack->Price : 0;
+  };
+  std::ranges::stable_sort(section, std::ranges::greater(), priceOf);
   std::vector<std::string> names;
-  for (const auto& [price, name] : packs) names.push_back(name);
+  for (const Ref<ShopBaseItem>& item : section) names.push_back(item->PackageName);
   return names;
 }
 
 void RulesOrderShowOfferInShop::CheckShowBundleByTotalPay(const Sections& sections, float totalPay) {
   const auto& table = GameConfig::I->rulesOrderShowOfferInShopConfig;
   if (!table) return;
-  int bucket = BucketOf(totalPay);
-  auto rowOf = [&](eZoneType zone) -> const RulesOrderShowOfferInShopConfigRecord* {
+  const int bucket = BucketOf(totalPay);
+  const auto rowOf = [&](eZoneType zone) -> const RulesOrderShowOfferInShopConfigRecord* {
     for (const RulesOrderShowOfferInShopConfigRecord& row : table->records)
       if (row.zoneType == zone && row.totalPay == bucket) return &row;
     return nullptr;
   };
-  if (rowOf(eZoneType::Zone_2)) CheckBundleSibing(sections.dynamicBundles, ByPrice(sections.dynamicBundles));
-  if (auto* row = rowOf(eZoneType::Zone_3)) CheckBundleSibing(sections.shopBundles, row->listSiblingPackageName);
-  if (auto* row = rowOf(eZoneType::Zone_5)) CheckBundleSibing(sections.shopCoins, row->listSiblingPackageName);
+  const auto* rowOfDynamicBundles = rowOf(eZoneType::Zone_2);  // It only says that these are sorted, by their prices.
+  const auto* rowOfBundles = rowOf(eZoneType::Zone_3);
+  const auto* rowOfCoins = rowOf(eZoneType::Zone_5);
+  if (rowOfDynamicBundles) CheckBundleSibing(sections.dynamicBundles, NamesByPrice(sections.dynamicBundles));
+  if (rowOfBundles) CheckBundleSibing(sections.shopBundles, rowOfBundles->listSiblingPackageName);
+  if (rowOfCoins) CheckBundleSibing(sections.shopCoins, rowOfCoins->listSiblingPackageName);
 }

@@ -5,14 +5,17 @@
 FIELDS_OF(SetColorObject, listImgBg, listColorYellow, listColorRed, listColorPurple)
 
 const std::vector<std::string>& SetColorObject::GetListColor(eTitleBannerType type) const {
-  return type == eTitleBannerType::Purple ? listColorPurple : type == eTitleBannerType::Red ? listColorRed : listColorYellow;
+  if (type == eTitleBannerType::Purple) return listColorPurple;
+  if (type == eTitleBannerType::Red) return listColorRed;
+  return listColorYellow;
 }
 
 void SetColorObject::UpdateUI(GlobalLooks::Banner banner) {
   const std::vector<std::string>& colors = GetListColor(banner.type);
   for (size_t i = 0; i < std::min(colors.size(), listImgBg.size()); i++) {
     Color color;
-    if (!listImgBg[i] || !FromText(colors[i], color)) continue;
+    const bool isReadable = FromText(colors[i], color);
+    if (!listImgBg[i] || !isReadable) continue;
     color.a = listImgBg[i]->Alpha();
     listImgBg[i]->SetColor(color);
   }

@@ -16,18 +16,21 @@ FIELDS_OF(ShopAdsCoin, amountCoinText, limitAdsText, icon, freeAdsButton, limitA
           limitAdsNumber)
 METHODS_OF(ShopAdsCoin, OnTake)
 
-static constexpr const char* WATCHED = "AdsCoinWatchedNUmber";
+// The preference that counts the videos of a day. The day is taken from FreeAgain::SHOP_VIDEOS with its first video, so
+// that SHOP_VIDEOS.IsOpen() means that the count belongs to an earlier day.
+static constexpr const char* VIDEOS_OF_DAY = "AdsCoinWatchedNUmber";
 
-// Videos of today.
-int ShopAdsCoin::Watched() const {
-  return FreeAgain::SHOP_VIDEOS.IsOpen() ? 0 : std::min(Preferences::GetInt(WATCHED), limitAdsNumber);
+int ShopAdsCoin::WatchedToday() const {
+  if (FreeAgain::SHOP_VIDEOS.IsOpen()) return 0;
+  return std::min(Preferences::GetInt(VIDEOS_OF_DAY), limitAdsNumber);
 }
-bool ShopAdsCoin::IsReady() const { return isLimitAds ? Watched() < limitAdsNumber : FreeAgain::SHOP_COINS.IsOpen(); }
+
+bool ShopAdsCoin::IsReady() const { return isLimitAds ? WatchedToday() < limitAdsNumber : FreeAgain::SHOP_COINS.IsOpen(); }
 
 void ShopAdsCoin::UpdateUI() {
   bool isReady = IsReady();
   amountCoinText->SetText(Text::Format("{0:N0}", amountRewardCoin));
-  limitAdsText->SetText(Text::Format("{0}/{1}", Watched(), limitAdsNumber));
+  limitAdsText->SetText(Text::Format("{0}/{1}", WatchedToday(), limitAdsNumber));
   freeAdsButton->SetActive(!isLimitAds && isReady);
   limitAdsButton->SetActive(isLimitAds && isReady);
   timeBoard->SetActive(!isReady);
@@ -42,14 +45,17 @@ void ShopAdsCoin::OnTake() {
     Give();
     return;
   }
-  if (FreeAgain::SHOP_VIDEOS.IsOpen()) {  // the day begins with the first tap: one that has begun since keeps all of its own
-    Preferences::SetInt(WATCHED, 0);
+  const bool isFirstOfDay = FreeAgain::SHOP_VIDEOS.IsOpen();
+  if (isFirstOfDay) {
+    Preferences::SetInt(VIDEOS_OF_DAY, 0);
     Preferences::FlushSoon();
     FreeAgain::SHOP_VIDEOS.Take();
   }
-  auto answer = [this](bool watched) {
-    if (!watched) return;
-    if (!FreeAgain::SHOP_VIDEOS.IsOpen()) Preferences::SetInt(WATCHED, Watched() + 1);
+  auto answer = [this](bool isWatched) {
+    if (!isWatched) return;
+    // If a new day has begun during the video, the video counts for the old day, and the new one keeps all of its videos.
+    const bool isSameDay = !FreeAgain::SHOP_VIDEOS.IsOpen();
+    if (isSameDay) Preferences::SetInt(VIDEOS_OF_DAY, WatchedToday() + 1);
     Preferences::FlushSoon();
     Give();
   };

@@ -1,4 +1,5 @@
-// ShopBundleSubScription.h: the club's place in the shop, with what it offers. Its button buys it.
+// ShopBundleSubScription.h: the card of the shop that sells the club, which is the game's subscription. It shows what
+// members get, and its button buys a membership.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -8,7 +9,7 @@ class SubShowItem;
 class ShopBundleSubScription : public BaseUIComp {
   FIELDS(ShopBundleSubScription)
   Ref<Label> textPrice;
-  std::vector<Ref<Object>> holderLeft01, holderLeft02;
+  std::vector<Ref<Object>> holderLeft01, holderLeft02;  // What members get; see GlobalStore::CheckShowSubItem.
   std::vector<Ref<SubShowItem>> listItemTop, listItemBottom;
   void UpdateUI();
   void OnBuy();

@@ -20,8 +20,10 @@ void ShopCheatBundleItem::SetUI(const ShopCheatBundleConfigItem& row) {
   PackageName = pack ? pack->PackageName : row.packageName;
 }
 
-// The store's count is saved with the goods.
-bool ShopCheatBundleItem::IsOffered() const { return !data.buyOnlyOne || GameData::I->GetPurchaseTime(PackageName) == 0; }
+bool ShopCheatBundleItem::IsOffered() const {
+  const bool isBought = GameData::I->GetPurchaseTime(PackageName) > 0;
+  return !data.buyOnlyOne || !isBought;
+}
 
 PackOffer ShopCheatBundleItem::MakeOffer() const {
   PackOffer offer{
@@ -30,21 +32,24 @@ PackOffer ShopCheatBundleItem::MakeOffer() const {
   return offer;
 }
 
+void ShopGroupCheatBundle::MakeItems() {
+  for (const ShopCheatBundleConfigItem& row : ShopCheatBundleConfig::I->records) {
+    if (!row.hasUse) continue;
+    Object* ownLayout = row.prefab.empty() ? nullptr : Layouts::Load(row.prefab);
+    auto* item = Instantiate(ownLayout ? ownLayout : prefab->object, object)->Get<ShopCheatBundleItem>();
+    item->Card()->onPaid = Do(this, [this] { CheckShowAllCheatItem(); });
+    item->SetUI(row);
+    shopCheatBundleItems.push_back(item);
+  }
+}
+
 void ShopGroupCheatBundle::CheckShowAllCheatItem() {
-  if (shopCheatBundleItems.empty())
-    for (const ShopCheatBundleConfigItem& row : ShopCheatBundleConfig::I->records) {
-      if (!row.hasUse) continue;
-      Object* own = row.prefab.empty() ? nullptr : Layouts::Load(row.prefab);
-      auto* item = Instantiate(own ? own : prefab->object, object)->Get<ShopCheatBundleItem>();
-      item->Card()->onPaid = Do(this, [this] { CheckShowAllCheatItem(); });
-      item->SetUI(row);
-      shopCheatBundleItems.push_back(item);
-    }
-  bool isAny = false;
+  if (shopCheatBundleItems.empty()) MakeItems();
+  bool isAnyShown = false;
   for (const Ref<ShopCheatBundleItem>& item : shopCheatBundleItems) {
     item->UpdateUI();
     item->SetActive(item->IsOffered() && item->HasContent());
-    isAny |= item->object->ActiveSelf();
+    if (item->object->ActiveSelf()) isAnyShown = true;
   }
-  SetActive(isAny);
+  SetActive(isAnyShown);
 }

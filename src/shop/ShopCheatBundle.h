@@ -1,16 +1,19 @@
-// ShopCheatBundle.h: bundles of the shop that stand in a table of their own, Configs/ShopCheatBundleConfig.json. Some are sold only once.
+// ShopCheatBundle.h: bundles of the shop that stand in a table of their own, Configs/ShopCheatBundleConfig.json. The shop
+// shows them only if the server's settings say so.
 #pragma once
 #include "framework/core/AssetConfig.h"
 #include "shop/ShopItems.h"
 
 struct ShopCheatBundleConfigItem {
   FIELDS(ShopCheatBundleConfigItem)
-  std::string titleName;  // a term
-  std::string packageName, packageNameId;  // of the store; the second where a store knows it only by its identifier
+  std::string titleName;      // A term.
+  std::string packageName;    // The name of the pack that is sold,
+  std::string packageNameId;  // or its store id, which is used if there is no pack of that name.
   std::vector<PrimitiveRewardInfo> rewards;
-  std::string prefab;  // a layout of its own, "UI/Parts/…"; none: the group's
-  Res<Sprite> spriteCoin;  // of its coins; none: the layout's
-  bool hasUse = true, buyOnlyOne = false;
+  std::string prefab;       // A layout of its own, "UI/Parts/…". If empty, the group's layout is used.
+  Res<Sprite> spriteCoin;   // The picture of its coins. If empty, the layout's picture stays.
+  bool hasUse = true;       // False takes the bundle off the shelves.
+  bool buyOnlyOne = false;  // Each player can buy it only once.
 };
 
 class ShopCheatBundleConfig : public AssetConfig<ShopCheatBundleConfig> {
@@ -30,11 +33,14 @@ class ShopCheatBundleItem : public ShopBaseItem {
   ShopCheatBundleConfigItem data;
 };
 
+// All these bundles together.
 class ShopGroupCheatBundle : public BaseUIComp {
   FIELDS(ShopGroupCheatBundle)
-  Ref<ShopCheatBundleItem> prefab;  // a layout
-  void CheckShowAllCheatItem();  // the group goes with its last one
+  Ref<ShopCheatBundleItem> prefab;  // The usual layout of a bundle.
+  // Shows the bundles that are on sale now. If there is none, the group is hidden.
+  void CheckShowAllCheatItem();
 
  private:
+  void MakeItems();
   std::vector<Ref<ShopCheatBundleItem>> shopCheatBundleItems;
 };

@@ -24,15 +24,22 @@ FIELDS_OF(ShopRemoveAds)
 
 // ---- What it sells
 
+// Any event can take a pack off the shelves.
 bool ShopBaseItem::IsOffered() const {
-  return !DynamicEventManager::Any([this](const BaseDynamicEvent& event) { return !event.IsOfferedInShop(PackageName); });
+  const bool isTakenOff = DynamicEventManager::Any(
+      [this](const BaseDynamicEvent& event) { return !event.IsOfferedInShop(PackageName); });
+  return !isTakenOff;
 }
 
+// An event may sell its own offer under this name. Otherwise the store's pack is sold.
 PackOffer ShopBaseItem::MakeOffer() const {
-  std::optional<PackOffer> ofEvent;
-  if (DynamicEventManager::Any(
-          [&](const BaseDynamicEvent& event) { return (ofEvent = event.OfferInShop(PackageName)).has_value(); }))
-    return *ofEvent;
+  std::optional<PackOffer> offerOfEvent;
+  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
+    offerOfEvent = event.OfferInShop(PackageName);
+    return offerOfEvent.has_value();
+  });
+  if (offerOfEvent) return *offerOfEvent;
+
   PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
   offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
   if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
@@ -58,19 +65,21 @@ void ShopBaseItem::UpdateUI() {
 }
 
 void ShopBaseItem::ShowOnlyCoins(const PackOffer& offer) {
-  std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
-  bool isAlone = infos.size() == 1 && IsCoinType(infos[0].Type);
-  onlyCoins->SetActive(isAlone);
-  if (isAlone) onlyCoinsText->SetText(infos[0].GetAmountText());
-  for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>()) item->ShowAmount(!isAlone);
+  const std::vector<PrimitiveRewardInfo> infos = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
+  const bool areCoinsAlone = infos.size() == 1 && IsCoinType(infos[0].Type);
+  onlyCoins->SetActive(areCoinsAlone);
+  if (areCoinsAlone) onlyCoinsText->SetText(infos[0].GetAmountText());
+  for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>()) item->ShowAmount(!areCoinsAlone);
 }
 
 bool ShopBaseItem::HasContent() const {
   const PackOffer& offer = Card()->Offer();
-  if (GameManager::IsChina && offer.price == 0) return false;
-  auto isSome = [](const PrimitiveRewardInfo& reward) { return reward.Amount > 0; };
-  return std::ranges::any_of(offer.sale.rewards, isSome) || std::ranges::any_of(offer.later, isSome) ||
-         (offer.pack && GameIAP::GoodsOf(*offer.pack, offer.sale).removesAds);
+  const bool canBePaid = !GameManager::IsChina || offer.price > 0;  // In China packs are paid with videos.
+  if (!canBePaid) return false;
+  // Tables may leave a pack empty, or name rewards that the game doesn't know.
+  const auto isSome = [](const PrimitiveRewardInfo& reward) { return reward.Amount > 0; };
+  const bool hasRewards = std::ranges::any_of(offer.sale.rewards, isSome) || std::ranges::any_of(offer.later, isSome);
+  return hasRewards || (offer.pack && GameIAP::GoodsOf(*offer.pack, offer.sale).removesAds);
 }
 
 double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
@@ -79,27 +88,34 @@ double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
     if (IsCoinType(reward.Type)) coins += reward.Amount;
     if (!IsBoosterType(reward.Type) || !IsAddItem(reward.AddType)) continue;
     const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(ConvertToBoosterType(reward.Type));
+    // Boosters are sold in lots of `SellAmount`.
     if (booster && booster->SellAmount > 0) coins += double(booster->Cost) / booster->SellAmount * reward.Amount;
   }
   return coins;
 }
 
 double ShopBaseItem::PriceOf(const std::vector<PrimitiveRewardInfo>& rewards) {
-  double worth = WorthOf(rewards), price = 0;
-  for (const char* name :
+  const double worth = WorthOf(rewards);
+  double price = 0;
+  for (const char* name :  // From the smallest to the largest.
        {GameIAP::CoinPack1, GameIAP::CoinPack2, GameIAP::CoinPack3, GameIAP::CoinPack4, GameIAP::CoinPack5, GameIAP::CoinPack6}) {
     const PackageInfo* pack = GameIAP::GetPack(name);
-    double coins = pack ? WorthOf(GameIAP::RewardsOf(*pack)) : 0;
-    if (coins > 0 && (price == 0 || coins <= worth)) price = worth / coins * pack->Price;
+    const double coins = pack ? WorthOf(GameIAP::RewardsOf(*pack)) : 0;
+    if (coins <= 0) continue;
+    const bool isFirst = price == 0;  // Less than the smallest pack is counted at its rate, too.
+    if (isFirst || coins <= worth) price = worth / coins * pack->Price;
   }
   return price;
 }
 
+// How many percent more the offer is worth than the coins that its price would buy in the smallest packs.
 int ShopBaseItem::PercentMore(const PackOffer& offer) const {
-  const PackageInfo* least = GameIAP::GetPack(GameIAP::CoinPack1);
-  if (!least || !offer.pack || least->Price <= 0) return 0;
-  double usual = WorthOf(GameIAP::RewardsOf(*least)) / least->Price * offer.pack->Price;
-  return usual > 0 ? int(WorthOf(offer.sale.rewards) / usual * 100 + 0.5) - 100 : 0;
+  const PackageInfo* smallest = GameIAP::GetPack(GameIAP::CoinPack1);
+  if (!smallest || !offer.pack || smallest->Price <= 0) return 0;
+  const double usualWorth = WorthOf(GameIAP::RewardsOf(*smallest)) / smallest->Price * offer.pack->Price;
+  if (usualWorth <= 0) return 0;
+  const auto percent = int(WorthOf(offer.sale.rewards) / usualWorth * 100 + 0.5);
+  return percent - 100;
 }
 
 // ---- The kinds

@@ -1,5 +1,6 @@
-// ShopItems.h: what the shop has on its shelves. Each item stands on a PackCard, tells it what to sell, and knows whether that is on sale
-// now. A badge says how much more it holds than the same money buys with the smallest pack of coins.
+// ShopItems.h: the things on the shelves of the shop. Each item stands on the same object as a PackCard. It tells the card
+// what to sell, and knows whether that is on sale now. A badge says how many percent more the pack holds than the same
+// money would buy with the smallest pack of coins.
 //
 //   <ShopBundle name="ShopBundles" use="Parts/PackCard" PackageName="Pop Bundle"/>
 #pragma once
@@ -9,22 +10,26 @@ struct ShopConfigExt;
 
 class ShopBaseItem : public BaseUIComp {
   FIELDS(ShopBaseItem)
-  std::string PackageName;  // in the shop: events may have another pack behind it
+  std::string PackageName;  // The shop's name for the pack. An event may sell another pack under this name.
   Ref<Object> badge;
   Ref<Label> badgeText;
-  Res<Sprite> picture;  // of its coins, and what comes with them
-  Ref<Object> onlyCoins;  // where other things lie: who can't use any of them yet gets coins alone, in large figures
+  Res<Sprite> picture;  // Shown in place of the usual picture of coins.
+  // Players who can't use some rewards yet get coins for them. If only coins are left, this shows their number in large
+  // figures.
+  Ref<Object> onlyCoins;
   Ref<Label> onlyCoinsText;
 
   PackCard* Card() const { return Get<PackCard>(); }
+  // Whether the item is on sale now.
   virtual bool IsOffered() const;
+  // Lets the card show what is sold now.
   virtual void UpdateUI();
-  // Tables may leave a pack empty, or hold words that nobody knows; and where videos pay, some packs have no price.
+  // Whether the pack on the card gives anything, and can be paid. Call UpdateUI before.
   bool HasContent() const;
 
-  // What things are worth in coins, by what boosters cost.
+  // What rewards are worth in coins, by the prices of boosters in the game.
   static double WorthOf(const std::vector<PrimitiveRewardInfo>& rewards);
-  // What they cost here: in the store's money, with the largest pack of coins that isn't worth more.
+  // What that many coins cost in the store's money, at the rate of the largest pack of coins that isn't worth more.
   static double PriceOf(const std::vector<PrimitiveRewardInfo>& rewards);
 
  protected:
@@ -35,17 +40,17 @@ class ShopBaseItem : public BaseUIComp {
   void ShowOnlyCoins(const PackOffer& offer);
 };
 
-// Things that can be bought again and again; the starter pack only once.
+// A pack of several rewards.
 class ShopBundle : public ShopBaseItem {
   FIELDS(ShopBundle)
   Ref<Image> ImgTag;
   Ref<Label> TextTag;
 
-  // Its board and its tag, as a designer wants them.
+  // Takes over the board and the tag that a designer has chosen for this pack.
   void UpdateMoreInfo(const ShopConfigExt& setting);
 };
 
-// Packs that come and go with an event.
+// A pack that is sold only while an event runs.
 class ShopBundleDynamic : public ShopBundle {
   FIELDS(ShopBundleDynamic)
 };
@@ -54,6 +59,7 @@ class ShopCoinPack : public ShopBaseItem {
   FIELDS(ShopCoinPack)
 };
 
+// Removes the ads. It is only on sale while there are ads.
 class ShopRemoveAds : public ShopBaseItem {
   FIELDS(ShopRemoveAds)
   bool IsOffered() const override;

@@ -52,18 +52,21 @@ void ShopList::Open(bool isShowMore) {
   Arrive();
 }
 
-// What one sees at first.
+// Lets the rewards on the first cards jump up. Further down the player doesn't see them yet.
 void ShopList::Arrive() {
-  constexpr size_t SEEN = 5;
-  constexpr float NEXT = 0.06f;
+  constexpr size_t CARDS_ON_SCREEN = 5;
+  constexpr float DELAY_BETWEEN = 0.06f;  // seconds
   std::vector<PackCard*> cards = object->GetAllInChildren<PackCard>();
-  for (size_t i = 0; i < std::min(cards.size(), SEEN); i++) cards[i]->Arrive(float(i + 1) * NEXT);
+  for (size_t i = 0; i < std::min(cards.size(), CARDS_ON_SCREEN); i++) cards[i]->Arrive(float(i + 1) * DELAY_BETWEEN);
 }
 
 void ShopList::ToggleMore() {
-  if (IsShowMore) return Open(false);
-  IsShowMore = true;
-  UpdateUI();
+  if (IsShowMore) {
+    Open(false);
+  } else {  // The list stays where it is, and more appears below.
+    IsShowMore = true;
+    UpdateUI();
+  }
 }
 
 // ---- What is on the shelves
@@ -74,33 +77,44 @@ void ShopList::UpdateUI() {
   UpdateVisibility();
 }
 
-// Only as it opens: nothing moves away under a finger.
+// Call this only when the list opens, so that no pack moves away under the player's finger.
 void ShopList::Sort() {
-  const std::vector<std::string>& wanted = GameRemoteConfig::I->PackSortShopList;
-  if (wanted.empty())
-    return RulesOrderShowOfferInShop::CheckShowBundleByTotalPay({DynamicBundles, ShopBundles, ShopCoins},
-                                                                GlobalStore::GetTotalPay());
-  for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins}) RulesOrderShowOfferInShop::SortAs(*section, wanted);
+  const std::vector<std::string>& orderOfServer = GameRemoteConfig::I->PackSortShopList;
+  if (orderOfServer.empty()) {
+    const RulesOrderShowOfferInShop::Sections sections = {DynamicBundles, ShopBundles, ShopCoins};
+    RulesOrderShowOfferInShop::CheckShowBundleByTotalPay(sections, GlobalStore::GetTotalPay());
+    return;
+  }
+  for (const auto* section : {&DynamicBundles, &ShopBundles, &ShopCoins})
+    RulesOrderShowOfferInShop::SortAs(*section, orderOfServer);
 }
 
-// Folded, the list shows the first packs of each kind in their present order, and all gifts for the team.
+// Shows or hides each pack. A folded list shows the first packs of each kind in their present order, those that always
+// show, and all packs for the team.
 void ShopList::ShowPacks() {
   std::vector<Ref<ShopBaseItem>> items;
   for (const Ref<ShopBaseItem>& item : AllItems()) {
-    bool isOnSale = item->IsOffered() && item->HasContent(), isTeamGift = std::ranges::count(groupTeamOffer, item) > 0;
-    item->SetActive(isOnSale && isTeamGift);
-    if (isOnSale && !isTeamGift) items.push_back(item);
+    const bool isOnSale = item->IsOffered() && item->HasContent();
+    const bool isForTeam = std::ranges::count(groupTeamOffer, item) > 0;
+    item->SetActive(isOnSale && isForTeam);
+    if (isOnSale && !isForTeam) items.push_back(item);
   }
-  std::ranges::stable_sort(
-      items, {}, [](const auto& item) { return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex()); });
-  std::vector<ShopConfigExt> shown(items.size());
-  for (size_t i = 0; i < items.size(); i++) shown[i].Name = items[i]->PackageName;
+  const auto placeInList = [](const Ref<ShopBaseItem>& item) {
+    return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex());
+  };
+  std::ranges::stable_sort(items, {}, placeInList);
+
+  std::vector<ShopConfigExt> settings(items.size());
+  for (size_t i = 0; i < items.size(); i++) settings[i].Name = items[i]->PackageName;
   const std::vector<std::string>& hidden = GameRemoteConfig::I->HideShopList;
-  GlobalStore::UpdateConfigExt(shown, hidden);
-  for (const ShopConfigExt& setting : shopConfigExt)
-    for (ShopConfigExt& pack : shown) pack.AlwaysShow |= setting.AlwaysShow && pack.Name == setting.Name;
-  for (size_t i = 0; i < items.size(); i++)
-    items[i]->SetActive(std::ranges::count(hidden, items[i]->PackageName) == 0 && (IsShowMore || shown[i].AlwaysShow));
+  GlobalStore::UpdateConfigExt(settings, hidden);
+  for (size_t i = 0; i < items.size(); i++) {
+    const std::string& name = items[i]->PackageName;
+    const bool isAlwaysShown = std::ranges::any_of(
+        shopConfigExt, [&](const ShopConfigExt& setting) { return setting.AlwaysShow && setting.Name == name; });
+    const bool isHidden = std::ranges::count(hidden, name) > 0;
+    items[i]->SetActive(!isHidden && (IsShowMore || settings[i].AlwaysShow || isAlwaysShown));
+  }
 }
 
 void ShopList::UpdateVisibility() {
@@ -115,10 +129,10 @@ void ShopList::UpdateVisibility() {
     coins->SetActive(IsShowMore);
     if (IsShowMore) coins->UpdateUI();
   }
-  bool isClubOpen = IsShowMore && !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription() &&
-                    GameRemoteConfig::I->IsShowVipInShopArea();
-  BundleSubScription->SetActive(isClubOpen);
-  if (isClubOpen) BundleSubScription->UpdateUI();
+  const bool canJoinClub = !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription();
+  const bool isClubShown = IsShowMore && canJoinClub && GameRemoteConfig::I->IsShowVipInShopArea();
+  BundleSubScription->SetActive(isClubShown);
+  if (isClubShown) BundleSubScription->UpdateUI();
   groupCheatBundle->SetActive(IsShowMore && RemoteGates::Now().Cheat_ShowPack);
   if (groupCheatBundle->object->ActiveSelf()) groupCheatBundle->CheckShowAllCheatItem();
   for (const Ref<Object>& group : groups)
@@ -126,9 +140,11 @@ void ShopList::UpdateVisibility() {
 }
 
 void ShopList::OnRestore() {
-  auto restore = [] {
-    if (GameIAP::I->RestorePurchase()) BaseMenu::Show("Popup/RestoreSucceededPopup");
+  const auto restore = [] {
+    const bool isStoreAsked = GameIAP::I->RestorePurchase();
+    if (isStoreAsked) BaseMenu::Show("Popup/RestoreSucceededPopup");
   };
-  if (BaseMenu::IsShow("Popup/ShopPopup")) BaseMenu::Hide("Popup/ShopPopup", {.onComplete = Action<>(restore)});
+  const bool isInPopup = BaseMenu::IsShow("Popup/ShopPopup");
+  if (isInPopup) BaseMenu::Hide("Popup/ShopPopup", {.onComplete = Action<>(restore)});
   else restore();
 }

@@ -1,5 +1,5 @@
-// ShopList.h: the shelves of the shop: offers, coins, bundles and what else there is, in the order that fits the player. It stands in the
-// popup and in the main menu's shop. Folded it shows the first of each kind.
+// ShopList.h: the shelves of the shop, with all that it sells, in an order that fits the player. Both ShopPopup and the
+// main menu's shop (AreaShop) show this list. It can be folded: then it shows only the first packs of each kind.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "shop/RulesOrderShowOfferInShop.h"
@@ -15,21 +15,25 @@ class ShopList : public BaseUIComp {
   FIELDS(ShopList)
   Ref<ScrollView> ScrollRect;
   Ref<Object> ButtonShowMore, ButtonShowLess;
-  bool IsShowMore = false, hasShowMore = true;
-  std::vector<Ref<ShopBaseItem>> DynamicBundles, ShopBundles, ShopCoins;  // of the bundles the first one is the starter pack
-  std::vector<Ref<ShopBaseItem>> groupTeamOffer;  // packs that bring something for the whole team
+  bool IsShowMore = false;  // The list is unfolded.
+  bool hasShowMore = true;  // The list can be folded.
+  std::vector<Ref<ShopBaseItem>> DynamicBundles, ShopBundles, ShopCoins;
+  std::vector<Ref<ShopBaseItem>> groupTeamOffer;  // Packs that also give something to the player's whole team.
   Ref<ShopBaseItem> RemoveAdsItem, offerMissionPass;
   Ref<ShopBundleSubScription> BundleSubScription;
   std::vector<Ref<ShopAdsCoin>> shopAdsCoins;
   Ref<ShopGroupCheatBundle> groupCheatBundle;
   Ref<Object> GroupRestore;
-  std::vector<ShopConfigExt> shopConfigExt;  // boards and tags of bundles
-  std::vector<Ref<Object>> boardInfoRemoveAds;  // where any purchase ends the ads
-  std::vector<Ref<Object>> groups;  // go when nothing is left in them
+  std::vector<ShopConfigExt> shopConfigExt;     // The boards and tags of bundles.
+  std::vector<Ref<Object>> boardInfoRemoveAds;  // They say that any purchase ends the ads.
+  std::vector<Ref<Object>> groups;              // Each is hidden when nothing is left in it.
 
-  void Open(bool isShowMore);  // from its top
-  void UpdateUI();  // what is on sale
+  // Shows the list from its top, folded or unfolded, with the packs in a new order.
+  void Open(bool isShowMore);
+  // Shows what is on sale now. Each pack keeps its place.
+  void UpdateUI();
   void ToggleMore();
+  // The player wants back what they have bought on another device.
   void OnRestore();
 
   void Awake() override;

@@ -1,4 +1,5 @@
-// ShopPopup.h: the shop over whatever needs it. Its first parameter is called when it has closed.
+// ShopPopup.h: the shop as a popup, for instance for a player who has too few coins. Its first parameter is called when it
+// has closed.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "services/analytics/ScreenTime.h"
@@ -9,7 +10,7 @@ class ShopPopup : public BaseUIMenu {
   FIELDS(ShopPopup)
   static constexpr const char* identifier = "Popup/ShopPopup";
   Ref<ShopList> list;
-  bool isDefaultShowMore = false;
+  bool isDefaultShowMore = false;  // The list is unfolded when the popup opens.
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;

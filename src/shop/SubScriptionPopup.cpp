@@ -24,8 +24,8 @@ FIELDS_OF(SubScriptionPopup, BuyText, textContent, ContentPolicyText, listHolder
 METHODS_OF(SubScriptionPopup, OnBuy)
 
 void SubScriptionPopup::Awake() {
-  constexpr float LINKS = 74;  // height
-  if (!WebLinks::HasAny()) object->SetSize(object->Size() - Vec2(0, LINKS));
+  constexpr float HEIGHT_OF_LINKS = 74;  // The links to the conditions stand at the lower edge.
+  if (!WebLinks::HasAny()) object->SetSize(object->Size() - Vec2(0, HEIGHT_OF_LINKS));
   ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy());
 }
 
@@ -49,34 +49,40 @@ void SubScriptionPopup::HandleSafeChoice() {
   if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = closeCallback});
 }
 
-// Whoever changes his mind in the store may still look around here.
 void SubScriptionPopup::OnBuy() {
   if (!subInfo) return HandleSafeChoice();
-  if (std::exchange(isBuying, true)) return;
-  Club::Buy(*subInfo, identifier, Do(this, [this] { isBuying = false; }), buyCallback);
+  if (isBuying) return;
+  isBuying = true;
+  const Action<> onFail = Do(this, [this] { isBuying = false; });  // The popup stays open, and the player can try again.
+  Club::Buy(*subInfo, identifier, onFail, buyCallback);
 }
 
 // ---- At home, once a week
 
-static constexpr const char* INVITED = "ClubInvited";
+// The preference that notes the day of the last invitation.
+static constexpr const char* INVITED_ON = "ClubInvited";
 
-// Half of what the club promises is about cards: who doesn't know any yet is offered smaller things first.
-static bool MayInvite() {
-  constexpr int DAYS = 7;
-  if (!CollectionManager::I->IsUnlocked()) return false;
-  if (GameManager::IsChina || SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip()) return false;
-  if (GameIAP::ListAllPacks().empty()) return false;
-  // A day that lies ahead was noted by a wrong clock.
-  return std::abs(TimeOnline::Today() - Preferences::GetInt(INVITED)) >= DAYS;
+static bool CanJoinClub() {
+  const bool isClubForSale = GameRemoteConfig::I->IsShowVip() && !GameManager::IsChina && !GameIAP::ListAllPacks().empty();
+  return isClubForSale && !SubScriptionManager::I->IsHaveSubScription();
 }
 
-static int PriorityAtHome() { return MayInvite() ? OfferTurn::FIRST : 0; }
+static bool MayInviteToClub() {
+  // Half of what the club promises is about collection cards. Players who don't know cards yet get smaller offers first.
+  if (!CollectionManager::I->IsUnlocked() || !CanJoinClub()) return false;
+  constexpr int DAYS_BETWEEN = 7;
+  // The noted day may even lie ahead, if the clock was wrong. Without `abs` there would be no invitation until then.
+  return std::abs(TimeOnline::Today() - Preferences::GetInt(INVITED_ON)) >= DAYS_BETWEEN;
+}
 
-static Routine CRInvite() {
+static int PriorityOfInvitation() { return MayInviteToClub() ? OfferTurn::FIRST : 0; }
+
+static Routine CRInviteToClub() {
   co_await Home::CRWaitToShowPopup(SubScriptionPopup::identifier);
-  Preferences::SetInt(INVITED, TimeOnline::Today());
+  Preferences::SetInt(INVITED_ON, TimeOnline::Today());
 }
 
 void SubScriptionPopup::HandInStep() {
-  Home::SetStep(eHomeStep::SubscriptionOffer, {.run = &CRInvite, .priority = &PriorityAtHome, .kind = eHomeKind::Offer});
+  Home::SetStep(eHomeStep::SubscriptionOffer,
+                {.run = &CRInviteToClub, .priority = &PriorityOfInvitation, .kind = eHomeKind::Offer});
 }

@@ -1,5 +1,6 @@
-// SubScriptionPopup.h: invites to the club: what members get, its price, and the small print. Both parameters are actions: the first
-// one follows the welcome of a new member, the second one comes when the popup was closed without.
+// SubScriptionPopup.h: invites the player to the club, which is the game's subscription. It shows what members get, the
+// price, and the conditions. Both parameters are actions: the first one is called when a new member has been welcomed, the
+// second one when the player closes the popup without buying.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -11,18 +12,19 @@ class SubScriptionPopup : public BaseUIMenu {
   FIELDS(SubScriptionPopup)
   static constexpr const char* identifier = "Popup/SubScriptionPopup";
   Ref<Label> BuyText, textContent, ContentPolicyText;
-  std::vector<Ref<Object>> listHolder01, listHolder02;  // what members get by the older, or the newer rules
+  std::vector<Ref<Object>> listHolder01, listHolder02;  // What members get; see GlobalStore::CheckShowSubItem.
   std::vector<Ref<SubShowItem>> listItemTop, listItemBottom;
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnBuy();
+  // Lets the home screen show this popup once a week.
   static void HandInStep();
 
  private:
   void UpdateUI();
-  const PackageInfo* subInfo = nullptr;
+  const PackageInfo* subInfo = nullptr;  // The membership that is sold; null if there is none.
   Action<> buyCallback, closeCallback;
-  bool isBuying = false;
+  bool isBuying = false;  // A purchase is under way, so further taps do nothing.
 };

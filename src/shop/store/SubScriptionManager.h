@@ -16,16 +16,16 @@ struct ProfileSubscriptionInfo;
 
 class SubScriptionManager : public SingletonMono<SubScriptionManager>, public ISaveData {
   FIELDS(SubScriptionManager)
-  static constexpr int DAY_FREE_TRIAL = 0;  // Days of a free trial. There is none now, so no cancellation counts as one of a trial.
+  static constexpr int DAY_FREE_TRIAL = 0;                      // The days of a free trial. There is none now.
   static inline constinit Event<> EventOnUpdateUISubScription;  // A membership has begun or ended.
-  static inline constinit Event<> OnCharged;  // The player has paid for another period.
-  static inline bool IsClaimRewardDaily = false;  // The first daily gift was shown; the question for a rating waits for it.
+  static inline constinit Event<> OnCharged;                    // The player has paid for another period.
+  static inline bool IsClaimRewardDaily = false;                // The gift that follows a purchase was shown.
 
   // One subscription that was bought.
   struct SubSaveInfo {
     FIELDS(SubSaveInfo)
     int Id = -1;
-    std::string Name;  // The name of the pack.
+    std::string Name;                // The name of the pack.
     std::string StartDate, EndDate;  // In UTC. The end is "" while it isn't known.
     // How often the player has been charged for it.
     int GetTotalChargeNum() const;
@@ -43,9 +43,9 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
     int64_t ExpireDate = -1;  // When the paid period ends, as a file time; -1 if there is none.
     bool HasCancelFreeTrial = false;
     int IdNewSub = 0;
-    float totalPaidBefore = 0;  // Paid for subscriptions that are no longer in the list, in the reference currency.
+    float totalPaidBefore = 0;              // For subscriptions that aren't listed, in the reference currency.
     std::vector<SubSaveInfo> SubSaveInfos;  // All subscriptions on this device. The newest is the last.
-    SubProductInfo LastProductInfo;  // The store's last report.
+    SubProductInfo LastProductInfo;         // The store's last report.
   } mData;
 
   // ---- The membership
