@@ -77,7 +77,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   static inline constinit Event<BoosterType> OnBoosterChanged;  // An amount has changed, of this type.
   static inline constinit Event<> EventOnBoosterChanged;        // The same, for listeners to which the type doesn't matter.
   static inline constinit Event<bool, BoosterType> EventOnUsingBooster;  // true: used in a level. false: given back unused
-  int GetBoosterAmount(BoosterType type);  // only of boosters; for powers see GetRandomBoosterSave
+  int GetBoosterAmount(BoosterType type);  // only of boosters; for powers see GetRandomBoosterSave. Adds a missing entry, too
   // The entry of a booster, and that of a power. A missing entry is added; the wrong kind gives none.
   BoosterDataSave* GetBoosterDataSave(BoosterType type);
   RandomBoosterSave* GetRandomBoosterSave(BoosterType type);
@@ -222,7 +222,7 @@ class GameData : public ManualSingletonMono<GameData>, public ISaveData {
   int GetPayIapLastMonth() const;  // in cents
   float PayIapPerDay();
   int PayIapPerMonth();                     // in cents
-  int TotalDayPlayed();                     // days since the game was first opened, with that day
+  int TotalDayPlayed();                     // days since FirstOpenTime, with that day. If it is missing, it becomes now.
   int GetAveragePlayTimeLastMonth() const;  // minutes a day
   int GetAverageSessionNumDaily();
   int GetAverageTimeSession() const;  // minutes

@@ -19,7 +19,8 @@ DecorationTutorialPopup* DecorationTutorialPopup::Open() {
   return dynamic_cast<DecorationTutorialPopup*>(BaseMenu::GetMenu(identifier));
 }
 
-void DecorationTutorialPopup::PointAt(Object* to, const char* term, bool hasHand) {
+void DecorationTutorialPopup::PointAt(Object* to, const char* term, ePointer pointer) {
+  const bool hasHand = pointer == ePointer::Hand;
   target = to;
   constexpr Vec2 BUTTON = {226, 226}, COUNTER = {310, 120};
   hole->SetSize(hasHand ? BUTTON : COUNTER);
@@ -30,14 +31,14 @@ void DecorationTutorialPopup::PointAt(Object* to, const char* term, bool hasHand
   const bool hasRoom = hand->LocalPosition().x + HAND_WIDTH < hand->Parent()->Size().x / 2;
   hand->SetLocalScale({hasRoom ? 1.0f : -1.0f, 1, 1});
   hand->SetActive(hasHand);
-  bubble->SetActive(term != nullptr);
+  bubble->SetActive(term != NO_WORDS);
   if (term) text->SetTerm(term);
 }
 
 BaseUIMenu* DecorationTutorialPopup::ShowTutorialBuild() {
   DecorationTutorialPopup* popup = Open();
   popup->hole->SetActive(true);
-  popup->PointAt(AreaMenuMain::I->ButtonBuild->object, "DecorationTutorialBuild_Name", true);
+  popup->PointAt(AreaMenuMain::I->ButtonBuild->object, "DecorationTutorialBuild_Name", ePointer::Hand);
   return popup;
 }
 
@@ -55,7 +56,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
   // words stay until the player has built something.
   constexpr const char* WORDS = "DecorationTutorialHammers_Name";
   constexpr float SHORTEST = 0.4f, LONGEST = 1.5f;  // seconds for which the counter is lit
-  PointAt(place->hammerBar, WORDS, false);
+  PointAt(place->hammerBar, WORDS, ePointer::Light);
   isRead = false;
   co_await Seconds(SHORTEST);
   co_await Until(
@@ -63,7 +64,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
   auto canBuild = [] { return DecorationData::I->GetAmountItemsCanUpgrade() > 0; };
   for (int tap = 0; tap < TAPS && !nodes.empty() && canBuild(); tap++) {
     hole->SetActive(tap == 0);
-    PointAt(nodes.front()->nodeLevel, tap == 0 ? WORDS : nullptr, true);
+    PointAt(nodes.front()->nodeLevel, tap == 0 ? WORDS : NO_WORDS, ePointer::Hand);
     WaitInput = true;
     co_await Until([this] { return !WaitInput; });
     hand->SetActive(false);
@@ -73,7 +74,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
   }
   // If the player has too few hammers for another step, the hand points at the way home, where more can be won.
   if (canBuild()) HideTutorialPopup();
-  else PointAt(place->buttonQuit->object, nullptr, true);
+  else PointAt(place->buttonQuit->object, NO_WORDS, ePointer::Hand);
 }
 
 // The back key does the same as a tap at the place at which the hand points.

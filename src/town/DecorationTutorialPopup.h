@@ -22,9 +22,9 @@ class DecorationTutorialPopup : public BaseUIMenu {
 
  private:
   static DecorationTutorialPopup* Open();
-  // Points at an object: with the hand at a button, or else with a light at the counter of
-  // hammers. Without a term there are no words.
-  void PointAt(Object* to, const char* term, bool hasHand);
+  enum class ePointer { Hand, Light };  // a hand at a button, or only a light around the counter of hammers
+  static constexpr const char* NO_WORDS = nullptr;
+  void PointAt(Object* to, const char* term, ePointer pointer);
   Routine CRTutorial();
   Ref<Object> target;                        // the hand or the light points at it
   std::vector<Ref<DecorationItemUI>> nodes;  // items that the player has not tapped yet
