@@ -126,6 +126,8 @@ void DecorationController::SetEditMode() {
 
 // ---- Coming and going
 
+static constexpr float FADE_SECONDS = 0.25f;  // in which the town covers the home screen, or leaves it
+
 // The home screen at which the hand last pointed at the button of the town. It does
 // so once each time the home screen is opened.
 static Ref<AreaMenuMain> taughtAt;
@@ -169,12 +171,13 @@ void DecorationManager::SetEditMode() {
   Tweens::Kill(group);
   if (!view->ActiveSelf()) group->alpha = 0;
   // The event hides the home screen, so it waits until the town covers that.
-  Tweens::Fade(group, 1, 0.25f).OnComplete([] { EventDecoModeChanged(false); });
+  Tweens::Fade(group, 1, FADE_SECONDS).OnComplete([] { EventDecoModeChanged(false); });
   group->interactable = true;
   view->SetActive(true);
   buttonQuit->SetActive(true);
   hammerBar->SetActive(!DecorationData::I->IsAllBuilt());
-  place->SetLocalScale(1.08f);
+  constexpr float NEARER = 1.08f;  // The town comes in a little too large, and settles.
+  place->SetLocalScale(NEARER);
   Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
   const bool isTownShown = Controller && !cheatFullUpgrade && shownDeco == DecorationData::I->DecoIndex();
   if (!isTownShown) LoadDecoration();
@@ -195,7 +198,7 @@ void DecorationManager::Leave() {
   auto* group = view->Get<CanvasGroup>();
   group->interactable = false;  // While the town fades out, a second tap does nothing.
   Tweens::Kill(group);
-  Tweens::Fade(group, 0, 0.25f).OnComplete(Do(this, [this] { view->SetActive(false); }));
+  Tweens::Fade(group, 0, FADE_SECONDS).OnComplete(Do(this, [this] { view->SetActive(false); }));
   EventDecoModeChanged(true);
 }
 
@@ -286,8 +289,9 @@ void DecorationManager::CheckComplete() {
 }
 
 Routine DecorationManager::CRBlock() {
+  constexpr float SECONDS_OF_BUILDING = 0.8f;
   blockUI->SetActive(true);
-  co_await Seconds(0.8f);
+  co_await Seconds(SECONDS_OF_BUILDING);
   blockUI->SetActive(false);
 }
 
@@ -311,8 +315,9 @@ void DecorationManager::ShowComplete() {
 }
 
 Routine DecorationManager::CRShowComplete() {
+  constexpr float SECONDS_UNTIL_POPUP = 1.5f;  // so that the player sees the last step built
   isLockBack = true;
-  co_await Seconds(1.5f);
+  co_await Seconds(SECONDS_UNTIL_POPUP);
   co_await Until([] { return !FlyPopup::IsAnyShown(); });  // The star of the last step is still flying to its counter.
   isLockBack = false;
   if (IsDecoEditMode) ShowMapCompleted();
@@ -332,7 +337,8 @@ void DecorationManager::GoToNextDeco() {
   isLockBack = true;
   blockUI->SetActive(true);
   IgnoreTopBar();
-  Tweens::Scale(Controller->object, 1.2f, 1).OnComplete(Do(this, [this] {
+  constexpr float LAST_LOOK_SCALE = 1.2f, LAST_LOOK_SECONDS = 1;
+  Tweens::Scale(Controller->object, LAST_LOOK_SCALE, LAST_LOOK_SECONDS).OnComplete(Do(this, [this] {
     isLockBack = false;
     blockUI->SetActive(false);
     SetNormalMode();

@@ -55,6 +55,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
   // First the light shows the counter of hammers. After a moment, or a touch, the hand points at the button of an item. The
   // words stay until the player has built something.
   constexpr const char* WORDS = "DecorationTutorialHammers_Name";
+  constexpr float SECONDS_OF_BUILDING = 0.9f;       // between the player's tap and the next hand
   constexpr float SHORTEST = 0.4f, LONGEST = 1.5f;  // seconds for which the counter is lit
   PointAt(place->hammerBar, WORDS, ePointer::Light);
   isRead = false;
@@ -70,7 +71,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
     hand->SetActive(false);
     hole->SetActive(false);
     bubble->SetActive(false);
-    co_await Seconds(0.9f);
+    co_await Seconds(SECONDS_OF_BUILDING);
   }
   // If the player has too few hammers for another step, the hand points at the way home, where more can be won.
   if (canBuild()) HideTutorialPopup();
