@@ -23,8 +23,8 @@ class EPathArea : public RecordView {
   void Show() override;
 };
 
-// EPath: one path: its length and its balls. A path can describe its balls in several ways. The game takes the first of these
-// that is there: a fixed chain, patterns, or the "other" lists (colors to draw from, and groups in the middle of the chain).
+// EPath: one path: its length and its balls. A path can have a fixed chain, or patterns. Only without both does the game use the
+// "other" lists: colors to draw from, and groups in the middle of the chain.
 class EPath : public RecordView {
   FIELDS(EPath)
   Ref<Label> title, length;

@@ -1,3 +1,4 @@
+// EditBridgePopup.cpp: keeps the bin above the chosen bridge, and deletes the bridge when the bin is pressed.
 #include "tools/pathtool/EditBridgePopup.h"
 
 #include "engine/input/Input.h"

@@ -1,4 +1,5 @@
-// EditBridgePopup.h: a bin above the bridge that a designer has chosen. The right button puts it away.
+// EditBridgePopup.h: a bin above the bridge that the designer has selected. A click on the bin deletes the bridge, and the right
+// button hides the bin.
 #pragma once
 #include "tools/pathtool/WorldPicker.h"
 
@@ -6,7 +7,7 @@ class AdornmentBrigde;
 
 class EditBridgePopup : public Component, public IWorldDrag {
   FIELDS(EditBridgePopup)
-  // None: there is nothing to ask about.
+  // Shows the bin above this bridge, or hides it for nullptr.
   void Show(AdornmentBrigde* bridge);
   void LateUpdate() override;
   void OnWorldPress(Vec2 at) override;

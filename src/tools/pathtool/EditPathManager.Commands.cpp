@@ -1,3 +1,4 @@
+// EditPathManager.Commands.cpp: commands on whole curves, on selected points, and for what stands on the map.
 #include "tools/pathtool/EditPathManager.h"
 
 #include "engine/render/Sprite.h"
@@ -15,7 +16,7 @@ std::optional<CurvePlace> EditPathManager::CurveForCommand() {
   return curve;
 }
 
-// Only places change direction: layers and the like stay where they are on the way.
+// The points swap their positions. All else that a node holds, such as its layer, stays at its place in the list.
 void EditPathManager::Revert() {
   auto curve = CurveForCommand();
   if (!curve) return;
@@ -26,18 +27,25 @@ void EditPathManager::Revert() {
   Reload();
 }
 
-// A straight one, where it is clear of guns, bosses and other paths: from side to side, or else shorter.
+// A straight horizontal path at a place with enough room between guns, bosses and other paths. It is tried at all heights, from
+// the top down: first across the whole map, then on its left and its right half. If nothing has enough room, the roomiest place
+// is taken.
 static PathInfo NewPath(const LevelConfig& level) {
-  constexpr float HIGHEST = 4, STEP = 0.2f, ENOUGH = 0.7f;  // units of the world, as usual levels show it
-  constexpr Vec2 WIDTHS[] = {{-2, 2}, {-2, 0}, {0, 2}};
+  // Units of the world in a level of the usual size.
+  constexpr float HIGHEST = 4, STEP = 0.2f, ENOUGH = 0.7f;
+  constexpr Vec2 WIDTHS[] = {{-2, 2}, {-2, 0}, {0, 2}};  // The left and the right end.
   const MapRoom map(level);
   float most = -10;
   Vec2 from, to;
   for (Vec2 width : WIDTHS)
     for (float height = HIGHEST; height >= -HIGHEST; height -= STEP) {
-      Vec2 left = Vec2(width.x, height) * level.cameraScale, right = Vec2(width.y, height) * level.cameraScale;
-      float room = std::min(ENOUGH, map.AroundPath(left, right));
-      if (room > most) most = room, from = left, to = right;
+      const Vec2 left = Vec2(width.x, height) * level.cameraScale;
+      const Vec2 right = Vec2(width.y, height) * level.cameraScale;
+      const float room = std::min(ENOUGH, map.AroundPath(left, right));
+      if (room <= most) continue;
+      most = room;
+      from = left;
+      to = right;
     }
   PathInfo path;
   path.nodeGroups.emplace_back().nodeInfos.resize(4);
@@ -74,15 +82,19 @@ void EditPathManager::PastePath() {
   auto curve = CurveForCommand();
   if (!curve) return;
   auto nodes = ListClipboard::Read<NodeInfo>();
-  if (!nodes || nodes->size() < 4 || nodes->size() % 3 != 1) return OnProblem("The clipboard holds no curve");
+  // A curve has a node for each point, and two handles between each two points.
+  const bool isCurve = nodes && nodes->size() >= 4 && nodes->size() % 3 == 1;
+  if (!isCurve) return OnProblem("The clipboard holds no curve");
   BackupPathData();
   Nodes(*curve) = std::move(*nodes);
   Reload();
 }
 
+// Only the first and the last point stay, each with its handle.
 void EditPathManager::ClearCurvePoints() {
+  constexpr size_t NODES_OF_THREE_POINTS = 7;
   auto curve = CurveForCommand();
-  if (!curve || Nodes(*curve).size() < 7) return;
+  if (!curve || Nodes(*curve).size() < NODES_OF_THREE_POINTS) return;
   BackupPathData();
   std::vector<NodeInfo>& nodes = Nodes(*curve);
   nodes.erase(nodes.begin() + 2, nodes.end() - 2);
@@ -91,13 +103,17 @@ void EditPathManager::ClearCurvePoints() {
 
 // ---- Points
 
-// A curve keeps two points at least.
+// Removes a point with two handles. Returns false, and removes nothing, if the curve has only two points.
 bool EditPathManager::RemovePoint(CurvePlace curve, int index) {
   std::vector<NodeInfo>& nodes = Nodes(curve);
-  int last = int(nodes.size() - 1) / 3;
+  const int last = int(nodes.size() - 1) / 3;
   if (last < 2) return false;
-  auto first = index == 0 ? nodes.begin() : index == last ? nodes.end() - 3 : nodes.begin() + 3 * index - 1;
-  nodes.erase(first, first + 3);
+  // Usually a point lies between its handles. The first and the last point have one handle each, and take that of their
+  // neighbor along.
+  int firstNode = 3 * index - 1;
+  if (index == 0) firstNode = 0;
+  else if (index == last) firstNode = 3 * index - 2;
+  nodes.erase(nodes.begin() + firstNode, nodes.begin() + firstNode + 3);
   return true;
 }
 
@@ -108,6 +124,7 @@ void EditPathManager::DeletePoint(PointControl* point) {
   Reload();
 }
 
+// Moves all selected points to the x (axis 0) or the y (axis 1) of the one that was selected first.
 void EditPathManager::Align(int axis) {
   if (listSelectedPoints.size() < 2) return;
   BackupPathData();
@@ -117,13 +134,14 @@ void EditPathManager::Align(int axis) {
   Redraw(Moving());
 }
 
+// Spreads the selected points evenly between the two outer ones.
 void EditPathManager::Distribute(int axis) {
   if (listSelectedPoints.size() < 3) return;
   BackupPathData();
   auto along = [axis](const Ref<PointControl>& point) { return axis == 0 ? point->Place().x : point->Place().y; };
   std::ranges::stable_sort(listSelectedPoints, {}, along);
-  float from = along(listSelectedPoints.front()),
-        step = (along(listSelectedPoints.back()) - from) / float(listSelectedPoints.size() - 1);
+  const float from = along(listSelectedPoints.front());
+  const float step = (along(listSelectedPoints.back()) - from) / float(listSelectedPoints.size() - 1);
   for (size_t i = 1; i < listSelectedPoints.size(); i++) {
     PointControl* point = listSelectedPoints[i];
     float place = from + step * float(i);
@@ -134,6 +152,7 @@ void EditPathManager::Distribute(int axis) {
 
 // ---- What stands on the map
 
+// The new thing is selected, so that the designer can drag it to its place.
 void EditPathManager::AddAdornment(AdornmentStyle style) {
   constexpr int LAYER = 20;
   BackupPathData();
@@ -142,7 +161,7 @@ void EditPathManager::AddAdornment(AdornmentStyle style) {
   info.layer = LAYER;
   level.adornmentInfos.push_back(std::move(info));
   Reload();
-  MoveableManager::I->Select(eThing::Adornment, int(level.adornmentInfos.size()) - 1);  // it waits to be dragged to its place
+  MoveableManager::I->Select(eThing::Adornment, int(level.adornmentInfos.size()) - 1);
 }
 void EditPathManager::AddBridge() { AddAdornment(AdornmentStyle::Bridge_Desert); }
 void EditPathManager::AddTreeHole() { AddAdornment(AdornmentStyle::TreeHole_Desert); }

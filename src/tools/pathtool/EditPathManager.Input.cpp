@@ -1,3 +1,5 @@
+// EditPathManager.Input.cpp: keys and the mouse in the path tool: selecting, turning, moving and zooming, and new points on a
+// curve.
 #include "tools/pathtool/EditPathManager.h"
 
 #include "engine/core/Clock.h"
@@ -12,7 +14,7 @@
 #include "tools/pathtool/MoveableManager.h"
 
 namespace {
-constexpr int RIGHT = -1, MIDDLE = -2;
+constexpr int RIGHT = -1, MIDDLE = -2;  // Buttons of the mouse, as Input::FindTouch names them.
 bool Held(eKey left, eKey right) { return Input::KeyHeld(left) || Input::KeyHeld(right); }
 bool OverPanel(int button) { return Input::PointerOverInterface(button); }
 }  // namespace
@@ -22,12 +24,12 @@ void EditPathManager::Update() {
   Vec2 pointer = CoreInputController::GetMousePosition();
   ReadKeys();
   SelectRegion();
-  bool isTurning = Input::KeyHeld(eKey::K) && Input::PointerHeld(),
-       isCarrying = Input::KeyHeld(eKey::Z) && Input::FindTouch(MIDDLE);
-  if (!isTurning && !isCarrying) turned.clear();  // the next move begins with a press
+  const bool isTurning = Input::KeyHeld(eKey::K) && Input::PointerHeld();
+  const bool isCarrying = Input::KeyHeld(eKey::Z) && Input::FindTouch(MIDDLE);
+  if (!isTurning && !isCarrying) turned.clear();
   Turn(pointer);
   if (Input::KeyHeld(eKey::Z)) MoveCurve(pointer);
-  else Zoom(pointer);
+  else Zoom();
   ShowInsertPlace(pointer);
 }
 
@@ -35,21 +37,27 @@ void EditPathManager::ReadKeys() {
   bool control = Held(eKey::LeftControl, eKey::RightControl);
   if (control && Input::KeyDown(eKey::Z)) return Held(eKey::LeftShift, eKey::RightShift) ? Redo() : Undo();
   if (control && Input::KeyDown(eKey::Y)) return Redo();
-  std::vector<PointControl*> chosen = Moving();
-  if (!Input::KeyDown(eKey::Delete) || chosen.empty()) return;
-  BackupPathData();
-  // From the last one on: those before keep their places.
-  std::vector<std::pair<int, CurvePlace>> doomed;
-  for (PointControl* point : chosen) doomed.emplace_back(point->index, point->curve);
-  std::ranges::sort(doomed, std::greater(), [](const auto& one) { return one.first; });
-  bool all = true;
-  for (const auto& [index, curve] : doomed) all &= RemovePoint(curve, index);
-  ChooseNone();
-  Reload();
-  if (!all) OnProblem("A curve needs two points");
+  if (Input::KeyDown(eKey::Delete)) DeleteChosenPoints();
 }
 
-// The right button pulls a frame around points. A picture over the gun's place follows it instead.
+void EditPathManager::DeleteChosenPoints() {
+  const std::vector<PointControl*> chosen = Moving();
+  if (chosen.empty()) return;
+  BackupPathData();
+  // The points with the highest indexes go first, so that the indexes of the others stay right.
+  std::vector<std::pair<int, CurvePlace>> places;
+  for (PointControl* point : chosen) places.emplace_back(point->index, point->curve);
+  std::ranges::sort(places, std::greater(), [](const auto& place) { return place.first; });
+  bool areAllRemoved = true;
+  for (const auto& [index, curve] : places)
+    if (!RemovePoint(curve, index)) areAllRemoved = false;
+  ChooseNone();
+  Reload();
+  if (!areAllRemoved) OnProblem("A curve needs two points");
+}
+
+// With the right button the designer draws a frame, which selects the points inside it. While a trial picture lies over the gun's
+// place, the right button moves that picture instead (FakeHolderController).
 void EditPathManager::SelectRegion() {
   const Touch* touch = Input::FindTouch(RIGHT);
   if (!touch || fakeHolder->ActiveInTree()) return;
@@ -58,7 +66,7 @@ void EditPathManager::SelectRegion() {
     if (OverPanel(RIGHT)) return;
     corner = camera->ScreenToWorld(touch->pressPosition);
     if (!Held(eKey::LeftShift, eKey::RightShift)) ClearSelection();
-    MoveableManager::I->Select(nullptr);  // keys are for the points now
+    MoveableManager::I->Select(nullptr);  // Otherwise Delete would delete the selected thing, too.
     selectionRegion->SetActive(true);
   }
   if (!selectionRegion->ActiveSelf()) return;
@@ -82,9 +90,9 @@ void EditPathManager::SelectRegion() {
   OnSelectedPointChanged();
 }
 
-// K turns the curve about the middle of the world: to the right is with the clock.
+// While K is held, a drag turns the curve around the middle of the world. A drag to the right turns it clockwise.
 void EditPathManager::Turn(Vec2 pointer) {
-  constexpr float DEGREES = 5;  // for each unit of the way
+  constexpr float DEGREES = 5;  // For each unit of the world that the mouse moves.
   auto curve = GetSelectedCurvePoint();
   if (!curve || !Input::KeyHeld(eKey::K) || OverPanel(0)) return;
   if (Input::PointerDown()) {
@@ -99,16 +107,17 @@ void EditPathManager::Turn(Vec2 pointer) {
   Redraw(*curve);
 }
 
-// Steps of the wheel that follow each other are one change.
+// Keeps a step for Undo before the wheel changes the level. Turns of the wheel that follow each other quickly are one step.
 void EditPathManager::BackupForWheel() {
-  constexpr double PAUSE = 1;  // seconds
+  constexpr double PAUSE = 1;  // Seconds.
   if (Clock::RealTime() - wheeledAt > PAUSE) BackupPathData();
   wheeledAt = Clock::RealTime();
 }
 
-// Z and the wheel spread the curve around the middle of the world; Z and the middle button carry it.
+// Called while Z is held. The wheel then widens the curve around the middle of the world, and a drag with the middle button moves
+// it.
 void EditPathManager::MoveCurve(Vec2 pointer) {
-  constexpr float SPREAD = 0.38f;  // units of the world, for each step of the wheel
+  constexpr float SPREAD = 0.38f;  // Units of the world for each step of the wheel.
   auto curve = GetSelectedCurvePoint();
   if (!curve || OverPanel(0)) return;
   if (float wheel = Input::Wheel().y; wheel != 0) {
@@ -129,8 +138,9 @@ void EditPathManager::MoveCurve(Vec2 pointer) {
   Redraw(*curve);
 }
 
-// The wheel changes how much of the map the level shows; the middle button moves the view alone.
-void EditPathManager::Zoom(Vec2) {
+// The wheel changes how much of the map players see, which belongs to the level. The middle button only moves the designer's
+// view.
+void EditPathManager::Zoom() {
   constexpr float STEP = 0.05f, LEAST = 0.11f, MOST = 2;
   Camera* camera = RollixController::MainCamera;
   if (float wheel = Input::Wheel().y; wheel != 0 && !OverPanel(0)) {
@@ -146,8 +156,9 @@ void EditPathManager::Zoom(Vec2) {
 
 // ---- New points
 
+// Marks the place on the nearest curve where a click with Ctrl would insert a point, and inserts one there.
 void EditPathManager::ShowInsertPlace(Vec2 pointer) {
-  constexpr float NEAR = 0.2f;
+  constexpr float NEAR = 0.2f;  // Units of the world between the mouse and the curve.
   float best = NEAR;
   CurvePlace curve;
   SplineHit hit;
@@ -171,13 +182,15 @@ void EditPathManager::ShowInsertPlace(Vec2 pointer) {
   InsertPoint(curve, drawn->bgMath.SectionAt(hit.distance), hit.position, drawn->bgMath.TangentAt(hit.distance));
 }
 
+// Inserts a point into this section of the curve, that is, between the points `section` and `section + 1`. A point comes with two
+// handles, which lie before and behind it on the tangent.
 void EditPathManager::InsertPoint(CurvePlace curve, int section, Vec2 place, Vec2 tangent) {
-  constexpr float REACH = 0.2f;
+  constexpr float REACH = 0.2f;  // Units of the world between the point and each handle.
   BackupPathData();
   std::vector<NodeInfo>& nodes = Nodes(curve);
   NodeInfo made[3];
   for (int side : {-1, 0, 1}) made[side + 1].SetPosition(Vec3(place + tangent * (REACH * float(side))));
-  made[1].layer = nodes[size_t(section) * 3].layer;  // the section that it ends goes on with the same
+  made[1].layer = nodes[size_t(section) * 3].layer;  // Both halves of the section stay on the same layer.
   nodes.insert(nodes.begin() + 3 * (section + 1) - 1, std::begin(made), std::end(made));
   ChooseNone();
   Reload();

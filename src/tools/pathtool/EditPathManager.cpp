@@ -1,3 +1,4 @@
+// EditPathManager.cpp: starts and ends editing, draws the level as its record says, and keeps the markers of all points.
 #include "tools/pathtool/EditPathManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -34,9 +35,10 @@ float EditPathManager::gridSize() { return Preferences::GetFloat("e_GridSize", 0
 float EditPathManager::scaleSpeed() { return Preferences::GetFloat("e_ScaleSpeed", 1); }
 bool EditPathManager::isShowGrid() { return Preferences::GetInt("e_IsShowGrid", 1) == 1; }
 
-// One tile for each unit of its own, so a cell is as wide as the scale.
+// The grid is a picture of one cell that repeats. It is scaled to the size of a cell, so it needs more repeats the smaller cells
+// are.
 void EditPathManager::SetgridSize(float size) {
-  constexpr float COVERED = 30;
+  constexpr float COVERED = 30;  // Units of the world.
   Preferences::SetFloat("e_GridSize", size);
   grid->object->SetLocalScale(Vec3(size, size, 1));
   grid->size = Vec2(COVERED, COVERED) / size;
@@ -45,7 +47,7 @@ void EditPathManager::SetscaleSpeed(float speed) {
   Preferences::SetFloat("e_ScaleSpeed", speed);
   ApplyScaleSpeed();
 }
-// Each load of a level begins with the pace of the game.
+// Called after each load of a level, since that sets the speed of balls back to the usual one.
 void EditPathManager::ApplyScaleSpeed() { Session()->scaleSpeed = GameRemoteConfig::I->BallSpeed() * scaleSpeed(); }
 void EditPathManager::SetisShowGrid(bool on) {
   Preferences::SetInt("e_IsShowGrid", on);
@@ -54,7 +56,7 @@ void EditPathManager::SetisShowGrid(bool on) {
 
 // ---- Life
 
-// A cell of the grid: its left and lower edge.
+// The picture of one cell of the grid: a white line at its left and its lower edge.
 static Res<Sprite> MakeCell() {
   constexpr int SIDE = 64;
   std::vector<uint8_t> pixels(SIDE * SIDE * 4, 0);
@@ -93,7 +95,7 @@ void EditPathManager::OnDestroy() {
 
 // ---- Edit mode
 
-// What is not seen must not lie over the map either.
+// Hides the level's own buttons, and keeps them from taking clicks that are meant for the map.
 static void ShowLevelMenu(bool on) {
   if (!IngameMenu::I) return;
   auto* menu = IngameMenu::I->object->GetOrAdd<CanvasGroup>();
@@ -108,7 +110,7 @@ void EditPathManager::OnLevelLoaded() {
 }
 
 void EditPathManager::StopEditing() {
-  if (isEditing) RollixController::MainCamera->object->SetPosition({});  // a level is played where players see it
+  if (isEditing) RollixController::MainCamera->object->SetPosition({});  // The designer may have moved the view.
   isEditing = false;
   stopsPlay = {};
   stopsClock = {};
@@ -143,33 +145,35 @@ void EditPathManager::SetupPath() {
   std::string problem;
   level = LevelFiles::Open(index, problem).value_or(*Session()->levelConfig);
   SetSaved();
-  std::string left = Steps().Rescue(level);
+  const std::string unsavedChanges = Steps().Rescue(level);
   Reload();
   if (!problem.empty()) OnProblem(problem);
-  else if (!left.empty()) OnProblem(left);
+  else if (!unsavedChanges.empty()) OnProblem(unsavedChanges);
 }
 
 std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
   Complete(level);
   level.levelTargetInfos.assign(1, {});
-  if (level.towerMoveType == GunType::Pvp) level.towerMoveType = GunType::Static;  // it may lack the other side yet
+  // A duel needs a second gun, which may be missing yet.
+  if (level.towerMoveType == GunType::Pvp) level.towerMoveType = GunType::Static;
   level.starScore.resize(3);
   for (PathInfo& path : level.pathInfos) {
     path.patternInfo = {};
     path.fixedBalls.assign(1, {.style = BallStyle::Orange});
-    path.startCount = 0;  // it may be what has to be mended here
+    path.startCount = 0;  // With a wrong count the level might be lost at once.
   }
   return std::make_shared<LevelConfig>(std::move(level));
 }
 
-// The session builds the record without starting it. The ball of its opening goes again: it would lie over the curve.
+// The session builds the level, but doesn't start it. Markers are made anew, so the selection is remembered by places in the
+// level.
 void EditPathManager::Reload() {
-  std::vector<std::pair<CurvePlace, int>> selected;
+  std::vector<std::pair<CurvePlace, int>> selected;  // Curves, and indexes of points on them.
   for (PointControl* point : listSelectedPoints) selected.emplace_back(point->curve, point->index);
   std::optional<std::pair<CurvePlace, int>> current;
   if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
 
-  picker->LetGo();  // a step back in the middle of a drag ends the drag
+  picker->LetGo();  // If the designer presses Undo during a drag, the drag ends.
   turned.clear();
   Complete(level);
   RollixController& session = *Session();
@@ -197,6 +201,8 @@ void EditPathManager::Reload() {
   OnReloaded();
 }
 
+// Shows or hides all that belongs to play: the level's buttons, guns, and heads of chains. Balls are removed in either case: they
+// would lie over the curve.
 void EditPathManager::ShowChain(bool on) {
   RollixController& session = *Session();
   ShowLevelMenu(on);
@@ -227,25 +233,24 @@ void EditPathManager::ResetCamera() {
   ApplyCamera();
 }
 
-// ---- The way back
+// ---- Undo and redo
 
 void EditPathManager::BackupPathData() {
   Steps().Keep(level);
-  wheeledAt = -10;  // the next step of the wheel is a change of its own
+  wheeledAt = LONG_AGO;  // The next turn of the wheel is a new step.
 }
 
 void EditPathManager::Undo() {
-  LevelConfig before = level;
-  TakeBack(Steps().Undo(level), before, "Taken back: ");
+  const LevelConfig before = level;
+  if (Steps().Undo(level)) ShowStep("Taken back: ", before);
 }
 void EditPathManager::Redo() {
-  LevelConfig before = level;
-  TakeBack(Steps().Redo(level), before, "Brought again: ");
+  const LevelConfig before = level;
+  if (Steps().Redo(level)) ShowStep("Brought again: ", before);
 }
-// Not all of it is seen on the map.
-void EditPathManager::TakeBack(bool found, const LevelConfig& before, const char* said) {
-  if (!found) return;
-  wheeledAt = -10;
+// Names the change in words, too, since not every change is visible on the map.
+void EditPathManager::ShowStep(const char* said, const LevelConfig& before) {
+  wheeledAt = LONG_AGO;
   OnTakenBack(said + NameChanges(before, level));
   Reload();
 }
@@ -256,6 +261,8 @@ std::vector<NodeInfo>& EditPathManager::Nodes(CurvePlace curve) {
   return level.pathInfos.at(size_t(curve.path)).nodeGroups.at(size_t(curve.group)).nodeInfos;
 }
 
+// A curve is a list of nodes: each third one is a point, and the nodes between are handles that shape the curve. Only points have
+// markers.
 void EditPathManager::ShowMarkers() {
   size_t count = 0;
   for (int path = 0; path < int(level.pathInfos.size()); path++)

@@ -1,11 +1,15 @@
-// EditPathManager.h: the path tool. While it edits, the level in play is only a picture of its record: each curve has markers to
-// drag, and whatever they write into the record is drawn at once.
+// EditPathManager.h: the path tool, with which designers edit the map of a level: its paths, guns, bosses and decoration.
 //
-//   .cpp       edit mode, markers, the way back     .Commands  what works on whole curves and on the selection
-//   .Input     keys, selection, zoom, new points
+// While the tool edits, nothing is played. `level` holds the level as it will be saved, and the session (RollixController) only
+// draws a copy of it. The session needs a copy because a level that is loaded for play is changed: balls get new colors and are
+// used up. Each point of a path has a marker (PointControl). Dragging it changes `level`, and the curve is drawn anew at once.
 //
-// Commands change the record, reload, and find markers anew by their place in it: nothing points into lists that grow. The
-// session only gets copies of it, for what it shows and plays is recoloured, shuffled and used up.
+//   EditPathManager.cpp            begins and ends editing, undo and redo, markers
+//   EditPathManager.Commands.cpp   commands on whole curves and on selected points
+//   EditPathManager.Input.cpp      keys, selection, zoom, new points
+//
+// A command first calls BackupPathData, then changes `level`, then calls Reload. Markers are found by their indexes in the level:
+// no pointer into its lists may be kept, since these move in memory when they grow.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/session/LevelStop.h"
@@ -26,9 +30,9 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   float dragSpeed = 2;
   bool isEditing = false;
   Ref<PointControl> currentPoint;
-  std::vector<Ref<PointControl>> listSelectedPoints;  // in the order in which they were chosen
+  std::vector<Ref<PointControl>> listSelectedPoints;  // In the order in which the designer selected them.
   Event<> OnSelectedPointChanged, OnPointControlChanged;
-  Event<> OnReloaded;  // `level` is another one, or was changed
+  Event<> OnReloaded;  // `level` is another level now, or has changed.
 
   // ---- Kept in the preferences
   static float gridSize();
@@ -44,18 +48,19 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void OnDestroy() override;
 
   // ---- Edit mode
-  // What the session shows of a level whose map is edited. Only a damaged record has a Problem.
+  // A copy of a level that the session can always show, even if the level can't be played yet: it has a path, a gun, and one
+  // ball. Only a damaged level still has a Problem.
   static std::shared_ptr<LevelConfig> MapOf(LevelConfig level);
   void SetupPath();
-  void StopEditing();      // also by itself, when a level is loaded for play
-  void Reload();           // the same again, after lists of the record have changed
-  bool IsChanged() const;  // since its file was read or written
-  void SetSaved();
-  void Forget();      // all that is not saved
-  LevelConfig level;  // as it will be saved, or lies in the file of the one in play
+  void StopEditing();      // Is also called when a level is loaded for play.
+  void Reload();           // Draws the level anew. Call it after lists of `level` have changed.
+  bool IsChanged() const;  // Does `level` differ from its file?
+  void SetSaved();         // `level` has just been saved.
+  void Forget();           // Gives up all changes that are not saved.
+  LevelConfig level;       // The level that is edited. While a level is played, it is that level as its file has it.
 
-  // ---- The way back
-  void BackupPathData();
+  // ---- Undo and redo
+  void BackupPathData();  // Call this before each change: it keeps a step for Undo.
   void Undo();
   void Redo();
   bool CanUndo() const { return isEditing && Steps().CanUndo(); }
@@ -64,18 +69,19 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   // ---- Markers
   std::vector<NodeInfo>& Nodes(CurvePlace curve);
   std::vector<PointControl*> PointsOf(CurvePlace curve) const;
-  // The curve that commands work on: that of the current point, or of the first selected one.
+  // The curve that commands work on. It belongs to the current point, or else to the first selected one.
   std::optional<CurvePlace> GetSelectedCurvePoint() const;
   void Choose(PointControl* point, bool keepsSelection = false);
   void ClearSelection();
   void ChooseNone();
-  // The selection, or else the current point.
+  // The points that move together: all selected ones, or else the current point.
   std::vector<PointControl*> Moving() const;
   void Redraw(const std::vector<PointControl*>& changed);
   void Redraw(CurvePlace curve);
   void ShowPlace(const std::string& text, Vec2 place);
 
-  // ---- .Commands: each does nothing without what it needs
+  // ---- Commands. Without the selection that it needs, a command changes nothing. Most then tell the designer why.
+  // Makes the path run the other way.
   void Revert();
   void AddNewPath();
   void DeletePath();
@@ -90,20 +96,21 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void AddTreeHole();
   void AddDrill();
   void AddGun();
-  void ShowFakeHolder();  // the next picture of a gun's place, and after the last one none
+  void ShowFakeHolder();  // Lays the next trial picture over the gun's place. After the last one it shows none.
   void DeletePoint(PointControl* point);
   void ResetCamera();
-  Event<std::string> OnProblem;    // why a command was refused
-  Event<std::string> OnTakenBack;  // what a step back or forth has changed
+  Event<std::string> OnProblem;    // Why a command was refused.
+  Event<std::string> OnTakenBack;  // What an undo or redo has changed, in words.
 
  private:
   static void ApplyScaleSpeed();
   void OnLevelLoaded();
-  std::optional<CurvePlace> CurveForCommand();  // tells what to do when there is none
+  // As GetSelectedCurvePoint, but without a selection it tells the designer to click a point.
+  std::optional<CurvePlace> CurveForCommand();
   void ShowMarkers();
   void ShowChain(bool on);
-  static void Complete(LevelConfig& level);  // a map has a path and a gun
-  void TakeBack(bool found, const LevelConfig& before, const char* said);
+  static void Complete(LevelConfig& level);  // Gives the level a path and a gun if it has none.
+  void ShowStep(const char* said, const LevelConfig& before);
   void ApplyCamera();
   void AddAdornment(AdornmentStyle style);
   bool RemovePoint(CurvePlace curve, int index);
@@ -111,21 +118,24 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void Distribute(int axis);
   // .Input
   void ReadKeys();
+  void DeleteChosenPoints();
   void SelectRegion();
   void Turn(Vec2 pointer);
   void BackupForWheel();
   void MoveCurve(Vec2 pointer);
-  void Zoom(Vec2 pointer);
+  void Zoom();
   void ShowInsertPlace(Vec2 pointer);
   void InsertPoint(CurvePlace curve, int section, Vec2 place, Vec2 tangent);
 
-  std::vector<Ref<PointControl>> points, spare;
+  static constexpr double LONG_AGO = -10;
+  std::vector<Ref<PointControl>> points;  // All markers. Those that are not needed now are hidden.
   Snapshots& Steps() const { return Snapshots::Of(file); }
-  std::string file, savedText;     // where the level belongs, and what is written there
+  std::string file;       // The file that the level belongs to.
+  std::string savedText;  // The level as text, as it was read or saved.
   LevelStop stopsPlay, stopsClock;
-  Vec2 corner, grabbed;          // where a selection or a move began
-  std::vector<NodeInfo> turned;  // the curve before it was turned or moved; none when neither has begun
-  double wheeledAt = -10;
+  Vec2 corner, grabbed;          // Where a selection, or a move of a curve, began.
+  std::vector<NodeInfo> turned;  // The curve as it was before the designer began to turn or move it. Empty otherwise.
+  double wheeledAt = LONG_AGO;   // When the wheel was turned last. See BackupForWheel.
 };
 
 inline EditPathManager& Tool() { return *EditPathManager::I; }

@@ -1,3 +1,4 @@
+// FakeHolderController.cpp: moves and scales a trial picture over the gun's place.
 #include "tools/pathtool/FakeHolderController.h"
 
 #include "engine/input/Input.h"
@@ -9,9 +10,12 @@ void FakeHolderController::Start() { startScale = object->LocalScale(); }
 
 void FakeHolderController::Update() {
   constexpr int RIGHT = -1;
-  constexpr float GROWTH = 0.01f;  // for each pixel
-  Vec2 now = CoreInputController::GetMousePosition(), way = now - std::exchange(pointer, now);
-  if (const Touch* right = Input::FindTouch(RIGHT); right && !right->down) object->SetPosition(object->Position() + Vec3(way));
+  constexpr float GROWTH = 0.01f;  // For each pixel of the drag.
+  const Vec2 now = CoreInputController::GetMousePosition();
+  const Vec2 way = now - pointer;
+  pointer = now;
+  const Touch* right = Input::FindTouch(RIGHT);
+  if (right && !right->down) object->SetPosition(object->Position() + Vec3(way));
 
   const Touch* left = Input::FindTouch(0);
   if (!left) return;

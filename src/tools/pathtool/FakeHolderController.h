@@ -1,5 +1,5 @@
-// FakeHolderController.h: another picture over the gun's place, to compare sizes. It follows the right button; Z and a drag up or
-// down make it larger or smaller.
+// FakeHolderController.h: a trial picture over the gun's place, with which designers compare sizes. A drag with the right button
+// moves it. A drag up or down with the left button, while Z is held, makes it larger or smaller.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -10,6 +10,6 @@ class FakeHolderController : public Component {
 
  private:
   Vec3 startScale;
-  Vec2 pointer;       // in the frame before
+  Vec2 pointer;       // Where the mouse was in the frame before.
   bool isScaling = false;
 };

@@ -1,3 +1,4 @@
+// InputPosition.cpp: shows the position of the chosen point in boxes, and moves the point as the designer types.
 #include "tools/pathtool/InputPosition.h"
 
 #include "engine/core/Text.h"
@@ -32,18 +33,23 @@ void InputPosition::OnTyped() {
   InputField* typed = InputField::Current();
   if (!point || !typed || !typed->object->IsChildOf(object) || !point->Node(side)) return;
   auto number = [](InputField* box) { return float(Text::ToFloat(box->Text()).value_or(0)); };
-  if (!std::exchange(isKept, true)) Tool().BackupPathData();
-  if (typed == inputZ.Get()) point->Node(side)->layer = int(number(inputZ));
-  Vec2 now = point->Node(side)->GetPosition();
-  Vec2 place = {typed == inputX.Get() ? number(inputX) : now.x, typed == inputY.Get() ? number(inputY) : now.y};
-  if (typed != inputZ.Get() && side == 0) point->MoveTo(place);
-  else if (typed != inputZ.Get()) point->MoveHand(side < 0, place - point->Place());
+  if (!hasStep) Tool().BackupPathData();
+  hasStep = true;
+  if (typed == inputZ.Get()) {
+    point->Node(side)->layer = int(number(inputZ));
+  } else {
+    Vec2 place = point->Node(side)->GetPosition();
+    if (typed == inputX.Get()) place.x = number(inputX);
+    if (typed == inputY.Get()) place.y = number(inputY);
+    if (side == 0) point->MoveTo(place);
+    else point->MoveHand(side < 0, place - point->Place());
+  }
   Tool().Redraw(point->curve);
 }
 
-// Perhaps another point was clicked, and the number is about that one now.
+// Typing may have ended because the designer clicked another point. Then the box has to show that one.
 void InputPosition::OnEndEdit() {
-  isKept = false;
+  hasStep = false;
   UpdateInput();
 }
 

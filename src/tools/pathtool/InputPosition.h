@@ -1,13 +1,13 @@
-// InputPosition.h: the places of the chosen point and of its two handles, to read and to type.
+// InputPosition.h: boxes that show the positions of the chosen point and of its two handles. The designer can also type there.
 #pragma once
 #include "engine/scene/Component.h"
 
 class InputField;
 
-// One row: x, y, and the point's layer.
+// InputPosition: one row, for the point or one of its handles: x, y, and the point's layer.
 class InputPosition : public Component {
   FIELDS(InputPosition)
-  int side = 0;  // -1 the handle that comes in, 0 the point, 1 the handle that goes out
+  int side = 0;  // -1: the first handle. 0: the point. 1: the second handle.
   Ref<InputField> inputX, inputY, inputZ;
   void Awake() override;
   void UpdateInput();
@@ -15,7 +15,7 @@ class InputPosition : public Component {
  private:
   void OnTyped();
   void OnEndEdit();
-  bool isKept = false;
+  bool hasStep = false;  // A step for Undo was kept before the first letter.
 };
 
 class InputPositionGroup : public Component {

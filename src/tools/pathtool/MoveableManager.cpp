@@ -1,3 +1,4 @@
+// MoveableManager.cpp: lets the designer drag, turn, scale, add and delete the things on a map.
 #include "tools/pathtool/MoveableManager.h"
 
 #include "engine/animation/Skeleton.h"
@@ -23,7 +24,7 @@ namespace {
 float Step(float value, float step) { return std::nearbyint(value / step) * step; }
 bool HasLayer(eThing kind) { return kind == eThing::MapItem || kind == eThing::Adornment; }
 
-// The session brings bosses only once a level is played.
+// Puts the figure of a boss on the map. The session itself shows bosses only while a level is played.
 Object* ShowBoss(const BossInfos& info, Vec3 place, float alpha = 1) {
   const Ref<Object>* kind = RollixGlobalConfig::I->bossDict.Find(info.style);
   if (!kind || !*kind) return nullptr;
@@ -36,8 +37,8 @@ Object* ShowBoss(const BossInfos& info, Vec3 place, float alpha = 1) {
   return shown;
 }
 
-// Each boss has a list of places where it turns up after a hit. The map counts all of them together: gives the boss of one, and its place
-// in that boss's list.
+// Each boss has a list of places at which it appears after a hit. Handles count the places of all bosses through. This finds the
+// boss to which the place with such an index belongs, and the place's index in the list of that boss.
 std::pair<BossInfos*, size_t> FindPlace(LevelConfig& level, int index) {
   size_t left = size_t(index);
   for (BossInfos& boss : level.bossInfos) {
@@ -47,11 +48,16 @@ std::pair<BossInfos*, size_t> FindPlace(LevelConfig& level, int index) {
   return {};
 }
 
-Rect SeenOf(Object* target) {
+// The rectangle that the thing covers on the map.
+Rect AreaOf(Object* target) {
   constexpr Vec2 LEAST = {0.4f, 0.4f};
   Vec2 size = LEAST, middle = target->Position();
-  if (auto* boss = target->Get<BaseBoss>()) size = boss->box->size, middle += boss->box->offset;
-  else if (auto* picture = target->GetInChildren<SpriteRenderer>()) return picture->Bounds();
+  if (auto* boss = target->Get<BaseBoss>()) {
+    size = boss->box->size;
+    middle += boss->box->offset;
+  } else if (auto* picture = target->GetInChildren<SpriteRenderer>()) {
+    return picture->Bounds();
+  }
   return Rect(middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y);
 }
 }  // namespace
@@ -60,8 +66,11 @@ Rect SeenOf(Object* target) {
 
 void MoveableControl::OnWorldPress(Vec2 at) {
   MoveableManager::I->Select(this);
-  mode = Input::KeyHeld(eKey::R) ? Turn : Input::KeyHeld(eKey::S) ? Scale : Move;
-  if (!HasLayer(kind) || (kind == eThing::Adornment && mode == Scale)) mode = Move;
+  const bool canTurn = kind == eThing::MapItem || kind == eThing::Adornment;
+  const bool canScale = kind == eThing::MapItem;
+  mode = Move;
+  if (Input::KeyHeld(eKey::R)) mode = canTurn ? Turn : Move;
+  else if (Input::KeyHeld(eKey::S)) mode = canScale ? Scale : Move;
   offset = Vec2(target->Position()) - at;
   before = at;
   turned = target->Angle();
@@ -70,10 +79,15 @@ void MoveableControl::OnWorldPress(Vec2 at) {
 }
 
 void MoveableControl::OnWorldDrag(Vec2 at) {
-  constexpr float DEGREES = -10, GROWTH = 0.4f, SMALLEST = 0.3f, LARGEST = 2;
-  float way = at.x - std::exchange(before, at).x;
-  if (!target || (needBackUp && way == 0 && (at + offset - target->Position()).LengthSquared() < 1e-10f)) return;
-  if (std::exchange(needBackUp, false)) Tool().BackupPathData();
+  constexpr float DEGREES = -10, GROWTH = 0.4f;  // For each unit of the world that the mouse moves to the right.
+  constexpr float SMALLEST = 0.3f, LARGEST = 2;
+  const float way = at.x - before.x;
+  before = at;
+  if (!target) return;
+  const bool hasMoved = way != 0 || (at + offset - target->Position()).LengthSquared() >= 1e-10f;
+  if (needBackUp && !hasMoved) return;  // A click alone keeps no step for Undo.
+  if (needBackUp) Tool().BackupPathData();
+  needBackUp = false;
   if (mode == Move) {
     Vec3 place = Vec3(at + offset, target->Position().z);
     target->SetPosition(HandControl::Snaps() ? HandControl::SnapToGrid(place, 0.1f) : place);
@@ -104,7 +118,7 @@ void MoveableManager::Add(size_t& count, eThing kind, int index, Object* target)
   made->index = index;
   made->target = target;
   made->object->SetPosition(target->Position());
-  Rect seen = SeenOf(target);
+  Rect seen = AreaOf(target);
   auto* box = made->Get<BoxCollider>();
   box->size = {std::max(seen.width, SMALLEST.x), std::max(seen.height, SMALLEST.y)};
   made->object->SetActive(true);
@@ -156,7 +170,7 @@ void MoveableManager::Update() {
   if (!shows) return;
   Object* target = selected->target;
   selected->object->SetPosition(target->Position());
-  Rect seen = SeenOf(target);
+  Rect seen = AreaOf(target);
   frame->points = {seen.Min(), {seen.x, seen.Top()}, seen.Max(), {seen.Right(), seen.y}};
   if (EQuestion::IsOpen()) return;
   if (Input::KeyDown(eKey::Delete)) return Delete();
@@ -190,11 +204,12 @@ void MoveableManager::Double() {
   Tool().BackupPathData();
   std::vector<MapItemConfig>& items = Tool().level.mapItems;
   items.push_back(MapItemConfig(items.at(size_t(selected->index))));
-  selected->index = int(items.size()) - 1;  // the copy is chosen next
+  selected->index = int(items.size()) - 1;  // Reload then selects the copy.
   Tool().Reload();
 }
 
-// Beside the chosen one, or beside the first boss: it waits to be dragged.
+// The new place belongs to the selected boss, or else to the first one. It lies below that boss's last place, and is selected, so
+// that the designer can drag it.
 void MoveableManager::AddPlace() {
   constexpr Vec3 ASIDE = {0, -1.5f, 0};
   LevelConfig& level = Tool().level;
@@ -249,7 +264,7 @@ void MoveableManager::SetOrderInLayer(int layer) {
   if (!selected || !HasLayer(selected->kind) || layer == GetOrderInLayer()) return;
   Tool().BackupPathData();
   LevelConfig& level = Tool().level;
-  (selected->kind == eThing::MapItem ? level.mapItems.at(size_t(selected->index)).l
-                                     : level.adornmentInfos.at(size_t(selected->index)).layer) = layer;
+  if (selected->kind == eThing::MapItem) level.mapItems.at(size_t(selected->index)).l = layer;
+  else level.adornmentInfos.at(size_t(selected->index)).layer = layer;
   if (auto* picture = selected->target->GetInChildren<SpriteRenderer>()) picture->sortingOrder = layer;
 }

@@ -1,8 +1,12 @@
-// MoveableManager.h: the things on a map under the designer's hand: decoration, bridges, tunnels, bosses and the places of the
-// gun. A drag moves, with R held it turns, with S it scales; N keeps to steps. Delete takes the chosen one away, Ctrl+D doubles
-// decoration, and gives a boss another place to turn up at.
+// MoveableManager.h: lets the designer change the things on a map: decoration, bridges, tunnels, bosses, and the places of the
+// gun.
 //
-// Each thing gets a handle of the tool's own, which knows its place in the record and moves what the session shows.
+//   drag       moves a thing; with R held it turns the thing, with S it scales it, and with N all that goes in steps
+//   Delete     deletes the selected thing
+//   Ctrl + D   copies decoration; gives a boss another place to appear at after a hit
+//
+// Each thing has a handle (MoveableControl). The handle knows which entry of the level the thing is, and moves the object that
+// the session shows for it.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "tools/pathtool/WorldPicker.h"
@@ -15,40 +19,41 @@ enum class eThing : int { MapItem, Adornment, Gun, Boss, BossPlace };
 class MoveableControl : public Component, public IWorldDrag {
   FIELDS(MoveableControl)
   eThing kind = eThing::MapItem;
-  int index = 0;       // in the record's list of this kind; the places of all bosses count as one
-  Ref<Object> target;  // what the session shows
+  int index = 0;       // In the level's list of this kind. The places of all bosses are counted through.
+  Ref<Object> target;  // The object that the session shows.
 
   void OnWorldPress(Vec2 at) override;
   void OnWorldDrag(Vec2 at) override;
 
  private:
   enum eMode { Move, Turn, Scale } mode = Move;
-  Vec2 offset, before;
-  float turned = 0, scaled = 1;
+  Vec2 offset;                   // From the place that was pressed to the thing.
+  Vec2 before;                   // Where the mouse was in the frame before.
+  float turned = 0, scaled = 1;  // The angle in degrees and the scale, before they are rounded to steps.
   bool needBackUp = false;
 };
 
 class MoveableManager : public ManualSingletonMono<MoveableManager> {
   FIELDS(MoveableManager)
   Ref<MoveableControl> handle;  // template
-  Ref<LineRenderer> frame;      // around the chosen one
+  Ref<LineRenderer> frame;      // Drawn around the selected thing.
   Ref<EditBridgePopup> bridgePopup;
   Ref<MoveableControl> selected;
   static inline Event<> OnSelectedChanged;
 
   void Awake() override;
   void Update() override;
-  // After each build of the level: a handle for everything that is there.
+  // Gives a handle to everything on the map, or hides all handles. Call it each time the session has built the level.
   void Setup(bool on);
   void Select(MoveableControl* thing);
   void Select(eThing kind, int index);
   void Delete();
   void Double();
-  void AddPlace();  // for a boss
+  void AddPlace();  // Gives a boss another place to appear at.
 
-  // Writes where the chosen thing stands now into the record.
+  // Writes into the level where the thing stands now.
   void Write(const MoveableControl& thing);
-  int GetOrderInLayer() const;  // of what has a layer: decoration, bridges and tunnels
+  int GetOrderInLayer() const;  // Of the selected thing. Only decoration, bridges and tunnels have a layer; for others it is 0.
   void SetOrderInLayer(int layer);
 
  private:

@@ -1,3 +1,4 @@
+// PointControl.cpp: draws the marker of a point and its handles, and moves them as the designer drags.
 #include "tools/pathtool/PointControl.h"
 
 #include "engine/core/Text.h"
@@ -12,7 +13,8 @@ FIELDS_OF(HandControl, isFirstHand)
 FIELDS_OF(PointControl, sprite, firstHand, secondHand, firstHandLine, secondHandLine, textLayer, normalColor, activeColor)
 
 namespace {
-constexpr float SNAP = 0.1f;
+constexpr float SNAP = 0.1f;                    // The length of a step while N is held, in units of the world.
+constexpr float SMALLEST_MOVE_SQUARED = 1e-6f;  // A shorter move of the mouse is only a click, and keeps no step for Undo.
 }  // namespace
 
 Vec3 HandControl::SnapToGrid(Vec3 position, float snapDelta) {
@@ -43,16 +45,16 @@ void PointControl::Refresh() {
   ShowHand(secondHand, secondHandLine);
 }
 
-// A handle that lies on its point would be out of reach: it is shown a little towards the next point, until it is drawn out.
+// The designer couldn't reach a handle that lies on its point. Such a handle is shown a little towards the next point.
 void PointControl::ShowHand(const Ref<HandControl>& hand, const Ref<LineRenderer>& line) {
-  constexpr float NEAREST = 0.3f;
+  constexpr float HIDDEN = 0.1f, NEAREST = 0.3f;  // Distances from the point, in units of the world.
   int side = hand->isFirstHand ? -1 : 1;
   const NodeInfo *node = Node(side), *next = Node(3 * side);
   hand->object->SetActive(node != nullptr);
   line->object->SetActive(node != nullptr);
   if (!node) return;
   Vec2 away = Vec2(node->GetPosition()) - Place();
-  if (away.Length() < 0.1f && next) {
+  if (away.Length() < HIDDEN && next) {
     Vec2 way = (Vec2(next->GetPosition()) - Place()).Normalized();
     away = (way == Vec2() ? Vec2(float(side), 0) : way) * NEAREST;
   }
@@ -63,7 +65,8 @@ void PointControl::ShowHand(const Ref<HandControl>& hand, const Ref<LineRenderer
 void PointControl::SetNormal() { sprite->color = normalColor; }
 void PointControl::SetActive() { sprite->color = activeColor; }
 
-// In whole units of the record, so that its shape does not wear off.
+// Levels store positions as integers. All three nodes move by the same integer, so that rounding never changes the shape of the
+// curve.
 void PointControl::MoveTo(Vec2 place) {
   Vec2 way = (place - Place()) * float(LEVEL_SCALE);
   for (int side : {-1, 0, 1}) {
@@ -93,8 +96,9 @@ void PointControl::OnWorldDrag(Vec2 at) {
   if (moving.size() != starts.size() || starts.empty()) return;
   Vec2 place = start + at - pressedAt;
   if (HandControl::Snaps()) place = HandControl::SnapToGrid(place, SNAP);
-  if (needBackUp && (place - start).LengthSquared() < 1e-6f) return;
-  if (std::exchange(needBackUp, false)) Tool().BackupPathData();
+  if (needBackUp && (place - start).LengthSquared() < SMALLEST_MOVE_SQUARED) return;
+  if (needBackUp) Tool().BackupPathData();
+  needBackUp = false;
   for (size_t i = 0; i < moving.size(); i++) moving[i]->MoveTo(starts[i] + place - start);
   Tool().Redraw(moving);
   Tool().ShowPlace(Text::Format("{0:0.0}, {1:0.0}", place.x, place.y), place);
@@ -117,8 +121,9 @@ void HandControl::OnWorldPress(Vec2 at) {
 }
 
 void HandControl::OnWorldDrag(Vec2 at) {
-  if (needBackup && (at - pressed).LengthSquared() < 1e-6f) return;
-  if (std::exchange(needBackup, false)) Tool().BackupPathData();
+  if (needBackup && (at - pressed).LengthSquared() < SMALLEST_MOVE_SQUARED) return;
+  if (needBackup) Tool().BackupPathData();
+  needBackup = false;
   Vec2 fromPoint = at - offset - Point()->Place();
   if (Snaps()) fromPoint = SnapToGrid(fromPoint, SNAP);
   std::vector<PointControl*> moving = Tool().Moving();

@@ -1,3 +1,4 @@
+// WorldPicker.cpp: finds the thing under the mouse, and passes the drag on to it.
 #include "tools/pathtool/WorldPicker.h"
 
 #include "engine/input/Input.h"
@@ -6,7 +7,7 @@
 
 FIELDS_OF(WorldPicker)
 
-// The smallest one: what is small lies on what is large, and points of a curve on everything.
+// Small things lie on large ones. Points of a curve have a round collider without a size, so they come first.
 Object* WorldPicker::Under(Vec2 at) {
   Collider* best = nullptr;
   float least = 0;
@@ -20,18 +21,19 @@ Object* WorldPicker::Under(Vec2 at) {
   return best ? best->object : nullptr;
 }
 
-IWorldDrag* WorldPicker::Taker() const { return held && held->ActiveInTree() ? held->Get<IWorldDrag>() : nullptr; }
+IWorldDrag* WorldPicker::Dragged() const { return held && held->ActiveInTree() ? held->Get<IWorldDrag>() : nullptr; }
 
 void WorldPicker::Update() {
-  Vec2 at = CoreInputController::GetMousePosition();
+  const Vec2 at = CoreInputController::GetMousePosition();
   if (Input::PointerDown()) {
-    bool isForMore = Input::KeyHeld(eKey::K) || Input::KeyHeld(eKey::Z);  // than the one thing: see EditPathManager.Input.cpp
-    held = isForMore || Input::PointerOverInterface() ? nullptr : Under(at);
-    if (IWorldDrag* taker = Taker()) taker->OnWorldPress(at);
-  } else if (IWorldDrag* taker = Input::PointerHeld() || Input::PointerUp() ? Taker() : nullptr) {
-    taker->OnWorldDrag(at);
+    // With these keys a drag turns or moves the whole curve: see EditPathManager.Input.cpp.
+    const bool isForWholeCurve = Input::KeyHeld(eKey::K) || Input::KeyHeld(eKey::Z);
+    held = isForWholeCurve || Input::PointerOverInterface() ? nullptr : Under(at);
+    if (IWorldDrag* thing = Dragged()) thing->OnWorldPress(at);
+  } else if (Input::PointerHeld() || Input::PointerUp()) {
+    if (IWorldDrag* thing = Dragged()) thing->OnWorldDrag(at);
   }
   if (!Input::PointerUp()) return;
-  if (IWorldDrag* taker = Taker()) taker->OnWorldRelease();
+  if (IWorldDrag* thing = Dragged()) thing->OnWorldRelease();
   held = nullptr;
 }
