@@ -35,6 +35,7 @@ void EventCollectItemInfoPopup::Init(const MenuParams& initParams) {
 
 void EventCollectItemInfoPopup::UpdateUI() {
   const EventCollectItemManager& items = *EventCollectItemManager::I;
+  items.ShowTimeOn(*timeBoard);
   const bool canJoin = items.IsAvailable();
   text->SetTerm(canJoin ? "CollectItemsInfo_Name" : "CollectItemsLate_Name");
   play->GetInChildren<Label>()->SetTerm(canJoin ? "CollectItemsJoin_Name" : "Continue_Name");
