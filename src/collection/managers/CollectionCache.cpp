@@ -56,48 +56,56 @@ Task<> CollectionCache::GetSpriteFromCache(int id, Action<const Res<Sprite>&> ca
 
 Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onCompleted) {
   CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloading);
+  constexpr int TIMEOUT_SECONDS = 20;
+  constexpr size_t LARGEST_BYTES = 8 * 1024 * 1024;
   auto reply = std::make_shared<std::optional<HttpReply>>();
   HttpRequest request;
   request.address = url;
-  request.timeout = 20;
-  request.largest = size_t(8) << 20;
+  request.timeout = TIMEOUT_SECONDS;
+  request.largest = LARGEST_BYTES;
   Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
   co_await Until([&reply] { return reply->has_value(); });
   Res<Texture> picture;
   if ((*reply)->Ok()) picture = co_await OnWorker(&Texture::FromImage, (*reply)->body, url);
   Res<Sprite> sprite = ToSprite(picture);
-  bool kept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection");
-  if (kept) kept = co_await OnWorker(&Files::Write, PathOf(id), (*reply)->body, std::string());
-  if (kept) {
+  bool isKept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection");
+  if (isKept) isKept = co_await OnWorker(&Files::Write, PathOf(id), (*reply)->body, std::string());
+  if (isKept) {
     spriteDict.Set(id, sprite);
     CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloaded);
   } else {
     Log::Warning(Text::Format("{0} A {1} {2}", (*reply)->error, id, url));
   }
-  onCompleted(kept);
+  onCompleted(isKept);
 }
 
 void CollectionCache::DownloadSet(const CollectionSetData& set, const Action<bool>& onComplete) {
-  bool isFirst = !IsOnItsWay(set.id);
+  const bool isFirstCall = !IsOnItsWay(set.id);
   waiting[set.id].push_back(onComplete);
-  if (!isFirst) return;
-  struct Pending {
-    int count = 1;  // until all have been sent
-    bool success = true;
+  if (!isFirstCall) return;
+
+  std::vector<CollectionCardData> missing;
+  for (const CollectionCardData& card : set.Cards)
+    if (!HasIcon(card)) missing.push_back(card);
+  if (missing.empty()) return AnswerWaiting(set.id, true);
+
+  struct Progress {
+    size_t pending = 0;
+    bool hasAll = true;
   };
-  auto pending = std::make_shared<Pending>();
-  Action<bool> one = Do(this, [this, pending, id = set.id](bool loaded) {
-    pending->success &= loaded;
-    if (--pending->count > 0) return;
-    std::vector<Action<bool>> all = waiting.Get(id);
-    waiting.Remove(id);
-    for (const Action<bool>& answer : all) answer(pending->success);
-    OnSetAnswered(id);
+  auto progress = std::make_shared<Progress>();
+  progress->pending = missing.size();
+  const Action<bool> onOneEnded = Do(this, [this, progress, id = set.id](bool isLoaded) {
+    if (!isLoaded) progress->hasAll = false;
+    progress->pending--;
+    if (progress->pending == 0) AnswerWaiting(id, progress->hasAll);
   });
-  for (const CollectionCardData& card : set.Cards) {
-    if (HasIcon(card)) continue;
-    pending->count++;
-    DownloadSprite(card.id, UrlOf(card), one);
-  }
-  one(true);
+  for (const CollectionCardData& card : missing) DownloadSprite(card.id, UrlOf(card), onOneEnded);
+}
+
+void CollectionCache::AnswerWaiting(int setId, bool hasAll) {
+  const std::vector<Action<bool>> callbacks = waiting.Get(setId);
+  waiting.Remove(setId);  // First, so that a callback may ask anew.
+  for (const Action<bool>& callback : callbacks) callback(hasAll);
+  OnSetAnswered(setId);
 }

@@ -31,30 +31,37 @@ void CollectionSetData::InitRewardsFromString() {
   }
 }
 
-// An album has cards, all of which exist, and each card lies in one album, once. What doesn't fit is left out, and so is an empty
-// album or a card without one.
+// Afterwards every album has cards, and every card lies in exactly one album, once. Cards and albums for which that isn't
+// possible are removed.
 void CollectionSetCardConfig::SetupData() {
-  int vipSets = 0;
-  Map<int, CollectionCardData> cards;
+  int memberSets = 0;
+  Map<int, CollectionCardData> cardsInSets;
   for (auto& [id, set] : setDict) {
     set.id = id;
     set.Cards.clear();
-    std::erase_if(set.cardIds, [&](int cardId) {
-      const CollectionCardData* card = cardDict.Find(cardId);
-      if (!card || cards.Contains(cardId)) return true;
-      set.Cards.push_back(*card);
-      set.Cards.back().id = cardId, set.Cards.back().setId = id;
-      cards.Set(cardId, set.Cards.back());
-      return false;
-    });
-    if (set.iconCard < 0 || size_t(set.iconCard) >= set.Cards.size()) set.iconCard = 0;
+    for (int cardId : set.cardIds) {
+      const CollectionCardData* found = cardDict.Find(cardId);
+      if (!found || cardsInSets.Contains(cardId)) continue;
+      CollectionCardData card = *found;
+      card.id = cardId;
+      card.setId = id;
+      set.Cards.push_back(card);
+      cardsInSets.Set(cardId, card);
+    }
+    set.cardIds.clear();
+    for (const CollectionCardData& card : set.Cards) set.cardIds.push_back(card.id);
+    const bool isIconThere = set.iconCard >= 0 && size_t(set.iconCard) < set.Cards.size();
+    if (!isIconThere) set.iconCard = 0;
     set.InitRewardsFromString();
-    vipSets += set.isVip;
+    if (set.isVip) memberSets++;
   }
-  cardDict = std::move(cards);
-  for (size_t i = setDict.Count(); i-- > 0;)
-    if (const auto& [id, set] = setDict.Entries()[i]; set.Cards.empty()) setDict.Remove(int(id));
-  if (vipSets > MAX_VIP_SET_COUNT) Log::Error("VipSets.Count > MAX_VIP_SET_COUNT");
+  cardDict = std::move(cardsInSets);
+
+  std::vector<int> emptySets;
+  for (const auto& [id, set] : setDict)
+    if (set.Cards.empty()) emptySets.push_back(id);
+  for (int id : emptySets) setDict.Remove(id);
+  if (memberSets > MAX_VIP_SET_COUNT) Log::Error("VipSets.Count > MAX_VIP_SET_COUNT");
 }
 
 bool CollectionSetCardConfig::IsUnlockVip() {
@@ -64,58 +71,67 @@ bool CollectionSetCardConfig::IsUnlockVip() {
 
 std::vector<const CollectionSetData*> CollectionSetCardConfig::GetShownSets(bool isVip) const {
   std::vector<const CollectionSetData*> sets;
+  if (isVip && !CollectionManager::I->hasShowVip) return sets;
   for (const auto& [id, set] : setDict)
-    if (set.isVip == isVip && (!isVip || CollectionManager::I->hasShowVip)) sets.push_back(&set);
+    if (set.isVip == isVip) sets.push_back(&set);
   return sets;
 }
 
 std::vector<const CollectionSetData*> CollectionSetCardConfig::GetUnlockedSets() const {
   std::vector<const CollectionSetData*> sets;
-  for (const auto& [id, set] : setDict)
-    if (CollectionManager::I->HasOpened(set) && (!set.isVip || IsUnlockVip())) sets.push_back(&set);
+  for (const auto& [id, set] : setDict) {
+    const bool isForPlayer = !set.isVip || IsUnlockVip();
+    if (isForPlayer && CollectionManager::I->HasOpened(set)) sets.push_back(&set);
+  }
   return sets;
 }
 
 // ---- Packs
 
-// The first entry at which the running sum reaches the roll; -1 when all of them don't.
-template <class L, class F>
-static int Draw(const L& entries, F rate) {
-  float roll = Random::Game().Range(0.0f, 100.0f), sum = 0;
-  int place = 0;
-  for (const auto& entry : entries) {
-    sum += rate(entry);
-    if (roll <= sum) return place;
-    place++;
+static constexpr int NOTHING_DRAWN = -1;
+
+// Draws an index by these chances in percent. If they add up to less than 100, the result may be NOTHING_DRAWN.
+static int DrawByPercent(const std::vector<float>& percents) {
+  const float roll = Random::Game().Range(0.0f, 100.0f);
+  float sum = 0;
+  for (size_t i = 0; i < percents.size(); i++) {
+    sum += percents[i];
+    if (roll <= sum) return int(i);
   }
-  return -1;
+  return NOTHING_DRAWN;
 }
 
 int CollectionPackConfig::GetRandomCardQuantity(ECollectionPack packType) const {
-  int place = Draw(packDict.At(packType).cardQuantityRate, [](float rate) { return rate; });
-  if (place < 0) Log::Error(Text::Format("Cannot GetRandomCardQuantity({0})", NameOf(packType)));
-  return place + 1;
+  const int index = DrawByPercent(packDict.At(packType).cardQuantityRate);
+  if (index != NOTHING_DRAWN) return index + 1;
+  Log::Error(Text::Format("Cannot GetRandomCardQuantity({0})", NameOf(packType)));
+  return 0;
 }
 
 int CollectionPackConfig::GetRandomCardStar(ECollectionPack packType) const {
-  int place = Draw(packDict.At(packType).starRate, [](float rate) { return rate; });
-  if (place < 0) Log::Error(Text::Format("Cannot GetRandomCardStar({0})", NameOf(packType)));
-  return place + 1;
+  const int index = DrawByPercent(packDict.At(packType).starRate);
+  if (index != NOTHING_DRAWN) return index + 1;
+  Log::Error(Text::Format("Cannot GetRandomCardStar({0})", NameOf(packType)));
+  return 0;
 }
 
 ECollectionPack CollectionPackConfig::ConvertMysteryPackToNormalPack() const {
-  int place = Draw(packDict, [](const auto& entry) { return entry.second.mysteryPackRate; });
-  if (place >= 0) return packDict.Entries()[size_t(place)].second.packType;
+  std::vector<float> percents;
+  for (const auto& [type, pack] : packDict) percents.push_back(pack.mysteryPackRate);
+  const int index = DrawByPercent(percents);
+  if (index != NOTHING_DRAWN) return packDict.Entries()[size_t(index)].second.packType;
   Log::Error("Cannot ConvertMysteryPackToNormalPack()");
   return ECollectionPack::SHOOTER;
 }
 
 ECollectionPack CollectionPackConfig::GetPackByRacingRank(ERacingRank rank) const {
-  int place = Draw(packDict, [rank](const auto& entry) {
-    const std::vector<float>& rates = entry.second.racingRankRate;
-    return size_t(rank) < rates.size() ? rates[size_t(rank)] : 0;
-  });
-  if (place >= 0) return packDict.Entries()[size_t(place)].second.packType;
+  std::vector<float> percents;
+  for (const auto& [type, pack] : packDict) {
+    const std::vector<float>& rates = pack.racingRankRate;
+    percents.push_back(size_t(rank) < rates.size() ? rates[size_t(rank)] : 0);
+  }
+  const int index = DrawByPercent(percents);
+  if (index != NOTHING_DRAWN) return packDict.Entries()[size_t(index)].second.packType;
   Log::Error(Text::Format("Cannot GetPackByRacingRank({0})", int(rank)));
   return ECollectionPack::SHOOTER;
 }
@@ -127,7 +143,7 @@ ECollectionPack CollectionPackConfig::GetPackByStar(int star) const {
   return ECollectionPack::SHOOTER;
 }
 
-// ---- Colours
+// ---- Colors
 
 Color CollectionColorData::GetColor(const std::string& text) {
   Color color(1, 1, 1, 1);

@@ -1,4 +1,5 @@
-// CollectionConfigs.h: the tables of the card collection: sets with their cards, packs with their chances, colours.
+// CollectionConfigs.h: the tables of the card collection: the sets with their cards, the packs with their chances, and the
+// colors of the albums. Each set fills one album.
 #pragma once
 #include "collection/records/CollectionEnums.h"
 #include "config/PrimitiveRewardInfo.h"
@@ -6,14 +7,15 @@
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
 
+// The player's rank in the racing event, which gives packs.
 enum class ERacingRank : int { STONE, BRONZE, SILVER, GOLD, DIMOND };
 
 struct CollectionCardData {
   FIELDS(CollectionCardData)
   int id = 0, setId = 0;
   std::string displayName;
-  Res<Sprite> image;
-  std::string imageName;  // on the server
+  Res<Sprite> image;      // Null if the picture isn't a part of the game, but is downloaded; see CollectionCache.
+  std::string imageName;  // The name of its file on the server.
   int star = 1;
 
   std::string Term() const { return displayName + "_Name"; }
@@ -23,14 +25,14 @@ struct CollectionSetData {
   FIELDS(CollectionSetData)
   int id = 0;
   std::string displayName;
-  int unlockLevel = 0;
-  int iconCard = 0;                       // the card on its cover, from 0
-  std::string rewardString;               // "Coin-500;Bomb-2"
-  std::vector<PrimitiveRewardInfo> rewards;
+  int unlockLevel = 0;                       // The album opens when this level is the player's next one.
+  int iconCard = 0;                          // The card on the album's cover, as an index of `Cards`.
+  std::string rewardString;                  // What a full album brings, for instance "Coin-500;Bomb-2".
+  std::vector<PrimitiveRewardInfo> rewards;  // The same; InitRewardsFromString makes it.
   ECollectionColor colorType = ECollectionColor::GREEN;
-  bool isVip = false;
-  std::vector<int> cardIds;               // in album order
-  std::vector<CollectionCardData> Cards;  // of those ids; made by SetupData
+  bool isVip = false;                     // The album is only for members of the club.
+  std::vector<int> cardIds;               // In the order in which they stand in the album.
+  std::vector<CollectionCardData> Cards;  // The same cards; SetupData makes the list.
 
   std::string Term() const { return displayName + "_Name"; }
   void InitRewardsFromString();
@@ -42,11 +44,13 @@ class CollectionSetCardConfig : public AssetConfig<CollectionSetCardConfig> {
   Map<int, CollectionSetData> setDict;
   Map<int, CollectionCardData> cardDict;
 
-  void SetupData();  // once, before anything else is asked
-  // Of the player's level; those of members only for members.
+  // Corrects and completes the tables. CollectionManager calls this once at the start, before anything else is asked.
+  void SetupData();
+  // The sets whose albums are open, and whose cards packs can hold.
   std::vector<const CollectionSetData*> GetUnlockedSets() const;
-  // All that are on the shelf: the usual ones, or those of members.
+  // All albums that the player sees, locked ones included: either those for members, or all others.
   std::vector<const CollectionSetData*> GetShownSets(bool isVip) const;
+  // Whether the members' albums are open for the player.
   static bool IsUnlockVip();
 };
 
@@ -54,14 +58,15 @@ struct CollectionPackData {
   FIELDS(CollectionPackData)
   ECollectionPack packType = ECollectionPack::None;
   std::string displayName;
-  // Chances in percent: that a mystery pack becomes this one; by racing rank; of 1, 2, 3 … cards; of 1, 2, 3 … stars; of a
-  // card for members.
-  float mysteryPackRate = 0;
-  std::vector<float> racingRankRate, cardQuantityRate, starRate;
-  float helpPackMaxStarAmount = 0;
+  // All rates are chances in percent.
+  float mysteryPackRate = 0;            // That a mystery pack becomes this pack.
+  std::vector<float> racingRankRate;    // That the racing event gives this pack, by ERacingRank.
+  std::vector<float> cardQuantityRate;  // That it holds 1, 2, 3 … cards.
+  std::vector<float> starRate;          // That a card in it has 1, 2, 3 … stars.
+  float helpPackMaxStarAmount = 0;      // The pack maker makes this pack from cards with up to so many stars together.
   Res<Sprite> imageTearBottom, imageTearTop, imageOpen;
-  Color color;  // of its paper
-  float vipRate = 0;
+  Color color;        // The color of its paper.
+  float vipRate = 0;  // That a card in it is one for members.
 };
 
 class CollectionPackConfig : public AssetConfig<CollectionPackConfig> {
@@ -69,8 +74,10 @@ class CollectionPackConfig : public AssetConfig<CollectionPackConfig> {
   Map<ECollectionPack, CollectionPackData> packDict;
 
   const CollectionPackData* GetPackData(ECollectionPack packType) const { return packDict.Find(packType); }
+  // What the pack maker makes from cards with so many stars together.
   ECollectionPack GetPackByStar(int star) const;
-  // Draws. What finds nothing is logged, and gives 0 or the simplest pack.
+  // The following functions draw by chance. If the chances in the table don't add up to 100, they may find nothing: then
+  // they log that, and return 0 or the simplest pack.
   int GetRandomCardQuantity(ECollectionPack packType) const;
   int GetRandomCardStar(ECollectionPack packType) const;
   ECollectionPack ConvertMysteryPackToNormalPack() const;
@@ -80,12 +87,14 @@ class CollectionPackConfig : public AssetConfig<CollectionPackConfig> {
 struct CollectionColorData {
   FIELDS(CollectionColorData)
   ECollectionColor colorType = ECollectionColor::GREEN;
-  // "FF8800", or with 50 % alpha "FF8800-50": the cover, what shines behind it, an open album's page, and the rings around its
-  // picture.
-  std::string imgCard, imgGlow, imgBoardTop, imgCircleOut, imgCircleIn;
-  Res<Material> mateialTileBanner;  // of the open album's ribbon
-  Res<Sprite> imgBook;              // the album's cover
+  // Colors are written as "FF8800", or as "FF8800-50" with an alpha of 50 percent.
+  std::string imgCard, imgGlow;           // The cover, and the light behind it.
+  std::string imgBoardTop;                // The page of the open album.
+  std::string imgCircleOut, imgCircleIn;  // The rings around the picture on that page.
+  Res<Material> mateialTileBanner;        // For the ribbon of the open album.
+  Res<Sprite> imgBook;                    // The cover.
 
+  // White if the text is empty.
   static Color GetColor(const std::string& text);
 };
 

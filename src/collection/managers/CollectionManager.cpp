@@ -21,14 +21,14 @@ FIELDS_OF(CollectionManager, hasShowVip)
 METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
            WatchedAdsCount, SetWatchedAdsCount, SetIsCardTutorialCompleted)
 
-// Cards that the player is given anywhere find their way here.
-static const HandIn cards = [] {
+// Code that gives rewards doesn't know the collection. It gives cards and packs through these functions.
+static const HandIn cardKeeper = [] {
   RewardKeepers::HasCard = [](int id) { return CollectionSetCardConfig::I->cardDict.Contains(id); };
   RewardKeepers::AddCard = [](int id) { CollectionManager::I->IncreaseCardQuantity(id); };
   RewardKeepers::AddPack = [](ECollectionPack pack) { CollectionManager::I->AddPack(pack); };
 };
 
-// ---- Life
+// ---- Start and saving
 
 void CollectionManager::Awake() { CollectionSetCardConfig::I->SetupData(); }
 void CollectionManager::Start() {
@@ -41,7 +41,8 @@ void CollectionManager::SetData(const std::string& data) { saveData = Json::Read
 void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
 void CollectionManager::OnAllDataLoaded() {
   const auto& sets = CollectionSetCardConfig::I->setDict;
-  if (!sets.Empty()) std::erase_if(saveData.notifyIconSets, [&sets](int set) { return !sets.Contains(set); });
+  const auto isRemoved = [&sets](int set) { return !sets.Contains(set); };  // The tables have changed since the last start.
+  if (!sets.Empty()) std::erase_if(saveData.notifyIconSets, isRemoved);
   OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
   if (GameManager::IsChina) CheckDateIsUnlockVipChina();
   if (!IconNotifyManager::I) return;
@@ -57,15 +58,18 @@ void CollectionManager::OnMaxLevelChanged(int, int level) {
   FetchPictures();
 }
 
-// Packs hold cards without a picture last. So an album's are fetched as it opens; what fails is tried again after the next level.
+// Downloads the pictures of all open albums, since packs prefer cards whose picture is on the device. What fails is tried
+// again after the next level.
 void CollectionManager::FetchPictures() const {
   if (!DeviceInfo::Online()) return;
-  for (const auto& [id, set] : CollectionSetCardConfig::I->setDict)
-    if (HasOpened(set) && !CollectionCache::IsSetReady(set) && !CollectionCache::I->IsOnItsWay(set.id))
-      CollectionCache::I->DownloadSet(set);
+  for (const auto& [id, set] : CollectionSetCardConfig::I->setDict) {
+    const bool isWanted = HasOpened(set) && !CollectionCache::IsSetReady(set);
+    if (isWanted && !CollectionCache::I->IsOnItsWay(set.id)) CollectionCache::I->DownloadSet(set);
+  }
 }
 
-// Another player's progress came: below the gate there is no collection.
+// The account's progress has replaced the one on this device. If the player has not come so far there, the collection
+// begins anew.
 void CollectionManager::OnSyncDataFromCloud(bool) {
   bool isReachable = IsReachable(GameData::I->MaxLevelPlayed());
   if (IsUnlocked() == isReachable) return;
@@ -88,9 +92,9 @@ void CollectionManager::SetIsUnlocked(bool isUnlocked) {
 // ---- What newcomers are shown
 
 bool CollectionManager::CanShowGunTutorial() const {
-  int gate = RemoteGates::Now().Unlock_Level_Turret_Collection;
-  return gate == GameData::I->MaxLevelPlayed() + 1 && GameRemoteConfig::I->IsShowTutorialGunCollection() &&
-         !saveData.isGunTutorialCompleted;
+  const int nextLevel = GameData::I->MaxLevelPlayed() + 1;
+  const bool haveGunsJustOpened = nextLevel == RemoteGates::Now().Unlock_Level_Turret_Collection;
+  return haveGunsJustOpened && GameRemoteConfig::I->IsShowTutorialGunCollection() && !saveData.isGunTutorialCompleted;
 }
 void CollectionManager::SetGunTutorialCompleted() {
   saveData.isGunTutorialCompleted = true;
@@ -115,8 +119,9 @@ void CollectionManager::AddPack(ECollectionPack pack) {
 }
 
 ECollectionPack CollectionManager::NextPack() const {
-  bool canOpen = !CollectionSetCardConfig::I->cardDict.Empty() && !CollectionPackConfig::I->packDict.Empty();
-  return canOpen && !saveData.waitingPacks.empty() ? saveData.waitingPacks.front() : ECollectionPack::None;
+  const bool hasTables = !CollectionSetCardConfig::I->cardDict.Empty() && !CollectionPackConfig::I->packDict.Empty();
+  if (!hasTables || saveData.waitingPacks.empty()) return ECollectionPack::None;
+  return saveData.waitingPacks.front();
 }
 
 bool CollectionManager::HasPackToOpen() const {
@@ -130,22 +135,29 @@ void CollectionManager::TakePack(ECollectionPack pack) {
   SetDataChanged();
 }
 
-// Each card at most once in a pack; a star that no card has left gives none.
+// For each card, first its number of stars is drawn, and whether it is one for members. Then the first such card of a
+// shuffled pool is taken out. If none is left, the pack holds one card less.
 std::vector<CollectionCardData> CollectionManager::DrawCards(ECollectionPack pack) const {
   const CollectionPackConfig& packs = *CollectionPackConfig::I;
   if (pack == ECollectionPack::MYSTERY) pack = packs.ConvertMysteryPackToNormalPack();
-  std::vector<CollectionCardData> normal, vip, drawn;
-  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets())
-    for (const CollectionCardData& card : set->Cards) (set->isVip ? vip : normal).push_back(card);
-  for (std::vector<CollectionCardData>* pool : {&normal, &vip}) {  // those come first whose picture can be seen at once
-    Random::Engine().Shuffle(*pool);
-    std::ranges::stable_partition(*pool, &CollectionCache::HasIcon);
+
+  std::vector<CollectionCardData> normalPool, memberPool;
+  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets()) {
+    std::vector<CollectionCardData>& pool = set->isVip ? memberPool : normalPool;
+    pool.insert(pool.end(), set->Cards.begin(), set->Cards.end());
   }
-  for (int left = packs.GetRandomCardQuantity(pack); left > 0; left--) {
-    int star = packs.GetRandomCardStar(pack);
-    bool isVip = !vip.empty() && Random::Engine().Value() * 100 <= packs.packDict.At(pack).vipRate;
-    std::vector<CollectionCardData>& pool = isVip ? vip : normal;
-    auto card = std::ranges::find(pool, star, &CollectionCardData::star);
+  for (std::vector<CollectionCardData>* pool : {&normalPool, &memberPool}) {
+    Random::Engine().Shuffle(*pool);
+    std::ranges::stable_partition(*pool, &CollectionCache::HasIcon);  // Cards whose picture is on the device come first.
+  }
+
+  std::vector<CollectionCardData> drawn;
+  const int count = packs.GetRandomCardQuantity(pack);
+  for (int i = 0; i < count; i++) {
+    const int star = packs.GetRandomCardStar(pack);
+    const bool isForMembers = !memberPool.empty() && Random::Engine().Value() * 100 <= packs.packDict.At(pack).vipRate;
+    std::vector<CollectionCardData>& pool = isForMembers ? memberPool : normalPool;
+    const auto card = std::ranges::find(pool, star, &CollectionCardData::star);
     if (card == pool.end()) continue;
     drawn.push_back(*card);
     pool.erase(card);
@@ -156,11 +168,12 @@ std::vector<CollectionCardData> CollectionManager::DrawCards(ECollectionPack pac
 std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack) {
   if (std::ranges::count(saveData.waitingPacks, pack) == 0) return {};
   std::vector<CollectionCardData> cards = DrawCards(pack);
-  saveData.notifyNewCards.clear();  // afterwards it holds those that this pack has brought
+  saveData.notifyNewCards.clear();  // IncreaseCardQuantity adds the cards that are new to the player.
   int stars = 0;
   for (const CollectionCardData& card : cards) {
     IncreaseCardQuantity(card.id);
-    if (IsNotifyNewCard(card.id)) stars += card.star;
+    const bool isNew = IsNotifyNewCard(card.id);
+    if (isNew) stars += card.star;
   }
   GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
   TakePack(pack);
@@ -193,9 +206,10 @@ void CollectionManager::DecreaseCardQuantity(int cardId) {
 
 std::vector<CollectionCardData> CollectionManager::GetDuplicateCards() const {
   std::vector<CollectionCardData> cards;
-  for (const auto& [id, quantity] : saveData.cardQuantityDict)
-    if (const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id); card && quantity > 1)
-      cards.push_back(*card);
+  for (const auto& [id, quantity] : saveData.cardQuantityDict) {
+    const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id);
+    if (card && quantity > 1) cards.push_back(*card);
+  }
   return cards;
 }
 
@@ -217,8 +231,11 @@ std::vector<CollectionCardData> CollectionManager::GetListCardsInUnlockedSets(bo
   std::vector<CollectionCardData> cards;
   for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets()) {
     if (IsSetCompleted(set->id)) continue;
-    for (const CollectionCardData& card : set->Cards)
-      if (card.star >= starFrom && card.star <= starTo && !(onlyEmptyCard && HasCard(card.id))) cards.push_back(card);
+    for (const CollectionCardData& card : set->Cards) {
+      const bool hasStars = card.star >= starFrom && card.star <= starTo;
+      const bool isLeftOut = onlyEmptyCard && HasCard(card.id);
+      if (hasStars && !isLeftOut) cards.push_back(card);
+    }
   }
   return cards;
 }
@@ -240,15 +257,17 @@ int CollectionManager::GetSetProgress(int setId) const {
 
 Int2 CollectionManager::GetTotalSetProgress() const {
   Int2 progress;
-  for (bool isVip : {false, true})
-    for (const CollectionSetData* set : CollectionSetCardConfig::I->GetShownSets(isVip)) {
-      progress.x += IsSetCompleted(set->id);
+  for (bool isForMembers : {false, true}) {
+    for (const CollectionSetData* set : CollectionSetCardConfig::I->GetShownSets(isForMembers)) {
+      if (IsSetCompleted(set->id)) progress.x++;
       progress.y++;
     }
+  }
   return progress;
 }
 
-// Cards of a complete album count also when they were given away, and those of members also when the club has ended.
+// All cards of a complete album count, even if the player has given some of them away since. The cards of the members'
+// album count even if the player is no longer a member.
 Int2 CollectionManager::GetTotalCardProgress() const {
   Int2 progress = {0, int(CollectionSetCardConfig::I->cardDict.Count())};
   for (const auto& [id, set] : CollectionSetCardConfig::I->setDict)
@@ -258,9 +277,11 @@ Int2 CollectionManager::GetTotalCardProgress() const {
 
 bool CollectionManager::CompleteSet(int setId) {
   const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
-  if (!set || IsSetCompleted(setId) || GetSetProgress(setId) < int(set->cardIds.size())) return false;
-  if (!PrimitiveRewardInfo::GiveAnything(set->rewards))
-    return false;  // its table is broken: it can be completed when that is mended
+  if (!set || IsSetCompleted(setId)) return false;
+  const bool isFull = GetSetProgress(setId) == int(set->cardIds.size());
+  // If the set's table names no valid reward, the set stays open until the table is mended.
+  const bool hasRewards = PrimitiveRewardInfo::GiveAnything(set->rewards);
+  if (!isFull || !hasRewards) return false;
   saveData.completedSets.push_back(setId);
   SetDataChanged();
   PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);
@@ -269,7 +290,7 @@ bool CollectionManager::CompleteSet(int setId) {
   return true;
 }
 
-// ---- The members' album for videos
+// ---- The members' album in China
 
 void CollectionManager::SetWatchedAdsCount(int count) {
   if (count == saveData.watchedAdsCount) return;
@@ -286,10 +307,13 @@ void CollectionManager::UnlockVipChina() {
 }
 
 void CollectionManager::CheckDateIsUnlockVipChina() {
-  constexpr auto LENGTH = int64_t(MAX_UNLOCK_DAY * 86400);
-  int64_t start = saveData.unlockVipChinaStartTime, now = DateTime::UnixNow();
-  bool isUnlocked = start != 0 && now <= Lasting::End(start + LENGTH, LENGTH, now);
-  if (std::exchange(isUnlockVipChina, isUnlocked) != isUnlocked) OnIsUnlockVipChinaChanged(isUnlocked);
+  constexpr double SECONDS_A_DAY = 86400;
+  constexpr auto LENGTH = int64_t(MAX_UNLOCK_DAY * SECONDS_A_DAY);
+  const int64_t start = saveData.unlockVipChinaStartTime, now = DateTime::UnixNow();
+  const bool isOpen = start != 0 && now <= Lasting::End(start + LENGTH, LENGTH, now);
+  if (isOpen == isUnlockVipChina) return;
+  isUnlockVipChina = isOpen;
+  OnIsUnlockVipChinaChanged(isOpen);
 }
 
 void CollectionManager::SetCardDownloadStatus(int cardId, DownloadStatus status) {

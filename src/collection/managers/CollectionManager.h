@@ -1,5 +1,9 @@
-// CollectionManager.h: the player's collection of cards. Packs that he was given wait here until he opens them; what they hold is
-// drawn and given as he does.
+// CollectionManager.h: the player's collection of cards. The cards belong to sets; each set fills an album, and a full
+// album brings a reward. Cards come in packs, which wait here until the player opens them. What a pack holds is drawn only
+// then.
+//
+// One special album is only for members of the club, which is the game's subscription. In China, where there is no club,
+// watched videos open that album for some days.
 #pragma once
 #include "collection/managers/CollectionCache.h"
 #include "framework/core/ISaveData.h"
@@ -7,27 +11,29 @@
 
 class CollectionManager : public SingletonMono<CollectionManager>, public ISaveData {
   FIELDS(CollectionManager)
-  static inline constinit Event<bool> OnIsUnlockChanged;
-  static inline constinit Event<int> OnCompletedSet;
-  static inline constinit Event<std::vector<CollectionCardData>> OnOpennedPack;
+  static inline constinit Event<bool> OnIsUnlockChanged;                         // There are cards from now on, or none.
+  static inline constinit Event<int> OnCompletedSet;                             // The id of the set.
+  static inline constinit Event<std::vector<CollectionCardData>> OnOpennedPack;  // What was in it.
   static inline constinit Event<bool> OnIsUnlockVipChinaChanged;
-  static constexpr int MAX_ADS_COUNT = 10;        // videos that open the members' album where there is no club
-  static constexpr double MAX_UNLOCK_DAY = 7;     // for so long
+  static constexpr int MAX_ADS_COUNT = 10;     // So many videos open the members' album in China,
+  static constexpr double MAX_UNLOCK_DAY = 7;  // for so many days.
 
-  bool hasShowVip = true;  // is there an album for members at all?
+  bool hasShowVip = true;  // There is an album for members.
 
   struct SaveData {
     FIELDS(SaveData)
     bool isUnlocked = false, isCardTutorialCompleted = false, isGunTutorialCompleted = false, isNotify = false;
     std::vector<int> completedSets;
-    Map<int, int> cardQuantityDict;    // a card stays in it once it was held, also at 0
-    std::vector<int> notifyNewCards, notifyIconSets;
-    Map<int, DownloadStatus> downloadedCards;   // of their pictures
-    std::vector<ECollectionPack> waitingPacks;  // in the order in which they came
-    int watchedAdsCount = 0;                    // of those for the members' album
-    int64_t unlockVipChinaStartTime = 0;        // by the device's clock, in seconds; 0: never
+    Map<int, int> cardQuantityDict;             // By card id. A card that the player has given away stays in it with 0.
+    std::vector<int> notifyNewCards;            // Cards that are new to the player, and haven't been shown in their album yet.
+    std::vector<int> notifyIconSets;            // Sets with a new card, whose albums the player hasn't opened since.
+    Map<int, DownloadStatus> downloadedCards;   // Whether the pictures of cards are on the device.
+    std::vector<ECollectionPack> waitingPacks;  // In the order in which the player got them.
+    int watchedAdsCount = 0;                    // Videos watched for the members' album.
+    int64_t unlockVipChinaStartTime = 0;        // When videos opened it: seconds by the device's clock; 0 if they never did.
   } saveData;
 
+  // Whether the player has come so far that there are cards.
   bool IsUnlocked() const;
   void SetIsUnlocked(bool isUnlocked);
 
@@ -35,45 +41,60 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   bool CanShowGunTutorial() const;
   void SetIsCardTutorialCompleted(bool isCompleted);
   void SetGunTutorialCompleted();
-  void GiveFirstPack();  // once
+  // Gives the player's first pack. Does nothing the second time.
+  void GiveFirstPack();
 
   // ---- Packs
-  void AddPack(ECollectionPack pack);  // kept until it is opened
-  ECollectionPack NextPack() const;    // None when all are opened, or their tables can't be read
-  // They wait until he has an album and knows what cards are.
+  // Gives the player a pack, which waits until it is opened.
+  void AddPack(ECollectionPack pack);
+  // The pack that has waited longest. None if no pack waits, or if the tables of cards are missing.
+  ECollectionPack NextPack() const;
+  // Whether a pack waits, and the player can open it: the collection must be open, and its tutorial done.
   bool HasPackToOpen() const;
+  // Removes a waiting pack without opening it.
   void TakePack(ECollectionPack pack);
-  // Takes a waiting pack, draws its cards and gives them with the stars of the new ones, all in one save.
+  // Removes a waiting pack, draws its cards, and gives them to the player, together with stars for the new ones. Returns no
+  // cards if no such pack waits.
   std::vector<CollectionCardData> OpenPack(ECollectionPack pack);
 
   // ---- Cards and sets
   int GetCardQuantity(int cardId) const { return saveData.cardQuantityDict.Get(cardId); }
   bool HasCard(int cardId) const { return GetCardQuantity(cardId) > 0; }
-  void IncreaseCardQuantity(int cardId);  // unknown ones are ignored
+  void IncreaseCardQuantity(int cardId);  // Ignores unknown cards.
   void DecreaseCardQuantity(int cardId);
+  // Cards that the player has more than once.
   std::vector<CollectionCardData> GetDuplicateCards() const;
-  bool HasBegun(const CollectionSetData& set) const;    // an album with a card in it stays open, whatever its level says by now
-  bool HasOpened(const CollectionSetData& set) const;   // it can be seen, and packs hold its cards
-  std::vector<int> GetAllClaimedCards() const;  // also those that he has no more
-  // Of open albums that are not complete yet, in their order; only those that he lacks, if told so.
+  // Whether the player has ever had a card of this set.
+  bool HasBegun(const CollectionSetData& set) const;
+  // Whether the player can see the album, and packs hold its cards. An album that has begun stays open, even if its level
+  // is raised.
+  bool HasOpened(const CollectionSetData& set) const;
+  // All cards that the player has ever had, also those that they have given away.
+  std::vector<int> GetAllClaimedCards() const;
+  // The cards with these numbers of stars in all open albums that aren't complete. `onlyEmptyCard` leaves out those that
+  // the player has.
   std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;
   std::vector<CollectionCardData> GetEmptyCardsInUnlockedSets() const { return GetListCardsInUnlockedSets(true, 1, 5); }
   bool IsNotifyNewCard(int cardId) const { return std::ranges::count(saveData.notifyNewCards, cardId) > 0; }
   bool IsNotifyIconSet(int setId) const { return std::ranges::count(saveData.notifyIconSets, setId) > 0; }
   void RemoveNotifyNewCard(int cardId);
   void RemoveNotifyIconSet(int setId);
-  int GetSetProgress(int setId) const;  // cards held
-  Int2 GetTotalSetProgress() const;     // complete ones, of all
+  int GetSetProgress(int setId) const;  // How many different cards of the set the player has.
+  // x: the complete ones; y: all.
+  Int2 GetTotalSetProgress() const;
   Int2 GetTotalCardProgress() const;
   bool IsSetCompleted(int setId) const { return std::ranges::count(saveData.completedSets, setId) > 0; }
-  // Gives the rewards of a full set, once. False when there is nothing to give.
+  // Gives the rewards of a full set, once. Returns false if there is nothing to give.
   bool CompleteSet(int setId);
 
-  // ---- The members' album, where videos open it (GameManager::IsChina). Who has it keeps it until the first start after its days.
+  // ---- The members' album in China
   bool IsUnlockVipChina() const { return isUnlockVipChina; }
   int WatchedAdsCount() const { return saveData.watchedAdsCount; }
-  void SetWatchedAdsCount(int count);  // the last one opens it, and the count begins anew
+  // The last of MAX_ADS_COUNT videos opens the album, and the count begins anew.
+  void SetWatchedAdsCount(int count);
   void UnlockVipChina();
+  // Looks whether the days are over. This is done at the start only, so that the album doesn't close while the player looks
+  // at it.
   void CheckDateIsUnlockVipChina();
 
   DownloadStatus GetCardDownloadStatus(int cardId) const { return saveData.downloadedCards.Get(cardId); }

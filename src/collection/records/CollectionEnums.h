@@ -1,4 +1,5 @@
-// CollectionEnums.h: kinds of the card collection. Some are stored by number.
+// CollectionEnums.h: the kinds of card packs, and the colors of albums. Saved games and the server know packs by their
+// numbers.
 #pragma once
 #include "engine/core/Fields.h"
 

@@ -1,3 +1,4 @@
+// GunConfig.Chests.cpp: draws the fragments that a gun chest holds.
 #include "collection/records/GunConfig.h"
 
 #include <algorithm>
@@ -5,86 +6,112 @@
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
 
-namespace {
-constexpr int MOST_PIECES = 500;  // whatever remote configuration says
+static constexpr int MOST_PIECES = 500;  // In one chest. The server's settings may name more by mistake.
+static constexpr int FIRST_CHEST = 1;
+
+static int PiecesIn(bool isVip, const GunFragmentConfig& config) {
+  const int pieces = isVip ? config.VipGunChestConfig.pieces : config.NormalGunChestConfig.pieces;
+  return std::clamp(pieces, 0, MOST_PIECES);
 }
 
 Map<int, int> GunConfig::GetRandomGunFragInPack(bool isVip, const GunFragmentConfig& config, int openCount) const {
-  int pieces = isVip ? config.VipGunChestConfig.pieces : config.NormalGunChestConfig.pieces;
-  int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
+  const int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
+  const bool isFirst = openCount == FIRST_CHEST;
+  int piecesToDraw = PiecesIn(isVip, config);
   Map<int, int> drawn;
-  int left = std::clamp(pieces, 0, MOST_PIECES);
-  bool isFirst = openCount == 1;
   if (isFirst) {
     drawn = GetFirstOpenGunPack(isVip, config);
-    for (const auto& [gunIndex, amount] : drawn) left -= amount;
+    for (const auto& [gunIndex, amount] : drawn) piecesToDraw -= amount;
   }
-  for (GunRarity rarity : GetRandomGunFragRarityInPack(isVip, config, openCount, left, !isFirst))
-    drawn[DrawGun(rarity, drawn, maximum)]++;
+  const bool hasGuaranteedPieces = !isFirst;
+  for (GunRarity rarity : GetRandomGunFragRarityInPack(isVip, config, openCount, piecesToDraw, hasGuaranteedPieces)) {
+    const int gunIndex = DrawGun(rarity, drawn, maximum);
+    drawn[gunIndex]++;
+  }
   return drawn;
 }
 
 int GunConfig::CountInPack(bool isVip, const GunFragmentConfig& config, int openCount) {
-  int pieces = std::clamp(isVip ? config.VipGunChestConfig.pieces : config.NormalGunChestConfig.pieces, 0, MOST_PIECES), first = 0;
-  if (openCount != 1) return std::max(pieces, int(GetListGuaranteedFragConfig(openCount, isVip, config).size()));
-  for (const GunFragmentRewardConfigItem& item : isVip ? config.VipFirstOpenConfig : config.NormalFirstOpenConfig)
-    first += std::clamp(item.FragmentAmount, 0, MOST_PIECES - first);
-  return std::max(pieces, first);
+  int promised = 0;
+  if (openCount == FIRST_CHEST) {
+    for (const GunFragmentRewardConfigItem& item : isVip ? config.VipFirstOpenConfig : config.NormalFirstOpenConfig)
+      promised += std::clamp(item.FragmentAmount, 0, MOST_PIECES - promised);
+  } else {
+    promised = int(GetListGuaranteedFragConfig(openCount, isVip, config).size());
+  }
+  return std::max(PiecesIn(isVip, config), promised);
+}
+
+// Leaves only the guns that fit, unless none does.
+template <class Condition>
+static void Prefer(std::vector<const GunInfor*>& guns, Condition fits) {
+  if (std::ranges::any_of(guns, fits)) std::erase_if(guns, std::not_fn(fits));
 }
 
 Map<int, int> GunConfig::KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const {
+  // Take out what the player doesn't need.
   std::vector<GunRarity> surplus;
   for (auto& [gunIndex, amount] : drawn) {
-    int kept = std::min(amount, lacking.Get(gunIndex));
+    const int needed = std::min(amount, lacking.Get(gunIndex));
     const GunInfor* gun = GetGunInfor(gunIndex);
-    surplus.insert(surplus.end(), size_t(amount - kept), gun ? gun->gunRarity : GunRarity::Common);
-    amount = kept;
+    surplus.insert(surplus.end(), size_t(amount - needed), gun ? gun->gunRarity : GunRarity::Common);
+    amount = needed;
   }
+  // Put something in for each of these fragments, as long as any gun lacks one.
+  const auto stillLacking = [&](const GunInfor* gun) { return lacking.Get(gun->gunIndex) - drawn.Get(gun->gunIndex); };
   for (GunRarity rarity : surplus) {
     std::vector<const GunInfor*> guns;
-    for (const auto& [gunIndex, amount] : lacking)
-      if (const GunInfor* gun = GetGunInfor(gunIndex); gun && drawn.Get(gunIndex) < amount) guns.push_back(gun);
+    for (const auto& [gunIndex, amount] : lacking) {
+      const GunInfor* gun = GetGunInfor(gunIndex);
+      if (gun && stillLacking(gun) > 0) guns.push_back(gun);
+    }
     if (guns.empty()) break;
-    auto prefer = [&](auto fits) {
-      if (std::ranges::any_of(guns, fits)) std::erase_if(guns, std::not_fn(fits));
-    };
-    prefer([](const GunInfor* gun) { return gun->gunNameType != GunNameType::Crossbow; });
-    prefer([&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) < maximum; });
-    prefer([&](const GunInfor* gun) { return gun->gunRarity == rarity; });
-    auto missing = [&](const GunInfor* gun) { return lacking.Get(gun->gunIndex) - drawn.Get(gun->gunIndex); };
-    drawn[(*std::ranges::min_element(guns, {}, missing))->gunIndex]++;  // so one gun after another gets complete
+    Prefer(guns, [](const GunInfor* gun) { return gun->gunNameType != GunNameType::Crossbow; });
+    Prefer(guns, [&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) < maximum; });
+    Prefer(guns, [&](const GunInfor* gun) { return gun->gunRarity == rarity; });
+    const GunInfor* nearestToComplete = *std::ranges::min_element(guns, {}, stillLacking);
+    drawn[nearestToComplete->gunIndex]++;
   }
-  Map<int, int> left;
+  Map<int, int> result;
   for (const auto& [gunIndex, amount] : drawn)
-    if (amount > 0) left.Set(gunIndex, amount);
-  return left;
+    if (amount > 0) result.Set(gunIndex, amount);
+  return result;
 }
 
-// One that still has room in this chest: of this rarity, else any. When all are full, their rarity decides alone.
+// Draws the gun to which a fragment belongs. A gun with `maximum` fragments in this chest is full. The gun is, if possible,
+//
+// - one of this rarity that isn't full,
+// - one of any rarity that isn't full,
+// - one of this rarity.
 int GunConfig::DrawGun(GunRarity rarity, const Map<int, int>& drawn, int maximum) const {
-  auto isFull = [&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) >= maximum; };
+  const auto isFull = [&](const GunInfor* gun) { return drawn.Get(gun->gunIndex) >= maximum; };
   std::vector<const GunInfor*> guns = DrawableGuns(rarity);
-  if (guns.empty() && drawn.Get(defaultGunIndex) < maximum) return defaultGunIndex;
+  const bool isDefaultGunFull = drawn.Get(defaultGunIndex) >= maximum;
+  if (guns.empty() && !isDefaultGunFull) return defaultGunIndex;
   std::erase_if(guns, isFull);
   if (guns.empty()) {
-    for (int each = 0; each <= int(GunRarity::Legendary); each++)
-      for (const GunInfor* gun : DrawableGuns(GunRarity(each))) guns.push_back(gun);
+    for (GunRarity any : {GunRarity::Common, GunRarity::Rare, GunRarity::Epic, GunRarity::Legendary})
+      for (const GunInfor* gun : DrawableGuns(any)) guns.push_back(gun);
     std::erase_if(guns, isFull);
   }
   if (guns.empty()) guns = DrawableGuns(rarity);
   return guns.empty() ? defaultGunIndex : Random::Engine().Pick(guns)->gunIndex;
 }
 
+// The first chest may hold more than later ones: enough for a whole gun.
 Map<int, int> GunConfig::GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const {
   Map<int, int> drawn;
-  int left = MOST_PIECES;  // it may hold more than later chests do: a whole gun
+  int room = MOST_PIECES;
   for (const GunFragmentRewardConfigItem& item : isVip ? config.VipFirstOpenConfig : config.NormalFirstOpenConfig) {
-    int amount = std::clamp(item.FragmentAmount, 0, left);
-    left -= amount;
-    // Of a rarity each fragment may be of another gun.
-    if (int(item.GunNameType) < 0)
-      for (int i = 0; i < amount; i++) drawn[GetGunIndexBy(item)]++;
-    else if (amount > 0) drawn[GetGunIndexByGunNameType(item.GunNameType)] += amount;
+    const int amount = std::clamp(item.FragmentAmount, 0, room);
+    room -= amount;
+    const bool isCertainGun = int(item.GunNameType) >= 0;
+    if (isCertainGun && amount > 0) drawn[GetGunIndexByGunNameType(item.GunNameType)] += amount;
+    if (isCertainGun) continue;
+    for (int i = 0; i < amount; i++) {  // Each fragment may belong to another gun of the rarity.
+      const int gunIndex = GetGunIndexBy(item);
+      drawn[gunIndex]++;
+    }
   }
   return drawn;
 }
@@ -97,23 +124,29 @@ std::vector<GunRarity> GunConfig::GetRandomGunFragRarityInPack(bool isVip, const
   std::vector<GunRarity> rarities;
   if (isAddGuaranteedFrags) rarities = GetListGuaranteedFragConfig(openCount, isVip, config);
   for (int i = int(rarities.size()); i < totalGunFrag; i++) {
-    int place = GameHelper::GetRandomIndexBasedOnPercent(percents);
-    rarities.push_back(place >= 0 && place < int(rarityConfigs.size()) ? rarityConfigs[size_t(place)].Rarity : GunRarity::Common);
+    const int index = GameHelper::GetRandomIndexBasedOnPercent(percents);
+    const bool isDrawn = index >= 0 && index < int(rarityConfigs.size());
+    rarities.push_back(isDrawn ? rarityConfigs[size_t(index)].Rarity : GunRarity::Common);
   }
   std::ranges::stable_sort(rarities);
   return rarities;
 }
 
-// The last entry that fits decides: -1 fits every chest, n every n-th.
+static bool IsForChest(const FragmentGuaranteedConfig& promise, int openCount) {
+  constexpr int EVERY_CHEST = -1;
+  if (promise.OpenStep == EVERY_CHEST) return true;
+  if (promise.OpenStep == 0) return openCount == 0;
+  return openCount % promise.OpenStep == 0;
+}
+
+// If several entries of the table are for this chest, the last one decides.
 std::vector<GunRarity> GunConfig::GetListGuaranteedFragConfig(int openCount, bool isVip, const GunFragmentConfig& config) {
-  const std::vector<FragmentGuaranteedConfig>& list = isVip ? config.VipFragGrtConfig : config.NormalFragGrtConfig;
+  const FragmentGuaranteedConfig* promise = nullptr;
+  for (const FragmentGuaranteedConfig& each : isVip ? config.VipFragGrtConfig : config.NormalFragGrtConfig)
+    if (IsForChest(each, openCount)) promise = &each;
   std::vector<GunRarity> rarities;
-  for (size_t i = list.size(); i-- > 0;) {
-    int step = list[i].OpenStep;
-    if (step != -1 && (step == 0 ? openCount != 0 : openCount % step != 0)) continue;
-    for (const GunFragmentRewardConfigItem& item : list[i].ListRandomConfig)
-      rarities.insert(rarities.end(), size_t(std::clamp(item.FragmentAmount, 0, MOST_PIECES)), item.Rarity);
-    break;
-  }
+  if (!promise) return rarities;
+  for (const GunFragmentRewardConfigItem& item : promise->ListRandomConfig)
+    rarities.insert(rarities.end(), size_t(std::clamp(item.FragmentAmount, 0, MOST_PIECES)), item.Rarity);
   return rarities;
 }

@@ -32,7 +32,7 @@ const GunInfor& GunConfig::DefaultGun() const {
   if (gun && gun->gunTemplate) return *gun;
   for (const GunInfor& first : gunInfors)
     if (first.gunTemplate) return first;
-  static GunInfor pip;
+  static GunInfor pip;  // The gun of new players is called Pip.
   pip.gunTemplate = Layouts::Load("Prefabs/Guns/Pip");
   return pip;
 }
@@ -57,7 +57,8 @@ int GunConfig::GetGunIndexByGunNameType(::GunNameType gunNameType) const {
 
 int GunConfig::GetGunIndexBy(const GunFragmentRewardConfigItem& configItem) const {
   if (int(configItem.GunNameType) >= 0) return GetGunIndexByGunNameType(configItem.GunNameType);
-  const GunInfor* gun = configItem.GunNameType == GunNameType::Random ? GetRandomGunInfoByRarity(configItem.Rarity) : nullptr;
+  if (configItem.GunNameType != GunNameType::Random) return defaultGunIndex;
+  const GunInfor* gun = GetRandomGunInfoByRarity(configItem.Rarity);
   return gun ? gun->gunIndex : defaultGunIndex;
 }
 
@@ -98,12 +99,13 @@ Color GunConfig::GetBackgroundColorByRarity(GunRarity rarity) const {
 }
 
 std::vector<FragmentGuaranteedConfig> GunConfig::GetGuaranteedConfig(const std::vector<std::string>& texts) {
+  constexpr size_t RARITIES = 4;
   std::vector<FragmentGuaranteedConfig> list;
   for (const std::string& text : texts) {
     std::vector<std::string> parts = Text::Split(text, ';');
     FragmentGuaranteedConfig& config = list.emplace_back();
     config.OpenStep = int(Text::ToInt(parts[0], true).value_or(0));
-    for (size_t i = 1; i < parts.size() && i <= 4; i++) {
+    for (size_t i = 1; i < parts.size() && i <= RARITIES; i++) {
       int amount = int(Text::ToInt(parts[i], true).value_or(0));
       if (amount > 0) config.ListRandomConfig.push_back({GunNameType::Random, GunRarity(i - 1), amount});
     }

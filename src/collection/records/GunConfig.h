@@ -1,4 +1,5 @@
-// GunConfig.h: the catalogue of guns. The player collects fragments of a gun until there are enough to have it.
+// GunConfig.h: the catalogue of guns, and the contents of gun chests. Chests hold fragments (pieces) of guns. When the
+// player has enough fragments of a gun, they can play with it.
 #pragma once
 #include "collection/records/GunFragmentConfig.h"
 #include "engine/render/Sprite.h"
@@ -8,15 +9,15 @@ ENUM(GunUnlockType, COLLECT, IAP)
 
 struct GunInfor {
   FIELDS(GunInfor)
-  int gunIndex = 0;        // from 0 without gaps
-  bool isUse = true;       // in play
-  int maxFragAmount = 1;   // fragments that unlock it
+  int gunIndex = 0;       // The number by which the game knows it. The numbers begin with 0, and have no gaps.
+  bool isUse = true;      // False takes it out of the game: it isn't shown, and chests don't hold it.
+  int maxFragAmount = 1;  // How many fragments the player needs.
   std::string gunName, gunCodeName;
   ::GunNameType gunNameType = ::GunNameType::None;
-  std::string packageName; // the pack that sells it
+  std::string packageName;  // The pack of the store that sells it.
   GunRarity gunRarity = GunRarity::Common;
   Res<Sprite> iconGunSprite;
-  Vec2 iconGunUiPosition;  // inside its card
+  Vec2 iconGunUiPosition;  // Where the picture stands on the gun's card.
   Ref<Object> gunTemplate;
   bool rotateOnWin = false;
 };
@@ -25,25 +26,30 @@ struct GunRarityConfig {
   FIELDS(GunRarityConfig)
   GunRarity Rarity = GunRarity::Common;
   Color BackgroundColor;
-  int GemValue = 1;                              // for each fragment too many
-  int FragNormalPercent = 0, FragVipPercent = 0; // in chests
+  int GemValue = 1;           // What a fragment is worth if the player doesn't need it.
+  int FragNormalPercent = 0;  // The chance that a fragment in a free chest has this rarity,
+  int FragVipPercent = 0;     // and in a golden chest.
 };
 
 class GunConfig : public AssetConfig<GunConfig> {
   FIELDS(GunConfig)
   int defaultGunIndex = 0;
   std::vector<GunInfor> gunInfors;
-  std::vector<int> sortGunIndexs;  // as they are shown
+  std::vector<int> sortGunIndexs;  // The order in which guns are shown.
   std::vector<GunRarityConfig> rarityConfigs;
   GunFragmentConfig gunFragmentConfig;
 
-  const GunInfor* GetGunInfor(int gunIndex) const;  // none when there is none
-  const GunInfor& DefaultGun() const;               // whatever the table lacks
+  // Null if there is no gun of this number.
+  const GunInfor* GetGunInfor(int gunIndex) const;
+  // The gun of new players. There is always one, even if the table lacks it.
+  const GunInfor& DefaultGun() const;
   int GetGunNumber() const { return int(gunInfors.size()); }
   std::vector<const GunInfor*> GetGunInforFollowSortList() const;
-  const GunInfor* GetRandomUseGunInfor() const;     // one that is in play
+  // Any gun that is in use; null if there is none.
+  const GunInfor* GetRandomUseGunInfor() const;
+  // Any gun of this rarity that chests may hold; null if there is none.
   const GunInfor* GetRandomGunInfoByRarity(GunRarity rarity) const;
-  // The default gun when there is none.
+  // The next three return the default gun if none fits.
   int GetGunIndexByGunCodeName(const std::string& codename) const;
   int GetGunIndexByGunNameType(GunNameType gunNameType) const;
   int GetGunIndexBy(const GunFragmentRewardConfigItem& configItem) const;
@@ -51,26 +57,35 @@ class GunConfig : public AssetConfig<GunConfig> {
   int GetGemValueByRarity(GunRarity rarity) const;
   Color GetBackgroundColorByRarity(GunRarity rarity) const;
 
-  // ---- What a chest holds: fragments by gun. `openCount` is 1 for the first chest of its kind. (.Chests)
+  // ---- What a chest holds (in GunConfig.Chests.cpp)
+  // Maps go from a gun's number to a number of fragments. `isVip` means the golden chest, otherwise it is the free one.
+  // `openCount` says which chest of its kind the player opens: 1 for the first.
+
+  // Draws the contents of a chest by chance.
   Map<int, int> GetRandomGunFragInPack(bool isVip, const GunFragmentConfig& config, int openCount) const;
-  // As drawn, for a player who lacks these: what would be too much becomes pieces of other guns, if he lacks any. Of the same rarity,
-  // and not more than `maximum` of one, as long as there are such; of these the gun that is nearest to complete.
+  // Exchanges drawn fragments that the player doesn't need, because the gun would have too many, for fragments of guns in
+  // `lacking`. If possible they are of the same rarity, and no gun gets more than `maximum`. Among several guns, the one
+  // that lacks the fewest fragments gets them, so that one gun after another is completed.
   Map<int, int> KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const;
-  // So many fragments it holds, for who lacks that many.
+  // How many fragments a chest holds, if the player needs that many.
   static int CountInPack(bool isVip, const GunFragmentConfig& config, int openCount);
+  // The fragments that the tables promise for a player's first chest.
   Map<int, int> GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const;
-  // So many rarities, the common ones first. Those that the chest surely holds are among them, or more.
+  // Draws the rarities of `totalGunFrag` fragments, and sorts them from common to legendary. With `isAddGuaranteedFrags`,
+  // those that the tables promise are among them, even if these are more.
   std::vector<GunRarity> GetRandomGunFragRarityInPack(bool isVip, const GunFragmentConfig& config, int openCount, int totalGunFrag,
                                                       bool isAddGuaranteedFrags) const;
+  // The rarities of the fragments that the tables promise for this chest.
   static std::vector<GunRarity> GetListGuaranteedFragConfig(int openCount, bool isVip, const GunFragmentConfig& config);
 
-  // From texts: "3;5;0;2" is what the third chest surely holds, by rarity; "Epic;4" and "Mask;10" are first rewards. What
-  // can't be read is skipped.
+  // ---- Reading the server's texts. What can't be read is skipped.
+  // "3;5;0;2" promises 5 common, no rare and 2 epic fragments for every third chest.
   static std::vector<FragmentGuaranteedConfig> GetGuaranteedConfig(const std::vector<std::string>& texts);
+  // "Epic;4" promises 4 fragments of epic guns for the first chest, and "Mask;10" promises 10 of the mask.
   static std::vector<GunFragmentRewardConfigItem> GetFirstOpenList(const std::vector<std::string>& texts);
 
  private:
-  // Those that chests may hold; a crossbow is only given by name.
+  // The guns of this rarity that chests may hold. The crossbow is only in chests whose tables name it.
   std::vector<const GunInfor*> DrawableGuns(GunRarity rarity) const;
   int DrawGun(GunRarity rarity, const Map<int, int>& drawn, int maximum) const;
 };

@@ -1,9 +1,11 @@
-// GunFragmentConfig.h: the chests with fragments of guns, as the server may set them. GunConfig.h draws what is in one.
+// GunFragmentConfig.h: the settings of gun chests, which hold fragments of guns. The server may change them. There is a
+// free chest every few hours, here called "normal", and a golden one for coins, here called "VIP". GunConfig draws what is
+// in a chest.
 #pragma once
 #include "engine/core/Fields.h"
 
 ENUM(GunRarity, Common, Rare, Epic, Legendary)
-// Models of guns. In rewards: any gun of a rarity, or the default one.
+// The models of guns. In a reward, Random means any gun of a certain rarity, and None means the default gun.
 ENUM(GunNameType, None = -2, Random = -1, Frogie = 10, Bird = 20, Scarab = 30, Mask = 40, Crossbow = 50, Canon = 60,
      AmazonMask = 70, PremiumMask = 80, SilverMonkey = 90, Monkey = 100, Maya = 110)
 
@@ -14,25 +16,25 @@ struct GunFragmentRewardConfigItem {
   int FragmentAmount = 0;
 };
 
-// What the n-th chest surely holds.
+// Fragments that certain chests hold for sure.
 struct FragmentGuaranteedConfig {
   FIELDS(FragmentGuaranteedConfig)
-  int OpenStep = 1;
+  int OpenStep = 1;  // Every how many chests; -1 for each chest.
   std::vector<GunFragmentRewardConfigItem> ListRandomConfig;
 };
 
 struct NormalGunChestRemoteConfig {
   FIELDS(NormalGunChestRemoteConfig)
-  int duration = 21600;  // seconds to the next free chest
-  int skip_time = 1;     // taps on its chest until the video comes that skips them
-  int pieces = 10;
-  int maximum = 8;       // of one gun
-  std::vector<std::string> fragGrtConfig, firstOpenConfig;
+  int duration = 21600;  // Seconds until the next free chest.
+  int skip_time = 1;     // Meanwhile, so many taps on the chest start a video that opens it.
+  int pieces = 10;       // Fragments in a chest.
+  int maximum = 8;       // The most fragments of one gun.
+  std::vector<std::string> fragGrtConfig, firstOpenConfig;  // Read by GunConfig::GetGuaranteedConfig and GetFirstOpenList.
 };
 
 struct VipGunChestRemoteConfig {
   FIELDS(VipGunChestRemoteConfig)
-  int price = 1400;      // coins
+  int price = 1400;  // Coins.
   int pieces = 45;
   int maximum = 30;
   std::vector<std::string> fragGrtConfig, firstOpenConfig;
