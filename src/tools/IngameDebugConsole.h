@@ -1,4 +1,4 @@
-// IngameDebugConsole.h: the newest lines of the log, over the game. A developer switches it on.
+// IngameDebugConsole.h: shows the newest lines of the log over the game. Developers can switch it on.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -1,3 +1,4 @@
+// CheatMenu.Events.cpp: the testers' commands for events and offers.
 #include "tools/cheats/CheatMenu.h"
 
 #include "engine/core/Text.h"
@@ -59,9 +60,9 @@ void CheatMenu::OnClaimItemRush() {
   EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Chest);
 }
 
-// ---- All that count levels
+// ---- Events that count won levels
 
-// As if the player had won one more level, with ten things gathered for each event.
+// Tells all events that the player has won one more level, and has gathered ten things for each event in it.
 void CheatMenu::OnWinForEvents() {
   constexpr int GATHERED = 10;
   std::vector<std::string> names;
@@ -78,7 +79,7 @@ void CheatMenu::OnWinForEvents() {
   Tell(Text::Format("Told {0} events and offers", names.size()));
 }
 
-// What a team does together is counted by the server.
+// The server counts the levels that a team has won together, so they are sent to it.
 void CheatMenu::OnTeamScore() { AddTeamScore(10); }
 Task<> CheatMenu::AddTeamScore(int levels) {
   std::vector<ScoreBodyDataAddInfo> infos;

@@ -1,3 +1,4 @@
+// CheatMenu.Game.cpp: the testers' commands for the program itself and for the designers' tables.
 #include "tools/cheats/CheatMenu.h"
 
 #include "config/ChestConfig.h"

@@ -1,3 +1,4 @@
+// CheatMenu.Level.cpp: the testers' commands for the level that is played, and for recorded games.
 #include "tools/cheats/CheatMenu.h"
 
 #include "engine/core/Clock.h"
@@ -19,9 +20,9 @@
 #include "tools/testing/RecordUserInput.h"
 #include "tools/testing/UserRecordPopup.h"
 
-// ---- How it ends
+// ---- Winning and losing
 
-// Nothing that was asked or aimed in the level stays open after its end.
+// Before the level ends, popups are closed and a booster that the player is aiming is taken back.
 static void EndLevel(RecordEventType how) {
   if (Session()->isLevelLoaded() && !Session()->IsEnd()) {
     BaseMenu::PopAllLayer(eUILayer::Popup);
@@ -121,7 +122,9 @@ void CheatMenu::OnUploadRecord() {
 // Asks before it replaces a recorded game of the same name.
 Routine CheatMenu::CRKeepRecord(std::string name) {
   Tell("Sending " + name + " …");
-  if (std::exchange(nameToReplace, "") != name) {
+  const bool isSecondTap = nameToReplace == name;
+  nameToReplace.clear();
+  if (!isSecondTap) {
     bool isTaken = false;
     co_await APIAdapter::GetListFiles(RecordUserInput::FOLDER, Do(this, [&](const std::vector<std::string>& names) {
       isTaken = std::ranges::count(names, name) > 0;

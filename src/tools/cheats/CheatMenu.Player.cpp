@@ -1,3 +1,4 @@
+// CheatMenu.Player.cpp: the testers' commands for the player's goods, progress and account.
 #include "tools/cheats/CheatMenu.h"
 
 #include "collection/AreaMenuCollection.h"
@@ -45,7 +46,7 @@ void SaveLevels() {
 }
 }  // namespace
 
-// Where it isn't open, it is made anew when it opens.
+// If the home isn't open, there is nothing to do: it reads the player's progress when it opens.
 void CheatMenu::ShowHome() {
   if (!BaseMenu::IsShow(MainMenu::identifier)) return;
   MainMenu::ChooseAreaMenu(eAreaMenu::Main);
@@ -78,7 +79,7 @@ void CheatMenu::OnButtonAdd1000CoinsClick() {
   Tell(Text::Format("{0:N0} coins", Player().Coin()));
 }
 
-// The hooks are methods of the record.
+// `hook` names the method of BoosterTimeData that gives the player time with a booster.
 void CheatMenu::OnBoosterTime(const std::string& hook) {
   BoosterTimeData* times = BoosterTimeData::I;
   std::string before = times->GetData();
@@ -195,7 +196,7 @@ void CheatMenu::OnPayType(int type) {
   DynamicLiveOpsManager::I->UpdateLiveOpsEvents();
 }
 
-// Two records keep how much the player has paid.
+// Two records hold the sum that the player has paid, and both have to agree.
 void CheatMenu::CommandAddTotalIAPValue(float addAmount) {
   EvaluateUserManager& user = *EvaluateUserManager::I;
   user.SetTotalIAPValue(user.TotalIAPValue() + addAmount);

@@ -1,3 +1,4 @@
+// CheatMenu.cpp: opens and closes the pages of the testers' panel, searches its commands, and shows how difficult the level is.
 #include "tools/cheats/CheatMenu.h"
 
 #include "engine/core/Clock.h"
@@ -69,8 +70,9 @@ void CheatMenu::OnEnable() {
 }
 
 void CheatMenu::Update() {
-  int seconds = int(Session()->PlayTime);
-  if (std::exchange(playTime, seconds) != seconds) textPlayTime->SetText(Text::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+  const int seconds = int(Session()->PlayTime);
+  if (seconds != playTime) textPlayTime->SetText(Text::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
+  playTime = seconds;
   if (Input::KeyDown(eKey::PageDown)) OnPlayRecord();
 }
 
@@ -99,7 +101,8 @@ void CheatMenu::OnButtonShowDifficultyClicked() {
   OnShowHideCheatGroup(cheatGroup->ActiveSelf());
 }
 
-// The bar alone covers nothing, so the key belongs to a popup below it.
+// Escape closes the open page. If none is open, the key is meant for a popup below the bar, and closes the panel only without any
+// popup.
 void CheatMenu::HandleSafeChoice() {
   BaseUIMenu* popup = CanvasManager::GetCurrentMenu(eUILayer::Popup);
   if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
@@ -117,7 +120,7 @@ void CheatMenu::Name(const Ref<Button>& button, const std::string& words) { butt
 
 void CheatMenu::Tell(const std::string& message) { textMessage->SetText(message); }
 
-// A page begins below the bar, which waits at the top meanwhile, without the level's row.
+// While a page is open, the bar stands at the top of the screen, and the buttons for the level are hidden.
 void CheatMenu::Place() {
   constexpr float TOP = -8;
   bool hasPage = cheatGroup->ActiveSelf() || difficultyGroup->ActiveSelf();
@@ -133,7 +136,7 @@ void CheatMenu::OnDrag(PointerEvent& event) {
   Place();
 }
 
-// Every word that is typed must stand on the command, or on its section.
+// Shows only the commands that contain each typed word, in their own text or in the title of their section.
 void CheatMenu::Search(const std::string& text) {
   std::vector<std::string> words = Text::Split(Text::Lower(Text::Trim(text)), ' ');
   auto fits = [&words](const Object* part, const std::string& title) {
@@ -141,20 +144,20 @@ void CheatMenu::Search(const std::string& text) {
     for (const Label* label : part->GetAllInChildren<Label>(true)) all += " " + Text::Lower(label->text);
     return std::ranges::all_of(words, [&all](const std::string& word) { return Text::Contains(all, word); });
   };
-  bool finds = false;
+  bool isAnythingFound = false;
   for (const Ref<Object>& each : section) {
     std::string title = Text::Lower(each->Child(0)->GetInChildren<Label>(true)->text);
-    bool any = false;
+    bool hasCommands = false;
     Object* commands = each->Child(each->ChildCount() - 1);
     for (int i = 0; i < commands->ChildCount(); i++) {
       bool isWanted = fits(commands->Child(i), title);
       commands->Child(i)->SetActive(isWanted);
-      any |= isWanted;
+      if (isWanted) hasCommands = true;
     }
-    each->SetActive(any);
-    finds |= any;
+    each->SetActive(hasCommands);
+    if (hasCommands) isAnythingFound = true;
   }
-  Tell(finds ? "" : "Nothing here has such a name");
+  Tell(isAnythingFound ? "" : "Nothing here has such a name");
 }
 
 // ---- What it shows

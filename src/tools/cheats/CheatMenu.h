@@ -1,10 +1,13 @@
-// CheatMenu.h: the developers' panel over the running game. A small bar that can be dragged out of the way leads to two pages:
-// commands on the player and on all features, with a search, and how hard the level was made for this player. While a level is
-// open its own controls stand in the bar. It lies above the popups, so the level goes on below it.
+// CheatMenu.h: the testers' panel over the running game. It is a small bar, which can be dragged out of the way and opens two
+// pages. One page holds commands that change the player and all features, with a search. The other shows how difficult the game
+// has made the level for this player. During a level, the bar also has buttons for the level. The panel lies above the popups and
+// doesn't pause the level.
 //
-//   CheatMenu.cpp  the panel and what it shows     .Level   the level in play, and recorded games
-//   .Player        the player's record and goods   .Events  events and offers
-//   .Game          what belongs to the program and its tables
+//   CheatMenu.cpp          the bar and its pages
+//   CheatMenu.Level.cpp    the level that is played, and recorded games
+//   CheatMenu.Player.cpp   the player's goods, progress and account
+//   CheatMenu.Events.cpp   events and offers
+//   CheatMenu.Game.cpp     the program and the designers' tables
 //
 // A new command is a method here, and a line in UI/CheatMenu.xml.
 #pragma once
@@ -19,7 +22,7 @@ class HUDFPS;
 class InputField;
 class Label;
 
-// How the difficulty came out for one path.
+// CheatPathInfo: how difficult the game has made one path of the level.
 class CheatPathInfo : public Component {
   FIELDS(CheatPathInfo)
   Ref<Label> txtPathSpeed, txtNearSpeed, txtDangerLength, txtRemovedColor;
@@ -28,15 +31,15 @@ class CheatPathInfo : public Component {
 class CheatMenu : public BaseUIMenu, public IDrag {
   FIELDS(CheatMenu)
   static constexpr const char* identifier = "CheatMenu";
-  static constexpr int LAST_LEVEL = 9999;          // that testers can reach
-  static inline Event<bool> OnShowHideCheatGroup;  // is the page of commands open now?
+  static constexpr int LAST_LEVEL = 9999;          // The highest level that testers can go to.
+  static inline Event<bool> OnShowHideCheatGroup;  // The page of commands was opened (true) or closed.
 
   Ref<Object> bar;
   Ref<Object> cheatGroup, difficultyGroup, ingameGroup, speeds;
   Ref<Button> buttonShowCheat, buttonShowDifficult;
   Ref<Label> textMenuName, textMessage;
   Ref<InputField> search;
-  std::vector<Ref<Object>> section;  // of commands; each has a list of them as its last part
+  std::vector<Ref<Object>> section;  // The groups of commands. The last child of each one holds its commands.
   Ref<CheatServerTimeController> cheatServerTimeController;
 
   // ---- The level
@@ -55,10 +58,10 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   // ---- The game
   Ref<HUDFPS> frames;
   Ref<Button> buttonEdition;
-  Ref<Dropdown> tables;   // that designers keep in shared sheets
-  std::string sheetHost;  // where those lie
+  Ref<Dropdown> tables;   // The tables that designers keep in shared sheets.
+  std::string sheetHost;  // The server with these sheets.
 
-  // Opens it; only where testers may.
+  // Opens the panel. Does nothing unless the game runs in the testers' mode.
   static void Open();
 
   void Awake() override;
@@ -72,7 +75,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnButtonShowCheatClick();
   void OnButtonShowDifficultyClicked();
   void OnClose();
-  // What came of the last command.
+  // Shows testers what the last command has done.
   void Tell(const std::string& message);
 
   // ---- .Level
@@ -100,7 +103,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void UnlockAllGun();
   void OnAddHammer();
   void OnBoosterTime(const std::string& hook);
-  void CommandAddTotalIAPValue(float addAmount);  // the player counts as somebody who has paid that much more
+  void CommandAddTotalIAPValue(float addAmount);  // From now on the player counts as having paid that much more.
   void CommandLogTotalIAPValue();
   void OnButtonOpenCollectionClick();
   void OnButtonChangeCountryClick();
@@ -136,7 +139,7 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnOpenSheet();
 
  private:
-  void Place();
+  void Place();  // Puts the bar, and the buttons for the level, where they belong now.
   Task<> AddTeamScore(int levels);
   static void Name(const Ref<Button>& button, const std::string& words);
   void Search(const std::string& text);
@@ -146,11 +149,11 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void OnMenuPopped(BaseUIMenu* menu);
   void loadIngameLevel(int level);
   void OnStoneSpeed(const std::string& text);
-  int TypedLevel();  // 0, with a message, when no level has this number
+  int TypedLevel();  // The level number that the tester has typed. For anything else it shows a message, and returns 0.
   Routine CRKeepRecord(std::string name);
   void SetUpPlayer();
   void SetUpTables();
-  static void ShowHome();  // with the player's new progress
+  static void ShowHome();  // Shows the home anew, with the player's new progress.
   void SetGetCardInSet(int option);
   void UpdateCountryUI(bool shown);
   void ShowEdition();
@@ -158,11 +161,11 @@ class CheatMenu : public BaseUIMenu, public IDrag {
   void UpdateSegmentCheat();
   void ShowDownloadLevel();
 
-  float barPlace = 0;  // of the bar, while no page is open
-  int playTime = -1;   // seconds, as shown
+  float barPlace = 0;  // The height at which the bar stands while no page is open.
+  int playTime = -1;   // Seconds, as shown. -1 before the first frame.
   int countCountry = 0;
   bool usesAlternateBalls = false;
-  std::vector<int> setIds;  // of the choices of cards
+  std::vector<int> setIds;  // The sets of cards, in the order of the options.
   RoutineHandle keeping;
-  std::string nameToReplace;  // a record's: one more tap does it
+  std::string nameToReplace;  // The server has a recorded game of this name. The next tap replaces it.
 };

@@ -1,3 +1,4 @@
+// CheatServerTimeController.cpp: shifts the game's online clock, and shows when the chosen event runs.
 #include "tools/cheats/CheatServerTimeController.h"
 
 #include "engine/core/Clock.h"
@@ -60,7 +61,9 @@ void CheatServerTimeController::ShowEvent() {
   lookedAt = Clock::RealTime();
   const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(Chosen());
   const DynamicEventInfo* window = DynamicEventManager::CheatWindow(Chosen());
-  std::string text = !event ? "" : event->IsAvailable() ? "Runs" : event->IsUnlocked() ? "Doesn't run" : "Locked at this level";
+  std::string text;
+  if (event && event->IsAvailable()) text = "Runs";
+  else if (event) text = event->IsUnlocked() ? "Doesn't run" : "Locked at this level";
   auto day = [](int64_t time) { return DateTime::FromSeconds(double(time)).Format("dd-MM HH:mm"); };
   if (!window) text += ", not in the calendar";
   else if (window->FromDate() > 0) text += Text::Format(", {0} to {1}", day(window->FromDate()), day(window->ToDate()));
@@ -68,16 +71,17 @@ void CheatServerTimeController::ShowEvent() {
   textEvent->SetText(text);
 }
 
-void CheatServerTimeController::GoTo(bool begin) {
-  constexpr int64_t INSIDE = 60, AFTER = 5;  // seconds
+void CheatServerTimeController::GoTo(eMoment moment) {
+  constexpr int64_t AFTER_BEGIN = 60, AFTER_END = 5;  // Seconds.
   const DynamicEventInfo* window = DynamicEventManager::CheatWindow(Chosen());
   if (!window || window->FromDate() <= 0) return;
-  int64_t seconds = (begin ? window->FromDate() + INSIDE : window->ToDate() + AFTER) - window->Now();
+  const int64_t goal = moment == eMoment::Begin ? window->FromDate() + AFTER_BEGIN : window->ToDate() + AFTER_END;
+  const int64_t seconds = goal - window->Now();
   SetShift(OnlineManager::I->CheatAddHour() + float(seconds) / 3600);
   Init();
 }
 
-// Names of colours as texts know them.
+// The developers' views name colors by words. Labels need them as numbers, in shades that are readable on the panel.
 static std::string Readable(std::string text) {
   static constexpr std::pair<const char*, const char*> colours[] = {
       {"cyan", "#6FE0E8"},   {"yellow", "#FFD84A"}, {"orange", "#FFA04A"}, {"lime", "#8CE04A"},
@@ -97,7 +101,9 @@ void CheatServerTimeController::OnView(const std::string& which) {
       {"record", &DynamicEventManager::CheatShowEventInfo},
       {"table", &DynamicEventManager::CheatShowEventConfig},
       {"progress", &DynamicEventManager::CheatShowEventProgress}};
-  std::string kind = which == "status" || which == "player" ? "" : NameOf(Chosen()), asked = which + kind;
+  const bool isAboutAllEvents = which == "status" || which == "player";
+  const std::string kind = isAboutAllEvents ? "" : NameOf(Chosen());
+  const std::string asked = which + kind;
   bool isShown = textView->object->ActiveSelf() && view == asked;
   view = asked;
   textView->SetActive(!isShown);

@@ -1,6 +1,6 @@
-// CheatServerTimeController.h: moves the game's online clock, so that testers see other days. Everything that the server
-// schedules begins and ends by it. A shift counts once it is applied; the player signs in anew then, and it is kept until it is
-// reset.
+// CheatServerTimeController.h: shifts the game's online clock, so that testers see other days. All events begin and end by this
+// clock. The tester first chooses a shift and then applies it, and the game signs in anew. The shift lasts until the tester
+// resets it.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -11,11 +11,11 @@ enum class eDynamicEventType : int;
 
 class CheatServerTimeController : public Component {
   FIELDS(CheatServerTimeController)
-  Ref<Label> txtTimeServer;  // the player's own date and time, with the shift that waits
+  Ref<Label> txtTimeServer;  // The device's date and time, with the shift that isn't applied yet.
   Ref<Button> btnApplyTime;
-  Ref<Dropdown> events;  // which one to go to
-  Ref<Label> textEvent;  // when it runs
-  Ref<Label> textView;   // what developers see of it
+  Ref<Dropdown> events;  // The event that the commands below are about.
+  Ref<Label> textEvent;  // When this event runs.
+  Ref<Label> textView;   // One of the developers' views of it, see OnView.
 
   void Init();
   void Awake() override;
@@ -23,17 +23,18 @@ class CheatServerTimeController : public Component {
   void OnShift(int minutes);
   void OnApply();
   void OnReset();
-  // To the first or last moment of the chosen event, at once.
-  void OnEventBegin() { GoTo(true); }
-  void OnEventEnd() { GoTo(false); }
-  // Shows one of the developers' views, or puts it away.
+  // Shift the clock at once to just after the beginning or the end of the chosen event.
+  void OnEventBegin() { GoTo(eMoment::Begin); }
+  void OnEventEnd() { GoTo(eMoment::End); }
+  // Shows one of the developers' views, such as "progress", or hides it if it is shown already.
   void OnView(const std::string& which);
 
  private:
-  void GoTo(bool begin);
+  enum class eMoment { Begin, End };
+  void GoTo(eMoment moment);
   void ShowEvent();
   eDynamicEventType Chosen() const;
-  float cheatAddHourValue = 0;  // waits to be applied
-  double lookedAt = 0;
-  std::string view;
+  float cheatAddHourValue = 0;  // Hours that are chosen, but not applied yet.
+  double lookedAt = 0;          // When ShowEvent ran last.
+  std::string view;             // The view that is shown, and the event that it is about.
 };

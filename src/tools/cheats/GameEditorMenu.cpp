@@ -1,3 +1,4 @@
+// GameEditorMenu.cpp: leads from the game into the level editor or the testers' panel.
 #include "tools/cheats/GameEditorMenu.h"
 
 #include "framework/core/SaveGameManager.h"

@@ -1,4 +1,5 @@
-// GameEditorMenu.h: the way from the game into the designers' tools. Players have no button for it.
+// GameEditorMenu.h: a menu that leads from the game to the testers' panel and to the level editor. Only the testers' mode has a
+// button for it.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -7,10 +8,10 @@ class GameEditorMenu : public BaseUIMenu {
   static constexpr const char* identifier = "GameEditorMenu";
   void HandleSafeChoice() override;
   void OnCheatPanel();
-  void OnLevelEditor();  // with the level that is played, or comes next
+  void OnLevelEditor();  // Opens the level that is played, or else the player's next one.
 };
 
-// Exists in tester mode alone.
+// ButtonShowEditorMenu: the button that opens this menu. It removes itself outside the testers' mode.
 class ButtonShowEditorMenu : public Component {
   FIELDS(ButtonShowEditorMenu)
   void Awake() override;

@@ -1,3 +1,4 @@
+// GameMenuCheat.cpp: the panels beside a level that is played from the level editor.
 #include "tools/cheats/GameMenuCheat.h"
 
 #include "engine/core/Clock.h"
@@ -39,6 +40,7 @@ METHODS_OF(GameMenuCheat, OnTab, OnEditor, OnNext, OnBack, OnReplay, OnSave, OnE
            OnWin, OnAutoPlay, OnShape, CaptureLevel)
 
 namespace {
+// The number that the designer has typed, brought into the range from `least` to `most`.
 float Number(const InputField* box, float least, float most) {
   return Clamp(float(Text::ToFloat(box->Text()).value_or(0)), least, most);
 }
@@ -75,30 +77,49 @@ void GameMenuCheat::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &GameMenuCheat::OnLevelLoaded);
   Listen(LevelEvents::OnStartPushDone, &GameMenuCheat::OnStartPushDone);
   Listen(LevelEvents::OnEndLevel, &GameMenuCheat::OnEndLevel);
-  Listen(LevelEvents::OnWin, &GameMenuCheat::OnEndLevel);  // after its closing show, which brings points
+  // The closing show of a level still adds points, and OnWin comes after it.
+  Listen(LevelEvents::OnWin, &GameMenuCheat::OnEndLevel);
 }
 void GameMenuCheat::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 
 void GameMenuCheat::Update() {
-  constexpr float NARROW = 900;   // units that the panels and the level need side by side
-  constexpr double PAUSE = 0.25;  // between two looks: each writes the whole record
-  // The game still starts: nothing may be played again, or edited, before it has come to the level.
-  bool begins = !hasBegun && Session()->levelConfig;
-  hasBegun |= begins;
-  if (begins && Session()->isPreview) {  // the editor has asked for its map
-    inputLevel->SetText(std::to_string(Session()->LevelIndex), false);
-    OnEditPath();
-  }
-  bool isWide = object->Size().x >= NARROW, showsWide = hasBegun && isWide, showsNarrow = hasBegun && !isWide;
+  if (!hasBegun) BeginOnceLevelIsThere();
+  ShowPanelsThatFit();
+  if (!hasBegun || EQuestion::IsOpen()) return;
+  ReadKeys();
+  ShowState();
+}
+
+// While the game is still starting, the designer can't edit or replay anything: there is no level yet.
+void GameMenuCheat::BeginOnceLevelIsThere() {
+  if (!Session()->levelConfig) return;
+  hasBegun = true;
+  const bool isForMapOnly = Session()->isPreview;  // The designer has pressed "Map" in the level editor, not "Play".
+  if (!isForMapOnly) return;
+  ShowLevelNumber();
+  OnEditPath();
+}
+
+void GameMenuCheat::ShowPanelsThatFit() {
+  constexpr float NEEDED_WIDTH = 900;  // Units that the panels and the level need side by side.
+  const bool isWide = object->Size().x >= NEEDED_WIDTH;
+  const bool showsWide = hasBegun && isWide;
+  const bool showsNarrow = hasBegun && !isWide;
   if (wide->ActiveSelf() != showsWide) wide->SetActive(showsWide);
   if (narrow->ActiveSelf() != showsNarrow) narrow->SetActive(showsNarrow);
-  if (!hasBegun) return;
-  if (EQuestion::IsOpen()) return;
-  bool control = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl);
+}
+
+void GameMenuCheat::ReadKeys() {
+  const bool control = Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl);
   if (Input::KeyDown(eKey::F5)) return OnReplay();
   if (Input::KeyDown(eKey::F2)) return OnEditPath();
-  if (control && Input::KeyDown(eKey::S) && Tool().isEditing) OnSave();
+  if (control && Input::KeyDown(eKey::S)) OnSave();
+}
 
+// Shows whether the map has changes, and which buttons can be pressed. Looking for changes turns the whole level into text, so
+// this is not done in each frame.
+void GameMenuCheat::ShowState() {
+  constexpr double PAUSE = 0.25;  // Seconds.
   if (Clock::RealTime() - lookedAt < PAUSE) return;
   lookedAt = Clock::RealTime();
   isChanged = Tool().IsChanged();
@@ -175,10 +196,10 @@ void GameMenuCheat::OnReplay() {
   Save({this, &GameMenuCheat::PlayAgain});
 }
 
-// Its file may lack what play needs: then only its map can be seen.
+// If the level can't be played, for instance because it has no balls yet, its map is opened instead.
 void GameMenuCheat::PlayAgain() {
   std::string problem = LevelFiles::Problem(Session()->LevelIndex - 1);
-  Session()->ResetLastLoadPath();  // a script may have written the file meanwhile
+  Session()->ResetLastLoadPath();  // So that the file is read again: a script may have written it.
   if (problem.empty()) return ShowPopupController::PlayAgain();
   if (!Tool().isEditing) OnEditPath();
   Tell("This level can't be played: " + problem, true);
@@ -190,8 +211,9 @@ void GameMenuCheat::Save(Action<> then) {
 }
 
 void GameMenuCheat::Write(const std::string& file, Action<> then) {
-  if (std::string failure = LevelFiles::Save(Tool().level, file); !failure.empty()) {
-    ShowLevelNumber();  // the map stays open: the box may show the number of the next level already
+  const std::string failure = LevelFiles::Save(Tool().level, file);
+  if (!failure.empty()) {
+    ShowLevelNumber();  // The map stays open, but the box may show the number of the next level already.
     return Tell(failure, true);
   }
   Tool().SetSaved();
@@ -209,7 +231,7 @@ void GameMenuCheat::OnSave() {
 void GameMenuCheat::OnEditPath() {
   if (capture.Running()) return CaptureLevel();
   if (Tool().isEditing) return OnReplay();
-  BaseMenu::PopAllLayer(eUILayer::Popup);  // the pause, or a result, would lie over the map
+  BaseMenu::PopAllLayer(eUILayer::Popup);  // Such as the pause, which would lie over the map.
   coPlayingTime.Stop();
   textResult->SetText("");
   Tell("");
@@ -276,19 +298,24 @@ void GameMenuCheat::OnStartPushDone() {
   coPlayingTime = StartRoutine(CRPlayingTime());
 }
 
+static const char* DuelResult(const RollixController& session) {
+  if (!session.winner) return "A draw";
+  return session.winner == session.BaseGun ? "Won against the computer" : "The computer has won";
+}
+
+static std::string ReasonOfLoss(const RollixController& session) {
+  if (session.LoseReason == eLoseReason::OutOfShoot) return "no shots left";
+  if (session.LoseReason == eLoseReason::OutOfTime) return "out of time";
+  return "the chain reached the hole";
+}
+
 void GameMenuCheat::OnEndLevel() {
   coPlayingTime.Stop();
   const RollixController& session = *Session();
-  std::string why = session.LoseReason == eLoseReason::OutOfShoot  ? "no shots left"
-                    : session.LoseReason == eLoseReason::OutOfTime ? "out of time"
-                                                                   : "the chain reached the hole";
-  if (session.IsPvp() && session.IsEnd())
-    return textResult->SetText(!session.winner                     ? "A draw"
-                               : session.winner == session.BaseGun ? "Won against the computer"
-                                                                   : "The computer has won");
+  if (session.IsPvp() && session.IsEnd()) return textResult->SetText(DuelResult(session));
   if (session.IsWin())
     textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
-  else if (session.IsLose()) textResult->SetText("Lost: " + why);
+  else if (session.IsLose()) textResult->SetText("Lost: " + ReasonOfLoss(session));
   if (session.IsLose() && playingTime < 1) Tell("Right at the start: the path is shorter than the chain. Lower its Start count");
 }
 
@@ -370,11 +397,27 @@ void GameMenuCheat::CaptureLevel() {
   }));
 }
 
-// The session only builds each level; its whole chain is laid out from the hole on.
+// Lays the whole chain of each path out, with its head just before the hole, so that the picture shows all balls.
+static void LayOutChains() {
+  constexpr float BEFORE_HOLE = 0.5f;  // Units of the world.
+  for (PathController* path : Session()->curveControllers)
+    for (int i = 0; i < int(path->ballList.size()); i++) {
+      BallController* ball = path->ballList[size_t(i)];
+      const float distance = std::max(0.0f, path->totalLength - float(i) * Session()->ballSize - BEFORE_HOLE);
+      ball->distance = distance;
+      ball->targetDistance = distance;
+      ball->object->SetPosition(Vec3(path->CalcPositionByDistance(distance)));
+      ball->FollowPath();
+      ball->ShowObject();
+    }
+}
+
+// Takes a picture of each level of the range that has a file of its own and is not damaged. The session builds each level, but it
+// isn't played.
 Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
   constexpr Int2 SIZE = {1080, 1920};
-  constexpr float BEFORE_HOLE = 0.5f;
-  std::string folder = LevelFiles::ProjectFolder() + "/CaptureAll", failed = Files::MakeFolder(folder) ? "" : folder;
+  const std::string folder = LevelFiles::ProjectFolder() + "/CaptureAll";
+  std::string failed = Files::MakeFolder(folder) ? "" : folder;  // What couldn't be written.
   int taken = 0;
   Tool().StopEditing();
   leftPanel->SetActive(false);
@@ -386,15 +429,8 @@ Routine GameMenuCheat::CRCaptureLevel2(Int2 range) {
     Session()->LevelIndex = index + 1;
     Session()->ClearLevel();
     Session()->LoadLevel(index, LevelMode::Normal, std::make_shared<LevelConfig>(*level));
-    LevelStop still(eStop::Play);
-    for (PathController* path : Session()->curveControllers)
-      for (int i = 0; i < int(path->ballList.size()); i++) {
-        BallController* ball = path->ballList[size_t(i)];
-        ball->distance = ball->targetDistance = std::max(0.0f, path->totalLength - float(i) * Session()->ballSize - BEFORE_HOLE);
-        ball->object->SetPosition(Vec3(path->CalcPositionByDistance(ball->distance)));
-        ball->FollowPath();
-        ball->ShowObject();
-      }
+    const LevelStop stopsPlay(eStop::Play);
+    LayOutChains();
     co_await NextFrame();
     co_await NextFrame();
     if (::BaseGun* gun = Session()->CurrentGun()) gun->HideAim();

@@ -1,7 +1,8 @@
-// GameMenuCheat.h: the panels beside a level that is played from the level editor. They edit its map (EditPathManager.h), step
-// through levels, and try what levels do in other shapes and at another pace.
+// GameMenuCheat.h: the panels beside a level that is played from the level editor. Here the designer goes from level to level,
+// edits the map (EditPathManager.h does the work), and tries the level in windows of other shapes and at another speed.
 //
-// What was changed on the map is saved before the level is played again, and asked for before it is left.
+// Changes of the map are saved before the level is played again. Before the designer leaves the level, a question offers to save
+// them.
 #pragma once
 #include "engine/core/Math.h"
 #include "framework/core/Singleton.h"
@@ -14,16 +15,16 @@ class InputPositionGroup;
 class Label;
 class Toggle;
 
-// Shapes of the window; they last as long as the program runs.
+// The phone whose shape the window takes. The choice lasts as long as the program runs.
 ENUM(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
 
 class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   FIELDS(GameMenuCheat)
   static inline ToolPhoneModel toolPhoneModel = ToolPhoneModel::None;
-  static constexpr float aspectList[] = {0.5622189f, 0.75f, 0.4613734f};  // width for height
+  static constexpr float aspectList[] = {0.5622189f, 0.75f, 0.4613734f};  // Width divided by height, for each model but None.
 
-  Ref<Object> wide, narrow;  // beside the level, or where it fills the window
-  Ref<Object> leftPanel;     // what belongs to editing
+  Ref<Object> wide, narrow;  // `wide` holds the panels. A window that is too narrow for them shows `narrow` instead.
+  Ref<Object> leftPanel;     // The panel for editing the map.
   std::vector<Ref<EIngameTab>> eIngameTabs;
   std::vector<Ref<Object>> eIngameViewers;
   Ref<InputField> inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, inputStreakThunder,
@@ -47,18 +48,18 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnEditor();
   void OnNext();
   void OnBack();
-  void OnReplay();                      // saves what was edited first
+  void OnReplay();                      // Plays the level again. Saves changes of the map first.
   void OnSave();
   void OnEditPath();
   // ---- The map
-  void OnCommand(const std::string& name);  // one of the path tool's
+  void OnCommand(const std::string& name);  // Carries out the command of the path tool with this name.
   void OnCopyPattern();
   void OnPastePattern();
   // ---- Trying
   void OnWin();
   void OnAutoPlay();
   void OnShape(int model);
-  void CaptureLevel();                  // or ends it, and goes back to the level from before
+  void CaptureLevel();  // Takes pictures of many levels. A second press stops that.
 
   void Tell(const std::string& message, bool isProblem = false);
   std::optional<Int2> CaptureRange();
@@ -67,9 +68,14 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void Leave(const std::string& what, Action<> go);
   void GoTo(int levelIndex);
   void PlayAgain();
-  void Save(Action<> then = {});        // also after a question
+  // May ask first whether to replace what others have written. `then` follows once the map is saved.
+  void Save(Action<> then = {});
   void Write(const std::string& file, Action<> then);
   void ShowLevelNumber();
+  void BeginOnceLevelIsThere();
+  void ShowPanelsThatFit();
+  void ReadKeys();
+  void ShowState();
   static bool MayClose();
   void OnLevelLoaded();
   void OnStartPushDone();
@@ -88,7 +94,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void EndCapture();
   RoutineHandle coPlayingTime, capture;
   float playingTime = 0;  // seconds
-  bool hasBegun = false;  // the first level was loaded
+  bool hasBegun = false;  // The game has started, and has loaded its first level.
   bool isChanged = false;
-  double lookedAt = 0;                  // for changes
+  double lookedAt = 0;  // When ShowState looked for changes last.
 };

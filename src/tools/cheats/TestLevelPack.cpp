@@ -1,3 +1,4 @@
+// TestLevelPack.cpp: lets testers choose the pack from which levels come.
 #include "tools/cheats/TestLevelPack.h"
 
 #include "engine/core/Text.h"

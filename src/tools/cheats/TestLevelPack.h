@@ -1,4 +1,5 @@
-// TestLevelPack.h: testers choose from which pack normal levels come: a folder of the program, or a download of that name.
+// TestLevelPack.h: here testers choose the pack from which levels come: a folder of the program, or a download with the same
+// name.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -7,7 +8,7 @@ class Dropdown;
 struct LevelPackInfo {
   FIELDS(LevelPackInfo)
   std::string displayName;
-  std::string path;  // below "Levels/"; without its spaces also the download's name
+  std::string path;  // The folder inside "Levels/". Without its spaces it is also the name of the download.
 };
 
 class TestLevelPack : public Component {

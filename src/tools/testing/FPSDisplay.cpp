@@ -1,3 +1,4 @@
+// FPSDisplay.cpp: shows how long frames take.
 #include "tools/testing/FPSDisplay.h"
 
 #include "engine/core/Clock.h"

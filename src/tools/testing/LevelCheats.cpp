@@ -1,3 +1,4 @@
+// LevelCheats.cpp: carries out a tester's cheat in the running level, and tells the recorder of it.
 #include "tools/testing/LevelCheats.h"
 
 #include "gameplay/session/CoreGame.h"

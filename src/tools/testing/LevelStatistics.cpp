@@ -1,3 +1,4 @@
+// LevelStatistics.cpp: counts what levels hold, and writes tables of it.
 #include "tools/testing/LevelStatistics.h"
 
 #include "engine/core/DeviceInfo.h"

@@ -1,3 +1,4 @@
+// LocalRecords.cpp: keeps recorded games in the project's folder.
 #include "tools/testing/LocalRecords.h"
 
 #include "engine/data/Files.h"

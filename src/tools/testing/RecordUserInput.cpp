@@ -1,3 +1,4 @@
+// RecordUserInput.cpp: records each game that is played, and replays a recorded one frame by frame.
 #include "tools/testing/RecordUserInput.h"
 
 #include "engine/core/Clock.h"
@@ -123,8 +124,8 @@ void RecordUserInput::NoteHolds(int half) {
 
 void RecordUserInput::Add(RecordEventType type, Vec3 touchPosition) {
   if (hasBegun) Count();
-  // The mallet is aimed late in the frame, and still belongs to it. What happens while time stands, as right after a pause, belongs to the
-  // next moment.
+  // The mallet is aimed late in the frame, and still belongs to it. What happens while time stands, as right after a pause,
+  // belongs to the next moment.
   bool isNow = (isTouching && Clock::DeltaTime() > 0) || type == RecordEventType::Hammer;
   float time = float(playTime);
   userRecordData.records.push_back({type, touchPosition, isNow ? time : std::nextafter(time, time + 1)});

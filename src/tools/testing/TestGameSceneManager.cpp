@@ -1,3 +1,4 @@
+// TestGameSceneManager.cpp: opens the menu of a level in a scene of its own.
 #include "tools/testing/TestGameSceneManager.h"
 
 #include "engine/data/Layouts.h"

@@ -1,3 +1,4 @@
+// TestManager.cpp: testers' keys for slow motion and pictures.
 #include "tools/testing/TestManager.h"
 
 #include "engine/core/Clock.h"

@@ -1,3 +1,4 @@
+// UserRecordPopup.cpp: lists recorded games, and plays the chosen one.
 #include "tools/testing/UserRecordPopup.h"
 
 #include "engine/core/Text.h"
