@@ -87,13 +87,13 @@ Task<> CheatMenu::AddTeamScore(int levels) {
     if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(type); event->IsAvailable())
       infos.push_back({event->EventInfo->GetOriginId(), NameOf(type), levels});
   if (infos.empty() || !TeamManager::IsInTeam()) {
-    Tell("He is in no team, or no team event runs");
+    Tell("The player is in no team, or no team event runs");
     co_return;
   }
   bool isPosted = co_await OnlineManager::I->PostScore(0, infos);
   EventTeamChestManager::I->UpdateListConfigItem();
   TeamChestLeagueManager::I->UpdateConfigOnline();
-  Tell(isPosted ? Text::Format("{0} more levels for his team", levels) : "The server did not take them");
+  Tell(isPosted ? Text::Format("{0} more levels for the player's team", levels) : "The server did not take them");
 }
 
 void CheatMenu::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
@@ -118,7 +118,7 @@ void CheatMenu::OnWelcomeBack() {
 
 void CheatMenu::OnPurchaseBonus() {
   PurchaseBonusManager::TestShowPurchaseBonusPopup();
-  if (!PurchaseBonusManager::I->IsAvailable()) Tell("It comes in its days, to who has bought something");
+  if (!PurchaseBonusManager::I->IsAvailable()) Tell("It runs on some days only, and for players who have bought something");
   else if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
 }
 

@@ -84,7 +84,7 @@ void CheatMenu::OnBoosterTime(const std::string& hook) {
   BoosterTimeData* times = BoosterTimeData::I;
   std::string before = times->GetData();
   times->Type().FindMethod(hook)->call(times, {});
-  Tell(times->GetData() == before ? "His level is too low for it" : "90 seconds more");
+  Tell(times->GetData() == before ? "The player's level is too low for it" : "90 seconds more");
 }
 
 void CheatMenu::OnButtonAdd100AllBoostersClick() {
@@ -208,7 +208,7 @@ void CheatMenu::CommandLogTotalIAPValue() {
   float evaluated = EvaluateUserManager::I->TotalIAPValue();
   Log::Info(Text::Format("TotalIAPValue (Evaluate): {0}", evaluated));
   Log::Info(Text::Format("TotalIAPValue (Segment): {0}", DynamicLiveOpsManager::I->SegData().totalPrice));
-  Tell(Text::Format("He has paid {0:0.00}", evaluated));
+  Tell(Text::Format("The player has paid {0:0.00}", evaluated));
 }
 
 void CheatMenu::UpdateSegmentCheat() { defaultPayType->SetText("pay: " + NameOf(UserSegment::Payment())); }
@@ -218,7 +218,7 @@ void CheatMenu::OnHideBanner() { AdsManager::I->HideBanner(); }
 
 void CheatMenu::OnExportResources() {
   ExportResourceManager::I->ExportCsvData();
-  Tell("What he got and spent goes to the server");
+  Tell("The list of all that the player got and spent goes to the server");
 }
 
 // ---- Levels and balls from elsewhere
