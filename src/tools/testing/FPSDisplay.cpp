@@ -12,6 +12,7 @@ FIELDS_OF(FPSDisplay, label, format)
 void FPSDisplay::Start() { label->fontSize = float(Device::FrameSize().y * 2 / Size) / Canvas::Of(object)->ScaleFactor(); }
 
 void FPSDisplay::Update() {
-  deltaTime += (Clock::RealDeltaTime() - deltaTime) * 0.1f;
+  constexpr float WEIGHT_OF_NEWEST = 0.1f;
+  deltaTime += (Clock::RealDeltaTime() - deltaTime) * WEIGHT_OF_NEWEST;
   if (deltaTime > 0) label->SetText(Text::Format(format, deltaTime * 1000, 1 / deltaTime));
 }

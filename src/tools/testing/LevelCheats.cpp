@@ -8,10 +8,12 @@
 bool LevelCheats::Use(RecordEventType cheat, float value) {
   using enum RecordEventType;
   RollixController& session = *Session();
-  std::vector<BallController*> balls;
+  const bool isPlayed = session.isLevelLoaded() && !session.IsEnd();
+  const bool endsLevel = cheat == Win || cheat == Lose;
+  if (endsLevel && !isPlayed) return false;
+  std::vector<BallController*> balls;  // Those that can carry a token.
   if (cheat == Token && session.IsPlaying()) balls = session.GetListBallForProp();
-  bool ends = cheat == Win || cheat == Lose, isPlayed = session.isLevelLoaded() && !session.IsEnd();
-  if ((cheat == Token && balls.empty()) || (ends && !isPlayed)) return false;
+  if (cheat == Token && balls.empty()) return false;
   if (isPlayed) LevelInput::OnDone(cheat, {value, 0, 0});
   if (cheat == Shots) session.RemainShoot = int(value);
   else if (cheat == StoneSpeed) session.stoneSpeedScale = value;

@@ -16,7 +16,7 @@ namespace {
 using Balls = std::vector<FixedBallInfo>;
 constexpr auto ChainOneLayer = ExtraObstacleType::ChainOneLayer, ChainTowLayer = ExtraObstacleType::ChainTowLayer;
 
-// A column counts balls of these styles, or with these covers.
+// A column of the table. It counts the balls that have one of these styles or covers.
 struct BallColumn {
   const char* name;
   std::vector<BallStyle> styles;
@@ -59,23 +59,24 @@ int Count(const Balls& balls, const BallColumn& column) {
       balls, [&](const FixedBallInfo& ball) { return In(column.styles, ball.style) || In(column.covers, ball.obstacle); }));
 }
 
-// Numbers as a table has them; ties go to the even digit.
+// A number with one decimal. In the middle between two, the even digit is taken.
 std::string OneDecimal(float value) { return Text::Number(std::nearbyint(double(value) * 10) / 10); }
 
-// Pattern files are read once for each export: they may have been edited since the last one.
+// The patterns that were read for the present table. Each table begins with none, since designers may have changed the files.
 Map<int, PatternConfig> patternInfos;
 const Balls& GetPatternBalls(int id) {
   if (!patternInfos.Contains(id)) patternInfos.Set(id, LevelFiles::ReadPattern(id).value_or(PatternConfig()));
   return patternInfos[id].ballList;
 }
 
-// One line for each level.
+// A text with one line for each level.
 std::string Lines(int count, const std::function<std::string(const LevelConfig&)>& line) {
   std::string text;
   for (int index = 0; index < count; index++) text += line(LevelStatistics::GetLevel(index)) + "\n";
   return text;
 }
 
+// How many levels the reports cover.
 constexpr int ALL = 900, FIRST_ONES = 600;
 
 std::string Decorations() {
@@ -120,7 +121,7 @@ std::string NewBalls() {
   });
 }
 
-// The game's own levels, whatever the editor's folder is, and only what lies on their paths.
+// Counts balls in the game's own levels, even if the designer has chosen another folder. Balls of patterns are left out.
 std::string Survey() {
   using enum BallStyle;
   const std::vector<BallColumn> columns = {{"StrikeGrassball", {Grass}},
@@ -150,7 +151,7 @@ std::string Survey() {
     std::vector<BallStyle> colors;
     for (const FixedBallInfo& ball : balls)
       if (IsColor(ball.style) && ball.obstacle == ExtraObstacleType::None && !In(colors, ball.style)) colors.push_back(ball.style);
-    // Covers count on balls of a colour.
+    // Covers only count on colored balls.
     text += std::to_string(colors.size());
     for (const BallColumn& column : columns)
       text += "," + std::to_string(std::ranges::count_if(balls, [&](const FixedBallInfo& ball) {
@@ -190,19 +191,21 @@ int LevelStatistics::GetObstacles(const Balls& balls) {
 }
 
 int LevelStatistics::GetSingleBalls(const Balls& balls) {
-  int singles = 0, run = 0;
+  int singles = 0;
+  int groupSize = 0;  // Balls of the same color that lie side by side, up to the present one. 0 after a ball without a color.
   BallStyle color = BallStyle::None;
   for (const FixedBallInfo& ball : balls) {
-    bool counts = int(ball.style) < COLOR_COUNT || ball.style == BallStyle::Sprite || ball.style == BallStyle::Diamonds;
-    if (counts && run > 0 && ball.clearStyle == color) {
-      run++;
+    const bool hasColor = int(ball.style) < COLOR_COUNT || ball.style == BallStyle::Sprite || ball.style == BallStyle::Diamonds;
+    if (hasColor && groupSize > 0 && ball.clearStyle == color) {
+      groupSize++;
       continue;
     }
-    singles += run == 1;
-    run = counts;
+    if (groupSize == 1) singles++;
+    groupSize = hasColor ? 1 : 0;
     color = ball.clearStyle;
   }
-  return singles + (run == 1);
+  if (groupSize == 1) singles++;
+  return singles;
 }
 
 // ---- The table
@@ -225,15 +228,16 @@ std::string LevelStatistics::Header() {
 
 std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
   using enum BallStyle;
+  constexpr int PLACES_OF_SLIDING_GUN = 3;  // What the table shows for a gun that slides, and so has no fixed places.
   LevelConfig level = GetLevel(levelIndex);
-  std::vector<std::string> row;
+  std::vector<std::string> row;  // In the order of Header.
   auto add = [&row](int value) { row.push_back(std::to_string(value)); };
   PathInfo missing, paths[2];
   for (size_t i = 0; i < 2; i++) paths[i] = i < level.pathInfos.size() ? level.pathInfos[i] : missing;
 
   add(levelIndex + 1);
-  add(level.towerMoveType == GunType::Slide ? 3 : int(level.towerInfos.size()));
-  add(0);
+  add(level.towerMoveType == GunType::Slide ? PLACES_OF_SLIDING_GUN : int(level.towerInfos.size()));
+  add(0);  // "Snowman": no level has one.
   for (float value : {LevelPaths::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
                       LevelPaths::LengthOf(paths[1]), paths[1].dangerLength})
     row.push_back(OneDecimal(value));

@@ -1,5 +1,5 @@
-// LevelStatistics.h: what the levels of the editor's folder hold, as one table and as lists of one line for each level. Nothing
-// is written into a level.
+// LevelStatistics.h: counts what levels hold, for designers: as a table with a row for each level, and as shorter reports. It
+// reads the levels of the editor's folder, and never changes them.
 #pragma once
 #include <functional>
 #include <string>
@@ -7,13 +7,13 @@
 #include "gameplay/session/LevelConfig.h"
 
 namespace LevelStatistics {
-// "export.csv" in the project's folder and on the clipboard: one row for each level from `min` to `max`, counted from 1.
-// Gives the file's path; empty when it could not be written.
+// Writes the table for the levels from `min` to `max`, counted from 1, into "export.csv" in the project's folder, and copies it
+// to the clipboard. Returns the file's path, or nothing if the file couldn't be written.
 std::string ExportCSV2(int min, int max);
-std::string Header();
-std::string GetLevelInfo2(int levelIndex);
+std::string Header();                       // The names of the table's columns.
+std::string GetLevelInfo2(int levelIndex);  // The row of one level.
 
-// Lists on the clipboard, by name; "ExportCSV" is a short survey of the game's own levels.
+// A report has a line for each level, or for each one with a fault. `make` returns its text.
 struct Report {
   const char* name;
   const char* meaning;
@@ -21,12 +21,13 @@ struct Report {
 };
 const std::vector<Report>& Reports();
 
-// Its file, or a fresh record when there is none.
+// The level as its file has it. An empty one if the file is missing or damaged.
 LevelConfig GetLevel(int levelIndex);
 
-// ---- Measures of one path. Balls of patterns count too.
+// ---- One path
+// All balls of a path, with those of its patterns.
 std::vector<FixedBallInfo> BallsOf(const PathInfo& path);
 int GetObstacles(const std::vector<FixedBallInfo>& balls);
-// Those that stand alone between others of another colour.
+// Counts balls without a neighbor of the same color.
 int GetSingleBalls(const std::vector<FixedBallInfo>& balls);
 }  // namespace LevelStatistics

@@ -1,4 +1,4 @@
-// LocalRecords.h: records of played levels that are kept beside the project instead of on the developers' file server.
+// LocalRecords.h: keeps recorded games (RecordUserInput.h) in the project's folder, instead of on the developers' file server.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,5 +6,5 @@
 namespace APIAdapter {
 std::string RecordPath();
 void SaveRecordFileToLocal(const std::string& fileName, const std::string& content);
-std::vector<std::string> GetAllRecordFiles();  // whole paths
+std::vector<std::string> GetAllRecordFiles();  // Their full paths.
 }  // namespace APIAdapter

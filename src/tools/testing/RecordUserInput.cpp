@@ -29,9 +29,10 @@ FIELDS_OF(RecordedHold, at, what)
 FIELDS_OF(UserRecordData, level, levelJson, randomSeed, mode, records, start, frames, holds)
 FIELDS_OF(RecordUserInput, isAutoPlay, currentActionIndex)
 
-// After everybody whose word on the level's start is overruled here.
+// Listens in Start, not in Awake: a replay overrules what other classes have set for the level's start, so it must hear of it
+// after them.
 void RecordUserInput::Start() {
-  known = I;  // as the steps of each frame do, too, from now on
+  known = I;
   LevelInput::OnTouches.Add(this, &RecordUserInput::Step);
   LevelInput::OnDone.Add(this, &RecordUserInput::Add);
   LevelEvents::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
@@ -49,19 +50,30 @@ void RecordUserInput::OnDestroy() {
 
 void RecordUserInput::OnLevelPreLoad() {
   StopReplay();
-  if (!std::exchange(isPlay, false)) onLineRecord = {};
-  else own = TakeStart(), ownTrial = GunTrial::I->saveData;
-  int seed = own ? onLineRecord.randomSeed : int(Random::Game().Next() >> 1);
+  const bool isReplay = isPlay;
+  isPlay = false;
+  if (isReplay) {
+    playersStart = TakeStart();
+    playersTrial = GunTrial::I->saveData;
+  } else {
+    onLineRecord = {};
+  }
+  const int seed = isReplay ? onLineRecord.randomSeed : int(Random::Game().Next() >> 1);
   userRecordData = {};
   isOfMap = false;
   userRecordData.level = Session()->LevelIndex;
   userRecordData.randomSeed = seed;
-  isAutoPlay = bool(own);
+  isAutoPlay = isReplay;
   touch.reset();
-  currentActionIndex = holds = 0;
-  frame = hold = 0;
-  playTime = covered = 0;
-  hasBegun = isCounted = isRevived = false;
+  currentActionIndex = 0;
+  holds = 0;
+  frame = 0;
+  hold = 0;
+  playTime = 0;
+  covered = 0;
+  hasBegun = false;
+  isCounted = false;
+  isRevived = false;
   CoreGameRandom::Init(seed);
 }
 
@@ -72,7 +84,7 @@ RecordedStart RecordUserInput::TakeStart() {
 }
 
 void RecordUserInput::OnConfigLoaded() {
-  if (!own) return;
+  if (!playersStart) return;
   DifficultyController::I->saveData = onLineRecord.start.difficulty;
   GunTrial::I->saveData = {.gun = onLineRecord.start.gun};
   Session()->stoneSpeedScale = onLineRecord.start.stoneSpeed;
@@ -80,7 +92,7 @@ void RecordUserInput::OnConfigLoaded() {
 
 void RecordUserInput::OnLevelLoaded() {
   isOfMap = Session()->levelMode == LevelMode::Normal && PuzzleState::PlayingMode != PuzzleState::ePlayingMode::Challenge;
-  if (own) {
+  if (playersStart) {
     SpawnEnergyBooster::ColorBallAmount = onLineRecord.start.colourBalls;
     SpawnEnergyBooster::BoomerangAmount = onLineRecord.start.boomerangs;
     SpawnEnergyBooster::RocketBallAmount = onLineRecord.start.rocketBalls;
@@ -98,37 +110,44 @@ bool RecordUserInput::IsReviving() const {
                      [](const auto& action) { return action.type == RecordEventType::Revive; });
 }
 
-// Not in the opening, where powers are shown, and not while a replay is really covered. A loss may not be the end.
+// Does this frame belong to the game? Frames count from the opening push of the chains to the level's end. After a loss they
+// still count, since the player may go on.
 bool RecordUserInput::IsRunning() const {
   const RollixController& session = *Session();
-  if (session.Phase() < eLevelPhase::Push || (session.IsEnd() && !session.IsLose()) ||
-      (isAutoPlay && CanvasManager::IsPopupShown()))
-    return false;
+  const bool isBeforePush = session.Phase() < eLevelPhase::Push;
+  const bool isOver = session.IsEnd() && !session.IsLose();
+  const bool isReplayWaiting = isAutoPlay && CanvasManager::IsPopupShown();  // The tester has opened a popup.
+  if (isBeforePush || isOver || isReplayWaiting) return false;
   return session.Phase() >= eLevelPhase::Play || !LevelStop::Any(eStop::Chains);
 }
 
-void RecordUserInput::Count() {
-  if (std::exchange(isCounted, true)) return;
+void RecordUserInput::CountFrame() {
+  if (isCounted) return;
+  isCounted = true;
   playTime += Clock::DeltaTime();
   if (Developer::On) userRecordData.frames.push_back(Clock::DeltaTime());
 }
 
-void RecordUserInput::NoteHolds(int half) {
-  bool isLesson = LevelStop::Any(eStop::Tutorial);
-  int now = (RollixController::IsCovered() ? RecordedHold::Popup : 0) | (isLesson ? RecordedHold::Lesson : 0) |
-            (isLesson && LevelStop::Any(eStop::Chains) ? RecordedHold::LessonChains : 0);
-  if (std::exchange(holds, now) == now) return;
-  Count();
+void RecordUserInput::NoteHolds(eHalf half) {
+  const bool isLesson = LevelStop::Any(eStop::Tutorial);
+  int now = 0;
+  if (RollixController::IsCovered()) now |= RecordedHold::Popup;
+  if (isLesson) now |= RecordedHold::Lesson;
+  if (isLesson && LevelStop::Any(eStop::Chains)) now |= RecordedHold::LessonChains;
+  if (now == holds) return;
+  holds = now;
+  CountFrame();
   if (Developer::On) userRecordData.holds.push_back({2 * int(userRecordData.frames.size() - 1) + half, now});
 }
 
 void RecordUserInput::Add(RecordEventType type, Vec3 touchPosition) {
-  if (hasBegun) Count();
-  // The mallet is aimed late in the frame, and still belongs to it. What happens while time stands, as right after a pause,
-  // belongs to the next moment.
-  bool isNow = (isTouching && Clock::DeltaTime() > 0) || type == RecordEventType::Hammer;
-  float time = float(playTime);
-  userRecordData.records.push_back({type, touchPosition, isNow ? time : std::nextafter(time, time + 1)});
+  if (hasBegun) CountFrame();
+  // What the player does while touches are handled belongs to this frame. The hammer is aimed later in the frame, but belongs
+  // to it, too. All else belongs to the next frame, so it gets the smallest time that is later than this frame's. The same
+  // holds for what happens while the clock stands still, as right after a pause.
+  const bool isOfThisFrame = (isTouching && Clock::DeltaTime() > 0) || type == RecordEventType::Hammer;
+  const float time = float(playTime);
+  userRecordData.records.push_back({type, touchPosition, isOfThisFrame ? time : std::nextafter(time, time + 1)});
 }
 
 static Engine::Step afterTouches(ePhase::Update, [] {
@@ -139,17 +158,22 @@ static Engine::Step afterPopups(ePhase::Delays, [] {
 }, 100);
 
 void RecordUserInput::Step() {
-  constexpr float SETTLED = 6, STANDING = 0.2f;  // below a popup; where time stands a few frames are enough
+  // Seconds below a popup after which the level stands still, so that further frames needn't be recorded. While the clock
+  // itself stands still, nothing moves at all. Then a few frames are enough, and each counts as FROZEN_FRAME seconds.
+  constexpr float SETTLED = 6, FROZEN_FRAME = 0.2f;
   isTouching = true;
   isCounted = false;
   if (!IsRunning()) return;
-  // However long the opening took, and whatever was drawn meanwhile.
-  if (!std::exchange(hasBegun, true)) CoreGameRandom::Init(userRecordData.randomSeed);
-  if (isAutoPlay) ReplayHolds(0);
-  NoteHolds(0);
-  covered = holds & RecordedHold::Popup ? covered + (Clock::DeltaTime() > 0 ? Clock::DeltaTime() : STANDING) : 0;
-  if (isAutoPlay || covered < SETTLED) Count();
-  isRevived &= Session()->IsEnd();
+  // The opening may have drawn any number of random numbers. From here on they must be the same in each replay.
+  if (!hasBegun) CoreGameRandom::Init(userRecordData.randomSeed);
+  hasBegun = true;
+  if (isAutoPlay) ReplayHolds(BeforeTouches);
+  NoteHolds(BeforeTouches);
+  const bool isCoveredByPopup = holds & RecordedHold::Popup;
+  if (isCoveredByPopup) covered += Clock::DeltaTime() > 0 ? Clock::DeltaTime() : FROZEN_FRAME;
+  else covered = 0;
+  if (isAutoPlay || covered < SETTLED) CountFrame();
+  if (!Session()->IsEnd()) isRevived = false;
   while (const UserInputRecordData* action = NextAction(float(playTime))) {
     currentActionIndex++;
     ReplayAction(*action);
@@ -165,34 +189,45 @@ const UserInputRecordData* RecordUserInput::NextAction(float until) const {
 
 void RecordUserInput::EndPopups() {
   if (hasBegun && IsRunning()) {
-    if (isAutoPlay) ReplayHolds(1);
-    NoteHolds(1);
-    // After a loss the player goes on as soon as the popup that offers it has closed.
-    float now = float(playTime);
-    const UserInputRecordData* action = NextAction(std::nextafter(now, now + 1));
-    if (action && action->type == RecordEventType::Revive) {
-      currentActionIndex++;
-      isRevived = true;
-      ReplayAction(*action);
-    }
+    if (isAutoPlay) ReplayHolds(AfterTouches);
+    NoteHolds(AfterTouches);
+    ReplayRevival();
   }
-  if (!isAutoPlay) return;
+  if (isAutoPlay) PrepareNextFrame();
+}
+
+// After a loss, the recorded player went on as soon as the popup that offered it had closed, which is at this point of a frame.
+void RecordUserInput::ReplayRevival() {
+  const float now = float(playTime);
+  const UserInputRecordData* action = NextAction(std::nextafter(now, now + 1));
+  if (!action || action->type != RecordEventType::Revive) return;
+  currentActionIndex++;
+  isRevived = true;
+  ReplayAction(*action);
+}
+
+// Ends the replay if the record or the level is over. Otherwise the next frame gets the length that it had in the recorded game.
+void RecordUserInput::PrepareNextFrame() {
   if (isCounted) frame++;
-  bool isOver = frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
-  if (isOver || (hasBegun && Session()->IsEnd() && !IsReviving())) {
+  const bool isRecordOver = frame >= onLineRecord.frames.size() && currentActionIndex >= int(onLineRecord.records.size());
+  const bool isLevelOver = hasBegun && Session()->IsEnd() && !IsReviving();
+  if (isRecordOver || isLevelOver) {
     isAutoPlay = false;
-    HoldAs(0);
+    HoldUp(0);
   } else if (frame < onLineRecord.frames.size() && !CanvasManager::IsPopupShown()) {
     Clock::SetNextFrame(onLineRecord.frames[frame] / std::max(Clock::TimeScale(), 0.01f));
   }
 }
 
-void RecordUserInput::ReplayHolds(int half) {
-  for (int now = 2 * int(frame) + half; hold < onLineRecord.holds.size() && onLineRecord.holds[hold].at <= now; hold++)
-    HoldAs(onLineRecord.holds[hold].what);
+void RecordUserInput::ReplayHolds(eHalf half) {
+  const int now = 2 * int(frame) + half;
+  while (hold < onLineRecord.holds.size() && onLineRecord.holds[hold].at <= now) {
+    HoldUp(onLineRecord.holds[hold].what);
+    hold++;
+  }
 }
 
-void RecordUserInput::HoldAs(int what) {
+void RecordUserInput::HoldUp(int what) {
   isCovered = what & RecordedHold::Popup;
   lesson = what & RecordedHold::Lesson ? LevelStop(eStop::Tutorial) : LevelStop();
   lessonChains = what & RecordedHold::LessonChains ? LevelStop(eStop::Chains) : LevelStop();
@@ -203,9 +238,10 @@ void RecordUserInput::ReplayAction(const UserInputRecordData& action) {
   BaseGun* gun = session.CurrentGun();
   Vec3 place = action.touchPosition;
   if (!gun) return;
+  const bool isShotOfLesson = holds != 0;  // While the level is held up, only a lesson lets the player shoot.
   switch (action.type) {
     case RecordEventType::Swap: return gun->SwapBall();
-    case RecordEventType::Shoot: gun->Aim(place); return gun->Release(place, holds != 0);  // a lesson's shot
+    case RecordEventType::Shoot: gun->Aim(place); return gun->Release(place, isShotOfLesson);
     case RecordEventType::Place:
       for (const Ref<Object>& holder : session.gunHolders)
         if ((Vec2(holder->Position()) - Vec2(place)).Length() < 0.1f) session.Get<CoreInputController>()->PlaceGun(holder);
@@ -236,14 +272,15 @@ void RecordUserInput::Play(const UserRecordData& data) {
 
 void RecordUserInput::StopReplay() {
   isAutoPlay = false;
-  HoldAs(0);
-  if (!own) return;
-  DifficultyController::I->saveData = own->difficulty;
-  GunTrial::I->saveData = ownTrial;
-  Session()->stoneSpeedScale = own->stoneSpeed;
-  DifficultyController::I->SetDataChanged();  // the replay's may have been saved
+  HoldUp(0);
+  if (!playersStart) return;
+  DifficultyController::I->saveData = playersStart->difficulty;
+  GunTrial::I->saveData = playersTrial;
+  Session()->stoneSpeedScale = playersStart->stoneSpeed;
+  // The game may have saved the replay's values meanwhile.
+  DifficultyController::I->SetDataChanged();
   GunTrial::I->SetDataChanged();
-  own.reset();
+  playersStart.reset();
 }
 
 std::string RecordUserInput::GetJsonRecordData() const { return Json::Write(userRecordData); }

@@ -1,4 +1,5 @@
-// TestGameSceneManager.h: the menu of a level by itself, without the stack of menus: the scene IngameMenuTest.
+// TestGameSceneManager.h: opens the menu of a level by itself, without the home and other menus. The scene IngameMenuTest uses
+// it.
 #pragma once
 #include "framework/core/Singleton.h"
 

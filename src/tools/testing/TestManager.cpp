@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -20,7 +21,7 @@ METHODS_OF(TestManager, Capture)
 
 static void ToggleScale(float slow) { Clock::SetTimeScale(Clock::TimeScale() < 1 ? 1 : slow); }
 
-// While the map is edited, S and D belong to the things on it.
+// While the map is edited, S and D are keys of the path tool (MoveableManager).
 void TestManager::Update() {
   bool plays = !EditPathManager::I || !EditPathManager::I->isEditing;
   if (Input::KeyHeld(eKey::LeftControl) || Input::KeyHeld(eKey::RightControl)) return;
@@ -40,7 +41,8 @@ void TestManager::ToggleTools() {
   if (Object* console = GameManager::I->InGameDebugConsole(); console && !on) console->SetActive(false);
 }
 
-// The ground covers the window, which may be much wider than the picture. The session puts it back in the next frame.
+// Fits the level's ground to a picture of this aspect (width divided by height). The session has fitted it to the window, and
+// does so again in the next frame.
 static void FitGround(float aspect) {
   const RollixController& session = *RollixController::I;
   if (!session.background || !session.background->sprite) return;
@@ -52,7 +54,8 @@ static void FitGround(float aspect) {
 
 bool TestManager::CaptureTo(const std::string& file, Int2 size) {
   Camera* camera = RollixController::MainCamera;
-  // A camera that draws elsewhere is no longer the screen's: the canvases, which belong to that one, stay out of the picture.
+  // Canvases are only drawn by a camera that draws to the screen. While this one draws into a texture, buttons and tools are
+  // missing, as wanted.
   Res<Texture> picture = Texture::Target(size.x, size.y);
   FitGround(float(size.x) / float(size.y));
   camera->targetTexture = picture;
@@ -64,8 +67,8 @@ bool TestManager::CaptureTo(const std::string& file, Int2 size) {
 
 std::string TestManager::Capture() {
   constexpr Int2 SIZE = {2160, 3840};
-  std::string folder = LevelFiles::ProjectFolder() + "/Captures", file = folder + "/capture" +
-                                                                         std::to_string(DateTime::Now().Seconds()) + "-" +
-                                                                         std::to_string(Engine::FrameCount()) + ".png";
+  const std::string folder = LevelFiles::ProjectFolder() + "/Captures";
+  const std::string file = Text::Format("{0}/capture{1}-{2}.png", folder, std::to_string(DateTime::Now().Seconds()),
+                                        std::to_string(Engine::FrameCount()));
   return Files::MakeFolder(folder) && CaptureTo(file, SIZE) ? file : "";
 }

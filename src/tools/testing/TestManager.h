@@ -1,4 +1,8 @@
-// TestManager.h: looking closely at a level in play: S and D slow it down, L hides the tools, C takes a large picture.
+// TestManager.h: keys for looking closely at a level that is played from the level editor.
+//
+//   S, D   play at half or a tenth of the speed, and at full speed again
+//   L      hides or shows the tools
+//   C      takes a large picture
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -10,8 +14,8 @@ class TestManager : public SingletonMono<TestManager> {
   void Update() override;
   void OnDestroy() override;
   void ToggleTools();
-  // Gives its path; empty when it could not be written.
+  // Takes a large picture, and returns the path of its file. Returns nothing if the file couldn't be written.
   std::string Capture();
-  // The session's picture alone, without the tools and the level's menu.
+  // Writes a picture of the level alone, without the tools and the level's buttons. Returns false if that failed.
   static bool CaptureTo(const std::string& file, Int2 size);
 };

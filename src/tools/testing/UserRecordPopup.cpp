@@ -25,7 +25,7 @@ void UserRecordPopup::Awake() {
   textSearch->onChanged.Add(this, &UserRecordPopup::Filter);
 }
 
-// What is asked for here goes on when the popup closes, so the game's manager asks.
+// The GameManager runs the request, since routines of the popup would end when the popup closes.
 void UserRecordPopup::Init(const MenuParams&) {
   Show({});
   if (isLocal) {
@@ -49,7 +49,8 @@ void UserRecordPopup::Filter(const std::string& text) {
   viewData = data;
   std::erase_if(viewData,
                 [wanted = Text::Lower(text)](const std::string& name) { return !Text::Contains(Text::Lower(name), wanted); });
-  textEmpty->SetText(!viewData.empty() ? "" : data.empty() ? "No game is recorded yet" : "None is called so");
+  if (data.empty()) textEmpty->SetText("No game is recorded yet");
+  else textEmpty->SetText(viewData.empty() ? "None is called so" : "");
   scroller->Reload();
 }
 
@@ -68,7 +69,9 @@ void UserRecordItem::SetData(const std::string& name) {
 
 void UserRecordItem::OnPlay() {
   BaseMenu::Hide(UserRecordPopup::identifier);
-  if (std::optional<std::string> file = Text::Contains(url, "/") ? Files::Read(url) : std::nullopt) return Play(*file);
+  const bool isLocalFile = Text::Contains(url, "/");
+  const std::optional<std::string> text = isLocalFile ? Files::Read(url) : std::nullopt;
+  if (text) return Play(*text);
   GameManager::I->StartRoutine(APIAdapter::GET(url, RecordUserInput::FOLDER, &UserRecordItem::Play));
 }
 

@@ -1,4 +1,4 @@
-// UserRecordPopup.h: the recorded games, to search and to play again.
+// UserRecordPopup.h: a list of recorded games with a search. Testers choose one here to watch it again.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -9,7 +9,7 @@ class Label;
 class UserRecordItem : public ListRow {
   FIELDS(UserRecordItem)
   Ref<Label> label;
-  std::string url;  // its name on the server, or its file
+  std::string url;  // The record's name on the developers' file server, or the path of its file.
   void SetData(const std::string& name);
   void OnPlay();
 
@@ -20,7 +20,7 @@ class UserRecordItem : public ListRow {
 class UserRecordPopup : public BaseUIMenu, public IListSource {
   FIELDS(UserRecordPopup)
   static constexpr const char* identifier = "Popup/UserRecordPopup";
-  bool isLocal = false;  // those beside the project, else those on the developers' file server
+  bool isLocal = false;  // Lists the records in the project's folder, instead of those on the developers' file server.
   Ref<ListView> scroller;
   Ref<UserRecordItem> itemTemplate;
   Ref<InputField> textSearch;
@@ -37,5 +37,5 @@ class UserRecordPopup : public BaseUIMenu, public IListSource {
  private:
   void Show(const std::vector<std::string>& names);
   void Filter(const std::string& text);
-  std::vector<std::string> data, viewData;  // all, and those that fit the search
+  std::vector<std::string> data, viewData;  // All names, and those that fit the search.
 };
