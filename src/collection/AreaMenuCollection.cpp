@@ -44,17 +44,18 @@ void AreaMenuCollection::OnEnable() {
 
 void AreaMenuCollection::OnHideUI() {
   AreaMenuBase::OnHideUI();
-  collectionGunController->SetInit(false);  // their order is made anew for the next visit
-  if (shouldGuideBackToMain) EndGunTutorial();  // he has found the way himself
+  collectionGunController->SetInit(false);  // The next visit sorts the guns anew.
+  if (shouldGuideBackToMain) EndGunTutorial();  // The player has found the way home without help.
 }
 
-// The first visit shows the guns.
 void AreaMenuCollection::UpdateUI(bool) {
   if (!IsShowing()) return;
-  CollectionStatus next = std::exchange(forceChangeStatus, CollectionStatus::None);
-  if (next == CollectionStatus::None && currentStatus == CollectionStatus::None) next = CollectionStatus::Turrets;
-  if (next == CollectionStatus::None) PrefreshAllSet();
-  else ChangeStatus(next, true);
+  CollectionStatus wanted = forceChangeStatus;
+  forceChangeStatus = CollectionStatus::None;
+  const bool isFirstVisit = currentStatus == CollectionStatus::None;
+  if (wanted == CollectionStatus::None && isFirstVisit) wanted = CollectionStatus::Turrets;
+  if (wanted == CollectionStatus::None) PrefreshAllSet();
+  else ChangeStatus(wanted, true);
 }
 
 // ---- Pages
@@ -62,7 +63,14 @@ void AreaMenuCollection::UpdateUI(bool) {
 int AreaMenuCollection::GateOf(CollectionStatus status) {
   const RemoteGates& gates = RemoteGates::Now();
   if (status == CollectionStatus::Albums) return gates.Unlock_Level_Collection;
-  return status == CollectionStatus::Balls ? gates.Unlock_Level_Ball_Collection : gates.Unlock_Level_Turret_Collection;
+  if (status == CollectionStatus::Balls) return gates.Unlock_Level_Ball_Collection;
+  return gates.Unlock_Level_Turret_Collection;
+}
+
+Object* AreaMenuCollection::ContentOf(CollectionStatus status) const {
+  if (status == CollectionStatus::Albums) return contentUnlock;
+  if (status == CollectionStatus::Balls) return contentBallObject;
+  return contentGunObject;
 }
 
 bool AreaMenuCollection::IsUnlocked(CollectionStatus status) {
@@ -70,8 +78,10 @@ bool AreaMenuCollection::IsUnlocked(CollectionStatus status) {
   return GameData::I->MaxLevelPlayed() >= GateOf(status) - 1;
 }
 
+// The player taps a tab.
 void AreaMenuCollection::Choose(CollectionStatus status) {
-  ChangeStatus(status, status != currentStatus);  // also when it is open already: a tap never closes it
+  const bool isOtherPage = status != currentStatus;
+  ChangeStatus(status, isOtherPage);
 }
 
 void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll) {
@@ -81,31 +91,45 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   albumsButton->Set(status == Albums, false);
   ballsButton->Set(status == Balls, false);
   turrectsButton->Set(status == Turrets, false);
-  bool isUnlocked = IsUnlocked(status);
-  bool wasShown = (status == Albums ? contentUnlock : status == Balls ? contentBallObject : contentGunObject)->ActiveSelf();
+  const bool isUnlocked = IsUnlocked(status);
+  const bool wasShown = ContentOf(status)->ActiveSelf();
   contentLock->SetActive(!isUnlocked);
-  contentUnlock->SetActive(isUnlocked && status == Albums);
-  contentBallObject->SetActive(isUnlocked && status == Balls);
-  contentGunObject->SetActive(isUnlocked && status == Turrets);
+  for (CollectionStatus page : {Albums, Balls, Turrets}) ContentOf(page)->SetActive(isUnlocked && page == status);
+  ShowLock(status);
+  if (!isUnlocked) return;
+
+  const bool isMadeAnew = isUpdateAll || !wasShown;
+  if (status == Albums) ShowAlbums(isMadeAnew);
+  if (status == Balls) ShowBalls(isMadeAnew);
+  if (status == Turrets) ShowGuns(isMadeAnew);
+}
+
+void AreaMenuCollection::ShowLock(CollectionStatus status) {
+  using enum CollectionStatus;
   lockedCards->SetActive(status == Albums);
   lockedBalls->SetActive(status == Balls);
   lockedGuns->SetActive(status == Turrets);
-  bool isForbidden = status == Albums && GameManager::I->lockCollection;
-  size_t packs = status == Albums ? CollectionManager::I->saveData.waitingPacks.size() : 0;  // bought early, for one
-  lockText->SetTerm(isForbidden ? "MessageComingSoon_Name"
-                    : packs     ? "CollectionPacksWait_Name"
-                                : "CollectionLocked_Name",
-                    {{"UnlockLevel", std::to_string(GateOf(status) - 1)}, {"Count", std::to_string(packs)}});
-  if (!isUnlocked) return;
-  if (status == Albums && (isUpdateAll || !wasShown)) collectionAlbumController->Reload();
-  else if (status == Albums) collectionAlbumController->Prefresh();
-  if (status == Albums && IsShowTutorial && TutorialStatus == Albums) {
-    IsShowTutorial = false;
-    CollectionOpenPackPopup::ShowWaiting();
-  }
-  if (status == Turrets) ShowGuns(isUpdateAll || !wasShown);
-  if (status == Balls && (isUpdateAll || !wasShown)) collectionBallController->Reload();
-  else if (status == Balls) collectionBallController->Prefresh();
+  const bool isForbidden = status == Albums && GameManager::I->lockCollection;
+  // The player may have bought packs of cards before the albums open.
+  const size_t waitingPacks = status == Albums ? CollectionManager::I->saveData.waitingPacks.size() : 0;
+  std::string term = "CollectionLocked_Name";
+  if (waitingPacks > 0) term = "CollectionPacksWait_Name";
+  if (isForbidden) term = "MessageComingSoon_Name";
+  const int lastLevelBefore = GateOf(status) - 1;
+  lockText->SetTerm(term, {{"UnlockLevel", std::to_string(lastLevelBefore)}, {"Count", std::to_string(waitingPacks)}});
+}
+
+void AreaMenuCollection::ShowAlbums(bool isUpdateAll) {
+  if (isUpdateAll) collectionAlbumController->Reload();
+  else collectionAlbumController->Prefresh();
+  if (!IsShowTutorial || TutorialStatus != CollectionStatus::Albums) return;
+  IsShowTutorial = false;
+  CollectionOpenPackPopup::ShowWaiting();  // The tutorial has given the player a first pack.
+}
+
+void AreaMenuCollection::ShowBalls(bool isUpdateAll) {
+  if (isUpdateAll) collectionBallController->Reload();
+  else collectionBallController->Prefresh();
 }
 
 void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
@@ -116,7 +140,7 @@ void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
   crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
 }
 
-// ---- The first chest of guns, and the way home after it
+// ---- The tutorial for the first gun chest, and the way home after it
 
 void AreaMenuCollection::PrepareGunTutorial() {
   IsShowTutorial = true;
@@ -124,15 +148,17 @@ void AreaMenuCollection::PrepareGunTutorial() {
   SetForceChangeStatus(CollectionStatus::Turrets);
 }
 
-// It stands still, no other area is on its way, and nothing covers it.
+// Whether the player sees the collection, and neither a popup covers it, nor a swipe moves it.
 bool AreaMenuCollection::IsInFront() {
-  bool isMoving = MainMenu::I->ScrollSnap->Gliding() || Input::PointerHeld();
+  const bool isMoving = MainMenu::I->ScrollSnap->Gliding() || Input::PointerHeld();
   return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !isMoving && !CanvasManager::IsPopupShown();
 }
 
-// A hurried player may be somewhere else by now: it waits for him, and for the chest.
+// The player may have gone somewhere else meanwhile. The tutorial then waits until they come back, and until there is a
+// free chest.
 Routine AreaMenuCollection::CRShowTutorialTurrets() {
-  co_await Seconds(0.45f);  // the page slides in
+  constexpr float SLIDE_SECONDS = 0.45f;
+  co_await Seconds(SLIDE_SECONDS);
   co_await Until([this] { return IsInFront() && collectionGunController->openFreePackButton->ActiveInTree(); });
   CollectionGunTutorialPopup::Show(collectionGunController);
 }
@@ -143,15 +169,16 @@ void AreaMenuCollection::OnGunTutorialChestClaimed() {
 }
 
 void AreaMenuCollection::EndGunTutorial() {
-  shouldGuideBackToMain = IsShowTutorial = false;
+  shouldGuideBackToMain = false;
+  IsShowTutorial = false;
   crShowTutorialTurret.Stop();
 }
 
 void AreaMenuCollection::Update() {
-  constexpr float LOOKING_AROUND = 10;
+  constexpr float SECONDS_UNTIL_GUIDE = 10;
   if (!shouldGuideBackToMain || !IsInFront()) return;
   guideToMainTime += Clock::DeltaTime();
-  if (guideToMainTime < LOOKING_AROUND) return;
+  if (guideToMainTime < SECONDS_UNTIL_GUIDE) return;
   EndGunTutorial();
   Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
   GuideToMainPopup::Show({.target = home, .onHome = [] { Home::PlayNextLevel(); }});

@@ -1,7 +1,7 @@
-// AreaMenuCollection.h: the collection's area of the main menu: cards, balls and guns, each on a page of its own behind a tab. A page
-// whose level has not come yet shows a lock.
+// AreaMenuCollection.h: the collection in the main menu. It has three pages with a tab each: albums of cards, looks of the
+// balls, and guns (here called turrets, too). Each page opens at a certain level; until then it shows a lock.
 //
-//   AreaMenuCollection::SetForceChangeStatus(CollectionStatus::Balls);   // the page that opens next
+//   AreaMenuCollection::SetForceChangeStatus(CollectionStatus::Balls);  // The page that the next visit shows.
 //   MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
 #pragma once
 #include "menus/main/AreaMenuBase.h"
@@ -12,17 +12,19 @@ class CollectionGunController;
 class Label;
 class Toggle;
 
+// The pages.
 ENUM(CollectionStatus, None = -1, Albums, Balls, Turrets)
 
 class AreaMenuCollection : public AreaMenuBase {
   FIELDS(AreaMenuCollection)
   static inline Ref<AreaMenuCollection> I;
-  static inline bool IsShowTutorial = false;  // a tutorial waits for this area
+  static inline bool IsShowTutorial = false;  // A tutorial begins when the player opens the page `TutorialStatus`.
   static inline CollectionStatus TutorialStatus = CollectionStatus::None;
-  static inline constinit Event<> refreshAction;
+  static inline constinit Event<> refreshAction;  // Raise it to show the present page anew.
 
-  Ref<Object> contentLock, contentUnlock, contentBallObject, contentGunObject;  // one of them is shown; the second holds the albums
-  Ref<Object> lockedGuns, lockedBalls, lockedCards;  // behind the lock: what awaits the player
+  // One of these four is shown. `contentUnlock` holds the albums.
+  Ref<Object> contentLock, contentUnlock, contentBallObject, contentGunObject;
+  Ref<Object> lockedGuns, lockedBalls, lockedCards;  // Pictures behind the lock, of what the page will hold.
   Ref<Label> lockText;
   Ref<CollectionAlbumController> collectionAlbumController;
   Ref<CollectionBallController> collectionBallController;
@@ -30,8 +32,9 @@ class AreaMenuCollection : public AreaMenuBase {
   Ref<Toggle> albumsButton, ballsButton, turrectsButton;
 
   static void SetForceChangeStatus(CollectionStatus changeStatus) { forceChangeStatus = changeStatus; }
-  // The next visit leads to the first free chest of guns.
+  // The next visit shows the guns, and a tutorial for the first free gun chest.
   void PrepareGunTutorial();
+  // Shows a page. `isUpdateAll` also makes its list anew, from the top.
   void ChangeStatus(CollectionStatus collectionStatus, bool isUpdateAll);
   void PrefreshAllSet() { ChangeStatus(currentStatus, false); }
   static bool IsUnlocked(CollectionStatus status);
@@ -44,11 +47,15 @@ class AreaMenuCollection : public AreaMenuBase {
 
  private:
   static bool IsInFront();
-  static int GateOf(CollectionStatus status);  // the level that opens it
+  static int GateOf(CollectionStatus status);  // The level that opens the page.
+  void ShowLock(CollectionStatus status);
+  Object* ContentOf(CollectionStatus status) const;
   void OnAlbumsButtonClicked() { Choose(CollectionStatus::Albums); }
   void OnBallsButtonClicked() { Choose(CollectionStatus::Balls); }
   void OnTurretsButtonClicked() { Choose(CollectionStatus::Turrets); }
   void Choose(CollectionStatus status);
+  void ShowAlbums(bool isUpdateAll);
+  void ShowBalls(bool isUpdateAll);
   void ShowGuns(bool isUpdateAll);
   Routine CRShowTutorialTurrets();
   void OnGunTutorialChestClaimed();
@@ -57,6 +64,6 @@ class AreaMenuCollection : public AreaMenuBase {
   static inline CollectionStatus forceChangeStatus = CollectionStatus::None;
   CollectionStatus currentStatus = CollectionStatus::None;
   RoutineHandle crShowTutorialTurret;
-  bool shouldGuideBackToMain = false;
-  float guideToMainTime = 0;
+  bool shouldGuideBackToMain = false;  // The tutorial's chest is open. The player is shown the way home after a while.
+  float guideToMainTime = 0;           // Seconds that the player has looked around here since.
 };

@@ -1,4 +1,5 @@
-// CardRewardItem.h: a certain card of the collection among other rewards.
+// CardRewardItem.h: a reward that is a certain card of the collection, as it is shown among other rewards. Its amount is
+// the card's id.
 #pragma once
 #include "menus/widgets/RewardItemBase.h"
 

@@ -56,28 +56,29 @@ void ChangeBallPopup::MoveToCollection() {
   })});
 }
 
-static bool IsNew(const BallGroupInfor* group) {
-  return group && group->levelUnlock == GameData::I->MaxLevelPlayed() + 1 &&
-         !ChangeBallPopup::GetShowTutorialChangeBall(group->ballGroupId);
+// Whether the look opens with the player's next level, and hasn't been offered yet.
+static bool IsNewBallGroup(const BallGroupInfor* group) {
+  const int nextLevel = GameData::I->MaxLevelPlayed() + 1;
+  return group && group->levelUnlock == nextLevel && !ChangeBallPopup::GetShowTutorialChangeBall(group->ballGroupId);
 }
 
 int ChangeBallPopup::PriorityAtHome() {
   if (!GameRemoteConfig::I->IsShowChangeBallPopup()) return 0;
   for (int i = 1; i < BallConfig::I->ListInfoCount(); i++)
-    if (IsNew(BallConfig::I->GetConfigByListIndex(i))) return HomeTurn::NOW;
+    if (IsNewBallGroup(BallConfig::I->GetConfigByListIndex(i))) return HomeTurn::NOW;
   return 0;
 }
 
-// The groups that open with the next level, one after another.
+// Offers all new looks, one after another.
 Routine ChangeBallPopup::CRShowAtHome() {
   for (int i = 1; i < BallConfig::I->ListInfoCount(); i++) {
     const BallGroupInfor* group = BallConfig::I->GetConfigByListIndex(i);
-    if (!IsNew(group)) continue;
+    if (!IsNewBallGroup(group)) continue;
     if (!BaseMenu::GetMenu(identifier)) co_await CanvasManager::TryCacheUIAsync(identifier);
     auto* popup = dynamic_cast<ChangeBallPopup*>(BaseMenu::GetMenu(identifier));
     if (!popup || !popup->Contains(group->ballGroupId)) continue;
-    Action<> none;
-    MenuParams parameters = {none, group->ballGroupId};
+    const Action<> noCallback;
+    MenuParams parameters = {noCallback, group->ballGroupId};
     co_await Home::CRWaitToShowPopup(identifier, parameters);
   }
 }

@@ -1,4 +1,5 @@
-// ChangeBallPopup.h: new balls to play with: the present ones beside them. Each group of balls is offered once to a player.
+// ChangeBallPopup.h: offers the player a new look of the balls (a ball group), and shows the present look beside it. Each
+// look is offered once, when the player reaches its level.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -10,18 +11,20 @@ struct ConfigChangeBall {
   FIELDS(ConfigChangeBall)
   int BallGroupID = 0;
   Res<Sprite> BallSprite;
-  Color Background;  // of the new ones
+  Color Background;  // The color behind these balls when they are offered.
 };
 
 class ChangeBallPopup : public BaseUIMenu {
   FIELDS(ChangeBallPopup)
   static constexpr const char* identifier = "Popup/ChangeBallPopup";
-  std::vector<ConfigChangeBall> listConfig;  // the first one stands for those that are missing
+  std::vector<ConfigChangeBall> listConfig;  // The pictures of the looks. The first one is also for looks that aren't listed.
   Ref<BaseButton> btnUseOld, btnUseNew;
   Ref<Image> imgGroupCurrent, imgGroupAvailable, background;
 
+  // Whether the ball group with this id has been offered.
   static bool GetShowTutorialChangeBall(int id);
   static void SetShowTutorialChangeBall(int id);
+  // Lets the home screen show this popup.
   static void HandInStep();
 
   void Awake() override;

@@ -7,9 +7,10 @@
 FIELDS_OF(ChosenGun, pip, other, picture)
 
 void ChosenGun::Update() {
-  int played = RollixController::I->GetGunIndex();
-  if (std::exchange(shown, played) == played) return;
-  const GunInfor* gun = GunConfig::I->GetGunInfor(played);
+  const int gunInUse = RollixController::I->GetGunIndex();
+  if (gunInUse == shown) return;
+  shown = gunInUse;
+  const GunInfor* gun = GunConfig::I->GetGunInfor(gunInUse);
   bool isPip = !gun || gun->gunIndex == GunConfig::I->defaultGunIndex;
   pip->SetActive(isPip);
   other->SetActive(!isPip);

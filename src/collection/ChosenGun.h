@@ -1,4 +1,4 @@
-// ChosenGun.h: the gun with which the player plays, also one that is lent, in menus: Parts/ChosenGun.
+// ChosenGun.h: shows in menus with which gun the player plays now, even if they only try it. Its layout is Parts/ChosenGun.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -6,12 +6,12 @@ class Image;
 
 class ChosenGun : public Component {
   FIELDS(ChosenGun)
-  Ref<Object> pip, other;  // one of them is shown
-  Ref<Image> picture;      // of the other one
+  Ref<Object> pip, other;  // One of them is shown: Pip, the gun of new players, or any other gun.
+  Ref<Image> picture;      // The picture of the other gun.
 
   void OnEnable() override { Update(); }
   void Update() override;
 
  private:
-  int shown = -1;
+  int shown = -1;  // The number of the gun that is shown.
 };

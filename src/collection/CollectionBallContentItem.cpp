@@ -11,12 +11,13 @@ void CollectionBallContentItem::Awake() {
 }
 
 void CollectionBallContentItem::UpdateBallImageByIndex(const std::vector<SpritesBall>& spritesBalls, int index) {
-  constexpr int REFERENCE = 280;
+  constexpr int PICTURES_OF_FULL_ROLL = 280;
   size_t color = size_t(Clamp(int(ballStyle), 0, COLOR_COUNT - 1));
   if (!ballImage || color >= spritesBalls.size() || spritesBalls[color].sprites.empty()) return;
   const std::vector<Res<Sprite>>& sprites = spritesBalls[color].sprites;
-  int count = int(sprites.size()), place = count > index ? index : index * count / REFERENCE;
-  ballImage->SetSprite(sprites[size_t(Clamp(place, 0, count - 1))]);
+  const int count = int(sprites.size());
+  const int picture = index < count ? index : index * count / PICTURES_OF_FULL_ROLL;
+  ballImage->SetSprite(sprites[size_t(Clamp(picture, 0, count - 1))]);
 }
 
 void CollectionNormalBallDestroyEffect::UpdateMaterial() {

@@ -33,22 +33,26 @@ void CollectionBallController::SetDownloading(const std::string& atlasName, bool
 
 // ---- The list
 
-static const std::vector<int>& Listed() { return BallConfig::I->GetUseInCollectionBallIndexs(); }
+// The indexes of all looks that the list shows.
+static const std::vector<int>& ListedBallGroups() { return BallConfig::I->GetUseInCollectionBallIndexs(); }
 
 int CollectionBallController::RowCount(ListView*) {
-  int inRow = collectionRowBallIView->SetViewCount();
-  return (int(Listed().size()) + inRow - 1) / inRow;
+  const int inRow = collectionRowBallIView->SetViewCount();
+  return (int(ListedBallGroups().size()) + inRow - 1) / inRow;
 }
 float CollectionBallController::RowSize(ListView*, int) { return collectionRowBallIView->RectHeight(); }
 
 ListRow* CollectionBallController::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowBallIView>(collectionRowBallIView);
-  size_t inRow = size_t(row->SetViewCount()), first = size_t(index) * inRow, end = std::min(first + inRow, Listed().size());
-  row->UpdateUI({Listed().begin() + ptrdiff_t(first), Listed().begin() + ptrdiff_t(end)});
+  const std::vector<int>& groups = ListedBallGroups();
+  const auto inRow = size_t(row->SetViewCount());
+  const size_t first = size_t(index) * inRow;
+  const size_t end = std::min(first + inRow, groups.size());
+  row->UpdateUI({groups.begin() + ptrdiff_t(first), groups.begin() + ptrdiff_t(end)});
   return row;
 }
 
-// ---- The show above it
+// ---- The rolling balls above the list
 
 void CollectionBallController::UpdateContentBallItems() {
   RollixGlobalConfig::I->CheckNormalBallData();
@@ -72,6 +76,7 @@ void CollectionBallController::UpdateBallInforAnimation(const std::string& anima
 }
 
 float CollectionBallController::ConverNormalizedTime(float normalizedTime) {
-  float part = normalizedTime - std::floor(normalizedTime);
-  return part == 0 && normalizedTime != 0 ? 1 : part;
+  const float part = normalizedTime - std::floor(normalizedTime);
+  const bool hasRoundJustEnded = part == 0 && normalizedTime != 0;
+  return hasRoundJustEnded ? 1 : part;
 }

@@ -1,5 +1,6 @@
-// CollectionBallController.h: the page of balls: all looks that there are, and above them balls that roll in the one that is in use or
-// was touched last.
+// CollectionBallController.h: the page of balls in the collection. The player can choose how the balls look (a look is
+// called a ball group). The page lists all looks, and above the list some balls roll in the look that the player uses, or
+// has tapped last.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"
@@ -11,22 +12,25 @@ class NormalBallRotateVFX;
 
 class CollectionBallController : public BaseUIComp, public IListSource {
   FIELDS(CollectionBallController)
-  static inline constinit Event<> actionChangeBallGroup;
-  static inline constinit Event<int> actionReviewBallGroup;  // show this look for a moment
-  static inline std::vector<std::string> downloadingBallAtlas;
+  static inline constinit Event<> actionChangeBallGroup;        // The player uses another look.
+  static inline constinit Event<int> actionReviewBallGroup;     // The player wants to see this look.
+  static inline std::vector<std::string> downloadingBallAtlas;  // The pictures that are being downloaded.
 
   Ref<ListView> scroller;
-  Ref<CollectionRowBallIView> collectionRowBallIView;  // a template
+  Ref<CollectionRowBallIView> collectionRowBallIView;  // The template of a row.
   std::vector<Ref<NormalBallRotateVFX>> normalBallRotateVFXes;
   std::vector<Ref<CollectionBallContentItem>> collectionBallContentItems;
   Ref<Animator> ballInforAnimator;
 
-  void Reload();
-  void Prefresh();
+  void Reload();    // Shows the list from its top.
+  void Prefresh();  // Shows what has changed.
+  // Lets the balls above the list roll in the look that the player uses, or in another one.
   void UpdateContentBallItems();
   void UpdateContentBallItemsByBallGroupIndex(int ballGroupIndex);
-  // Goes on where the last one was, so that balls don't jump.
+  // Plays another clip for these balls. It goes on at the time that the last clip had reached, so that the balls don't
+  // jump.
   void UpdateBallInforAnimation(const std::string& animationName);
+  // The part of the present round, from 0 to 1, of a clip that repeats. A round that has just ended counts as 1.
   static float ConverNormalizedTime(float normalizedTime);
 
   static bool IsDownloadingBallAtlas(const std::string& atlasName) {

@@ -32,32 +32,35 @@ void CollectionBallSetView::SetData(int index) {
   if (!group) return;
   nameText->SetTerm("Balls_" + group->ballName);
   lockText->SetValue("Level", std::to_string(group->levelUnlock - 1));
-  // One for each colour, where there is room for them.
-  const std::vector<Res<Sprite>>& colours = group->ballIconSprites;
-  for (const auto* icons : {&ballIcons, &lockedIcons})
-    for (size_t i = 0; i < icons->size(); i++)
-      (*icons)[i]->SetSprite(colours.size() == icons->size() ? colours[i] : group->ballIconInCollectionSprite);
+  // The icons show a ball of each color, if the look has as many pictures. Otherwise all show the same one.
+  const std::vector<Res<Sprite>>& colors = group->ballIconSprites;
+  for (const auto* icons : {&ballIcons, &lockedIcons}) {
+    const bool hasEachColor = colors.size() == icons->size();
+    for (size_t i = 0; i < icons->size(); i++) (*icons)[i]->SetSprite(hasEachColor ? colors[i] : group->ballIconInCollectionSprite);
+  }
 }
 
-// What he wears, or was offered once, stays open, whatever its level says by now.
-static bool IsUnlocked(const BallGroupInfor& group, int index) {
-  return GameData::I->MaxLevelPlayed() >= group.levelUnlock - 1 || index == GameData::I->BallGroupIndex() ||
-         ChangeBallPopup::GetShowTutorialChangeBall(group.ballGroupId);
+// A look that the player uses, or that was offered to them, stays open even if its level is raised later.
+static bool IsBallGroupUnlocked(const BallGroupInfor& group, int index) {
+  const bool isLevelReached = GameData::I->MaxLevelPlayed() >= group.levelUnlock - 1;
+  const bool isInUse = index == GameData::I->BallGroupIndex();
+  return isLevelReached || isInUse || ChangeBallPopup::GetShowTutorialChangeBall(group.ballGroupId);
 }
 
 void CollectionBallSetView::UpdateCurrentStatus() {
+  using enum CollectionBallStatus;
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
-  if (!group || !IsUnlocked(*group, ballGroupIndex)) currentStatus = CollectionBallStatus::Lock;
-  else if (group->isDownloadData && !DLCManager::I->CheckAtlasReady(atlasName)) currentStatus = CollectionBallStatus::NotAvailable;
-  else
-    currentStatus = ballGroupIndex == GameData::I->BallGroupIndex() ? CollectionBallStatus::Seleted
-                                                                    : CollectionBallStatus::Available;
+  if (!group || !IsBallGroupUnlocked(*group, ballGroupIndex)) currentStatus = Lock;
+  else if (group->isDownloadData && !DLCManager::I->CheckAtlasReady(atlasName)) currentStatus = NotAvailable;
+  else if (ballGroupIndex == GameData::I->BallGroupIndex()) currentStatus = Seleted;
+  else currentStatus = Available;
 }
 
 void CollectionBallSetView::UpdateUI() {
   using enum CollectionBallStatus;
   if (currentStatus == None) return;
-  bool isSelected = currentStatus == Seleted, isLocked = currentStatus == Lock;
+  const bool isSelected = currentStatus == Seleted;
+  const bool isLocked = currentStatus == Lock;
   ballButton->SetActive(!isLocked);
   normalBaseObject->SetActive(!isSelected);
   selectedBaseObject->SetActive(isSelected);
@@ -90,25 +93,29 @@ void CollectionBallSetView::OnClickDownloadButton() {
   if (CollectionBallController::IsDownloadingBallAtlas(atlasName)) return;
   CollectionBallController::SetDownloading(atlasName, true);
   UpdateUI();
-  auto ended = [self = Ref<CollectionBallSetView>(this), atlas = atlasName, group = ballGroupIndex](bool loaded) {
+  // The download goes on when this card has disappeared, so its end is noted in any case.
+  auto onEnded = [self = Ref<CollectionBallSetView>(this), atlas = atlasName, group = ballGroupIndex](bool isLoaded) {
     CollectionBallController::SetDownloading(atlas, false);
-    if (self) self->DownloadEnded(group, loaded);
+    if (self) self->DownloadEnded(group, isLoaded);
   };
   DLCManager* downloads = DLCManager::I.Get();
-  downloads->CheckAndDownloadAtlas(atlasName, Do(downloads, [ended] { ended(true); }), Do(downloads, [ended] { ended(false); }));
+  const Action<> onLoaded = Do(downloads, [onEnded] { onEnded(true); });
+  const Action<> onFailed = Do(downloads, [onEnded] { onEnded(false); });
+  downloads->CheckAndDownloadAtlas(atlasName, onLoaded, onFailed);
 }
 
-// The card may show another look by now.
-void CollectionBallSetView::DownloadEnded(int ofGroup, bool loaded) {
-  if (loaded && ActiveInTree() && ofGroup == GameData::I->BallGroupIndex()) CollectionBallController::actionChangeBallGroup();
-  if (ofGroup != ballGroupIndex) return;
+void CollectionBallSetView::DownloadEnded(int downloadedGroup, bool isLoaded) {
+  const bool isInUse = downloadedGroup == GameData::I->BallGroupIndex();
+  if (isLoaded && isInUse && ActiveInTree()) CollectionBallController::actionChangeBallGroup();
+  const bool isStillShown = downloadedGroup == ballGroupIndex;  // The list may use this card for another look by now.
+  if (!isStillShown) return;
   UpdateCurrentStatus();
   UpdateUI();
-  if (!loaded && ActiveInTree()) ShowReportText("BallsNotLoaded_Name");
+  if (!isLoaded && ActiveInTree()) ShowReportText("BallsNotLoaded_Name");
 }
 
 void CollectionBallSetView::ShowReportText(const std::string& term) {
-  constexpr float HEIGHT = 100;
+  constexpr float RISE = 100;
   Object* text = reportText->object;
   Tweens::Kill(text);
   reportText->SetTerm(term);
@@ -116,7 +123,7 @@ void CollectionBallSetView::ShowReportText(const std::string& term) {
   reportTextObject->SetActive(true);
   text->SetAnchoredPosition({});
   Tweens::Sequence()
-      .Append(Tweens::MoveAnchoredY(text, HEIGHT, 0.5f).SetEase(eEase::Linear))
+      .Append(Tweens::MoveAnchoredY(text, RISE, 0.5f).SetEase(eEase::Linear))
       .Join(Tweens::Fade(reportTextObject, 1, 0.35f).SetEase(eEase::Linear))
       .AppendInterval(waitHideReportText)
       .Append(Tweens::Fade(reportTextObject, 0, 0.15f).SetEase(eEase::Linear))

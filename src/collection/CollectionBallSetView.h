@@ -1,4 +1,5 @@
-// CollectionBallSetView.h: the card of a look of the balls: locked until a level, to be downloaded, ready, or in use.
+// CollectionBallSetView.h: a card in the list of looks that the balls can have (ball groups). It shows whether the look is
+// locked until some level, must be downloaded, can be used, or is in use.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/ui/ListView.h"
@@ -14,14 +15,14 @@ class CollectionBallSetView : public Component {
   FIELDS(CollectionBallSetView)
   Ref<Object> containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject, selectedBallObject;
   Ref<Object> selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject;
-  std::vector<Ref<Image>> ballIcons, lockedIcons;  // the latter in the dark
+  std::vector<Ref<Image>> ballIcons, lockedIcons;  // The same balls, bright and dark.
   Ref<Label> nameText, lockText;
-  Ref<CanvasGroup> reportTextObject;  // a line that floats up for a moment
+  Ref<CanvasGroup> reportTextObject;  // A message that floats up for a moment.
   Ref<Label> reportText;
   Ref<Button> useButton, ballButton, downloadButton;
   int ballGroupIndex = -1;
   CollectionBallStatus currentStatus = CollectionBallStatus::None;
-  float waitHideReportText = 0.3f;
+  float waitHideReportText = 0.3f;  // Seconds for which the message stays.
 
   void SetData(int ballGroupIndex);
   void UpdateCurrentStatus();
@@ -36,11 +37,11 @@ class CollectionBallSetView : public Component {
   void OnClickUseButton();
   void OnClickBallButton();
   void OnClickDownloadButton();
-  void DownloadEnded(int ofGroup, bool loaded);
-  std::string atlasName;
+  void DownloadEnded(int downloadedGroup, bool isLoaded);
+  std::string atlasName;  // The file with the pictures of this look.
 };
 
-// CollectionRowBallIView: some of them side by side.
+// CollectionRowBallIView: a row of these cards in the list.
 class CollectionRowBallIView : public ListRow {
   FIELDS(CollectionRowBallIView)
   std::vector<Ref<CollectionBallSetView>> ballItems;

@@ -48,7 +48,8 @@ void CollectionGunController::OnEnable() {
 
 void CollectionGunController::Show() {
   SetActive(true);
-  if (!std::exchange(hasInit, true) || sortGunIndexs.empty()) UpdateSortGunIndexs();
+  if (!hasInit || sortGunIndexs.empty()) UpdateSortGunIndexs();
+  hasInit = true;
   scroller->SetSource(this);
   ShowVipPrice();
   UpdateFreePackTimeCount();
@@ -71,8 +72,9 @@ float CollectionGunController::RowSize(ListView*, int) { return collectionRowGun
 
 ListRow* CollectionGunController::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowGunView>(collectionRowGunIView);
-  size_t inRow = size_t(row->CountFor(list->object->Size().x)), first = size_t(index) * inRow,
-         end = std::min(first + inRow, sortGunIndexs.size());
+  const auto inRow = size_t(row->CountFor(list->object->Size().x));
+  const size_t first = size_t(index) * inRow;
+  const size_t end = std::min(first + inRow, sortGunIndexs.size());
   row->UpdateUI({sortGunIndexs.begin() + ptrdiff_t(first), sortGunIndexs.begin() + ptrdiff_t(end)});
   return row;
 }
@@ -82,7 +84,8 @@ void CollectionGunController::OnChangeGunFragAmount() {
   news = StartRoutine(CRShowNews());
 }
 
-// What a chest holds is the player's before he has seen it: the page must not tell.
+// The player gets the fragments of a chest before its cards fly out. The page must not give away what they are, so it
+// waits.
 Routine CollectionGunController::CRShowNews() {
   co_await NextFrame();
   co_await Until([] { return !CollectionOpenGunChestPopup::IsSecret(); });
@@ -113,20 +116,22 @@ void CollectionGunController::ChooseGun(int gunIndex, bool isTry) {
 
 // ---- All chests
 
-bool CollectionGunController::AreChestsShut() {
-  if (!CollectionOpenGunChestPopup::Lacking().Empty()) return false;
-  TextFlyPopup::Show({.term = "GunChestNoneLacks_Name"});
-  return true;
+// A player who has all guns needs no chests. If that is so, this tells them, and returns true.
+bool CollectionGunController::TellIfAllGunsComplete() {
+  const bool areAllComplete = CollectionOpenGunChestPopup::Lacking().Empty();
+  if (areAllComplete) TextFlyPopup::Show({.term = "GunChestNoneLacks_Name"});
+  return areAllComplete;
 }
 
+// Draws the chests in grey if the player has all guns, and says how many fragments the golden one holds otherwise.
 void CollectionGunController::ShowShutChests() {
-  bool isOpen = !CollectionOpenGunChestPopup::Lacking().Empty();
-  int pieces = CollectionOpenGunChestPopup::CountIn(true);
-  vipPackPiecesText->SetActive(isOpen);
+  const bool areUseful = !CollectionOpenGunChestPopup::Lacking().Empty();
+  const int pieces = CollectionOpenGunChestPopup::CountIn(true);
+  vipPackPiecesText->SetActive(areUseful);
   vipPackPiecesText->SetTerm(pieces == 1 ? "GunChestLastPiece_Name" : "GunChestPieces_Name", {{"Count", std::to_string(pieces)}});
   for (const Ref<Object>& chest : chests)
-    for (Image* image : chest->GetAllInChildren<Image>()) image->material = GlobalLooks::GetMaterialButtonGray(isOpen);
-  if (isOpen) return;
+    for (Image* image : chest->GetAllInChildren<Image>()) image->material = GlobalLooks::GetMaterialButtonGray(areUseful);
+  if (areUseful) return;
   freePackNotifyObject->SetActive(false);
   hasFreePackTimeText->SetActive(false);
 }
@@ -141,6 +146,7 @@ void CollectionGunController::UpdateFreePackTimeCount() {
   nextFreePack = FreeAgain::GUN_CHEST.NextTime();
   shownSeconds = -1;
   if (!hasTimeCountdown) return ShowFreePackButton();
+
   openFreePackButton->SetActive(false);
   freePackNotifyObject->SetActive(false);
   openAdsPackButton->SetActive(true);
@@ -160,15 +166,19 @@ void CollectionGunController::ShowFreePackButton() {
 
 void CollectionGunController::Update() {
   if (!hasTimeCountdown) return;
-  int64_t left = nextFreePack - TimeOnline::Now();
-  if (left <= 0) return UpdateFreePackTimeCount();
-  if (std::exchange(shownSeconds, left) != left) hasFreePackTimeText->SetValue("ValueTime", GlobalTexts::GetTextFromTimeSpan(left));
+  const int64_t remainingSeconds = nextFreePack - TimeOnline::Now();
+  if (remainingSeconds <= 0) return UpdateFreePackTimeCount();
+  if (remainingSeconds == shownSeconds) return;
+  shownSeconds = remainingSeconds;
+  hasFreePackTimeText->SetValue("ValueTime", GlobalTexts::GetTextFromTimeSpan(remainingSeconds));
 }
 
 void CollectionGunController::OnClickOpenFreePackButton() {
-  if (AreChestsShut() || !FreeAgain::GUN_CHEST.IsOpen() || !CollectionOpenGunChestPopup::Open(false)) return;
-  int wait = GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration;
-  FreeAgain::GUN_CHEST.Take(hasFreePackWhenAfterHours ? wait : SharedHelper::TimeToday(false, false));
+  if (TellIfAllGunsComplete() || !FreeAgain::GUN_CHEST.IsOpen()) return;
+  const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Normal);
+  if (!isOpened) return;
+  const int someHours = GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration;
+  FreeAgain::GUN_CHEST.Take(hasFreePackWhenAfterHours ? someHours : SharedHelper::TimeToday(false, false));
   SaveGameManager::I->SaveAsync();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();
@@ -177,20 +187,26 @@ void CollectionGunController::OnClickOpenFreePackButton() {
 // ---- The chest for a video
 
 void CollectionGunController::UpdateWatchedAdsText() {
-  int needed = GetAdPrice();
-  watchedAdsText->fontSize = needed < 2 ? 48 : 34;
-  watchedAdsText->SetTerm(needed < 2 ? "Open_Name" : "Open_Param");
-  if (needed >= 2)
-    watchedAdsText->SetValue("ParamValue", Text::Format("({0}/{1})", std::min(GameData::I->FreeChestAdWatched(), needed), needed));
+  constexpr int LARGE_FONT = 48, SMALL_FONT = 34;
+  const int needed = GetAdPrice();
+  const bool showsCount = needed >= 2;
+  watchedAdsText->fontSize = showsCount ? SMALL_FONT : LARGE_FONT;
+  watchedAdsText->SetTerm(showsCount ? "Open_Param" : "Open_Name");
+  if (!showsCount) return;
+  const int taps = std::min(GameData::I->FreeChestAdWatched(), needed);
+  watchedAdsText->SetValue("ParamValue", Text::Format("({0}/{1})", taps, needed));
 }
 
+// Despite their names, GameData's functions count the taps on the chest, not the videos.
 void CollectionGunController::OnClickOpenAdsPackButton() {
-  if (AreChestsShut() || BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
+  if (TellIfAllGunsComplete() || BaseMenu::IsShow(CollectionOpenGunChestPopup::identifier)) return;
   GameData::I->SetFreeChestAdWatched(GameData::I->FreeChestAdWatched() + 1);
   UpdateWatchedAdsText();
   if (GameData::I->FreeChestAdWatched() < GetAdPrice()) return;
-  auto answer = [this](bool watched) {
-    if (!watched || !CollectionOpenGunChestPopup::Open(false)) return;
+  auto answer = [this](bool isWatched) {
+    if (!isWatched) return;
+    const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Normal);
+    if (!isOpened) return;
     GameData::I->SetFreeChestAdWatched(0);
     UpdateWatchedAdsText();
   };
@@ -205,15 +221,17 @@ void CollectionGunController::ShowVipPrice() {
 }
 
 void CollectionGunController::OnClickOpenVipPackButton() {
-  if (AreChestsShut()) return;
-  int price = GetVipPrice();
-  if (price != shownVipPrice) return ShowVipPrice();  // remote settings have come since he read it
+  if (TellIfAllGunsComplete()) return;
+  const int price = GetVipPrice();
+  const bool hasPriceChanged = price != shownVipPrice;  // The server's settings have come since the player read the price.
+  if (hasPriceChanged) return ShowVipPrice();
   if (!GameData::I->IsEnoughCoin(price)) {
     if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);
     else TextFlyPopup::Show({.term = "GunChestNoCoins_Name"});
     return;
   }
-  if (!CollectionOpenGunChestPopup::Open(true)) return;
+  const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Vip);
+  if (!isOpened) return;
   GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);
   SaveGameManager::I->SaveAsync();
 }

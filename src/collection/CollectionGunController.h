@@ -1,7 +1,8 @@
-// CollectionGunController.h: the page of guns: three chests of fragments, and all guns with the chosen one.
+// CollectionGunController.h: the page of guns in the collection. It shows all guns, and the chests that hold fragments of
+// guns. With enough fragments of a gun, the player can play with it.
 //
-// A free chest comes every few hours; until then one can be had for a video. The golden one costs coins. What a chest holds is the
-// player's as it opens; see CollectionOpenGunChestPopup.
+// There is a free chest every few hours; until the next one comes, a watched video opens a chest. The golden chest costs
+// coins. CollectionOpenGunChestPopup gives the contents of a chest.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/ui/ListView.h"
@@ -13,22 +14,24 @@ class Label;
 
 class CollectionGunController : public BaseUIComp, public IListSource {
   FIELDS(CollectionGunController)
-  static inline constinit Event<int> OnChooseGunItem;  // the gun's number
+  static inline constinit Event<int> OnChooseGunItem;  // The player has chosen the gun with this number.
   static inline constinit Event<> eventUnlockAllGun;
 
-  bool hasFreePackWhenAfterHours = true;  // else it comes with the next day
-  bool hasSortGunFollowUnlock = true;     // those that the player has stand first
-  Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // the first two share a place
-  std::vector<Ref<Object>> chests;                                       // shut when no gun lacks anything
+  bool hasFreePackWhenAfterHours = true;  // The next free chest comes after some hours. Otherwise it comes with the next day.
+  bool hasSortGunFollowUnlock = true;     // The guns that the player has stand first.
+  Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // One of the first two is shown.
+  std::vector<Ref<Object>> chests;  // The pictures of the chests. They are grey if the player has all guns.
   Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText, vipPackPiecesText;
   Ref<Object> freePackNotifyObject, freeChestTutorialAnchor;
   Ref<ListView> scroller;
-  Ref<CollectionRowGunView> collectionRowGunIView;  // a template
+  Ref<CollectionRowGunView> collectionRowGunIView;  // The template of a row.
 
   // ---- Guns
-  // The player's gun from now on, or one that he tries for some levels.
+  // The player plays with this gun from now on. With `isTry`, they have it only for some levels.
   static void ChooseGun(int gunIndex, bool isTry);
+  // Shows the page from its top. The guns are only sorted anew after SetInit(false).
   void Show();
+  // Shows what has changed. The list stays where the player has scrolled it.
   void Prefresh();
   void SetInit(bool setValue) { hasInit = setValue; }
 
@@ -37,8 +40,11 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void OnClickOpenAdsPackButton();
   void OnClickOpenVipPackButton();
   static int GetVipPrice();
-  static int GetAdPrice();  // taps before the video
+  // After so many taps on the chest, the video comes that opens it.
+  static int GetAdPrice();
+  // Shows the free chest, or the time until it comes.
   void UpdateFreePackTimeCount();
+  // Where the tutorial for the first free chest points.
   const Object* FreeChestTutorialPlace() const;
 
   int RowCount(ListView* list) override;
@@ -58,14 +64,14 @@ class CollectionGunController : public BaseUIComp, public IListSource {
   void ShowFreePackButton();
   void UpdateWatchedAdsText();
   void ShowVipPrice();
-  // Who has all guns needs no chests: they are shut, and say why.
-  bool AreChestsShut();
+  bool TellIfAllGunsComplete();
   void ShowShutChests();
 
-  std::vector<int> sortGunIndexs;
+  std::vector<int> sortGunIndexs;  // The numbers of the guns, in the order in which they are shown.
   RoutineHandle news;
-  bool hasInit = false, hasTimeCountdown = false;
+  bool hasInit = false;           // The guns have been sorted for this visit.
+  bool hasTimeCountdown = false;  // The player waits for the next free chest.
   int shownVipPrice = -1;
-  int64_t nextFreePack = 0;  // on the online clock
-  int64_t shownSeconds = -1;
+  int64_t nextFreePack = 0;   // When the next free chest comes, in seconds of TimeOnline::Now.
+  int64_t shownSeconds = -1;  // What the countdown shows now; -1 if it must be written anew.
 };

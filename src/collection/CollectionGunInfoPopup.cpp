@@ -29,37 +29,36 @@ void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
   rarityImage->SetColor(GunConfig::I->GetBackgroundColorByRarity(gun->gunRarity));
   CollectionGunSetView::ShowProgress(gunIndex, progressImage, progressText);
   priceText->SetText(GameIAP::GetDisplayPrice(gun->packageName));
-  bool triesOther = GunTrial::I->IsOn();
-  tryNowButton->SetActive(!triesOther);
-  useButton->SetActive(triesOther);
-  hintText->SetTerm(triesOther ? "GunTakeHomeHint_Name" : "TryGunHint_Name");
+  const bool isTryingAlready = GunTrial::I->IsOn();
+  tryNowButton->SetActive(!isTryingAlready);
+  useButton->SetActive(isTryingAlready);
+  hintText->SetTerm(isTryingAlready ? "GunTakeHomeHint_Name" : "TryGunHint_Name");
   GameManager::I->UpdateGunRawImage(gunIndex);
   gunPicture->texture = GameManager::I->gunRawImageController->Picture();
 }
 
-void CollectionGunInfoPopup::Choose(bool isTry) {
-  CollectionGunController::ChooseGun(gunIndex, isTry);
-  BaseMenu::Hide(identifier);
+// The player gets the gun, to keep it or to try it. The popup closes, unless it shows another gun by now.
+void CollectionGunInfoPopup::Choose(int chosenGun, bool isTry) {
+  CollectionGunController::ChooseGun(chosenGun, isTry);
+  if (chosenGun == gunIndex && ActiveInTree()) BaseMenu::Hide(identifier);
 }
 
 void CollectionGunInfoPopup::OnClickTryNowButton() {
-  auto answer = [this, gun = gunIndex](bool watched) {
-    if (!watched) return;
-    if (gun == gunIndex && ActiveInTree()) Choose(true);
-    else CollectionGunController::ChooseGun(gun, true);
+  auto answer = [this, gun = gunIndex](bool isWatched) {
+    constexpr bool IS_TRY = true;
+    if (isWatched) Choose(gun, IS_TRY);
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "Try Gun");
 }
 
 void CollectionGunInfoPopup::OnClickUseButton() { TextFlyPopup::Show({.term = "GunTriedAlready_Name"}); }
 
-// The gun itself comes with the payment; this puts it into the player's hands.
 void CollectionGunInfoPopup::OnClickBuyButton() {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
-  auto answer = [this, bought = gunIndex](bool success, const std::string&) {
-    if (!success) return;
-    CollectionGunController::ChooseGun(bought, false);
-    if (bought == gunIndex && ActiveInTree()) BaseMenu::Hide(identifier);
+  // GameIAP has given the gun when this is called. The player now plays with it, too.
+  auto answer = [this, boughtGun = gunIndex](bool isBought, const std::string&) {
+    constexpr bool IS_TRY = false;
+    if (isBought) Choose(boughtGun, IS_TRY);
   };
   PackSale sale;
   sale.content = gun->gunName;

@@ -1,4 +1,5 @@
-// CollectionGunInfoPopup.h: a gun that the player does not have yet, alive: to be tried for a video, or bought.
+// CollectionGunInfoPopup.h: shows a gun that the player doesn't have yet, with a moving picture. The player can buy the
+// gun, or watch a video to try it for some levels.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 
@@ -13,7 +14,7 @@ class CollectionGunInfoPopup : public BaseUIMenu {
   Ref<Label> gunNameText, progressText, priceText, rarityText, hintText;
   Ref<Image> progressImage, rarityImage;
   Ref<RawImage> gunPicture;
-  Ref<Button> tryNowButton, useButton, buyButton;
+  Ref<Button> tryNowButton, useButton, buyButton;  // `useButton` is shown while the player tries a gun already.
 
   static void Show(int gunIndex) { BaseMenu::Show(identifier, {gunIndex}); }
   void Init(const MenuParams& initParams) override;
@@ -25,6 +26,6 @@ class CollectionGunInfoPopup : public BaseUIMenu {
   void Pop() override;
 
  private:
-  void Choose(bool isTry);
+  void Choose(int chosenGun, bool isTry);
   int gunIndex = -1;
 };

@@ -18,7 +18,7 @@ FIELDS_OF(CollectionRowGunView, gunSetViews)
 
 void CollectionGunSetView::SetData(int index) { gunIndex = index; }
 
-// False when there is no such gun.
+// Shows the gun's picture, name and rarity. If there is no such gun, hides the card and returns false.
 bool CollectionGunSetView::ShowGun() {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   itemObject->SetActive(gun != nullptr);
@@ -34,9 +34,11 @@ bool CollectionGunSetView::ShowGun() {
 void CollectionGunSetView::UpdateUI() {
   if (!ShowGun()) return;
   const GunTrial& trial = *GunTrial::I;
-  bool isUnlocked = GameData::I->IsUnlockGun(gunIndex);
-  bool isChosen = trial.IsOn() ? gunIndex == trial.Gun() : isUnlocked && gunIndex == GameData::I->GunIndex();
-  bool isLocked = !isUnlocked && !isChosen;
+  const bool isUnlocked = GameData::I->IsUnlockGun(gunIndex);
+  const bool isOwnChoice = isUnlocked && gunIndex == GameData::I->GunIndex();
+  const bool isChosen = trial.IsOn() ? gunIndex == trial.Gun()
+                                     : isOwnChoice;  // The player may be trying a gun that they don't have.
+  const bool isLocked = !isUnlocked && !isChosen;
   collectionAmountText->SetActive(false);
   checkObject->SetActive(isChosen);
   useButton->SetActive(!isChosen && !isLocked);
@@ -49,21 +51,25 @@ void CollectionGunSetView::UpdateUI() {
 void CollectionGunSetView::ShowProgress(int gunIndex, Image* bar, Label* text) {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   if (!gun) return;
-  int held = std::max(GameData::I->GetGunFragAmount(gunIndex), 0), needed = std::max(gun->maxFragAmount, 1);
+  const int held = std::max(GameData::I->GetGunFragAmount(gunIndex), 0);
+  const int needed = std::max(gun->maxFragAmount, 1);
   bar->SetFill(Clamp01(float(held) / float(needed)));
   text->SetText(std::to_string(held) + "/" + std::to_string(gun->maxFragAmount));
 }
 
 void CollectionGunSetView::OnClickItemButton() {
-  if (progressImageGroupObject->ActiveSelf()) CollectionGunInfoPopup::Show(gunIndex);
+  const bool isLocked = progressImageGroupObject->ActiveSelf();
+  if (isLocked) CollectionGunInfoPopup::Show(gunIndex);
   else OnClickUseButton();
 }
 
 void CollectionGunSetView::OnClickUseButton() {
-  if (!checkObject->ActiveSelf()) CollectionGunController::ChooseGun(gunIndex, false);
+  const bool isChosen = checkObject->ActiveSelf();
+  constexpr bool IS_TRY = false;
+  if (!isChosen) CollectionGunController::ChooseGun(gunIndex, IS_TRY);
 }
 
-// ---- In a chest
+// ---- For the contents of a chest
 
 void CollectionGunSetView::UpdateUIForCollectionPack(int index, int collectionAmount) {
   gunIndex = index;
@@ -92,19 +98,21 @@ void CollectionGunSetView::RunFade(float fadeValue, float duration) {
 // ---- A row
 
 int CollectionRowGunView::CountFor(float width) const {
-  float spacing = Get<HorizontalLayout>()->spacing, least = gunSetViews[0]->Get<LayoutElement>()->minWidth;
-  return Clamp(int((width + spacing) / (least + spacing)), 1, int(gunSetViews.size()));
+  const float spacing = Get<HorizontalLayout>()->spacing;
+  const float smallestWidth = gunSetViews[0]->Get<LayoutElement>()->minWidth;
+  return Clamp(int((width + spacing) / (smallestWidth + spacing)), 1, int(gunSetViews.size()));
 }
 
 void CollectionRowGunView::UpdateUI(const std::vector<int>& gunIndexs) {
   for (size_t i = 0; i < gunSetViews.size(); i++) {
-    gunSetViews[i]->SetActive(i < gunIndexs.size());  // a short row stands in the middle
-    if (i >= gunIndexs.size()) {
+    const bool isUsed = i < gunIndexs.size();
+    gunSetViews[i]->SetActive(isUsed);  // The layout centers the cards that are left in a short row.
+    if (isUsed) {
+      gunSetViews[i]->SetData(gunIndexs[i]);
+      gunSetViews[i]->UpdateUI();
+    } else {
       gunSetViews[i]->HideItem();
-      continue;
     }
-    gunSetViews[i]->SetData(gunIndexs[i]);
-    gunSetViews[i]->UpdateUI();
   }
 }
 

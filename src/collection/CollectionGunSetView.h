@@ -1,4 +1,5 @@
-// CollectionGunSetView.h: the card of a gun: chosen, ready, or with the fragments that it still needs. Chests show theirs too.
+// CollectionGunSetView.h: the card of a gun. In the list of guns it shows whether the player uses the gun, has it, or still
+// needs fragments of it. When a gun chest opens, it shows how many fragments of the gun were in the chest.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/ui/ListView.h"
@@ -15,7 +16,7 @@ class CollectionGunSetView : public Component {
   Ref<Object> checkObject, normalOutlineObject, chooseOutlineObject, progressImageGroupObject;
   Ref<Image> backgroundImage, iconGunImage, progressImage;
   Ref<Label> gunNameText, collectionAmountText, progressText;
-  std::vector<Ref<Object>> rarityStars;  // one for a common gun
+  std::vector<Ref<Object>> rarityStars;  // A common gun has one star, a legendary one has four.
   Ref<Button> itemButton, useButton;
 
   // ---- In the list
@@ -24,10 +25,10 @@ class CollectionGunSetView : public Component {
   bool IsItemShow() const { return itemObject->ActiveSelf(); }
   void HideItem() { itemObject->SetActive(false); }
   int GetGunIndex() const { return gunIndex; }
-  // "3/20" beside its bar.
+  // Shows how many fragments the player has, for instance "3/20", as a text and as a bar.
   static void ShowProgress(int gunIndex, Image* bar, Label* text);
 
-  // ---- In a chest
+  // ---- For the contents of a chest
   void UpdateUIForCollectionPack(int gunIndex, int collectionAmount);
   void SetFade(float fadeValue);
   void RunFade(float fadeValue, float duration);
@@ -39,12 +40,12 @@ class CollectionGunSetView : public Component {
   int gunIndex = -1;
 };
 
-// CollectionRowGunView: some of them side by side.
+// CollectionRowGunView: a row of these cards in the list.
 class CollectionRowGunView : public ListRow {
   FIELDS(CollectionRowGunView)
   std::vector<Ref<CollectionGunSetView>> gunSetViews;
 
-  // So many fit into this width.
+  // How many cards fit into this width.
   int CountFor(float width) const;
   float RectHeight() const { return object->Size().y; }
   void UpdateUI(const std::vector<int>& gunIndexs);

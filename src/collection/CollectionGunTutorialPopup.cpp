@@ -8,7 +8,7 @@
 FIELDS_OF(CollectionGunTutorialPopup, collectionChestView, btnClaim)
 METHODS_OF(CollectionGunTutorialPopup, OnClaimButtonClicked)
 
-// It darkens all but the chest itself.
+// The popup has a shade of its own, which leaves the chest bright.
 void CollectionGunTutorialPopup::Show(const Ref<CollectionGunController>& chest) {
   BaseMenu::Show(identifier, {chest}, {.isShowBlackUI = false});
 }
@@ -21,7 +21,7 @@ void CollectionGunTutorialPopup::Init(const MenuParams& initParams) {
   Update();
 }
 
-// The page may be drawn larger.
+// The page below may be drawn in another size than this popup. The finger follows it.
 void CollectionGunTutorialPopup::Update() {
   if (chest) collectionChestView->SetLocalScale(chest->object->Scale().x / object->Scale().x);
 }

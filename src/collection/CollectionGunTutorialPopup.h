@@ -1,4 +1,4 @@
-// CollectionGunTutorialPopup.h: leads a new collector's finger to his first free chest of guns.
+// CollectionGunTutorialPopup.h: a finger points at the player's first free gun chest. A tap anywhere opens the chest.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -8,8 +8,8 @@ class CollectionGunController;
 class CollectionGunTutorialPopup : public BaseUIMenu {
   FIELDS(CollectionGunTutorialPopup)
   static constexpr const char* identifier = "Popup/CollectionGunTutorialPopup";
-  static inline constinit Event<> OnGunTutFreeClaimed;
-  Ref<Object> collectionChestView;  // lies over the free chest's button, and holds all that points there
+  static inline constinit Event<> OnGunTutFreeClaimed;  // The player has tapped. CollectionGunController opens the chest.
+  Ref<Object> collectionChestView;  // Lies over the button of the free chest, and holds the pointing finger.
   Ref<Button> btnClaim;
 
   static void Show(const Ref<CollectionGunController>& chest);

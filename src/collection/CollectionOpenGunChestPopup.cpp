@@ -18,20 +18,26 @@ METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton
 
 Map<int, int> CollectionOpenGunChestPopup::Lacking() {
   Map<int, int> lacking;
-  for (const GunInfor& gun : GunConfig::I->gunInfors)
-    if (int more = gun.maxFragAmount - GameData::I->GetGunFragAmount(gun.gunIndex); gun.isUse && more > 0)
-      lacking.Set(gun.gunIndex, more);
+  for (const GunInfor& gun : GunConfig::I->gunInfors) {
+    const int missing = gun.maxFragAmount - GameData::I->GetGunFragAmount(gun.gunIndex);
+    if (gun.isUse && missing > 0) lacking.Set(gun.gunIndex, missing);
+  }
   return lacking;
 }
 
 int CollectionOpenGunChestPopup::CountIn(bool isVip) {
-  int opened = isVip ? GameData::I->VipGunChestOpenCount() : GameData::I->FreeGunChestOpenCount(), lacking = 0;
-  for (const auto& [gunIndex, more] : Lacking()) lacking += more;
-  return std::min(lacking, GunConfig::CountInPack(isVip, GameRemoteConfig::I->GunFragmentConfig, opened + 1));
+  const int openedBefore = isVip ? GameData::I->VipGunChestOpenCount() : GameData::I->FreeGunChestOpenCount();
+  const int inChest = GunConfig::CountInPack(isVip, GameRemoteConfig::I->GunFragmentConfig, openedBefore + 1);
+  int lacking = 0;
+  for (const auto& [gunIndex, missing] : Lacking()) lacking += missing;
+  return std::min(lacking, inChest);
 }
 
-bool CollectionOpenGunChestPopup::Open(bool isVip) {
-  return !Lacking().Empty() && BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false}) != nullptr;
+bool CollectionOpenGunChestPopup::Open(eGunChest kind) {
+  if (Lacking().Empty()) return false;
+  const bool isVip = kind == eGunChest::Vip;
+  const BaseUIMenu* opened = BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false});
+  return opened != nullptr;
 }
 
 bool CollectionOpenGunChestPopup::IsSecret() {
@@ -39,6 +45,7 @@ bool CollectionOpenGunChestPopup::IsSecret() {
   return popup && popup->ActiveInTree() && !popup->continueButton->object->ActiveSelf();
 }
 
+// Draws the contents of the chest, and gives them to the player.
 void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   GameData* data = GameData::I;
   int count = isVip ? data->VipGunChestOpenCount() + 1 : data->FreeGunChestOpenCount() + 1;
@@ -47,7 +54,10 @@ void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
   const GunConfig& guns = *GunConfig::I;
   const GunFragmentConfig& config = GameRemoteConfig::I->GunFragmentConfig;
   int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
-  if (count == 1) maximum = std::numeric_limits<int>::max();  // it holds a whole gun; who has that one gets no crumbs instead
+  // The first chest holds a whole gun. If the player has that one already, the first chest completes another gun instead of
+  // giving a few fragments of several guns.
+  const bool isFirst = count == 1;
+  if (isFirst) maximum = std::numeric_limits<int>::max();
   std::vector<std::pair<int, int>> drawn =
       guns.KeepLacking(guns.GetRandomGunFragInPack(isVip, config, count), Lacking(), maximum).Entries();
   std::ranges::stable_sort(drawn, {}, [&](const auto& entry) {
@@ -87,17 +97,26 @@ void CollectionOpenGunChestPopup::OnClickOpenButton() {
   if (!openButton->ActiveInTree()) return;
   openButton->SetActive(false);
   popupAnimator->Play("Open", true);
-  int target = cardNumber <= 3 ? 0 : cardNumber <= SMALL_FROM ? 2 : 3;
-  chestItem->PlayAnimOpen(target, 0, {});
+  int placeOfChest = 0;  // The chest moves to another place if the cards need more than one row.
+  if (cardNumber > 3) placeOfChest = 2;
+  if (AreManyCards()) placeOfChest = 3;
+  chestItem->PlayAnimOpen(placeOfChest, 0, {});
 }
 
-// In rows around the middle, above the chest.
+// The cards stand in rows above the chest. Each row stands in the middle, also a short last one.
 Vec3 CollectionOpenGunChestPopup::PlaceOf(int card) const {
-  constexpr Vec2 STEP = {330, 400};
-  int inRow = cardNumber > SMALL_FROM ? 4 : cardNumber == 4 ? 2 : 3, rows = (cardNumber + inRow - 1) / inRow, row = card / inRow;
-  int here = std::min(inRow, cardNumber - row * inRow);
-  float x = (float(card % inRow) - float(here - 1) / 2) * STEP.x, y = (float(rows - 1) / 2 - float(row)) * STEP.y;
-  return Vec3(x * CardScale(), y * CardScale() + (rows > 1 ? 315 : 440), 0);
+  constexpr Vec2 STEP = {330, 400};  // From one card to the next.
+  constexpr float HEIGHT_OF_ONE_ROW = 440, HEIGHT_OF_SEVERAL_ROWS = 315;
+  int inRow = 3;
+  if (cardNumber == 4) inRow = 2;
+  if (AreManyCards()) inRow = 4;
+  const int rows = (cardNumber + inRow - 1) / inRow;
+  const int row = card / inRow, column = card % inRow;
+  const int cardsInThisRow = std::min(inRow, cardNumber - row * inRow);
+  const float x = (float(column) - float(cardsInThisRow - 1) / 2) * STEP.x;
+  const float y = (float(rows - 1) / 2 - float(row)) * STEP.y;
+  const float height = rows > 1 ? HEIGHT_OF_SEVERAL_ROWS : HEIGHT_OF_ONE_ROW;
+  return Vec3(x * CardScale(), y * CardScale() + height, 0);
 }
 
 void CollectionOpenGunChestPopup::ShowCards() {
@@ -110,7 +129,8 @@ void CollectionOpenGunChestPopup::ShowCards() {
     shown->SetLocalScale(0.3f);
     shown->SetLocalAngle(0);
     card->SetActive(true);
-    if (std::abs(target.x - from.x) > 100) swing = target.x > from.x ? std::abs(swingAngle) : -std::abs(swingAngle);
+    const bool fliesAside = std::abs(target.x - from.x) > 100;  // A card that flies up swings like the one before it.
+    if (fliesAside) swing = target.x > from.x ? std::abs(swingAngle) : -std::abs(swingAngle);
     float delay = delayAmongCards * float(i);
     Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
     Tweens::Scale(shown, CardScale(), 0.5f).SetEase(eEase::Linear).SetDelay(delay);
@@ -121,8 +141,9 @@ void CollectionOpenGunChestPopup::ShowCards() {
     });
     Tweens::DelayedCall(delay, appear, false);
   }
-  constexpr float SETTLED = 0.8f;  // a card all but stands
-  Tweens::DelayedCall(delayAmongCards * float(cardNumber - 1) + SETTLED, Do(this, [this] { FinishOpenChest(); }), false);
+  constexpr float SECONDS_OF_FLIGHT = 0.8f;  // Afterwards a card hardly moves any more.
+  const float delayOfLast = delayAmongCards * float(cardNumber - 1);
+  Tweens::DelayedCall(delayOfLast + SECONDS_OF_FLIGHT, Do(this, [this] { FinishOpenChest(); }), false);
 }
 
 void CollectionOpenGunChestPopup::FinishOpenChest() {
@@ -140,6 +161,7 @@ void CollectionOpenGunChestPopup::OnClickContinueButton() {
 
 void CollectionOpenGunChestPopup::FinishHide() { BaseMenu::Hide(identifier); }
 
+// Only one of the two buttons is shown, and the other one's function does nothing.
 void CollectionOpenGunChestPopup::HandleSafeChoice() {
   OnClickOpenButton();
   OnClickContinueButton();

@@ -1,7 +1,9 @@
-// CollectionOpenGunChestPopup.h: a chest of gun fragments springs open, and cards fly out of it. The fragments are drawn and given as
-// the popup opens, in the frame in which they are paid; all that follows is show.
+// CollectionOpenGunChestPopup.h: opens a chest with fragments of guns. The chest springs open, and a card for each gun
+// flies out of it. The player gets the fragments as soon as the popup opens; all that follows only shows them. Pay in the
+// same frame:
 //
-//   if (CollectionOpenGunChestPopup::Open(true)) GameData::I->CoinSpend(price, …);      // false: one is open already
+//   const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Vip);
+//   if (isOpened) GameData::I->CoinSpend(price, …);
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -11,31 +13,35 @@ class Button;
 class ChestItem;
 class CollectionGunSetView;
 
+enum class eGunChest { Normal, Vip };  // The free chest, and the golden one for coins.
+
 class CollectionOpenGunChestPopup : public BaseUIMenu {
   FIELDS(CollectionOpenGunChestPopup)
   static constexpr const char* identifier = "Popup/CollectionOpenGunChestPopup";
-  Ref<Animator> popupAnimator;  // its clips call the hooks below
+  Ref<Animator> popupAnimator;  // Its clips call ShowCards and FinishHide.
   Ref<ChestItem> chestItem;
   std::vector<Ref<CollectionGunSetView>> cardViews;
-  Ref<Object> beginShowCardRectTransform;
-  float delayAmongCards = 0.12f;
-  float swingAngle = 10, swingDuration = 0.5f;
+  Ref<Object> beginShowCardRectTransform;  // The cards fly from here.
+  float delayAmongCards = 0.12f;           // Seconds.
+  float swingAngle = 10;                   // A flying card swings to and fro, so many degrees,
+  float swingDuration = 0.5f;              // for so many seconds.
   eEase easeRotate = eEase::InOutQuad;
   Ref<Button> openButton, continueButton;
 
-  static bool Open(bool isVip);
-  // Fragments that the player still lacks, by gun. Without any no chest opens.
+  // Returns false, and gives nothing, if a chest is open already, or if the player has all guns.
+  static bool Open(eGunChest kind);
+  // How many fragments the player still needs, by the number of the gun.
   static Map<int, int> Lacking();
-  // So many pieces are in the next one.
+  // How many fragments the next golden chest (or free one) holds.
   static int CountIn(bool isVip);
-  // Is there a chest that the player has not seen open?
+  // Whether the player has got fragments from a chest, but hasn't seen them all yet.
   static bool IsSecret();
   void Init(const MenuParams& initParams) override;
   void OnClickOpenButton();
   void OnClickContinueButton();
   void HandleSafeChoice() override;
 
-  // ---- Called by its clips
+  // ---- Called by the animator's clips
   void ShowCards();
   void FinishHide();
 
@@ -43,8 +49,10 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   void DrawChest(bool isVip);
   void FinishOpenChest();
   Vec3 PlaceOf(int card) const;
-  float CardScale() const { return cardNumber > SMALL_FROM ? 0.72f : 0.9f; }
-  static constexpr int SMALL_FROM = 6;  // more cards than this stand four in a row
-  int cardNumber = 0;  // distinct guns
-  Map<int, int> gunFragDatas;  // common guns first
+  // Many cards are drawn smaller, and stand four in a row.
+  bool AreManyCards() const { return cardNumber > 6; }
+  float CardScale() const { return AreManyCards() ? 0.72f : 0.9f; }
+
+  int cardNumber = 0;          // One card for each gun.
+  Map<int, int> gunFragDatas;  // The fragments in the chest, by the number of the gun. Common guns come first.
 };

@@ -14,21 +14,22 @@
 FIELDS_OF(CollectionTutorialPopup, pivot, text)
 METHODS_OF(CollectionTutorialPopup, OnCollectionTabClicked)
 
-static bool HasCards() { return CollectionManager::I->IsUnlocked() && !CollectionManager::I->saveData.isCardTutorialCompleted; }
+static bool AreCardsNew() { return CollectionManager::I->IsUnlocked() && !CollectionManager::I->saveData.isCardTutorialCompleted; }
 
 int CollectionTutorialPopup::PriorityAtHome() {
-  return !GameManager::I->lockCollection && (HasCards() || CollectionManager::I->CanShowGunTutorial()) ? HomeTurn::NOW : 0;
+  const bool isAnythingNew = AreCardsNew() || CollectionManager::I->CanShowGunTutorial();
+  return isAnythingNew && !GameManager::I->lockCollection ? HomeTurn::NOW : 0;
 }
 
 Routine CollectionTutorialPopup::CRShowAtHome() {
   CollectionManager* manager = CollectionManager::I;
-  bool hasCards = HasCards();
+  const bool areCardsNew = AreCardsNew();
   co_await Home::CRWaitUntilFree();
-  if (hasCards) manager->GiveFirstPack();
+  if (areCardsNew) manager->GiveFirstPack();
   MenuParams parameters = {MainMenu::I->bottomPanel->ButtonTabs.Get(eAreaMenu::Collection),
-                           hasCards ? CollectionStatus::Albums : CollectionStatus::Turrets};
+                           areCardsNew ? CollectionStatus::Albums : CollectionStatus::Turrets};
   ShowOptions options;
-  options.isShowBlackUI = false;  // it darkens all but the tab itself
+  options.isShowBlackUI = false;  // This popup has a shade of its own, which leaves the tab bright.
   Home::SetShown(BaseMenu::Show(identifier, parameters, options));
 }
 

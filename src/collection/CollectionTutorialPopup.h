@@ -1,4 +1,5 @@
-// CollectionTutorialPopup.h: something new waits in the collection: a finger points at its tab. With cards comes a first pack.
+// CollectionTutorialPopup.h: a finger points at the collection's tab in the main menu, when the albums of cards or the guns
+// have just opened. With the albums, the player gets a first pack of cards.
 #pragma once
 #include "collection/AreaMenuCollection.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -11,7 +12,7 @@ class CollectionTutorialPopup : public BaseUIMenu {
 
   static void HandInStep();
 
-  // The tab, and what is new.
+  // Parameters: the tab, and the page of the collection that is new.
   void Init(const MenuParams& initParams) override;
   void OnCollectionTabClicked();
   void HandleSafeChoice() override { OnCollectionTabClicked(); }

@@ -8,11 +8,14 @@
 FIELDS_OF(GunPicture, stage)
 
 void GunPicture::Show(int gunIndex) {
-  constexpr float APART = 10;
-  static int stages = 0;
   if (!shown) {
+    // The stages stand far away from every level, and apart from each other.
+    constexpr Vec2 FAR_AWAY = {500, 500};
+    constexpr float DISTANCE = 10;
+    static int stages = 0;
+    stages++;
     shown = Instantiate(stage.Get())->Get<GunRawImageController>();
-    shown->object->SetPosition({500, 500 + APART * float(++stages), 0});  // away from every level
+    shown->object->SetPosition({FAR_AWAY.x, FAR_AWAY.y + DISTANCE * float(stages), 0});
   }
   shown->UpdateGun(gunIndex);
   Get<RawImage>()->texture = shown->Picture();

@@ -13,8 +13,8 @@
 
 FIELDS_OF(GunRawImageController, useCamera, gunContainTransform, gunAnimationName)
 
-// As before a shot.
-static void Load(Object* seat, BallStyle color) {
+// Puts a ball into the gun.
+static void LoadBall(Object* seat, BallStyle color) {
   auto* ball = Object::Create("Ball", seat)->Add<BallRenderer>();
   ball->sprite = RollixGlobalConfig::I->currentSpriteBalls[size_t(color)].sprites.front();
   ball->gloss = Resources::Load<Sprite>("Balls/Gloss");
@@ -23,7 +23,7 @@ static void Load(Object* seat, BallStyle color) {
 }
 
 void GunRawImageController::UpdateGun(int gunIndex) {
-  constexpr int SIZE = 640;
+  constexpr int SIZE = 640;  // Pixels of the picture.
   ClearData();
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   if (!gun || !gun->gunTemplate) return;
@@ -31,12 +31,12 @@ void GunRawImageController::UpdateGun(int gunIndex) {
   useCamera->SetActive(true);
   Object* shown = Instantiate(gun->gunTemplate.Get(), gunContainTransform);
   shown->SetLocalPosition({});
-  // Only its looks are wanted, no part in a level.
+  // The gun must not aim or shoot here, nor react to danger.
   if (auto* shooter = shown->Get<ShootGunController>()) {
     shooter->aimArrow->SetActive(false);
     shooter->SetEnabled(false);
-    Load(shooter->shootPos1, BallStyle::Red);
-    Load(shooter->shootPos2, BallStyle::Blue);
+    LoadBall(shooter->shootPos1, BallStyle::Red);
+    LoadBall(shooter->shootPos2, BallStyle::Blue);
   }
   if (auto* mood = shown->Get<DangerMood>()) mood->SetEnabled(false);
   Cheer();

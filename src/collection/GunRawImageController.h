@@ -1,4 +1,5 @@
-// GunRawImageController.h: draws one gun, alive, into a picture for menus. It stands far away from every level.
+// GunRawImageController.h: a small stage with one gun, whose camera draws the gun into a picture for menus. The stage
+// stands far away from every level. GunPicture uses it; CollectionGunInfoPopup has one, too.
 #pragma once
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
@@ -9,9 +10,10 @@ class GunRawImageController : public Component {
   FIELDS(GunRawImageController)
   Ref<Camera> useCamera;
   Ref<Object> gunContainTransform;
-  std::string gunAnimationName = "Cheer";  // what it does when it comes
+  std::string gunAnimationName = "Cheer";  // The clip that a gun plays when it appears.
 
   void UpdateGun(int gunIndex);
+  // Removes the gun, and stops drawing.
   void ClearData();
   void Cheer() { Play(gunAnimationName); }
   void Play(const std::string& state);
