@@ -108,7 +108,7 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   const ProfileFullInfo& cloud = chosen.userData;
   const ProfileFullInfo device = ProfileGame();
 
-  SetUserId(cloud.userid.empty() ? UserId() : cloud.userid);
+  SetUserId(cloud.userid);  // If the copy names no player, the id is unknown until the login tells it.
   Data.ProfileGame.league = cloud.league;
   Data.ProfileGame.paidGoods = cloud.paidGoods;
   if (cloud.countryCode.empty()) Data.ProfileGame.SetDefaultCountry();
