@@ -1,3 +1,4 @@
+// Drawing.cpp: draws SVG files with librsvg and cairo.
 #include "Drawing.h"
 
 #include <librsvg/rsvg.h>

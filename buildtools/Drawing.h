@@ -1,4 +1,4 @@
-// Drawing.h: SVG files as pixels.
+// Drawing.h: turns the text of an SVG file into pixels.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -6,7 +6,8 @@
 
 using Bytes = std::vector<uint8_t>;
 
-// Four bytes a pixel, multiplied by alpha, lowest row first.
+// A picture with four bytes for each pixel: red, green, blue and alpha. Colors are multiplied by alpha, and the lowest row comes
+// first.
 struct Pixels {
   int width = 0, height = 0;
   Bytes data;
@@ -17,5 +18,5 @@ struct Pixels {
   const uint8_t* At(int x, int y) const { return &data[(size_t(y) * width + x) * 4]; }
 };
 
-// Throws when it can't be drawn, or when a side is longer than `most` pixels.
+// Draws the text of an SVG file. Throws if it can't be drawn, or if a side would be longer than `most` pixels.
 Pixels Draw(const std::string& svg, float scale, int most);

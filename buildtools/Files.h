@@ -1,4 +1,4 @@
-// Files.h: what the parts of the art compiler share.
+// Files.h: functions that all parts of the art compiler use: hashes, files, and work on all cores.
 #pragma once
 #include <unistd.h>
 
@@ -32,7 +32,7 @@ inline std::string ReadFile(const fs::path& path) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-// Written aside and renamed, so that a running game keeps the file that it has mapped.
+// Writes the parts into a new file, and then renames it. A running game that still uses the old file keeps it unchanged.
 inline void WriteFile(const fs::path& path, std::initializer_list<std::string_view> parts) {
   static std::atomic<int> count = 0;
   fs::path aside = path;
@@ -48,7 +48,8 @@ std::string_view AsBytes(const std::vector<T>& list) {
   return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
 }
 
-// An error goes on here, when all are done.
+// Calls `work` with each number below `count`, on all cores at once. If any call throws, the first error is thrown again once all
+// are done.
 inline void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
   std::vector<std::exception_ptr> errors(count);
@@ -69,8 +70,8 @@ inline void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     if (error) std::rethrow_exception(error);
 }
 
-// Letters for the game's texts, as distance fields. See glyphs.cpp.
+// Draws the letters for the game's texts. See glyphs.cpp.
 void CompileFonts(const fs::path& output, const fs::path& cache);
 
-// Pages of pictures that the game downloads, and what lies where on them. See downloads.cpp.
+// Makes the pictures that the game downloads from the server. See downloads.cpp.
 void CompileDownloads(const fs::path& art, const fs::path& output, const fs::path& cache, const fs::path& files);

@@ -1,3 +1,4 @@
+// Pack.cpp: finds places for rectangles on as few and as small pages as it can.
 #include "Pack.h"
 
 #include <algorithm>
@@ -11,7 +12,8 @@ struct Space {
   bool Holds(const Space& o) const { return o.x >= x && o.y >= y && o.x + o.width <= x + width && o.y + o.height <= y + height; }
 };
 
-// One page: the list of all largest free rectangles; each item takes the one that it fits most tightly.
+// One page. It keeps a list of its free rectangles, each as large as possible, so they overlap. A new item goes into the free
+// rectangle that it fits most tightly.
 class Page {
  public:
   Page(int width, int height) : free{{0, 0, width, height}} {}
@@ -36,6 +38,8 @@ class Page {
   }
 
  private:
+  // Takes the used rectangle out of all free ones. What remains of a free rectangle are up to four smaller ones. Those that lie
+  // inside another free rectangle are dropped.
   void Cut(const Space& used) {
     std::vector<Space> next;
     for (const Space& s : free) {
@@ -60,7 +64,8 @@ class Page {
   std::vector<Space> free;
 };
 
-// How many of the items, in this order, fit on a page of this size.
+// Places the items on a page of this size, in this order, and returns how many fit. With `all`, it gives up at the first one that
+// doesn't fit. Otherwise it goes on, and those that don't fit get the page -1.
 size_t Fill(std::vector<PackItem*>& items, PageSize size, bool all) {
   Page page(size.width, size.height);
   size_t placed = 0;
@@ -92,14 +97,15 @@ std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
     int64_t area = 0;
     for (const PackItem* item : left) area += int64_t(item->width) * item->height;
 
-    // The smallest page that takes everything, if there is one.
+    // Try to fit everything on one page, beginning with the smallest.
     std::vector<PageSize> sizes;
     for (int width = STEP - LESS; width <= largest; width += STEP)
       for (int height = STEP - LESS; height <= largest; height += STEP)
         if (int64_t(width) * height >= area && width <= height * 4 && height <= width * 4) sizes.push_back({width, height});
     std::stable_sort(sizes.begin(), sizes.end(), [](PageSize a, PageSize b) { return a.width * a.height < b.width * b.height; });
     bool done = false;
-    // Sizes that are barely larger than the sum seldom work; a look at every fourth costs little space.
+    // Pages that are hardly larger than all items together seldom work. With many sizes, trying every fourth saves time and
+    // costs little space.
     for (size_t i = 0; i < sizes.size() && !done; i += sizes.size() > 40 ? 4 : 1) {
       if (Fill(left, sizes[i], true) < left.size()) continue;
       pages.push_back(sizes[i]);
@@ -108,7 +114,7 @@ std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
     if (done) break;
 
     PageSize full{largest, largest};
-    if (Fill(left, full, false) == 0) break;  // an item larger than a page: callers keep to the limit
+    if (Fill(left, full, false) == 0) break;  // Happens only if an item is larger than a page.
     pages.push_back(full);
     std::erase_if(left, [](const PackItem* item) { return item->page >= 0; });
   }

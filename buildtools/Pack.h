@@ -1,10 +1,10 @@
-// Pack.h: places rectangles on pages without overlap, wasting little.
+// Pack.h: places rectangles on pages, without overlap and with little space between them.
 #pragma once
 #include <cstdint>
 #include <vector>
 
 struct PackItem {
-  int width = 0, height = 0;  // at most those of a page
+  int width = 0, height = 0;  // No larger than a page.
   int page = 0, x = 0, y = 0;
 };
 
@@ -12,5 +12,6 @@ struct PageSize {
   int width, height;
 };
 
-// Fills in page and place of every item. A page is at most `largest` on a side, and no larger than it has to be.
+// Sets `page`, `x` and `y` of each item, and returns the sizes of the pages. Pages are as small as possible, and no side is
+// longer than `largest`.
 std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest);

@@ -1,5 +1,5 @@
-// atlas: the art compiler. Draws every SVG file below assets/Art and packs the pictures on atlas pages; also prepares the
-// fonts.
+// atlas.cpp: the art compiler. It draws all SVG files in assets/Art, and packs the pictures on large pages, the atlas, from which
+// the game draws them. It also prepares the fonts.
 //
 //   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]
 //   atlas --downloads ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER FILES_FOLDER     what the server gives out; see downloads.cpp
@@ -11,7 +11,7 @@
 //   data-ppu="100"                        pixels per unit of the world
 //   data-scale="1"                        pixels drawn per pixel of the drawing
 //   data-own="1"                          a texture of its own, which may repeat
-//   data-pages="Icons"                    shares the pages of this folder, with whose pictures it is seen
+//   data-pages="Icons"                    lies on the pages of this folder, since the game shows it together with its pictures
 // Drawn pictures are cached by their content, in a folder that several checkouts may share; only pages that change are
 // written. A drawing that can't be drawn fails the build; a running game shows a pink square in its place.
 #include <lz4hc.h>
@@ -31,21 +31,22 @@
 #include "engine/render/Halve.h"
 
 namespace {
-constexpr int LARGEST = 2040;  // side of a page that every phone can take
-// Around each picture its edge goes on for this many pixels, and pictures start at a multiple of it. So nothing bleeds
-// in from neighbours, down to a quarter of the size.
+constexpr int LARGEST = 2040;  // The longest side of a page, which all phones support.
+// The edge of each picture is repeated for this many pixels around it, and pictures start at multiples of this number. So a
+// picture that is drawn at a quarter of its size still shows nothing of its neighbors.
 constexpr int GUTTER = 4;
-constexpr uint64_t DRAWING_VERSION = 1;  // count up when pictures come out differently
+constexpr uint64_t DRAWING_VERSION = 1;  // Increase this when the same file gives another picture.
 
 struct Picture {
   fs::path file;
   std::string name, pages;
-  uint64_t key = 0;  // of everything that decides how it looks
+  uint64_t key = 0;  // A hash of everything that decides how it looks.
   float border[4] = {}, pivot[2] = {0.5f, 0.5f};
   float pixelsPerUnit = 100, scale = 1;
   bool own = false;
 
-  // Kept with the pixels in the cache.
+  // The size of the drawing, and the part of it that is left without its transparent margin. The cache keeps this with the
+  // pixels.
   struct Size {
     int32_t width, height, fullWidth, fullHeight, left, bottom;
   } size{};
@@ -80,7 +81,7 @@ void ReadAttributes(Picture& picture, const std::string& text) {
   if (pugi::xml_attribute pages = root.attribute("data-pages")) picture.pages = pages.value();
 }
 
-// What stands in for a picture that can't be drawn: nobody can overlook it.
+// Takes the place of a picture that can't be drawn. It is pink and white, so that nobody can overlook it.
 Pixels Placeholder() {
   Pixels pixels(64, 64);
   for (int y = 0; y < 64; y++)
@@ -91,7 +92,7 @@ Pixels Placeholder() {
   return pixels;
 }
 
-// Cuts off the transparent margin but for one pixel, which keeps enlarged edges smooth.
+// Cuts off the transparent margin. One pixel of it stays, so that the picture's edge is smooth when it is enlarged.
 Pixels Trim(const Pixels& full, Picture::Size& size) {
   int left = full.width, right = 0, bottom = full.height, top = 0;
   for (int y = 0; y < full.height; y++)
@@ -248,7 +249,7 @@ class Compiler {
     written++;
   }
 
-  // Copies the picture, and lets its edge go on into the gutter.
+  // Copies the picture to its place on the page, and repeats its edge in the gutter around it.
   void Stamp(Pixels& page, const Placed& placed, int gutter) {
     const Picture::Size& size = placed.picture->size;
     Pixels from(size.width, size.height);
@@ -307,7 +308,8 @@ class Compiler {
     if (ReadFile(output / "index") != index) WriteFile(output / "index", {index});
   }
 
-  // All checkouts share the drawn pictures, so those go by age.
+  // Deletes pages that are no longer used. Other checkouts may still use the drawn pictures in the cache, so these are only
+  // deleted after a month without use.
   void DropOld() {
     std::set<fs::path> used = {output / "index"};
     for (const Page& page : pages) used.insert({output / page.file, notes / (page.file + ".page")});

@@ -1,5 +1,5 @@
-// What the server gives out: each folder of server/art becomes an atlas, whose pages go to the server's files as raw ASTC
-// blocks, and whose description goes to the game:
+// downloads.cpp: makes the pictures that the game downloads from the server. Each folder of server/art becomes an atlas. Its
+// pages go to the server's files, compressed in the ASTC format. A description of what lies where goes to the game's assets:
 //
 //   files/config_data/GameData/DLC/Atlas/Xmas2023/4f0c….byte    a page, named by what is drawn on it
 //   assets/DLC/Xmas2023.json                                   {"Items": [{"key": "Xmas2023/Garland", "page": 0, "rect": …}]}
@@ -21,7 +21,7 @@
 
 namespace {
 constexpr int LARGEST = 2040, GUTTER = 4;
-constexpr uint64_t VERSION = 1;  // count up when pages come out differently
+constexpr uint64_t VERSION = 1;  // Increase this when the same drawings give other pages.
 
 std::string Hex(uint64_t hash) {
   char text[17];
@@ -43,7 +43,7 @@ Pixels DrawFile(const fs::path& drawing, float scale, int most) try {
   throw std::runtime_error(drawing.string() + ": " + error.what());
 }
 
-// The blocks of a page. They hold colours as they are, not multiplied by alpha, and begin with the upper row.
+// Compresses a page. In the result, colors are not multiplied by alpha, and the upper row comes first.
 std::string Compress(const Pixels& page) {
   std::vector<uint8_t> straight(page.data.size());
   for (int y = 0; y < page.height; y++)
@@ -75,8 +75,9 @@ std::string KeyOf(const std::string& name) {
   return frame ? name.substr(0, mark) : name;
 }
 
-// Writes pages and description; gives the atlas's line for the list. Another computer's build compresses them a little differently, and
-// its server serves this game, too: so the drawings name the pages.
+// Writes the pages and the description of an atlas, and returns its line for the list of all atlases. Pages are named by a hash
+// of their drawings, not of their bytes: each computer compresses them a little differently, but a game must find them on the
+// server of any.
 std::string CompileAtlas(const fs::path& folder, const fs::path& output, const fs::path& files, uint64_t drawn) {
   std::string atlas = folder.filename();
   std::vector<fs::path> drawings = Drawings(folder);
@@ -106,7 +107,7 @@ std::string CompileAtlas(const fs::path& folder, const fs::path& output, const f
   WriteFile(output / (atlas + ".json"), {"{\"Items\": [\n  ", sprites, "\n]}\n"});
 
   fs::path served = files / "config_data/GameData/DLC/Atlas" / atlas;
-  fs::create_directories(served);  // older pages stay there, for players who haven't updated their game yet
+  fs::create_directories(served);  // Older pages stay: players may still have an older game.
   std::vector<std::string> blocks(pages.size());
   OnAllCores(pages.size(), [&](size_t i) { blocks[i] = Compress(pages[i]); });
   std::string list;

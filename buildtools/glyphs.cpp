@@ -1,5 +1,5 @@
-// glyphs: prepares the fonts. Letters that most texts use go on one page of distance fields; all others are made by the
-// running game, which gets the font files for it.
+// glyphs.cpp: prepares the fonts. The letters that most texts use are drawn on one page, as distance fields: these stay sharp at
+// each size. The running game draws all other letters itself, so it also gets the font files.
 #include <algorithm>
 #include <cstring>
 
@@ -9,17 +9,17 @@
 #include "engine/render/GlyphMaker.h"
 
 namespace {
-constexpr uint64_t LETTERS_VERSION = 4;  // count up when letters come out differently
+constexpr uint64_t LETTERS_VERSION = 4;  // Increase this when the same fonts give other letters.
 constexpr int PAGE = 2040;
 constexpr int GAP = 1;
 
 struct Font {
   const char* name;
-  const char* file;  // the system's, or one that lies with the art: not every system has it
+  const char* file;  // A font of the system, or one from our own folder.
   float weight;
 };
-// A title's letters grow until their corners are round and their strokes fat. Fonts without a name stand in, in this
-// order, for letters that a named one lacks.
+// `weight` makes letters fatter and their corners rounder, most of all in titles. If a named font lacks a letter, the game takes
+// it from the first font without a name that has it.
 const Font FONTS[] = {
     {"Title", "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf", 0.045f},
     {"Text", OWN_FONTS "/Cantarell-Bold.otf", 0.01f},

@@ -9,7 +9,7 @@
 #include "support/Bed.h"
 
 namespace {
-int way = -1;  // from such a process to the one that waits for it
+int way = -1;  // In the new process: the pipe to the one that waits for it.
 
 void Send(std::string_view answer) {
   while (!answer.empty()) {
@@ -19,7 +19,8 @@ void Send(std::string_view answer) {
   }
 }
 
-// A new process has only the thread that began it: the game would wait for ever for those that one before has left here.
+// Has a game run in this process before? It leaves threads behind. A new process gets a copy of the memory, but not of these
+// threads, and the next game would wait for them forever.
 bool HasThreads() { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}) > 1; }
 }  // namespace
 

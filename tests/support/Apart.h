@@ -1,4 +1,5 @@
-// Apart.h: runs something in a process of its own, beside this one: the game fills a whole process, and is only once the same.
+// Apart.h: runs a function in a new process. Tests start the game this way, since it can't be started twice in one process: much
+// of its state lasts until the process ends.
 #pragma once
 #include <functional>
 #include <string>
@@ -10,10 +11,11 @@ class Apart {
   Apart(Apart&& other) noexcept : process(std::exchange(other.process, 0)), pipe(std::exchange(other.pipe, -1)) {}
   ~Apart();
 
-  // In such a process: gives this and ends it on the spot, as a phone kills a game.
+  // Call this in the new process. It ends the process at once, as a phone kills a game, and `answer` becomes the result.
   [[noreturn]] static void EndNow(const std::string& answer);
 
-  // What it gave; waits for it. Throws what it threw, or when it has ended in any other way.
+  // Waits for the end of the new process, and returns what the function returned. Throws if the function threw, or if the
+  // process crashed.
   std::string Result();
 
  private:

@@ -1,5 +1,5 @@
-// AutoPlayer.h: plays levels by itself, with the touches of a thumb: it looks for the shot that is worth most, with either of
-// its two balls, and takes it. It sees no more than a player does.
+// AutoPlayer.h: plays levels as a player would. It looks for the best shot with either of the gun's two balls, and touches the
+// screen to take it. It uses only what a player can see.
 //
 //   Bed::Start({.scene = "Main", .seed = 7});
 //   AutoPlayer::StartLevel(3);
@@ -14,48 +14,56 @@ struct LevelResult {
   bool won = false;
   eLoseReason reason = eLoseReason::None;
   int stars = 0, score = 0, shots = 0, boosters = 0;
-  float seconds = 0;  // of play
-  float reach = 0;    // how far a chain came at most, as a part of its way
-  float lateReach = 0;  // … in the last third of the game
-  float gleaning = 0;   // seconds with hardly a ball on the ways
-  int coins = 0;        // that it brought, those of the closing show included
-  float took = 0;       // seconds with that show
-  float hearts = 0;     // the part that was taken of its bosses' hearts
-  float walledOff = 0;  // the most seconds for which no shot could hit a boss
-  float useless = 0;    // the part of all moments to shoot in which neither ball could burst anything
+  float seconds = 0;    // Of play, without the closing show.
+  float reach = 0;      // The farthest that a chain came, as a part of its path.
+  float lateReach = 0;  // The same for the last third of the level.
+  float gleaning = 0;   // Seconds with hardly a ball on the paths.
+  int coins = 0;        // Coins that the player won, with those of the closing show.
+  float took = 0;       // Seconds of play, with the closing show.
+  float hearts = 0;     // The part of the bosses' hearts that the player took.
+  float walledOff = 0;  // The longest time in seconds in which no shot could hit a boss.
+  float useless = 0;    // How often neither ball could burst anything: 0 never, 1 always.
 
   std::string ToText() const;  // "win: level 3, 2 stars, score 240, 31 shots, 58 s"
 };
 
 namespace AutoPlayer {
 struct Skill {
-  float pause = 0.5f;  // seconds to look, after a ball has landed
-  float error = 1;     // degrees that a shot may miss by
-  bool boosters = false;  // uses those of the bar when a chain comes near its hole
-  bool atBoss = false;    // taps where the boss stands, whatever comes, with `pause` from tap to tap …
-  std::optional<Vec2> spot;  // … or always there, in units of the canvas
+  float pause = 0.5f;     // seconds to look, after a ball has landed
+  float error = 1;        // degrees that a shot may miss by
+  bool boosters = false;  // Uses boosters when a chain comes near its hole.
+  // Plays without thinking: taps the boss all the time, or this spot (in units of the canvas), with `pause` between two taps.
+  bool atBoss = false;
+  std::optional<Vec2> spot;
 };
 
-// The game has started up: into the home screen, or into the first level.
+// Waits until the game has started, and shows the home or the first level.
 void WaitForStart();
 void StartLevel(int number);
-// A match against the computer's player, from the search for one on.
+// Starts a duel against the computer, beginning with the search for an opponent.
 void StartMatch(int number);
-// The first level with this boss ("ForestMonster"), with this kind of gun ("Slide"), or with several places for it ("Holders").
+// The number of the first level with this boss ("ForestMonster"), with this kind of gun ("Slide"), or with several places for the
+// gun ("Holders").
 int LevelWith(const std::string& what);
-// A small level with these balls, the head's first: "Red3 Cloud Blue2+Ice Fairy:Red Crystall:Red:Blue". Styles go by their
-// names, with the colours that they count as, how many, and a cover. "speed=20", "shots=5", "Grass=3" (a target) and
-// "gun:Red:Blue" (its first balls) set more.
+// Starts a small level with these balls, beginning with the head of the chain:
+//
+//   Red3                three red balls
+//   Blue2+Ice           two blue balls with a cover of ice
+//   Fairy:Red           a fairy that counts as red
+//   Crystall:Red:Blue   a crystal that is red in front and blue behind
+//   speed=20  shots=5   the speed of the chain, and the number of shots
+//   Grass=3             a target: three balls of grass
+//   gun:Red:Blue        the first balls of the gun
 void StartTrial(const std::string& chain);
-// Any level.
+// Starts this level.
 void StartRecord(const LevelConfig& level);
-// One shot at this ball of the first chain, counted from its head.
+// Shoots once at this ball of the first chain. The head of the chain is ball 0.
 void Fire(int ball);
 void AddProp(const std::string& type, int ball);
-// The gun can be shot.
+// Waits until the player can shoot.
 void WaitForPlay();
-// Ends the running level; the popup that follows stays open. Fails when it takes longer than so many seconds of the game.
+// Plays the running level to its end, and leaves the popup open that follows. Throws if that takes more than `mostSeconds`.
 LevelResult Play(const Skill& skill = {}, float mostSeconds = 900);
-// How long one may look before the running level is lost without a shot, from its first moment on. At most 100 s.
+// Waits without a shot until the running level is lost, and returns how many seconds that took. Gives up after 100 seconds.
 float SecondsToLook();
 }  // namespace AutoPlayer

@@ -1,6 +1,10 @@
-// ChainWatch.h: looks at every frame of all levels that follow, and complains where a chain breaks what always holds: no two
-// balls are nearer than one ball, but for one that has just joined, no two wear the same looks, three of a colour burst,
-// and nothing that the goal wants gets lost.
+// ChainWatch.h: checks the chains in each frame of all levels that are played from now on, and throws if one of these rules is
+// broken:
+//
+//   - balls don't overlap, except for one that is just joining the chain
+//   - each ball has an object of its own that shows it
+//   - three balls of one color side by side burst
+//   - balls that the player has to collect don't disappear
 //
 //   Object::Create("ChainWatch")->Add<ChainWatch>();
 #pragma once
@@ -32,6 +36,6 @@ struct ChainWatch : Component {
   Arrival& ArrivalOf(const BallController* ball);
   float moving = 0, playTime = 0;
   std::map<std::pair<const BallController*, int>, Arrival> arrivals;
-  std::map<std::pair<const BallController*, int>, float> complete;  // since when a shot has been one of three
+  std::map<std::pair<const BallController*, int>, float> complete;  // Since when a ball from the gun has been one of three.
   std::map<BallStyle, Goal> goals;
 };

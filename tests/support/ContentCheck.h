@@ -1,5 +1,5 @@
-// ContentCheck.h: one look at everything that designers write. The home server and the game read it all, as for a player, and tell
-// here what they pass over in silence.
+// ContentCheck.h: checks all files that designers write: tables, the calendar, settings, levels and texts. The home server and
+// the game read them as they would for a player, and mistakes that they would silently ignore are reported here.
 //
 //   for (const ContentFault& fault : CheckContent("server/content")) std::puts(fault.ToText().c_str());
 #pragma once
@@ -8,18 +8,20 @@
 #include <vector>
 
 struct ContentFault {
-  std::string file;  // as in the repository
-  size_t line = 0;   // 0: the whole file
+  std::string file;  // Its path in the repository.
+  size_t line = 0;   // 0 if the fault is about the whole file.
   std::string text;
-  bool isWarning = false;  // it works, and is hardly meant so
+  bool isWarning = false;  // The game can use it, but it is probably a mistake.
 
   std::string ToText() const;
 };
 
-// Hears each fault as it is found, and "@" with the file that is looked at next: one may break the game off.
+// Receives each fault as soon as it is found, and "@" with the name of each file before it is checked. So one knows the file even
+// if it crashes the game.
 inline std::function<void(const std::string& news)> onContentNews;
 
-// What breaks the game comes first, then what is only unusual; each sorted by place. The folder is that of the server; what the game brings along is read from its own. Starts the game.
+// Returns all faults: first the errors, then the warnings, each sorted by file and line. `serverContent` is the folder of the
+// server's files. The game's own files are read from its assets. Starts the game.
 std::vector<ContentFault> CheckContent(const std::string& serverContent);
-// What may have been meant: the name that is most like this one, or all.
+// For messages about a wrong name: the most similar one of these names, or all of them if none is similar.
 std::string Fits(const std::string& name, const std::vector<std::string>& names);

@@ -1,6 +1,8 @@
-// DrawTwice.h: looks whether what is drawn only in part is what all of it would be, also after the driver has lost all pictures.
+// DrawTwice.h: the game only redraws the parts of the screen that have changed. This draws each frame a second time as a whole,
+// and compares both pictures. Now and then it also lets the graphics driver lose all its textures, as happens when a computer
+// sleeps.
 #pragma once
 
-// After each frame of the bed. Throws BedError where the picture differs.
+// If `drawsTwice` is set, Bed calls DrawTwice after each frame. It throws a BedError if the pictures differ.
 inline bool drawsTwice = false;
 void DrawTwice();

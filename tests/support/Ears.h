@@ -1,14 +1,14 @@
-// Ears.h: what the game plays, for tests and people who can't listen.
+// Ears.h: tells which sounds the game plays, for tests, and for people who can't listen.
 #pragma once
 #include <string>
 
 namespace Ears {
-// From the start of the game on.
+// Call this when the game starts. The other functions need it.
 void Open();
-// Prints each sound from now on: when it begins, its volume, and how long it is. "x" is one that is cut off.
+// From now on prints each sound: when it begins, its volume and its length. An "x" marks a sound that is cut off.
 void Print();
-// Throws BedError unless this sound, such as "Level/match1", begins within so many seconds, or has in the last ones.
+// Throws a BedError unless this sound, such as "Level/match1", has begun in the last `seconds`, or begins in the next ones.
 void Expect(const std::string& name, double seconds);
-// Keeps what one would hear from now on in a WAV file, until the next one begins or the game ends.
+// Writes all that the game plays from now on into a WAV file, until the next recording begins or the game ends.
 void Record(const std::string& file);
 }  // namespace Ears

@@ -1,6 +1,6 @@
-// Errors.h: a test fails when the log has an error that it did not expect.
+// Errors.h: a test fails if the game logs an error that the test doesn't expect.
 #pragma once
 #include <string>
 
-// An error line that contains this text will come during the test; without one the test fails too.
+// The test expects an error that contains this text. It fails if no such error is logged.
 void ExpectError(std::string part);

@@ -1,13 +1,16 @@
-// Greetings.h: what greets a player at home, day by day, and what doesn't.
+// Greetings.h: checks the popups that open by themselves when the player comes home.
 #pragma once
 #include <string>
 
 namespace Greetings {
-// Answers whatever opens by itself until the home lies free, and prints it. A day greets with its bonus, the wheel, one event and one
-// offer at most; whoever comes home again later, from a level or a start, sees one screen at most. Then the next level can be played,
-// and whatever is owed to the player has its button.
-// Takes and gives what has greeted on this day.
+// Answers and prints each popup that opens by itself, until none is left. Throws if there are too many. The first time on a day,
+// the player may see the daily bonus, the wheel, one event and one offer. Later on that day, after a level or a new start, only
+// one screen may open. Afterwards the player must be able to play the next level, and everything that waits to be claimed must
+// have its button.
+//
+// `today` lists the popups that have opened on this day already. Returns that list with the new ones.
 std::string SeeOff(const std::string& today);
-// Why doesn't an event show at home? All that is asked of it, in its order: "running, unlocked, pictures missing".
+// Why an event has no button at home. Lists all conditions in the order in which the game checks them: "running, unlocked,
+// pictures missing".
 std::string WhyHidden(const std::string& kind);
 }  // namespace Greetings

@@ -1,4 +1,5 @@
-// LessonCheck.h: do the game's levels teach what is new in them where it first comes? And does the level editor show all balls?
+// LessonCheck.h: checks that each new kind of ball, cover and token is explained to the player in the first level that has it,
+// and that the level editor has a picture of each ball.
 #pragma once
 #include <map>
 
@@ -8,17 +9,17 @@
 class LessonCheck {
  public:
   void See(int number, const LevelConfig& level);
-  // When all levels have been seen.
+  // Call this after See has been called for all levels.
   std::vector<ContentFault> Compare() const;
 
  private:
   struct First {
-    const Object* kind;  // its template: a cloud that has cheered up is still a cloud
+    const Object* kind;  // Its template. Balls with the same template are one kind.
     int level;
   };
   void Note(const std::string& name, const Object* kind, int level);
 
   std::map<std::string, First> balls;  // and covers
-  std::map<std::string, int> others;   // by the panel that teaches them
+  std::map<std::string, int> others;   // By the panel that explains them.
   std::map<ExtraPropType, int> tokens;
 };

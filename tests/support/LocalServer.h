@@ -1,4 +1,4 @@
-// LocalServer.h: a web server on this machine that answers as a test says.
+// LocalServer.h: a web server on this computer, whose answers a test determines.
 #pragma once
 #include <functional>
 #include <string>
@@ -6,10 +6,11 @@
 
 class LocalServer {
  public:
-  // Takes a whole request, gives a whole reply ("HTTP/1.1 200 OK\r\n…"); an empty one closes the connection. That stays
-  // open for the next request only behind "Connection: keep-alive".
+  // `answer` gets the whole text of a request, and returns the whole text of the reply ("HTTP/1.1 200 OK\r\n…"). An empty reply
+  // closes the connection. Otherwise it stays open for the next request only if the reply has the line "Connection:
+  // keep-alive".
   explicit LocalServer(std::function<std::string(const std::string& request)> answer) : LocalServer(std::move(answer), "") {}
-  // At a socket in a folder, whose file stays when this ends.
+  // Listens at a socket file instead of a port. The file stays when the server ends.
   LocalServer(std::function<std::string(const std::string& request)> answer, const std::string& path);
   ~LocalServer();
   std::string Address(const std::string& path = "/") const;

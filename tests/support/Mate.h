@@ -1,4 +1,5 @@
-// Mate.h: another player's game, in the team of the one that runs here; as far as the server sees it.
+// Mate.h: another player in the team of the game that runs here. It has no game of its own: it only sends the requests to the
+// server that such a game would send.
 //
 //   Mate ben(server, "Ben", TeamManager::TeamID());
 //   ben.Say("Hello!");
@@ -10,15 +11,15 @@ class HomeServer;
 
 class Mate {
  public:
-  Mate(HomeServer& server, const std::string& name, const std::string& team = "");  // without one he founds his own
+  Mate(HomeServer& server, const std::string& name, const std::string& team = "");  // Without a team, the mate founds one.
   void Say(const std::string& text);
   void AskForHelp();
-  void HelpLastRequest();  // the newest one of others that he has heard of
+  void HelpLastRequest();  // Answers the newest request for help by somebody else.
   void Remove(const std::string& player);
-  void AskOfTeam(int requiredLevel);  // of who wants to join
-  void CloseTeam();                   // it is private from now on
+  void AskOfTeam(int requiredLevel);  // Sets the level that players need to join the team.
+  void CloseTeam();                   // From now on the team is private.
   const std::string& Team() const { return team; }
-  bool Heard(const std::string& text);  // since he came
+  bool Heard(const std::string& text);  // Has the team's chat said this since the mate joined it?
 
  private:
   std::string Call(const std::string& method, const std::string& path, const std::string& body);

@@ -1,21 +1,22 @@
-// Monkey.h: a player without a plan: taps whatever can be touched, twice or while things open and close, shoots, goes back,
-// loses the network or gets bad answers, leaves and comes back. Each of its steps is a line of a script, so that what it did can
-// be played again.
+// Monkey.h: plays at random, to find faults that no planned test finds. It taps all that can be touched, also twice and while
+// menus open or close. It shoots, goes back, loses the network, gets bad answers, and leaves and restarts the game. Each step is
+// a line of a script (drive.cpp), so that a run can be repeated.
 #pragma once
 #include <string>
 
 #include "engine/core/Random.h"
 
 namespace Monkey {
-// A line that could be run now.
+// The next random step, as a line that can be run now.
 std::string NextLine(Random& dice);
-// What the player owns must be what he owned before a restart, or at some moment right before a kill. Give what Memory gave
-// at its end.
+// Call this after a start of the game, with what Memory returned before its end. Throws unless the player owns the same as
+// before. After a kill, it may also be what the player owned at any moment of the last seconds.
 void CheckStart(const std::string& memory, bool killed);
-// After each step: nothing was granted twice, nothing is below 0, and within a few seconds there is something to touch.
+// Call this after each step. Throws if something was given twice, if the player owns less than 0 of anything, or if nothing can
+// be touched for some seconds.
 void Check();
-std::string Memory();
-std::string Riches();  // all that the player owns, in a line
-// Out of whatever is open, as somebody who wants to leave.
+std::string Memory();  // What the player owned in the last seconds.
+std::string Riches();  // All that the player owns, in one line.
+// Leaves all that is open until the home is free, as a player would who wants to leave.
 void GoHome(Random& dice);
 }  // namespace Monkey

@@ -1,9 +1,9 @@
-// OtherGame.h: a second player's game beside the one that runs here, in a process of its own. Both go on frame by frame, and the
-// first one's server answers both.
+// OtherGame.h: runs the game of a second player beside the one that runs here, in a process of its own. Both games take turns,
+// frame by frame, and the first player's server answers both.
 //
-//   OtherGame other([](OtherGame::Seat& seat) { … });    // before any game runs here
+//   OtherGame other([](OtherGame::Seat& seat) { … });    // Before a game starts here.
 //   Bed::beside = [&] { other.Frame(&server); };
-//   other.Play("tap MainMenu/Team");                      // returns when it is done
+//   other.Play("tap MainMenu/Team");                      // Returns once it is done.
 #pragma once
 #include <functional>
 #include <string>
@@ -13,12 +13,12 @@
 
 class OtherGame {
   using Words = std::vector<std::string>;
-  // What the two processes say to each other, by turns.
+  // The connection between the two processes. They send messages by turns.
   class Wire {
    public:
     explicit Wire(int socket = -1) : socket(socket) {}
     void Send(const Words& words) const;
-    Words Receive() const;  // empty: nobody is there any more
+    Words Receive() const;  // Empty if the other process has ended.
     void Close();
 
    private:
@@ -26,19 +26,19 @@ class OtherGame {
   };
 
  public:
-  // Where the second game sits, in its own process.
+  // The second player's side, in its own process.
   class Seat {
    public:
     explicit Seat(Wire wire) : wire(wire) {}
-    // Frames pass until there is a line to play.
+    // Lets frames pass until the first game sends a line to play, and returns it.
     std::string NextLine();
-    // After each frame: the first game has its turn. A problem ends both.
+    // Call this after each frame: it is the first game's turn then. A problem ends both games.
     void EndFrame(const std::string& problem = "");
     void Await();
     HomeServer::Reply Ask(const HomeServer::Request& request) const;
 
-    std::string time;  // of the first game's device
-    int shots = 0;     // pictures of both
+    std::string time;  // The time on the first player's device.
+    int shots = 0;     // How many pictures both players have taken.
 
    private:
     Wire wire;
@@ -46,13 +46,13 @@ class OtherGame {
     bool isIdle = false;
   };
 
-  // `play` begins with the first line, and leads the other game until the first one ends.
+  // `play` runs the second game in the new process, until the first game ends.
   explicit OtherGame(const std::function<void(Seat&)>& play);
   ~OtherGame();
   OtherGame(const OtherGame&) = delete;
 
   void Play(const std::string& line, int& shots);
-  void Frame(HomeServer* server);  // none when both ask one that stands elsewhere
+  void Frame(HomeServer* server);  // nullptr if both use a server that runs elsewhere.
 
  private:
   Wire wire;

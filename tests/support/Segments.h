@@ -1,4 +1,5 @@
-// Segments.h: the player belongs to this segment from now on, whatever he does.
+// Segments.h: puts the player into a segment, that is, a group of players who get the same offers and events. What the player
+// does later doesn't change that.
 #pragma once
 #include "liveops/LiveOpsAPIsImpl.h"
 

@@ -1,4 +1,6 @@
-// ServerProcess.h: the home server's own program, on the real network, as a developer's: a crowd may found teams. It ends with whoever has started it, however he ends.
+// ServerProcess.h: starts the program of the home server, which then answers on the real network. It runs in the developers'
+// mode, so that many test players can found teams. It ends together with the process that has started it, even if that one
+// crashes.
 //
 //   ServerProcess server(port, data + "/server.db");
 //   server.Kill();

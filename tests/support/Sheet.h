@@ -1,10 +1,10 @@
-// Sheet.h: many pictures on one, in rows, each with its title above it.
+// Sheet.h: draws many pictures on one sheet, in rows, each with its title above it.
 #pragma once
 #include "engine/render/Texture.h"
 
 struct SheetPicture {
   std::string title;
   Res<Texture> texture;
-  Vec2 size;  // as it is shown
+  Vec2 size;  // The size on the sheet.
 };
 void DrawSheet(const std::vector<SheetPicture>& pictures, size_t inRow, const std::string& file);

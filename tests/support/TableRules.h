@@ -1,4 +1,4 @@
-// TableRules.h: what must hold in any table of an event, whatever it is for. Its columns say what they hold.
+// TableRules.h: checks the tables of events by rules that hold for all of them. The names of the columns say what a table holds.
 #pragma once
 #include <functional>
 #include <string>
@@ -6,25 +6,26 @@
 #include <vector>
 
 struct PackWorth {
-  std::string pack;  // of the store
+  std::string pack;  // Its name in the store.
   size_t line;
-  double worth;      // of all that its rows bring, in coins
+  double worth;      // The value in coins of all that its rows give.
 };
-// Why a file is no table at all, as its first line shows; empty when it is one.
+// Why the text is no table at all, judged by its first line. Empty if it is one.
 std::string SlipOfFile(std::string_view text);
-// Calls `tell` with the line, what is wrong, and whether that is only a warning. Gives the packs that the table fills.
+// Calls `tell` for each mistake, with its line, a description, and whether it is only a warning. Returns the packs whose contents
+// the table sets.
 using TellTable = std::function<void(size_t line, const std::string& text, bool isWarning)>;
 std::vector<PackWorth> CheckTable(std::string_view csv, const struct TypeInfo& rows, const TellTable& tell);
-// What is wrong with a reward of a known kind, as "Bomb", "2", "Item"; no text when nothing is.
+// What is wrong with a reward of a known kind, such as "Bomb", "2", "Item". The text is empty if nothing is.
 struct RewardSlip {
   std::string text;
   bool isWarning = false;
 };
 RewardSlip SlipOfReward(const std::string& kind, const std::string& amount, const std::string& way);
 
-// A reward in coins; 0 of an unknown kind. An amount of time is in seconds.
+// The value of a reward in coins; 0 for an unknown kind. If `isTime`, the amount is a time in seconds.
 double WorthOf(const std::string& kind, double amount, bool isTime);
-constexpr double MOST_FREE = 1500;  // coins; more than that is rarely given away
+constexpr double MOST_FREE = 1500;  // In coins. Gifts are rarely worth more.
 
-// Everything that the table brings together.
+// The value in coins of all that the table gives.
 double WorthOfTable(std::string_view csv);

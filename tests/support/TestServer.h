@@ -1,4 +1,5 @@
-// TestServer.h: the home server in place of the network, without sockets, on the game's own clock.
+// TestServer.h: the home server inside the test. The game's requests go to it directly, without a network, and it uses the game's
+// clock.
 //
 //   TestServer server;
 //   Bed::Start({.scene = "Main", .network = server.Network()});
@@ -10,8 +11,8 @@
 class TestServer : public HomeServer {
  public:
   explicit TestServer(Options options = {});
-  // Good as long as the server.
+  // For Bed::Options::network. Must not be used after the server is gone.
   std::function<HttpReply(const HttpRequest&)> Network();
-  // A server that stands elsewhere.
+  // The same for a server that runs elsewhere: `server` passes requests on to it.
   static std::function<HttpReply(const HttpRequest&)> NetworkTo(std::function<Reply(const Request&)> server);
 };

@@ -1,13 +1,15 @@
-// Tuned.h: numbers that designers tune, read from where they stand, so that no test names them.
+// Tuned.h: reads numbers that designers tune from the designers' files. So tests don't have to repeat them, and don't fail when
+// they change.
 //
 //   EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("combo.csv/Combo Pack 1/Coin"));
 //
-// It is the first one behind these words, in that table of the server (.csv), its events.json, or configuration of the game (.json).
+// The first part names the file: a table of the server (.csv), the server's events.json, or a configuration of the game (.json).
+// The value is the first one in it that follows the other parts, in their order.
 #pragma once
 #include <optional>
 #include <string>
 
 namespace Tuned {
-std::optional<std::string> Find(const std::string& what);  // none when it names no such file
+std::optional<std::string> Find(const std::string& what);  // Nothing if there is no such file.
 int Number(const std::string& what);
 }  // namespace Tuned
