@@ -12,12 +12,13 @@ FIELDS_OF(CollectionRowCardView, cardViews)
 
 void CollectionCardView::Show(const CollectionCardData& card, bool showStack, const Action<CollectionCardView*>& onTap) {
   CollectionManager* manager = CollectionManager::I;
-  int quantity = manager->GetCardQuantity(card.id);
+  const int quantity = manager->GetCardQuantity(card.id);
+  const bool hasCard = quantity > 0;
   Fill(card);
   backgroundButtonAction = onTap;
-  blackOverlay->SetActive(quantity < 1);
-  tagNew->SetActive(quantity > 0 && manager->IsNotifyNewCard(card.id));  // only this time
-  if (quantity > 0) manager->RemoveNotifyNewCard(card.id);
+  blackOverlay->SetActive(!hasCard);
+  tagNew->SetActive(hasCard && manager->IsNotifyNewCard(card.id));
+  if (hasCard) manager->RemoveNotifyNewCard(card.id);
   ShowStack(showStack ? quantity - 1 : 0);
 }
 
@@ -26,6 +27,7 @@ void CollectionCardView::ShowStack(int more) {
   stackCountText->SetText("+" + std::to_string(more));
 }
 
+// Shows the card bright and face up, without any mark.
 void CollectionCardView::Fill(const CollectionCardData& card) {
   Data = card;
   backgroundButtonAction = {};
@@ -56,13 +58,16 @@ void CollectionCardView::ShowWon(int cardId) {
   FetchPicture();
 }
 
+// Downloads the picture if it isn't on the device.
 void CollectionCardView::FetchPicture() {
-  if (!CollectionCache::HasIcon(Data)) CollectionCache::I->GetSpriteById(Data.id, Do(this, [this] { UpdateSprite(); }), &Data);
+  if (CollectionCache::HasIcon(Data)) return;
+  CollectionCache::I->GetSpriteById(Data.id, Do(this, [this] { UpdateSprite(); }), &Data);
 }
 
 void CollectionCardView::UpdateSprite() {
   CollectionCache::I->GetSpriteById(Data.id, Do(this, [this, id = Data.id](const Res<Sprite>& picture) {
-    if (Data.id == id) ShowPicture(picture);  // it may show another card by now
+    const bool isSameCard = Data.id == id;  // The picture may come later, when this view shows another card.
+    if (isSameCard) ShowPicture(picture);
   }));
 }
 

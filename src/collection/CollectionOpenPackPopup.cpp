@@ -30,8 +30,9 @@ FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam,
           waitShowCard, delayAmongCards, swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
-static constexpr const char* TREMBLE = "CardTremble";
-static constexpr Vec3 STAGE = {0, 60, 0};  // where a rare card is shown
+static constexpr const char* TREMBLE = "CardTremble";  // The sound of a rare card before it turns over.
+
+// ---- When packs are opened
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback, bool) {
   CollectionManager::I->AddPack(packType);
@@ -45,22 +46,22 @@ Routine CollectionOpenPackPopup::CRShowWaiting(Action<> onEnd) {
   onEnd();
 }
 
-// Who has played on meanwhile opens them when he is home again.
-static bool IsPlayingOn() {
+// Whether the player has begun a level meanwhile. The home screen opens the packs afterwards.
+static bool IsInRunningLevel() {
   const LevelStatus& level = LevelStatus::Now();
   return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
 }
 
-// False: it was closed unopened, or has to wait.
+// Shows the popup for one pack, and waits until it has closed. Returns false if the pack still waits.
 static Task<bool> OpenOne(ECollectionPack pack) {
-  const std::vector<ECollectionPack>& waiting = CollectionManager::I->saveData.waitingPacks;
-  size_t before = waiting.size();
-  if (!CollectionManager::I->HasPackToOpen() || IsPlayingOn()) co_return false;
+  const std::vector<ECollectionPack>& waitingPacks = CollectionManager::I->saveData.waitingPacks;
+  const size_t countBefore = waitingPacks.size();
+  if (!CollectionManager::I->HasPackToOpen() || IsInRunningLevel()) co_return false;
   MenuParams parameters = {pack};
   ShowOptions options;
-  options.isShowBlackUI = false;  // it has one of its own
+  options.isShowBlackUI = false;  // The popup has a dark background of its own.
   co_await BaseMenu::ShowAndWait(CollectionOpenPackPopup::identifier, parameters, options);
-  co_return waiting.size() < before;
+  co_return waitingPacks.size() < countBefore;
 }
 
 Routine CollectionOpenPackPopup::CROpenWaiting() {
@@ -68,26 +69,34 @@ Routine CollectionOpenPackPopup::CROpenWaiting() {
   while (isOpened) isOpened = co_await OpenOne(CollectionManager::I->NextPack());
 }
 
-Routine CollectionOpenPackPopup::CROpenListed(std::vector<PrimitiveRewardInfo> rewards) {
+static std::vector<ECollectionPack> PacksAmong(const std::vector<PrimitiveRewardInfo>& rewards) {
   std::vector<ECollectionPack> packs;
-  for (const PrimitiveRewardInfo& reward : rewards)
-    for (std::optional<ePrimitiveRewardType> kind : {std::optional(reward.Type), reward.SecondRewardType})
-      if (kind && IsCollectionPackType(*kind))
-        packs.insert(packs.end(), size_t(std::max(reward.Amount, 0)), ConvertToCollectionPackType(*kind));
-  for (ECollectionPack pack : packs) {
-    if (!std::ranges::count(CollectionManager::I->saveData.waitingPacks, pack)) continue;  // it is open already
-    bool isOpened = co_await OpenOne(pack);
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    for (std::optional<ePrimitiveRewardType> type : {std::optional(reward.Type), reward.SecondRewardType}) {
+      if (!type || !IsCollectionPackType(*type)) continue;
+      packs.insert(packs.end(), size_t(std::max(reward.Amount, 0)), ConvertToCollectionPackType(*type));
+    }
+  }
+  return packs;
+}
+
+Routine CollectionOpenPackPopup::CROpenListed(std::vector<PrimitiveRewardInfo> rewards) {
+  for (ECollectionPack pack : PacksAmong(rewards)) {
+    const bool isWaiting = std::ranges::count(CollectionManager::I->saveData.waitingPacks, pack) > 0;
+    if (!isWaiting) continue;
+    const bool isOpened = co_await OpenOne(pack);
     if (!isOpened) co_return;
   }
 }
 
 static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenListed; };
 
-// Those that a closed game has left unopened, or a hurried player. The more there are, the sooner it's their turn: who fills a chest before
-// each way home would never see them.
+// The home screen opens packs that still wait, for instance because the game was closed. The more there are, the higher is
+// their priority: otherwise a player who comes home with other rewards each time would never see them.
 int CollectionOpenPackPopup::PriorityAtHome() {
-  int packs = int(CollectionManager::I->saveData.waitingPacks.size());
-  return CollectionManager::I->HasPackToOpen() ? std::min(HomeStep::URGENT + packs, HomeStep::FIRST - 1) : 0;
+  if (!CollectionManager::I->HasPackToOpen()) return 0;
+  const int packs = int(CollectionManager::I->saveData.waitingPacks.size());
+  return std::min(HomeStep::URGENT + packs, HomeStep::FIRST - 1);
 }
 Routine CollectionOpenPackPopup::CRShowAtHome() {
   co_await CROpenWaiting();
@@ -96,6 +105,8 @@ Routine CollectionOpenPackPopup::CRShowAtHome() {
 void CollectionOpenPackPopup::HandInStep() {
   Home::SetStep(eHomeStep::CardPacks, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
+
+// ---- The closed pack
 
 void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
   packType = initParams.Get(0, ECollectionPack::SHOOTER);
@@ -133,12 +144,14 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
 }
 
 void CollectionOpenPackPopup::OnTap() {
-  constexpr double DOUBLE_TAP = 0.3;  // the second one of it skips nothing
-  double now = Clock::SinceStart();
-  if (step != eStep::Closed && now - std::exchange(lastTap, now) < DOUBLE_TAP) return;
+  constexpr double DOUBLE_TAP_SECONDS = 0.3;
+  const double now = Clock::SinceStart();
+  const bool isDoubleTap = now - lastTap < DOUBLE_TAP_SECONDS;  // The second tap of a quick player must not skip anything.
+  lastTap = now;
   if (step == eStep::Closed) {
-    lastTap = now;
     OnOpenPackButtonClicked();
+  } else if (isDoubleTap) {
+    return;
   } else if (step == eStep::Revealing) {
     SettleCards();
     reveal = StartRoutine(PresentRareCards());
@@ -147,10 +160,13 @@ void CollectionOpenPackPopup::OnTap() {
   }
 }
 
-// ---- Open
+// ---- Opening it
+
+// Whether the player has got this card for the first time. Its view shows a mark then.
+bool CollectionOpenPackPopup::IsNewCard(size_t card) const { return cardViews[card]->tagNew->ActiveSelf(); }
 
 void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
-  constexpr int RARE = 4;  // stars
+  constexpr int STARS_OF_RARE_CARD = 4;
   step = eStep::Revealing;
   openedAt = Clock::SinceStart();
   isNewPossible = !CollectionManager::I->GetEmptyCardsInUnlockedSets().empty();
@@ -161,7 +177,7 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
     cardViews[i]->Show(cardData[i], false);
     cardViews[i]->SetFaceUp(false);
     cardViews[i]->SetActive(false);
-    if (cardData[i].star >= RARE && cardViews[i]->tagNew->ActiveSelf()) rareCards.push_back(i);
+    if (cardData[i].star >= STARS_OF_RARE_CARD && IsNewCard(i)) rareCards.push_back(i);
   }
   std::ranges::stable_sort(rareCards, {}, [this](size_t card) { return cardData[card].star; });
   desText->SetActive(false);
@@ -169,7 +185,8 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
 }
 
 Routine CollectionOpenPackPopup::ShowCards() {
-  co_await SaveGameManager::I->SaveFirst();  // else a kill would draw anew
+  // Nothing is shown before it is saved. Otherwise a player could close the game, and draw other cards from the same pack.
+  co_await SaveGameManager::I->SaveFirst();
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
   Tweens::Kill(pack);
   pack->SetLocalAngle(0);
@@ -188,15 +205,17 @@ Routine CollectionOpenPackPopup::ShowCards() {
   }
   co_await Seconds(0.5);
   for (size_t i = 0; i < cardData.size(); i++) {
-    if (std::ranges::count(rareCards, i) > 0) continue;
+    if (IsRareCard(i)) continue;
     TurnOver(i);
-    co_await Seconds(cardData[i].star > 3 ? 0.45 : 0.25);
+    const bool isValuable = cardData[i].star > 3;
+    co_await Seconds(isValuable ? 0.45 : 0.25);
   }
   co_await Seconds(0.2);
   co_await PresentRareCards();
 }
 
-// From the left to the right; light and scraps burst out, and the cards look out.
+// Tears off the upper part of the pack, from the left to the right. Light and scraps of paper burst out, and the cards peep
+// out.
 void CollectionOpenPackPopup::Tear() {
   Object* lid = imgLid->object;
   Tweens::Sequence()
@@ -218,7 +237,7 @@ void CollectionOpenPackPopup::Tear() {
   int count = int(cardData.size());
   for (int i = 0; i < count; i++) {
     Object* card = cardViews[size_t(i)]->object;
-    float side = float(i) - float(count - 1) / 2;
+    const float side = float(i) - float(count - 1) / 2;  // How many cards it lies to the right of the middle.
     card->SetLocalPosition({});
     card->SetLocalScale(0.5f);
     card->SetLocalAngle(0);
@@ -228,11 +247,13 @@ void CollectionOpenPackPopup::Tear() {
   }
 }
 
+// Lets a card fly out of the pack to its place.
 void CollectionOpenPackPopup::FlyOut(size_t place) {
   Object* card = cardViews[place]->object;
-  Vec3 to = PlaceOf(place);
+  const Vec3 to = PlaceOf(place);
   Tweens::Kill(card);
-  float swing = to.x > 100 ? swingAngle : -swingAngle;
+  const bool isOnRight = to.x > 100;
+  const float swing = isOnRight ? swingAngle : -swingAngle;
   Tweens::PathLocal(card, {Vec3(to.x / 2, to.y / 2 + 90, 0), to}, 0.5f, 5).SetEase(eEase::OutCubic);
   Tweens::Scale(card, 1, 0.5f).SetEase(eEase::Linear);
   Tweens::Sequence()
@@ -241,10 +262,11 @@ void CollectionOpenPackPopup::FlyOut(size_t place) {
       .SetTarget(card);
 }
 
+// Turns a card face up. It becomes narrow, shows its face, and becomes wide again. `scale` is the size that it has.
 void CollectionOpenPackPopup::TurnOver(size_t place, float scale) {
   static constexpr eSoundInfoType BY_STARS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3,
                                                 eSoundInfoType::reward_get};
-  constexpr float HALF = 0.13f;
+  constexpr float HALF_TURN_SECONDS = 0.13f;
   CollectionCardView* card = cardViews[place];
   Object* shown = card->object;
   Action<> showFace = Do(card, [card] {
@@ -254,37 +276,44 @@ void CollectionOpenPackPopup::TurnOver(size_t place, float scale) {
   });
   Tweens::Kill(shown);
   Tweens::Sequence()
-      .Append(Tweens::ScaleX(shown, 0, HALF).SetEase(eEase::InQuad))
+      .Append(Tweens::ScaleX(shown, 0, HALF_TURN_SECONDS).SetEase(eEase::InQuad))
       .AppendCall(showFace)
-      .Append(Tweens::ScaleX(shown, scale, HALF).SetEase(eEase::OutBack))
+      .Append(Tweens::ScaleX(shown, scale, HALF_TURN_SECONDS).SetEase(eEase::OutBack))
       .SetTarget(shown);
 }
 
-// Each comes forward, turns before rays of its colour, and goes back to its place.
+static constexpr float SCALE_ON_STAGE = 2;
+
+// The card grows and moves to the middle of the screen, in front of rays in the color of its rarity.
+void CollectionOpenPackPopup::MoveToStage(const CollectionCardView& card) {
+  constexpr Vec3 MIDDLE = {0, 60, 0};
+  for (Image* tinted : {stageRays.Get(), stageGlow.Get()}) tinted->SetColor(card.RarityColor());
+  sparks->startColor = card.RarityColor();
+  stage->object->SetAsLast();
+  card.object->SetAsLast();
+  stage->SetActive(true);
+  Tweens::Fade(stage, 1, 0.3f);
+  stageRays->object->SetLocalScale(0.3f);
+  Tweens::Scale(stageRays->object, 0.6f, 0.5f).SetEase(eEase::OutQuad);
+  Tweens::MoveLocal(card.object, MIDDLE, 0.4f).SetEase(eEase::InOutQuad);
+  Tweens::Scale(card.object, SCALE_ON_STAGE, 0.4f).SetEase(eEase::OutBack);
+}
+
+// Each rare card comes forward, trembles, turns over with a flash, and goes back to its place.
 Routine CollectionOpenPackPopup::PresentRareCards() {
-  constexpr float LARGE = 2;
   while (!rareCards.empty()) {
-    size_t place = rareCards.front();
+    const size_t place = rareCards.front();
     rareCards.erase(rareCards.begin());
     CollectionCardView* card = cardViews[place];
     Object* shown = card->object;
-    bool isRarest = card->Data.star > 4;
-    for (Image* tinted : {stageRays.Get(), stageGlow.Get()}) tinted->SetColor(card->RarityColor());
-    sparks->startColor = card->RarityColor();
-    stage->object->SetAsLast();
-    shown->SetAsLast();
-    stage->SetActive(true);
-    Tweens::Fade(stage, 1, 0.3f);
-    stageRays->object->SetLocalScale(0.3f);
-    Tweens::Scale(stageRays->object, 0.6f, 0.5f).SetEase(eEase::OutQuad);
-    Tweens::MoveLocal(shown, STAGE, 0.4f).SetEase(eEase::InOutQuad);
-    Tweens::Scale(shown, LARGE, 0.4f).SetEase(eEase::OutBack);
+    const bool isRarest = card->Data.star > 4;
+    MoveToStage(*card);
     co_await Seconds(0.42);
     CoreGameSoundExt::PlaySound(TREMBLE);
     Tweens::Shake(shown, isRarest ? 0.6f : 0.35f, {16, 8, 0}, 22);
     co_await Seconds(isRarest ? 0.62 : 0.37);
     CoreGameSoundExt::Stop(TREMBLE);
-    TurnOver(place, LARGE);
+    TurnOver(place, SCALE_ON_STAGE);
     co_await Seconds(0.13);
     flash->object->SetAsLast();
     flash->SetActive(true);
@@ -301,7 +330,8 @@ Routine CollectionOpenPackPopup::PresentRareCards() {
   FinishReveal();
 }
 
-// All lie in their places, at once. Those that are still to be presented keep their secret.
+// Ends all movements, and lays the cards open at their places. Cards that are still to be shown on the stage stay face
+// down.
 void CollectionOpenPackPopup::SettleCards() {
   reveal.Stop();
   Tweens::Kill(pack);
@@ -315,9 +345,10 @@ void CollectionOpenPackPopup::SettleCards() {
     card->SetLocalScale(1);
     card->SetLocalAngle(0);
     card->SetActive(true);
-    if (std::ranges::count(rareCards, i) > 0) continue;
+    if (IsRareCard(i)) continue;
     cardViews[i]->SetFaceUp(true);
-    if (cardViews[i]->tagNew->ActiveSelf() && !cardViews[i]->glow->object->ActiveSelf()) cardViews[i]->Shine();
+    const bool isShining = cardViews[i]->glow->object->ActiveSelf();
+    if (IsNewCard(i) && !isShining) cardViews[i]->Shine();
   }
 }
 
@@ -342,7 +373,7 @@ void CollectionOpenPackPopup::FinishReveal() {
   getCardButton->SetActive(!SetsWithoutPictures().empty());
 }
 
-// ---- Pictures that are not on this device
+// ---- Pictures that must be downloaded
 
 std::vector<int> CollectionOpenPackPopup::SetsWithoutPictures() const {
   std::vector<int> sets;
@@ -353,21 +384,23 @@ std::vector<int> CollectionOpenPackPopup::SetsWithoutPictures() const {
 
 void CollectionOpenPackPopup::OnButtonGetCardClick() {
   std::vector<int> sets = SetsWithoutPictures();
-  if (sets.empty()) return PicturesCame(true);  // they came another way
+  if (sets.empty()) return PicturesCame(true);  // Something else has downloaded them meanwhile.
   if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
   getCardButton->SetActive(false);
   waiting->SetActive(true);
-  auto left = std::make_shared<size_t>(sets.size());
-  for (int set : sets)
-    CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(set),
-                                    Do(this, [this, left, opening = timesOpened](bool) {
-      if (--*left == 0 && opening == timesOpened) PicturesCame(SetsWithoutPictures().empty());
-    }));
+  auto pendingSets = std::make_shared<size_t>(sets.size());
+  const Action<bool> onSetEnded = Do(this, [this, pendingSets, opening = timesOpened](bool) {
+    (*pendingSets)--;
+    const bool isSamePack = opening == timesOpened;
+    if (*pendingSets == 0 && isSamePack) PicturesCame(SetsWithoutPictures().empty());
+  });
+  for (int set : sets) CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(set), onSetEnded);
 }
 
-void CollectionOpenPackPopup::PicturesCame(bool all) {
+// Turns the cards whose pictures have come, one after another. `hasAll` is false if some pictures couldn't be downloaded.
+void CollectionOpenPackPopup::PicturesCame(bool hasAll) {
   waiting->SetActive(false);
-  getCardButton->SetActive(!all);
+  getCardButton->SetActive(!hasAll);
   constexpr float ROTATE_DELAY_TIME = 0.25f;
   float delay = 0;
   for (size_t i = 0; i < cardData.size(); i++) {
@@ -382,21 +415,30 @@ void CollectionOpenPackPopup::PicturesCame(bool all) {
   }
 }
 
-// In rows of three, around the middle.
+// Where a card lies. The cards lie in rows of three, but four cards in two rows of two. Each row stands in the middle, also
+// a short one.
 Vec3 CollectionOpenPackPopup::PlaceOf(size_t card) const {
-  constexpr float ACROSS = 344, DOWN = 490;
-  int count = int(cardData.size()), inRow = count == 4 ? 2 : 3, rows = (count + inRow - 1) / inRow, row = int(card) / inRow;
-  int here = std::min(inRow, count - row * inRow);
-  return Vec3((float(int(card) % inRow) - float(here - 1) / 2) * ACROSS, (float(rows - 1) / 2 - float(row)) * DOWN + 40, 0);
+  constexpr float COLUMN_WIDTH = 344, ROW_HEIGHT = 490, MIDDLE_Y = 40;
+  const int count = int(cardData.size());
+  const int inRow = count == 4 ? 2 : 3;
+  const int rows = (count + inRow - 1) / inRow;
+  const int row = int(card) / inRow, column = int(card) % inRow;
+  const int cardsInThisRow = std::min(inRow, count - row * inRow);
+  const float x = (float(column) - float(cardsInThisRow - 1) / 2) * COLUMN_WIDTH;
+  const float y = (float(rows - 1) / 2 - float(row)) * ROW_HEIGHT + MIDDLE_Y;
+  return Vec3(x, y, 0);
 }
 
-// The stars of new cards are the player's already.
+// ---- Closing
+
+// The stars of new cards fly to the star counter. The player has got them already, when the pack was opened.
 void CollectionOpenPackPopup::TapToContinueButtonClicked() {
   step = eStep::Leaving;
   std::vector<Ref<Object>> stars;
-  for (size_t i = 0; i < cardData.size(); i++)
-    if (cardViews[i]->tagNew->ActiveSelf())
-      for (int star = 0; star < cardData[i].star; star++) stars.push_back(cardViews[i]->stars[size_t(star)]);
+  for (size_t i = 0; i < cardData.size(); i++) {
+    if (!IsNewCard(i)) continue;
+    for (int star = 0; star < cardData[i].star; star++) stars.push_back(cardViews[i]->stars[size_t(star)]);
+  }
   Action<> leave = Do(this, [] { BaseMenu::Hide(identifier); });
   if (stars.empty()) return leave();
   ShowStarCounter();

@@ -1,6 +1,9 @@
-// CollectionOpenPackPopup.h: opens packs of cards, one after another. They wait in CollectionManager until then. A tap tears the pack
-// open: its cards are the player's at once, then they fly out and turn one by one. New ones that are rare come last, each large and
-// alone. Every part of this can be skipped by a tap.
+// CollectionOpenPackPopup.h: opens a pack of cards. The packs wait in CollectionManager until then, and are opened one
+// after another.
+//
+// The player taps the pack, and gets its cards at once. What follows only shows them: the pack is torn open, the cards fly
+// out and turn over one by one. New cards that are rare come last, each large and alone on a stage. A tap skips a part of
+// this.
 #pragma once
 #include "collection/managers/CollectionConfigs.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -17,37 +20,45 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/CollectionOpenPackPopup";
   Ref<Object> pack;
   Ref<CanvasGroup> packGroup;
-  Ref<Image> imgBody, imgLid, rays;
-  Ref<Image> beam, seam;  // light out of the torn pack: up behind it, and along the tear
+  Ref<Image> imgBody, imgLid, rays;  // The pack below and above the tear, and the light behind it.
+  Ref<Image> beam, seam;             // Light from the torn pack: upwards, and along the tear.
   Ref<ParticleSystem> scraps;
-  Ref<CanvasGroup> stage;  // where a rare card is shown; among the cards, so that it hides the others
+  Ref<CanvasGroup> stage;  // Behind a rare card that is shown alone. It stands among the cards, and hides the others.
   Ref<Image> stageRays, stageGlow, flash;
   Ref<ParticleSystem> sparks;
   Ref<Label> desText, continueText;
-  Ref<Object> getCardButton, waiting;  // some pictures aren't here yet
-  Ref<CanvasGroup> starCounter;  // over the main menu's, which lies in the dark
+  Ref<Object> getCardButton, waiting;  // For pictures of cards that must be downloaded: a button, and a sign while they come.
+  Ref<CanvasGroup> starCounter;        // Covers the star counter of the main menu, which is dark now.
   Ref<Object> starIcon;
   Ref<Label> starCount;
   std::vector<Ref<CollectionCardView>> cardViews;
-  float delayInteractable = 1.5f;  // from the tap that opens until the one that goes on
-  float waitShowCard = 0.5f, delayAmongCards = 0.12f, swingAngle = 10, swingDuration = 0.5f;
+  float delayInteractable = 1.5f;  // The popup can't be closed for so many seconds after the pack was opened.
+  float waitShowCard = 0.5f, delayAmongCards = 0.12f;  // Seconds.
+  float swingAngle = 10, swingDuration = 0.5f;         // A flying card swings so many degrees, for so many seconds.
 
-  // Gives one pack, and opens it in its turn. `callback` follows when it has closed.
+  // Gives the player a pack, and opens all that wait. `callback` comes when the last one has closed.
   static void Show(ECollectionPack packType, Action<> callback = {}, bool isTutorial = false);
-  // Opens those that were given. `onEnd` comes once, also when there are none.
+  // Opens all waiting packs, as soon as other shows of rewards have ended. `onEnd` comes once, even if there are none.
   static void ShowWaiting(Action<> onEnd = {});
-  // Those among these rewards, at the end of the show that has listed them. It has its turn already, and asks RewardTurns.
+  // Opens the packs that are among these rewards. RewardTurns runs this at the end of a show that has listed the rewards.
   static Routine CROpenListed(std::vector<PrimitiveRewardInfo> rewards);
+  // Lets the home screen open packs that still wait.
   static void HandInStep();
 
   void Init(const MenuParams& initParams) override;
   void Update() override;
   void HandleSafeChoice() override { OnTap(); }
-  void OnTap();  // tears, hurries or goes on
+  // Opens the pack, skips a part of the show, or closes the popup.
+  void OnTap();
   void OnButtonGetCardClick();
 
  private:
-  enum class eStep { Closed, Revealing, Shown, Leaving };
+  enum class eStep {
+    Closed,     // The pack hasn't been opened.
+    Revealing,  // The cards are being shown.
+    Shown,      // All cards lie open.
+    Leaving,    // The popup closes.
+  };
   static Routine CROpenWaiting();
   static Routine CRShowWaiting(Action<> onEnd);
   static int PriorityAtHome();
@@ -57,21 +68,26 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   void Tear();
   void FlyOut(size_t card);
   Routine PresentRareCards();
+  void MoveToStage(const CollectionCardView& card);
   void SettleCards();
   void ClearStage();
   void FinishReveal();
   std::vector<int> SetsWithoutPictures() const;
-  void PicturesCame(bool all);
+  void PicturesCame(bool hasAll);
   void TapToContinueButtonClicked();
   void ShowStarCounter();
   void TurnOver(size_t card, float scale = 1);
   Vec3 PlaceOf(size_t card) const;
 
+  bool IsRareCard(size_t card) const { return std::ranges::count(rareCards, card) > 0; }
+  bool IsNewCard(size_t card) const;
+
+  // Cards are numbered as they stand in `cardData`; `cardViews` shows them in the same order.
   ECollectionPack packType = ECollectionPack::None;
   std::vector<CollectionCardData> cardData;
-  std::vector<size_t> rareCards;  // those to be presented
-  bool isNewPossible = true;  // else all open albums are full
+  std::vector<size_t> rareCards;  // The cards that are still to be shown on the stage.
+  bool isNewPossible = true;      // False if the player already had all cards of the open albums.
   eStep step = eStep::Closed;
-  double openedAt = 0, lastTap = 0;
+  double openedAt = 0, lastTap = 0;  // As Clock::SinceStart().
   RoutineHandle reveal;
 };

@@ -37,6 +37,7 @@ METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
 FIELDS_OF(CollectionPackMakerPopup, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
 
+// The album whose id is the popup's first parameter.
 static const CollectionSetData& SetOf(const MenuParams& initParams) {
   return CollectionSetCardConfig::I->setDict.At(initParams.Get(0, 1));
 }
@@ -49,23 +50,25 @@ static void ShowRewards(const CollectionSetData& set, GlobalRewards::Items& item
 // ---- Cards in rows
 
 void CollectionCardsPopup::ShowCards(std::vector<CollectionCardData> cards) {
-  constexpr float MOST = 1640;
+  constexpr float LARGEST_HEIGHT = 1640;
   Cards = std::move(cards);
-  float others = object->Size().y - scroller->object->Size().y,
-        list = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
-  object->SetHeight(std::min(MOST, others + list + scroller->paddingBefore + scroller->paddingAfter));
+  const float heightOfOthers = object->Size().y - scroller->object->Size().y;
+  const float heightOfRows = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
+  object->SetHeight(std::min(LARGEST_HEIGHT, heightOfOthers + heightOfRows + scroller->paddingBefore + scroller->paddingAfter));
   scroller->SetSource(this);
 }
 
 int CollectionCardsPopup::RowCount(ListView*) {
-  size_t inRow = rowCardViewPf->cardViews.size();
+  const size_t inRow = rowCardViewPf->cardViews.size();
   return int((Cards.size() + inRow - 1) / inRow);
 }
 float CollectionCardsPopup::RowSize(ListView*, int) { return rowCardViewPf->object->Size().y; }
 
 ListRow* CollectionCardsPopup::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowCardView>(rowCardViewPf);
-  size_t first = size_t(index) * row->cardViews.size(), end = std::min(Cards.size(), first + row->cardViews.size());
+  const size_t inRow = row->cardViews.size();
+  const size_t first = size_t(index) * inRow;
+  const size_t end = std::min(Cards.size(), first + inRow);
   row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)},
                 Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
   OnRowMade(row);
@@ -87,10 +90,11 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
   setImage->SetSprite(Resources::Load<Sprite>("Cards/Unknown"));
   CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)],
                                     Do(this, [this, opening = timesOpened](const Res<Sprite>& picture) {
-    if (picture && opening == timesOpened) setImage->SetSprite(picture);
+    const bool isSameAlbum = opening == timesOpened;  // The picture may come when the popup shows another album.
+    if (picture && isSameAlbum) setImage->SetSprite(picture);
   }));
   ShowCards(set.Cards);
-  int held = manager->GetSetProgress(set.id), all = int(set.Cards.size());
+  const int held = manager->GetSetProgress(set.id), all = int(set.Cards.size());
   progressText->SetText(std::to_string(held) + "/" + std::to_string(all));
   imgProgress->SetFill(float(held) / float(all));
   completeGroup->SetActive(manager->IsSetCompleted(set.id));
@@ -100,19 +104,27 @@ void CollectionSetInfoPopup::Init(const MenuParams& initParams) {
 void CollectionSetInfoPopup::OnCardClicked(CollectionCardView* card) { CollectionCardInfoPopup::Show(card->Data.id); }
 void CollectionSetInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
+// ---- A single card
+
 void CollectionCardInfoPopup::Init(const MenuParams& initParams) {
   cardView->Show(CollectionSetCardConfig::I->cardDict.At(initParams.Get(0, 101)));
 }
 void CollectionCardInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
+// ---- The reward of a full album
+
 void CollectionSetRewardPopup::Init(const MenuParams& initParams) {
   const CollectionSetData& set = SetOf(initParams);
   setDisplayNameText->SetTerm(set.Term());
-  // The rarest of the album.
+  // The rarest cards stand at the end of an album. The last ones are shown, as many as there are views.
+  const size_t shownCount = std::min(cardViews.size(), set.Cards.size());
+  const size_t unusedViews = cardViews.size() - shownCount;
+  const size_t firstCard = set.Cards.size() - shownCount;
   for (size_t i = 0; i < cardViews.size(); i++) {
-    size_t place = set.Cards.size() + i;
-    cardViews[i]->SetActive(place >= cardViews.size());
-    if (place >= cardViews.size()) cardViews[i]->Show(set.Cards[place - cardViews.size()], false);
+    const bool isUsed = i >= unusedViews;
+    cardViews[i]->SetActive(isUsed);
+    constexpr bool SHOW_STACK = false;
+    if (isUsed) cardViews[i]->Show(set.Cards[firstCard + i - unusedViews], SHOW_STACK);
   }
   ShowRewards(set, rewardItems, rewards);
   SoundController::I->PlaySound(eSoundInfoType::reward_get);
@@ -124,10 +136,11 @@ Routine CollectionSetRewardPopup::CRAllowTap() {
   continueText->SetActive(true);
 }
 void CollectionSetRewardPopup::HandleSafeChoice() {
-  if (continueText->object->ActiveSelf()) BaseMenu::Hide(identifier);
+  const bool mayClose = continueText->object->ActiveSelf();
+  if (mayClose) BaseMenu::Hide(identifier);
 }
 
-// ---- How it works
+// ---- The explanations
 
 void CollectionTutorialInAreaCollection::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
@@ -143,17 +156,20 @@ void CollectionGuidePopup::OnSwipe(bool isRight) {
   if (BaseMenu::GetCurrentMenuByLayer(eUILayer::Popup) == this) Turn(isRight ? -1 : 1);
 }
 
+// Turns `by` pages forward or back. The old page moves aside and fades out, while the new one comes from the other side.
 void CollectionGuidePopup::Turn(int by) {
-  constexpr float ASIDE = 140, SECONDS = 0.25f;
-  int last = int(groups.size()) - 1, before = std::exchange(currentStep, std::clamp(currentStep + by, 0, last));
-  float way = float(currentStep - before) * ASIDE;
+  constexpr float DISTANCE = 140, MOVE_SECONDS = 0.25f;
+  const int last = int(groups.size()) - 1;
+  const int before = currentStep;
+  currentStep = std::clamp(before + by, 0, last);
+  const float way = float(currentStep - before) * DISTANCE;
   for (int i = 0; i <= last; i++) {
     SelfFade::Turn(groups[size_t(i)], i == currentStep);
     SelfFade::Turn(steps[size_t(i)], i == currentStep);
   }
-  Tweens::MoveAnchoredX(groups[size_t(before)], -way, SECONDS);
+  Tweens::MoveAnchoredX(groups[size_t(before)], -way, MOVE_SECONDS);
   groups[size_t(currentStep)]->SetAnchoredPosition({way, 0});
-  Tweens::MoveAnchoredX(groups[size_t(currentStep)], 0, SECONDS);
+  Tweens::MoveAnchoredX(groups[size_t(currentStep)], 0, MOVE_SECONDS);
   nextButton->SetActive(currentStep < last);
   previousButton->SetActive(currentStep > 0);
 }
@@ -167,11 +183,11 @@ void CollectionPackMakerPopup::Open() {
 
 void CollectionPackMakerPopup::Init(const MenuParams&) {
   SelectedCards.clear();
-  std::vector<CollectionCardData> doubles = CollectionManager::I->GetDuplicateCards();
-  std::ranges::stable_sort(doubles, std::greater(), &CollectionCardData::star);
-  notEnoughCardGroup->SetActive(doubles.size() < MAKER_CARD_REQUIRE);
-  noCards->SetActive(doubles.empty());
-  ShowCards(std::move(doubles));
+  std::vector<CollectionCardData> duplicates = CollectionManager::I->GetDuplicateCards();
+  std::ranges::stable_sort(duplicates, std::greater(), &CollectionCardData::star);
+  notEnoughCardGroup->SetActive(duplicates.size() < MAKER_CARD_REQUIRE);
+  noCards->SetActive(duplicates.empty());
+  ShowCards(std::move(duplicates));
   UpdateUI();
 }
 
@@ -180,8 +196,9 @@ void CollectionPackMakerPopup::OnRowMade(CollectionRowCardView* row) {
   for (Button* card : row->object->GetAllInChildren<Button>(true)) card->isSwitch = true;
 }
 
+// Selects the card, or gives it free again.
 void CollectionPackMakerPopup::OnCardClicked(CollectionCardView* card) {
-  bool wasSelected = std::erase(SelectedCards, card->Data.id) > 0;
+  const bool wasSelected = std::erase(SelectedCards, card->Data.id) > 0;
   if (!wasSelected && SelectedCards.size() >= MAKER_CARD_REQUIRE) return;
   if (!wasSelected) SelectedCards.push_back(card->Data.id);
   card->checkButton->SetActive(!wasSelected);
@@ -201,26 +218,34 @@ void CollectionPackMakerPopup::UpdateUI() {
 
 void CollectionPackMakerPopup::OnInfo() { InfoPopup::Show(Terms::Get("PackMakerInfo_Name")); }
 
-// The cards are the team's as soon as the server has the request.
+// Sends the request to the team. The player gives the cards away as soon as the server has it.
 void CollectionPackMakerPopup::OnAskButtonClicked() {
   if (SelectedCards.size() < MAKER_CARD_REQUIRE || IsClosing()) return;
-  if (!TeamManager::IsInTeam()) BaseMenu::Hide(identifier);  // removed meanwhile
-  if (ChatManager::I->Status() != CHAT_STATUS::Joined)  // the chat comes back by itself, and he keeps what he has chosen
-    return TextFlyPopup::Show({.term = TeamManager::IsInTeam() ? "MessageConnectProblem_Name" : "PackMakerNoTeam_Name"});
-  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // until the answer
+  const bool isInTeam = TeamManager::IsInTeam();
+  if (!isInTeam) BaseMenu::Hide(identifier);  // The player has been removed from the team while the popup was open.
+  const bool isChatReady = ChatManager::I->Status() == CHAT_STATUS::Joined;
+  if (!isChatReady) {
+    // The chat connects again by itself. Meanwhile the popup stays open, with the selected cards.
+    TextFlyPopup::Show({.term = isInTeam ? "MessageConnectProblem_Name" : "PackMakerNoTeam_Name"});
+    return;
+  }
+  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // Shows that the game waits, until all copies are gone.
   auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
   auto fail = Do(this, [wait](int, const std::string&) {
     if (!wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
   });
-  int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
+  // The server has numbers of its own for packs, in the same order.
+  const int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
   ChatManager::I->RequestHelpCollectionPack(pack, SelectedCards, answer, fail);
 }
 
+// `isAwaited` is false if the player has gone on without waiting for the answer.
 void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply, bool isAwaited) {
-  bool isTooEarly = reply.statusCode == ChatRoom::ERR_LIMITED;
+  const bool isTooEarly = reply.statusCode == ChatRoom::ERR_LIMITED;  // The player may only ask once in a while.
+  const bool isRequestSent = reply.IsSuccess() && !reply.info.msgs.empty();
   if (isTooEarly) ChatManager::I->SyncRemainAskPackWithServer(reply.remainTime);
-  if (isTooEarly || (reply.IsSuccess() && !reply.info.msgs.empty())) BaseMenu::Hide(identifier);
-  if (!reply.IsSuccess() || reply.info.msgs.empty()) {
+  if (isTooEarly || isRequestSent) BaseMenu::Hide(identifier);
+  if (!isRequestSent) {
     if (isAwaited) MessageMenu::Show(eMessageText::ErrorAPI);
     return;
   }

@@ -1,4 +1,5 @@
-// CollectionSetPopups.h: an album opened, one of its cards from near, the feast when it is full, and the pack maker.
+// CollectionSetPopups.h: the popups of the card collection: an open album, a single card, the reward of a full album, two
+// explanations, and the pack maker.
 #pragma once
 #include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
@@ -12,11 +13,12 @@ class Image;
 class Label;
 class TitleBannerItem;
 
-// Base of those that show cards in rows: as high as these need, if they fit on the screen; else they scroll.
+// The base of popups with rows of cards. The popup is as high as the rows need. If that is too much for the screen, the
+// rows scroll.
 class CollectionCardsPopup : public BaseUIMenu, public IListSource {
   FIELDS(CollectionCardsPopup)
   Ref<ListView> scroller;
-  Ref<CollectionRowCardView> rowCardViewPf;  // a template
+  Ref<CollectionRowCardView> rowCardViewPf;  // The template of a row.
   std::vector<CollectionCardData> Cards;
 
   int RowCount(ListView*) override;
@@ -29,13 +31,13 @@ class CollectionCardsPopup : public BaseUIMenu, public IListSource {
   virtual void OnRowMade(CollectionRowCardView*) {}
 };
 
-// An album with its cards.
+// An open album with its cards.
 class CollectionSetInfoPopup : public CollectionCardsPopup {
   FIELDS(CollectionSetInfoPopup)
   static constexpr const char* identifier = "Popup/CollectionSetInfoPopup";
   Ref<Label> setDisplayNameText, progressText;
   Ref<Image> imgProgress, setImage;
-  Ref<Image> page, imgCircleOut, imgCircleIn, imgGlow;  // these take the album's colours, as the ribbon does
+  Ref<Image> page, imgCircleOut, imgCircleIn, imgGlow;  // Each album has its own colors for these.
   Ref<TitleBannerItem> titleBannerItem;
   Ref<Object> completeGroup, rewardGroup, rewards;
 
@@ -48,6 +50,7 @@ class CollectionSetInfoPopup : public CollectionCardsPopup {
   GlobalRewards::Items rewardItems;
 };
 
+// A single card in large. A tap anywhere closes it.
 class CollectionCardInfoPopup : public BaseUIMenu {
   FIELDS(CollectionCardInfoPopup)
   static constexpr const char* identifier = "Popup/CollectionCardInfoPopup";
@@ -55,17 +58,17 @@ class CollectionCardInfoPopup : public BaseUIMenu {
 
   static void Show(int cardId) { BaseMenu::Show(identifier, {cardId}); }
   void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;  // also a tap anywhere
+  void HandleSafeChoice() override;
 };
 
-// What a full album has brought; the player has it already.
+// The reward of a full album. The player has it already when this popup shows it.
 class CollectionSetRewardPopup : public BaseUIMenu {
   FIELDS(CollectionSetRewardPopup)
   static constexpr const char* identifier = "Popup/CollectionSetRewardPopup";
   Ref<Label> setDisplayNameText, continueText;
   std::vector<Ref<CollectionCardView>> cardViews;
   Ref<Object> rewards;
-  float delayInteractable = 3;  // seconds in which taps don't close it
+  float delayInteractable = 3;  // The popup can't be closed for so many seconds.
 
   static void Show(int setId) { BaseMenu::Show(identifier, {setId}); }
   void Init(const MenuParams& initParams) override;
@@ -76,19 +79,19 @@ class CollectionSetRewardPopup : public BaseUIMenu {
   GlobalRewards::Items rewardItems;
 };
 
-// How cards work, in a few words.
+// Explains the cards in a few words.
 class CollectionTutorialInAreaCollection : public BaseUIMenu {
   FIELDS(CollectionTutorialInAreaCollection)
   static constexpr const char* identifier = "Popup/CollectionTutorialInAreaCollection";
   void HandleSafeChoice() override;
 };
 
-// The same at length: pages to turn by button or finger.
+// Explains them in detail, on several pages. The player turns these with buttons or by swiping.
 class CollectionGuidePopup : public BaseUIMenu {
   FIELDS(CollectionGuidePopup)
   static constexpr const char* identifier = "Popup/CollectionGuidePopup";
   Ref<Object> nextButton, previousButton;
-  std::vector<Ref<Object>> groups, steps;  // pages, and their marks below
+  std::vector<Ref<Object>> groups, steps;  // The pages, and the dots below that show which page is open.
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -102,7 +105,8 @@ class CollectionGuidePopup : public BaseUIMenu {
   int currentStep = 0;
 };
 
-// Six doubles make a pack, with the team's help. The rarest stand first.
+// The pack maker: the player offers six duplicate cards to their team, and gets a pack for them. It lists all duplicate
+// cards, the rarest first.
 class CollectionPackMakerPopup : public CollectionCardsPopup {
   FIELDS(CollectionPackMakerPopup)
   static constexpr const char* identifier = "Popup/CollectionPackMakerPopup";
@@ -113,7 +117,8 @@ class CollectionPackMakerPopup : public CollectionCardsPopup {
   std::vector<int> SelectedCards;
   ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
 
-  static void Open();  // for who lacks a card
+  // Opens the popup, or tells the player that they need no pack because they have all cards.
+  static void Open();
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnAskButtonClicked();

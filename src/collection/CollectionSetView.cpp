@@ -47,8 +47,9 @@ void CollectionSetView::UpdateUI() {
   const CollectionSetData& set = CollectionSetCardConfig::I->setDict.At(setId);
   const CollectionColorData& colors = CollectionColorConfig::I->collectionColorDict.At(set.colorType);
   CollectionManager* manager = CollectionManager::I;
-  bool isUnlocked = manager->HasOpened(set), isCompleted = manager->IsSetCompleted(setId);
-  int held = manager->GetSetProgress(setId), all = int(set.cardIds.size());
+  const bool isUnlocked = manager->HasOpened(set);
+  const bool isCompleted = manager->IsSetCompleted(setId);  // The player has collected its reward.
+  const int held = manager->GetSetProgress(setId), all = int(set.cardIds.size());
   displayNameText->SetTerm(set.Term());
   imgBook->SetSprite(isUnlocked ? colors.imgBook : Resources::Load<Sprite>("Cards/CoverLocked"));
   imgTrim->SetActive(isUnlocked);
@@ -58,9 +59,10 @@ void CollectionSetView::UpdateUI() {
   imgIcon->SetActive(isUnlocked);
   imgIcon->SetSprite(Resources::Load<Sprite>("Cards/Unknown"));
   CollectionCache::I->GetSpriteById(set.cardIds[size_t(set.iconCard)], Do(this, [this, id = setId](const Res<Sprite>& picture) {
-    if (setId == id && picture) imgIcon->SetSprite(picture);
+    const bool isSameSet = setId == id;  // The picture may come later, when this view shows another album.
+    if (isSameSet && picture) imgIcon->SetSprite(picture);
   }));
-  bool isDownloading = CollectionCache::I->IsOnItsWay(setId);
+  const bool isDownloading = CollectionCache::I->IsOnItsWay(setId);
   downloadGroup->SetActive(isUnlocked && !CollectionCache::IsSetReady(set));
   statusRefresh->SetActive(isDownloading);
   statusDownload->SetActive(!isDownloading);
@@ -69,8 +71,10 @@ void CollectionSetView::UpdateUI() {
   lockText->SetValue("Level", std::to_string(set.unlockLevel - 1));
   notify->SetActive(isUnlocked && manager->IsNotifyIconSet(setId));
   completedGroup->SetActive(isCompleted);
-  collectButton->SetActive(isUnlocked && !isCompleted && held == all);
-  progressGroup->SetActive(isUnlocked && !isCompleted && held < all && (!set.isVip || CollectionSetCardConfig::IsUnlockVip()));
+  const bool isFilling = isUnlocked && !isCompleted;
+  const bool canGetCards = !set.isVip || CollectionSetCardConfig::IsUnlockVip();
+  collectButton->SetActive(isFilling && held == all);
+  progressGroup->SetActive(isFilling && held < all && canGetCards);
   progressText->SetText(std::to_string(held) + "/" + std::to_string(all));
   imgProgressFill->SetFill(float(held) / float(all));
 }
@@ -92,9 +96,9 @@ void CollectionSetView::OnDownloadButtonClicked() {
   UpdateUI();
 }
 
-// The rewards are given first, and once.
 void CollectionSetView::OnCollectButtonClicked() {
-  if (CollectionManager::I->CompleteSet(setId)) CollectionSetRewardPopup::Show(setId);
+  const bool isRewardGiven = CollectionManager::I->CompleteSet(setId);
+  if (isRewardGiven) CollectionSetRewardPopup::Show(setId);
 }
 
 void CollectionRowSetView::UpdateUI(const std::vector<const CollectionSetData*>& sets) {
@@ -121,13 +125,13 @@ void CollectionRowSetVipView::OnSubscribeButtonClicked() {
   constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
   if (GlobalStore::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else if (BaseMenu::Exists(SUBSCRIPTION)) BaseMenu::Show(SUBSCRIPTION);
-  else MessageMenu::Show(eMessageText::ComingSoon);  // this edition sells no subscription
+  else MessageMenu::Show(eMessageText::ComingSoon);  // Some editions of the game sell no subscription.
 }
 
-// It counts also when the page has gone by then.
+// A watched video counts even if the page has disappeared meanwhile.
 void CollectionRowSetVipView::OnWatchButtonClicked() {
-  auto answer = [row = Ref<CollectionRowSetVipView>(this)](bool watched) {
-    if (!watched) return;
+  auto answer = [row = Ref<CollectionRowSetVipView>(this)](bool isWatched) {
+    if (!isWatched) return;
     CollectionManager::I->SetWatchedAdsCount(CollectionManager::I->WatchedAdsCount() + 1);
     if (row) row->Refresh();
   };
@@ -161,20 +165,29 @@ void CollectionAlbumController::UpdateTotals() {
   show(CollectionManager::I->GetTotalCardProgress(), cardCountText, cardCountFill);
 }
 
-// The team has to help, so cards are swapped in its chat. Who can't swap any hears why here.
+// The pack maker exchanges duplicate cards for a pack, with the help of the player's team. So this leads to the team's
+// chat, where the pack maker opens. If the player can't use it now, they are told why.
 void CollectionAlbumController::OnPackMakerClicked() {
   const CollectionManager& collection = *CollectionManager::I;
-  bool hasEnough = collection.GetDuplicateCards().size() >= CollectionPackMakerPopup::MAKER_CARD_REQUIRE,
-       lacksAny = !collection.GetEmptyCardsInUnlockedSets().empty();
-  int64_t wait = TeamManager::IsInTeam() ? ChatManager::I->GetRemainAskPackCooldown() : 0;
-  if (!lacksAny || (!hasEnough && wait < 1)) return CollectionPackMakerPopup::Open();
-  if (wait > 0)
-    return TextFlyPopup::Show({.text = Terms::Get("PackMakerWait_Name", {{"Time", GlobalTexts::GetTextFromTimeSpan(wait)}})});
+  const bool isInTeam = TeamManager::IsInTeam();
+  const bool hasEnoughDuplicates = collection.GetDuplicateCards().size() >= CollectionPackMakerPopup::MAKER_CARD_REQUIRE;
+  const bool lacksAnyCard = !collection.GetEmptyCardsInUnlockedSets().empty();
+  const int64_t secondsToWait = isInTeam ? ChatManager::I->GetRemainAskPackCooldown() : 0;
+  const bool mustWait = secondsToWait > 0;
+
+  const bool doesPopupTellWhy = !lacksAnyCard || (!hasEnoughDuplicates && !mustWait);
+  if (doesPopupTellWhy) return CollectionPackMakerPopup::Open();
+  if (mustWait) {
+    const std::string time = GlobalTexts::GetTextFromTimeSpan(secondsToWait);
+    TextFlyPopup::Show({.text = Terms::Get("PackMakerWait_Name", {{"Time", time}})});
+    return;
+  }
   if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
-  if (TeamManager::IsInTeam()) AskPackButton::OpenOnceActive();
+
+  if (isInTeam) AskPackButton::OpenOnceActive();
   else AskPackButton::DontOpen();
   MainMenu::ChooseAreaMenu(eAreaMenu::Team);
-  if (!TeamManager::IsInTeam()) TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
+  if (!isInTeam) TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
 }
 void CollectionAlbumController::OnInfoButtonClicked() { BaseMenu::Show(CollectionTutorialInAreaCollection::identifier); }
 
@@ -186,12 +199,18 @@ int CollectionAlbumController::RowCount(ListView*) {
 float CollectionAlbumController::RowSize(ListView*, int) { return rowSetViewPf->object->Size().y; }
 
 ListRow* CollectionAlbumController::MakeRow(ListView* list, int index) {
-  bool isVip = index < VipRows();
-  CollectionRowSetView* row = isVip ? list->Take<CollectionRowSetVipView>(rowSetVipViewPf)
-                                    : list->Take<CollectionRowSetView>(rowSetViewPf);
-  std::vector<const CollectionSetData*> all = CollectionSetCardConfig::I->GetShownSets(isVip);
-  size_t inRow = isVip ? 1 : row->setViews.size(), first = size_t(isVip ? index : index - VipRows()) * inRow;
-  row->UpdateUI({all.begin() + ptrdiff_t(first), all.begin() + ptrdiff_t(std::min(all.size(), first + inRow))});
-  if (isVip) row->Refresh();
+  const bool isVip = index < VipRows();
+  const std::vector<const CollectionSetData*> sets = CollectionSetCardConfig::I->GetShownSets(isVip);
+  if (isVip) {
+    auto* row = list->Take<CollectionRowSetVipView>(rowSetVipViewPf);
+    row->UpdateUI({sets[size_t(index)]});
+    row->Refresh();
+    return row;
+  }
+  auto* row = list->Take<CollectionRowSetView>(rowSetViewPf);
+  const size_t inRow = row->setViews.size();
+  const size_t first = size_t(index - VipRows()) * inRow;
+  const size_t end = std::min(sets.size(), first + inRow);
+  row->UpdateUI({sets.begin() + ptrdiff_t(first), sets.begin() + ptrdiff_t(end)});
   return row;
 }

@@ -1,4 +1,5 @@
-// CollectionSetView.h: an album on the shelf: closed until a level, filling up, full with its rewards waiting, or complete.
+// CollectionSetView.h: the page of albums in the collection. Each album holds one set of cards. It is locked until some
+// level; then the player fills it, and collects its reward when it is full.
 #pragma once
 #include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
@@ -6,6 +7,7 @@
 class Image;
 class Label;
 
+// CollectionSetView: one album, closed, as it stands on the page.
 class CollectionSetView : public Component {
   FIELDS(CollectionSetView)
   Ref<Label> displayNameText, progressText, lockText;
@@ -16,15 +18,16 @@ class CollectionSetView : public Component {
   void OnEnable() override;
   void Show(const CollectionSetData& set);
   void UpdateUI();
-  void OnInfoButtonClicked();
-  void OnCollectButtonClicked();
-  void OnDownloadButtonClicked();
+  void OnInfoButtonClicked();      // Opens the album.
+  void OnCollectButtonClicked();   // Gives the reward of a full album.
+  void OnDownloadButtonClicked();  // Downloads the pictures of its cards.
 
  private:
   void OnSetAnswered(int set);
   int setId = 0;
 };
 
+// A row of albums.
 class CollectionRowSetView : public ListRow {
   FIELDS(CollectionRowSetView)
   std::vector<Ref<CollectionSetView>> setViews;
@@ -33,7 +36,8 @@ class CollectionRowSetView : public ListRow {
   void Refresh() override;
 };
 
-// A members' album, and beside it how to become one; or, where there is no club, how many videos open it.
+// A row with one album for members of the club, which is the game's subscription. Beside it stands how the player becomes a
+// member. In China, where there is no club, it says how many videos open the album.
 class CollectionRowSetVipView : public CollectionRowSetView {
   FIELDS(CollectionRowSetVipView)
   Ref<Object> purchaseGroup, normalGroup, chinaGroup;
@@ -44,17 +48,18 @@ class CollectionRowSetVipView : public CollectionRowSetView {
   void OnWatchButtonClicked();
 };
 
-// CollectionAlbumController: the page of albums: how much of everything the player has, and all albums below.
+// CollectionAlbumController: the whole page. At the top it shows how many albums are complete, and how many cards the
+// player has.
 class CollectionAlbumController : public Component, public IListSource {
   FIELDS(CollectionAlbumController)
   Ref<ListView> scroller;
-  Ref<CollectionRowSetView> rowSetViewPf;  // templates
-  Ref<CollectionRowSetVipView> rowSetVipViewPf;
+  Ref<CollectionRowSetView> rowSetViewPf;        // The templates of
+  Ref<CollectionRowSetVipView> rowSetVipViewPf;  // both kinds of rows.
   Ref<Label> setCountText, cardCountText;
   Ref<Image> setCountFill, cardCountFill;
 
-  void Reload();
-  void Prefresh();
+  void Reload();    // Shows the list from its top.
+  void Prefresh();  // Shows what has changed.
   void OnPackMakerClicked();
   void OnInfoButtonClicked();
 
@@ -68,5 +73,5 @@ class CollectionAlbumController : public Component, public IListSource {
   void OnOpennedPack(const std::vector<CollectionCardData>&) { Prefresh(); }
   void OnIsUnlockVipChinaChanged(bool) { Prefresh(); }
   void UpdateTotals();
-  int VipRows() const;  // members come first
+  int VipRows() const;  // The albums for members come first, one in each row.
 };
