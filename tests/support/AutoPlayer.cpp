@@ -32,14 +32,14 @@
 #include "support/Bed.h"
 
 namespace {
-constexpr float MUZZLE = 0.45f;    // from the gun's middle to where a ball starts
-constexpr float THUMB = 1.6f;      // from the gun's middle to where the thumb aims
+constexpr float MUZZLE = 0.45f;    // From the gun's middle to where a ball starts.
+constexpr float THUMB = 1.6f;      // From the gun's middle to where the thumb touches.
 constexpr float SHOT_SPEED = 20;
-constexpr size_t HARDLY_A_BALL = 12;  // on all ways together
+constexpr size_t HARDLY_A_BALL = 12;  // On all paths together.
 
 struct Shot {
   float worth = -1;
-  Object* holder = nullptr;  // where the gun has to stand
+  Object* holder = nullptr;  // The place at which the gun has to stand.
   float angle = 90;          // degrees
   bool swap = false;
 };
@@ -57,14 +57,14 @@ bool IsWanted(const BallController* ball) {
   return false;
 }
 
-// Of special balls that go when a shot touches them, or a match beside them.
+// The worth of destroying a special ball, which happens when a shot hits it, or when balls burst beside it.
 float SpecialWorth(const BallController* ball) {
   if (IsWanted(ball)) return 18;
   if (ball->ball->isPower) return 8;
   return ball->fixedBallInfo.style == BallStyle::Coin ? 4 : 1.5f;
 }
 
-// Does it stand between the gun and a boss?
+// Does this ball stand between the gun and a boss?
 bool HidesBoss(const BallController* ball) {
   const BaseBoss* boss = BaseBoss::current;
   if (!boss || boss->hp <= 0) return false;
@@ -76,12 +76,12 @@ bool HidesBoss(const BallController* ball) {
 
 BallStyle ColorOf(const BallController* ball) { return ball ? ball->fixedBallInfo.clearStyle : BallStyle::None; }
 
-// Of a ball of this colour that lands right before or right behind another.
+// The worth of a shot of this color that lands right before this ball, or right behind it.
 float Worth(BallController* ball, bool behind, BallStyle color) {
   const PathController* path = ball->PathController;
   float nearHole = Clamp01(ball->distance / path->totalLength);
   BallStyle style = ball->fixedBallInfo.style;
-  if (style == BallStyle::Honeycomb || style == BallStyle::OctopusBall) return 0;  // they hit back
+  if (style == BallStyle::Honeycomb || style == BallStyle::OctopusBall) return 0;  // A hit on these harms the player.
   if (ball->ball->isDestroyOnHit || style == BallStyle::Coin) return SpecialWorth(ball) + nearHole;
   BallController* other = path->BallAt(ball->IndexOnPath + (behind ? 1 : -1));
   BallController* same = nullptr;
@@ -91,10 +91,10 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   if (same) run = path->GetMatchList(same);
   const std::vector<int>& sides = ball->fixedBallInfo.extraParams;
   if (style == BallStyle::Crystall && sides.size() > 1 && sides[behind] == int(color))
-    return 2 + nearHole;  // a match here breaks it
+    return 2 + nearHole;  // Three of its color here break a crystal.
   if (run.empty() && LevelColors::I->GetAllActiveColors().empty())
-    return 1;  // only obstacles are left, and a match has to be built
-  if (run.empty()) return 0.5f - 0.5f * nearHole;  // it only gets in the way, least of all at the rear
+    return 1;  // Only obstacles are left. To burst them, three balls of one color must be shot beside them.
+  if (run.empty()) return 0.5f - 0.5f * nearHole;  // Only makes the chain longer. Does least harm at its end.
   if (run.size() < 2) return 1 + nearHole;
 
   float worth = 10 + float(run.size()) + 6 * nearHole * nearHole;
@@ -107,17 +107,17 @@ float Worth(BallController* ball, bool behind, BallStyle color) {
   for (const BallController* beside : {before, after})
     if (beside && beside->ball->isDestroyOnNearMatch) worth += 0.5f * SpecialWorth(beside);
   if (!before || !after || ColorOf(before) != ColorOf(after)) return worth;
-  // The gap will close.
+  // The gap that this leaves will close, and more balls may burst.
   return worth + (path->GetMatchList(before).size() + path->GetMatchList(after).size() >= 3 ? 12 : 4);
 }
 
 // ---- What can be hit
 
-constexpr int DIRECTIONS = 240;  // that it looks in
+constexpr int DIRECTIONS = 240;  // How many directions it looks in.
 
 struct Sight {
   BallController* ball = nullptr;
-  bool boss = false, behind = false;  // a shot would land behind the ball
+  bool boss = false, behind = false;  // `behind`: a shot would land behind the ball.
 
   float WorthFor(BallStyle color) const {
     if (ball) return Worth(ball, behind, color);
@@ -138,7 +138,8 @@ Sight Look(Vec2 gun, float angle) {
   return sight;
 }
 
-// Whether some shot could hit a boss, from any of the gun's places. Who has just been hit isn't walled off.
+// Could a shot hit this boss, from any of the gun's places? A boss that can't be hit for a moment, since a shot has just hit it,
+// counts as open.
 bool LiesOpen(const BaseBoss* boss) {
   constexpr float STEP = 0.1f;
   if (!boss->box->Enabled()) return boss->hp > 0;
@@ -154,7 +155,7 @@ bool LiesOpen(const BaseBoss* boss) {
   return false;
 }
 
-// Whether neither of the gun's balls can burst anything, from any of its places. None when nobody may shoot.
+// Is neither of the gun's balls able to burst anything, from any of its places? Nothing if the player can't shoot now.
 std::optional<bool> IsUseless() {
   const RollixController* session = Session();
   const BaseGun* gun = session->BaseGun;
@@ -162,7 +163,7 @@ std::optional<bool> IsUseless() {
   return !gun->HasBooster() && !gun->IsLoadedWith(LevelColors::I->GetRunsInReach(gun));
 }
 
-// The chain goes on while the shot flies.
+// How many degrees ahead of this ball to aim, since the chain moves on while the shot flies.
 float LeadTo(const BallController* ball, Vec2 gun, float speed = SHOT_SPEED) {
   const PathController* path = ball->PathController;
   if (ball->groupId != 0) return 0;
@@ -171,7 +172,8 @@ float LeadTo(const BallController* ball, Vec2 gun, float speed = SHOT_SPEED) {
   return DeltaAngle(AngleOf(now), AngleOf(Vec2(path->CalcPositionByDistance(ball->distance + way)) - gun));
 }
 
-// A direction counts for more when those beside it are as good: a thumb is not exact.
+// Replaces `best` if a shot from this place of the gun is worth more. The directions beside a shot count, too, since a thumb
+// doesn't aim exactly. `malus` is the cost of moving the gun there.
 void FindBest(Shot& best, Object* holder, float malus) {
   BaseGun* gun = Session()->BaseGun;
   Vec2 place = holder->Position();
@@ -192,7 +194,7 @@ void FindBest(Shot& best, Object* holder, float malus) {
   }
 }
 
-// How many coins a power ball would take along, also by fairies that it sets free.
+// How many coins a power ball would bring: those beside it, and those of fairies that it sets free.
 int CoinsBeside(const BallController* ball) {
   int coins = 0;
   for (int i : {-2, -1, 1, 2}) {
@@ -202,7 +204,7 @@ int CoinsBeside(const BallController* ball) {
   return coins;
 }
 
-// A miner takes the nearest coin, or dynamite that lies among several.
+// For the gun that mines coins: takes the nearest coin, or dynamite with several coins around it.
 void FindCoin(Shot& best, const GoldMiningGunController* miner) {
   Vec2 place = miner->object->Position();
   for (int i = 0; i < DIRECTIONS; i++) {
@@ -218,7 +220,7 @@ void FindCoin(Shot& best, const GoldMiningGunController* miner) {
   }
 }
 
-// Where the gun is, to compare with other holders. One that glides has none.
+// The object at whose place the gun stands: its holder, or the gun itself if it slides and so has no holder.
 Object* Stand() {
   const BaseGun* gun = Session()->BaseGun;
   return Session()->levelConfig->towerMoveType == GunType::Slide ? gun->object : gun->holder.Get();
@@ -247,7 +249,7 @@ void Touch(Vec2 place) {
   Bed::Frames();
 }
 
-// The thumb goes along with a gun that moves.
+// Shoots in this direction. If the gun moves meanwhile, the thumb moves along with it.
 void ShootAlong(Vec2 direction) {
   auto place = [=] {
     return Session()->MainCamera->WorldToScreen(Vec2(Session()->CurrentGun()->object->Position()) + direction * THUMB);
@@ -272,7 +274,7 @@ bool CanShoot() {
 
 // ---- Lessons
 
-// Does what a tutorial asks for: taps the button that it leaves, or where its hand or arrow points.
+// Does what a lesson asks for: taps the only button that can be pressed, or the place where the hand or the arrow points.
 void Learn() {
   const BaseUIMenu* card = CanvasManager::IsSpecificUIShown(NewItemPopup::identifier);
   if (!card && !Session()->isTutorialRunning() && !Session()->IsLockBoosterActive() && !StreakStartLevel::IsStreakShowing) return;
@@ -291,7 +293,7 @@ bool CanPlay() {
 
 // ---- Boosters
 
-// The ball that is nearest to a hole, where chains begin to be a danger; else none.
+// The ball that is nearest to its hole. nullptr unless a chain has come so far that it is dangerous.
 BallController* Threat() {
   BallController* threat = nullptr;
   float least = 0;
@@ -320,7 +322,7 @@ bool UseBooster() {
   if (TapBooster(BoosterType::TNT)) {
     bool reachesBalls = Bed::Find("IngameMenu/lightButton");
     const char* answer = reachesBalls ? "IngameMenu/lightButton" : "IngameMenu/drillBack";
-    Bed::Run(0.3);  // until it takes taps
+    Bed::Run(0.3);  // Until the button can be pressed.
     if (const Object* button = Bed::Find(answer); button && Bed::WhyNotTap(button).empty()) Bed::Tap(answer);
     if (reachesBalls) return true;
   }
@@ -338,7 +340,7 @@ void ShootBlindly(std::optional<Vec2> spot) {
   else ShootAlong(WayTo(BaseBoss::current->object));
 }
 
-// A popup may come meanwhile: what was meant for the level doesn't go there.
+// Takes the shot. If a popup opens meanwhile, the remaining touches are left out, since they would hit the popup.
 void Take(const Shot& shot, float error) {
   Object* gun = Session()->BaseGun->object;
   if (shot.holder && shot.holder != Stand()) Touch(shot.holder->Position());
@@ -401,7 +403,7 @@ E Named(const std::string& name) {
   throw BedError("there is no " + NamesOf(E()).name + " \"" + name + "\"");
 }
 
-// "Blue2+Ice": how many, and one of them.
+// Reads a word such as "Blue2+Ice". Returns how many balls it stands for, and one of them.
 std::pair<int, FixedBallInfo> ReadBalls(std::string word) {
   FixedBallInfo ball;
   if (size_t plus = word.find('+'); plus != std::string::npos) {
@@ -410,7 +412,7 @@ std::pair<int, FixedBallInfo> ReadBalls(std::string word) {
   }
   std::vector<std::string> parts = Text::Split(word, ':');
   int count = 1;
-  if (!Parse<BallStyle>(parts[0], true)) {  // Lava2 and Barrel2 are names themselves
+  if (!Parse<BallStyle>(parts[0], true)) {  // Some names, such as Lava2, end with a digit.
     size_t digits = parts[0].find_last_not_of("0123456789") + 1;
     if (digits < parts[0].size()) count = std::stoi(parts[0].substr(digits));
     parts[0].resize(digits);
@@ -423,14 +425,14 @@ std::pair<int, FixedBallInfo> ReadBalls(std::string word) {
 }
 }  // namespace
 
-// From above it one and a half times around it.
+// A path that begins above the gun, and leads one and a half times around it.
 static PathInfo WayAroundTheGun() {
   constexpr int PIECES = 16;
   constexpr float TURNS = 1.55f, STEP = TURNS * 2 * PI / PIECES;
   PathInfo path;
   path.dangerLength = 15.9f;
   std::vector<NodeInfo>& nodes = path.nodeGroups.emplace_back().nodeInfos;
-  auto add = [&](float piece, float forward) {  // a node, or a handle before or behind it
+  auto add = [&](float piece, float forward) {  // Adds a point of the curve, or a handle of it.
     float part = piece / PIECES, angle = piece * STEP, wide = std::lerp(2.25f, 1.1f, part), high = std::lerp(3.6f, 1.8f, part);
     Vec2 place(wide * std::sin(angle), high * std::cos(angle)), way(wide * std::cos(angle), -high * std::sin(angle));
     nodes.emplace_back().SetPosition(Vec3(place + way * (forward * STEP / 3)));
@@ -478,14 +480,14 @@ void AutoPlayer::StartTrial(const std::string& chain) {
     if (IsColor(ball.style) && std::none_of(path.ballInfos.begin(), path.ballInfos.end(), known))
       path.ballInfos.push_back({ball.style, 0});
   }
-  constexpr float BALL = 0.45f, CALM = 0.7f;  // of the way to the danger
+  constexpr float BALL = 0.45f, CALM = 0.7f;  // CALM: the part of the way to the danger that the chain covers.
   path.startCount = std::min(float(path.fixedBalls.size()) + 4, CALM * path.dangerLength / BALL);
-  std::reverse(path.fixedBalls.begin(), path.fixedBalls.end());  // files list the tail first
+  std::reverse(path.fixedBalls.begin(), path.fixedBalls.end());  // Files list the end of the chain first.
 
   StartRecord(level);
 }
 
-// The way on which the level editor's levels are played.
+// Writes the level into a file, and starts it as a test play of the level editor.
 void AutoPlayer::StartRecord(const LevelConfig& level) {
   constexpr int NUMBER = 1;
   std::string folder = Files::DataFolder();
@@ -505,8 +507,8 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   auto hurry = [&, end = began + mostSeconds] {
     if (Clock::Time() > end) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
   };
-  std::vector<float> reaches;  // second by second
-  float lastOpen = 0, nextLook = 0;  // when a shot could hit a boss; when to ask that again
+  std::vector<float> reaches;  // How far chains came in each second.
+  float lastOpen = 0, nextLook = 0;  // When a shot could last hit a boss, and when to check again.
   int moments = 0, uselessMoments = 0;
   float nextMoment = 0;
   for (float looked = 0; !session->IsEnd(); hurry()) {
@@ -557,7 +559,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
                                   "ChallengePopup", "ChallengeAlertPopup", "EventInstantShowdownOverPopup"};
   while (std::ranges::none_of(ENDS, isShown)) {
     Bed::Frames();
-    // These have something to say, and wait.
+    // These popups wait for a tap before the level's result.
     if (isShown("PiggyBankRewardPopup/full")) Bed::Tap("PiggyBankRewardPopup/Button");
     if (isShown("EventArcheryArenaRewardPopup")) Bed::Tap(Vec2(540, 300));
     hurry();
@@ -576,7 +578,7 @@ float AutoPlayer::SecondsToLook() {
   constexpr float MOST = 100;
   WaitForPlay();
   while (!Session()->IsEnd() && Session()->PlayTime < MOST) {
-    Learn();  // tokens are explained when they come
+    Learn();  // Closes the card that explains a token.
     Bed::Frames();
   }
   return Session()->PlayTime;

@@ -15,13 +15,13 @@ struct Fault {
 };
 std::vector<Fault> faults;
 
-// A log-in page, as hotels and trains put it in the place of any answer.
+// A log-in page. Networks in hotels and trains send one in place of any answer.
 constexpr const char* PAGE =
     "<!DOCTYPE html>\n<html>\n<head><title>Welcome on board</title></head>\n<body>\n<p>Accept, and surf.</p>\n</body>\n</html>\n";
 
 struct Way {
   const char* name;
-  bool isAsked;  // the server has acted
+  bool isAsked;  // The server gets the request, although its answer is spoiled.
   void (*spoil)(Reply& reply, double value);
 };
 const Way WAYS[] = {

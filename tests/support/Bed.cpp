@@ -31,10 +31,10 @@
 namespace {
 float FrameTime() { return 1 / float(Bed::framesPerSecond); }
 using Time = std::chrono::steady_clock;
-std::optional<Time::time_point> nextFrame;  // none: as fast as possible
+std::optional<Time::time_point> nextFrame;  // Nothing: frames follow each other as fast as possible.
 
 std::string temporaryFolder;
-int itsProcess = 0;  // those that it starts inherit the folder, but don't delete it
+int itsProcess = 0;  // The process that made the folder. Only this one deletes it.
 void DeleteTemporaryFolder() {
   std::error_code error;
   if (::getpid() == itsProcess) std::filesystem::remove_all(temporaryFolder, error);
@@ -44,7 +44,7 @@ void DeleteTemporaryFolder() {
 std::string Bed::NewDataFolder() {
   std::filesystem::path all = std::filesystem::temp_directory_path();
   std::error_code error;
-  // Runs that were killed have left theirs behind.
+  // Delete the folders of earlier runs that were killed.
   for (const auto& entry : std::filesystem::directory_iterator(all, error)) {
     int process = 0;
     bool ours = std::sscanf(entry.path().filename().c_str(), "rollix-%d-", &process) == 1;
@@ -59,7 +59,7 @@ std::string Bed::NewDataFolder() {
 
 namespace {
 
-std::unordered_map<std::string, std::string> spoken;  // English texts in the language of the device
+std::unordered_map<std::string, std::string> spoken;  // For each English text, the one in the device's language.
 
 void Learn(const std::string& language) {
   spoken.clear();
@@ -68,7 +68,7 @@ void Learn(const std::string& language) {
   for (const std::string& term : terms) english.push_back(Terms::Get(term));
   if (!Terms::SetLanguage(language)) throw BedError("there are no texts in " + language);
   for (size_t i = 0; i < terms.size(); i++)
-    if (terms[i] != "LanguageOwn_Name") spoken[english[i]] = Terms::Get(terms[i]);  // "English" is called so everywhere
+    if (terms[i] != "LanguageOwn_Name") spoken[english[i]] = Terms::Get(terms[i]);  // "English" is never translated.
 }
 
 bool IsCalled(const Object* object, std::string_view name) {
@@ -87,7 +87,7 @@ void Collect(const std::vector<Object*>& objects, std::string_view name, std::ve
   }
 }
 
-// As one reads: rows from the top, each from the left.
+// Compares places in the order of reading: from the top down, and from left to right in each row.
 Object* Numbered(const std::vector<Object*>& objects, std::string_view name, size_t number) {
   std::vector<Object*> found;
   Collect(objects, name, found);
@@ -102,7 +102,7 @@ Object* Numbered(const std::vector<Object*>& objects, std::string_view name, siz
   return number > 0 && number <= found.size() ? found[number - 1] : nullptr;
 }
 
-// The last match in drawing order is on top.
+// Of several objects, the one that is drawn last lies on top.
 Object* FindBelow(const std::vector<Object*>& objects, std::string_view path) {
   size_t slash = path.find('/');
   std::string_view name = path.substr(0, slash);
@@ -153,7 +153,7 @@ void Bed::Clear() {
 void Bed::Start(const Options& options) {
   Clear();
   for (const char* name : {"LC_ALL", "LC_MESSAGES"}) ::unsetenv(name);
-  ::setenv("LANG", options.language.c_str(), 1);  // whatever the machine's own is
+  ::setenv("LANG", options.language.c_str(), 1);  // In place of the computer's own language.
   Learn(options.language);
   AudioDevice::UseNone();
   auto answer = [network = options.network](const HttpRequest& request) {
@@ -179,13 +179,13 @@ void Bed::Start(const Options& options) {
 
 void Bed::Quit() {
   Engine::Quit();
-  Engine::Run();  // only its end
+  Engine::Run();  // The engine has been told to quit, so it only shuts down.
 }
 
 void Bed::Frames(int count) {
   for (int i = 0; i < count; i++) {
     Worker::Finish();
-    // On a slow disk a kill would lose more than it does on a phone.
+    // Wait for files that are being written. If the disk is slow, a kill would lose more than on a phone.
     if (!Files::WritesHeld()) Files::Finish(Files::DataFolder());
     Engine::Frame(FrameTime());
     if (drawsTwice) DrawTwice();
@@ -211,12 +211,12 @@ Object* Bed::Find(const std::string& path) {
   const auto& scenes = Scene::All();
   for (size_t i = scenes.size(); i-- > 0;)
     if (Object* found = FindBelow(scenes[i]->Roots(), path)) return found;
-  constexpr std::string_view LAYER = "Popup/";  // belongs to the names of menus
+  constexpr std::string_view LAYER = "Popup/";  // Menus are named so, but not their objects.
   return path.starts_with(LAYER) ? Find(path.substr(LAYER.size())) : nullptr;
 }
 
 namespace {
-// Gives the first component that has such a member to `use`, which says whether it has.
+// Calls `use` with one component after the other, until it returns true because the component has the member.
 void WithMember(const std::string& what, const std::function<bool(Component* component, const std::string& member)>& use) {
   size_t dot = what.find('.');
   if (dot == std::string::npos) throw BedError("\"" + what + "\" should be Type.field or path.field");
@@ -225,7 +225,7 @@ void WithMember(const std::string& what, const std::function<bool(Component* com
   if (const TypeInfo* type = TypeInfo::Find(owner)) {
     components = FindAll<Component>(true);
     std::erase_if(components, [&](Component* component) { return !component->Type().Is(*type); });
-    std::ranges::stable_partition(components, &Component::ActiveInTree);  // before what waits in a pool
+    std::ranges::stable_partition(components, &Component::ActiveInTree);  // Active ones come before spare ones in a pool.
   } else if (Object* object = Bed::Find(owner)) {
     components = object->Components();
   }
@@ -272,12 +272,12 @@ void Bed::Shot(const std::string& file) {
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
   int letters = Font::Revision();
   Camera::DrawAll();
-  Font::Finish();  // rare letters come a moment later, and a player would wait for them
+  Font::Finish();  // Rare letters are drawn in the background.
   if (Font::Revision() != letters) Camera::DrawAll();
   if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
 }
 
-static std::vector<const Object*>* laidOut = nullptr;  // in the present look
+static std::vector<const Object*>* laidOut = nullptr;  // The objects that the present Look has laid out.
 
 Bed::Look::Look() : isOuter(!laidOut) {
   if (isOuter) laidOut = &tops;
@@ -286,7 +286,7 @@ Bed::Look::~Look() {
   if (isOuter) laidOut = nullptr;
 }
 
-// A player sees nothing before.
+// Waits until a touch at this point would count. A player can't react to a new menu sooner.
 static void LayOut(const Object* object) {
   Canvas* canvas = Canvas::Of(object);
   if (!canvas) return;
@@ -343,7 +343,7 @@ void Bed::Tap(Vec2 point, int finger) {
   Frames(2);
 }
 
-// The mouse takes its buttons along.
+// Moves the mouse, with any buttons that are held.
 void Bed::Rest(Vec2 point) {
   for (int button : {0, -1, -2}) Input::MoveTo(point * PixelsPerUnit(), button);
   Frames();

@@ -16,14 +16,15 @@ void ChainWatch::LateUpdate() {
   CheckGoal();
 }
 
-// What is wanted is on the road, or just leaves it, or is collected.
+// Checks that balls which the player has to collect don't disappear. Each one is on a path or collected, or on its way from one
+// to the other.
 void ChainWatch::CheckGoal() {
-  constexpr float TO_LEAVE = 1;
+  constexpr float TO_LEAVE = 1;  // Seconds that this way may take.
   const RollixController* session = RollixController::I;
   if (session->targetType != TargetType::Collect) return;
   float now = CoreGameTime::time();
   for (const auto& [style, target] : session->targetCollectDict) {
-    if (IsColor(style)) continue;  // the gun shoots more of them
+    if (IsColor(style)) continue;  // There are always more of them, since the gun shoots them.
     int count = target.current;
     for (const Ref<PathController>& path : session->curveControllers)
       for (const BallController* ball : path->object->GetAllInChildren<BallController>(true)) {
@@ -39,14 +40,15 @@ void ChainWatch::CheckGoal() {
   }
 }
 
-// In seconds in which chains moved: a card may hold them up. Those that come out of the start have joined nobody.
+// When this ball joined its chain. Only time in which chains moved counts, since a card may stop them. Balls that come out of the
+// start count as having joined long ago.
 ChainWatch::Arrival& ChainWatch::ArrivalOf(const BallController* ball) {
   Arrival now = {.time = ball->distance > 0 || ball->gun ? moving : -1000, .color = ball->fixedBallInfo.clearStyle};
   return arrivals.try_emplace({ball, ball->life}, now).first->second;
 }
 
-// Who makes three of a colour sees them burst, those that are pulled back when they arrive. Those that were dyed or change by
-// themselves may stay, and the gate covers who has hardly left it.
+// Checks that three balls of one color burst if one of them was shot. Balls that are being pulled back burst when they arrive.
+// Balls whose color has changed may stay, and so may those that are still below the gate.
 void ChainWatch::CheckMatch(const PathController& path, BallController* shot) {
   constexpr float TO_BURST = 1;
   std::vector<BallController*> run = path.GetMatchList(shot);
@@ -72,7 +74,7 @@ void ChainWatch::Check(const PathController& path) {
     if (ball->gun) CheckMatch(path, path.BallAt(i));
     const BallController* ahead = path.BallAt(i - 1);
     bool isJoining = moving - std::max(joinedAt, std::exchange(joinedAhead, joinedAt)) < TO_JOIN;
-    if (!ahead || ball->distance <= 1.25f * session->ballSize || isJoining) continue;  // the gate covers the first one
+    if (!ahead || ball->distance <= 1.25f * session->ballSize || isJoining) continue;  // Below the gate, balls may overlap.
     float gap = ahead->distance - ball->distance;
     if (gap >= session->ballSize - ROUNDING) continue;
     throw std::runtime_error("in level " + std::to_string(session->LevelIndex) + ", " + std::to_string(session->PlayTime) +

@@ -1,4 +1,4 @@
-#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // GCC 12 finds it in <regex>, when memory is watched
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // A false alarm of GCC 12 in <regex>.
 #include "support/ContentCheck.h"
 
 #include <algorithm>
@@ -63,12 +63,12 @@ size_t LineOf(const std::string& text, size_t at) {
   return at == std::string::npos ? 0 : size_t(std::count(text.begin(), text.begin() + long(at), '\n')) + 1;
 }
 
-// The name most like this one, for "did you mean".
+// The name that is most similar to this one, for the message "did you mean …".
 std::string Nearest(const std::string& name, const std::vector<std::string>& names) {
   std::string nearest;
   size_t least = name.size() / 2 + 1;
   for (const std::string& other : names) {
-    std::vector<size_t> row(other.size() + 1);  // changes from one to the other
+    std::vector<size_t> row(other.size() + 1);  // How many letters must change to get from one name to the other.
     for (size_t k = 0; k <= other.size(); k++) row[k] = k;
     for (size_t i = 1; i <= name.size(); i++) {
       size_t corner = std::exchange(row[0], i);
@@ -90,7 +90,7 @@ std::string Fits(const std::string& name, const std::vector<std::string>& names)
   std::string nearest = Nearest(name, names);
   if (!nearest.empty()) return "perhaps \"" + nearest + "\"";
   if (names.size() <= MOST) return names.empty() ? "there are none" : "there are " + Text::Join(names, ", ");
-  std::string folder = name.substr(0, name.rfind('/') + 1);  // of so many only those beside it can help
+  std::string folder = name.substr(0, name.rfind('/') + 1);  // There are many names. Only those in the same folder help.
   std::vector<std::string> beside;
   for (const std::string& other : names)
     if (!folder.empty() && other.starts_with(folder) && other.find('/', folder.size()) == other.npos) beside.push_back(other);
@@ -118,7 +118,7 @@ class Look {
   std::vector<ContentFault> Run() {
     Try("assets", [this] { LookAtMarks(); });
     if (faults.empty()) LookAtAll();
-    else Try(ServerFile(""), [this] { LookAtServer(); });  // the game can't start
+    else Try(ServerFile(""), [this] { LookAtServer(); });  // Without the settings, the game can't start.
     std::ranges::sort(faults, {},
                       [](const ContentFault& fault) { return std::tuple(fault.isWarning, fault.file, fault.line, fault.text); });
     auto same = std::ranges::unique(faults, {}, &ContentFault::ToText);
@@ -133,9 +133,9 @@ class Look {
     Bed::Start({.scene = "Main", .network = Network(), .time = Today()});
     Try(ServerFile(""), [this] { LookAtServer(); });
     Try("assets/Configs", [this] { LookAtConfigs(); });
-    Try("assets/Configs", [] { AutoPlayer::WaitForStart(); });  // may break off over what was found there
+    Try("assets/Configs", [] { AutoPlayer::WaitForStart(); });  // The game may stop at a fault that was found there.
     Try(SETTINGS, [this] { LookAtSettings(); });
-    if (world && world->content.Read("events.json").is_array()) {  // else nearly all that follows would come from that
+    if (world && world->content.Read("events.json").is_array()) {  // Without a calendar, there is nothing to check.
       Try(EVENTS, [this] { LookAtEvents(); });
       Try(EVENTS, [this] { Take(CheckHome(world->calendar, events, [this](const std::string& id) { return LineOfId(id); })); });
       Try(ServerFile("liveops/data/GOfferSettings.csv"), [this] {
@@ -151,7 +151,8 @@ class Look {
   void Add(const std::string& file, size_t line, const std::string& text, bool isWarning = false) {
     faults.push_back({file, line, text, isWarning});
   }
-  // A slip that nobody has foreseen ends only one look, and is told of the file or folder.
+  // Runs one check. If a mistake makes it throw, that is reported as a fault of this file or folder, and the other checks go
+  // on.
   void Try(const std::string& file, const std::function<void()>& look) {
     size_t known = faults.size();
     At(file);
@@ -170,7 +171,8 @@ class Look {
   void Take(std::vector<ContentFault> found) { std::ranges::move(found, std::back_inserter(faults)); }
   static std::string Today() { return DateTime(::time(nullptr) * DateTime::SECOND).Format("yyyy-MM-dd") + " 10:00:00"; }
 
-  // The game gets its files, and no events: they come one by one.
+  // Answers the game's requests. It gets all files, but an empty calendar: events are added one by one, to check each by
+  // itself.
   std::function<HttpReply(const HttpRequest&)> Network() {
     return [answer = server.Network()](const HttpRequest& request) {
       return request.address.find("/eventlist") == std::string::npos ? answer(request) : HttpReply{eHttpEnd::Reply, 503};
@@ -179,7 +181,8 @@ class Look {
 
   // ---- Missing commas
 
-  // Of files that everything else is named in. Else each name would be told, too.
+  // Checks the files in which everything else is named. With a missing comma in one of them, each of its names would be
+  // reported, too.
   void LookAtMarks() {
     for (const char* folder : {"Configs/", "Services/", "Texts/"})
       for (const std::string& name : Resources::Names(folder, ".json")) {
@@ -212,13 +215,13 @@ class Look {
     }
   }
 
-  // The server knows only what it misses.
+  // The server only reports that a name is unknown. This adds what may have been meant.
   std::string WhatFits(const home::UnknownName& unknown) const {
     std::vector<std::string> names;
     switch (unknown.kind) {
       case home::UnknownName::Reward: names = home::Content::REWARDS; break;
       case home::UnknownName::Event:
-        if (Parse<eDynamicEventType>(unknown.name)) return "";  // there is one, only without a level
+        if (Parse<eDynamicEventType>(unknown.name)) return "";  // The kind exists. Only its level is missing.
         names = NamesIn(NamesOf(eDynamicEventType()));
         break;
       case home::UnknownName::Table:
@@ -234,7 +237,7 @@ class Look {
     for (const char* file : {"codes.json", "rewards.json"}) {
       std::string text = home::ReadFile(fs::path(content) / file);
       const json values = json::parse(text, nullptr, false, true);
-      if (!values.is_object()) continue;  // told by the server
+      if (!values.is_object()) continue;  // The server reports this.
       home::JsonText written(text);
       for (const auto& [name, goods] : values.items()) {
         if (std::string typed = AsTyped(name); *file == 'c' && !std::regex_match(name, TYPED))
@@ -266,7 +269,8 @@ class Look {
             "no text is called \"" + term + "\"; " + Fits(term, Terms::All()));
     }
   }
-  // Of the month's ranking: the first that reaches so far down counts, and the last is for all others.
+  // Prizes of the monthly ranking. A player gets the first prize whose last place isn't above the player's own. The last prize
+  // is for all others.
   void LookAtPlaces(const std::string& file, const home::JsonText& written, const json& places) {
     int last = 0;
     for (size_t i = 0; places.is_array() && i < places.size(); i++) {
@@ -282,7 +286,7 @@ class Look {
     }
   }
 
-  // The field for codes takes nothing else.
+  // The field in which players type gift codes accepts only these letters.
   static std::string AsTyped(const std::string& code) {
     std::string typed;
     for (char letter : code)
@@ -328,7 +332,7 @@ class Look {
         return each.id == id || (each.id.starts_with(id + "-") && each.id.size() == id.size() + 9);
       });
       if (info == list.data.end()) continue;
-      constexpr int64_t FAR = 400 * 86400;  // whatever comes again each year is nearer
+      constexpr int64_t FAR = 400 * 86400;  // Events that come each year are never farther away.
       if (info->fromDate > DateTime::UnixNow() + FAR)
         Add(EVENTS, at, "it isn't on before " + DateTime(info->fromDate * DateTime::SECOND).Format("yyyy-MM-dd"), true);
       size_t known = faults.size();
@@ -341,7 +345,8 @@ class Look {
       }
       if (BaseDynamicEvent::Find(info->GetEventType()) && faults.size() == known) events.emplace(id, *info);
     }
-    for (const json& line : json::parse(calendar, nullptr, true, true)) CollectTables(line, tables);  // also of lines with slips
+    // The file is parsed again, since the server has left out lines with mistakes. Their tables count, too.
+    for (const json& line : json::parse(calendar, nullptr, true, true)) CollectTables(line, tables);
     for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables"))
       if (!tables.contains(entry.path().stem()))
         Add(ServerFile("tables/" + entry.path().filename().string()), 0, "no line of events.json names this table", true);
@@ -361,7 +366,7 @@ class Look {
     return std::regex_search(calendar, found, wanted) ? LineOf(calendar, size_t(found.position())) : 0;
   }
 
-  // Which line, or segment of one, names each setting of its kind.
+  // Notes for each setting which line of the calendar, or which segment in it, names it.
   void NoteKeys(const json& line, const json& part) {
     const json keys = part.value("keys", json::object());
     for (const auto& [key, value] : keys.items()) settings[line["type"]].emplace(key, line["id"]);
@@ -403,14 +408,14 @@ class Look {
       if (!std::ranges::count(names, key)) Add(EVENTS, place, "there is no gate \"" + key + "\"; " + Fits(key, names));
       if (!value.is_number_integer() || value < 0) Add(EVENTS, place, key + " is " + value.dump() + "; it is a level, from 0 on");
       auto fixed = FIXED.find(key);
-      // The calendar wants a gate for each kind of event: that of the league may stand there with its own level.
+      // The calendar needs an entry for each kind of event. The league's level is fixed, so its entry must repeat that one.
       if (fixed != FIXED.end() && (key != "Unlock_Level_TeamChestLeague" || value != fixed->second))
         Add(EVENTS, place, Text::Format("{0} moves nothing: it opens with level {1}, whatever stands here", key, fixed->second),
             true);
     }
   }
 
-  // As for a player whose calendar has just this line.
+  // Gives the game a calendar with only this line.
   void LookAtLine(const json& line, size_t at, DynamicEventInfo info, const std::string& segment) {
     At(EVENTS + ":" + std::to_string(at));
     std::string type = info.type, where = segment.empty() ? "" : "segment " + segment + ": ";
@@ -427,7 +432,7 @@ class Look {
       if (keys.contains(key) ? !Text::Contains(keys[key].dump(), "://") : !tables.contains(key))
         Add(EVENTS, at,
             where + type + " lacks its table \"" + key + "\"" + (keys.contains(key) ? "; it stands in \"tables\"" : ""));
-    for (const auto& [key, name] : tables.items()) {  // the game doesn't even take these
+    for (const auto& [key, name] : tables.items()) {  // The game ignores these.
       std::string file = "tables/" + name.get<std::string>() + ".csv";
       if (std::string slip = SlipOfFile(home::ReadFile(fs::path(content) / file)); !slip.empty()) Add(ServerFile(file), 1, slip);
     }
@@ -437,7 +442,7 @@ class Look {
         Add(EVENTS, at, where + "it lacks " + key + ", which the line \"" + other + "\" has, so it would get that one's");
 
     double worth = 0;
-    bool isOwn = false;  // else what the window before owes is looked up
+    bool isOwn = false;  // If not, the table only serves prizes that are left from the last time.
     TableFaults::onTable = [&](const std::string& eventId, const std::string& key, std::string_view csv, const ValueType& rows) {
       isOwn = eventId == info.id;
       if (!isOwn) return;
@@ -486,7 +491,7 @@ class Look {
     if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
   }
 
-  // The game fetches each level only on its day.
+  // The game downloads each of these levels only on its day, so all of them are checked here.
   void LookAtChallenge(const json& tables) {
     const ChallengeManager& challenge = *ChallengeManager::I;
     auto look = [&](const char* key, const std::vector<ComboConfig>& sets, const std::string& folder) {
@@ -499,7 +504,7 @@ class Look {
     look(ChallengeManager::KEY_COMBO_COIN_URL, challenge.comboCoinConfig, "challenge-coin");
   }
 
-  // Settings with names or numbers are kept in the event's record, under the same name.
+  // The game copies settings into the field of the same name in the event's record.
   void LookAtKey(BaseDynamicEvent& event, const std::string& key, const json& value, size_t at, const std::string& where) {
     std::string text = value.is_string() ? value.get<std::string>() : value.dump();
     if (event.KeyUrlDict.Contains(key)) return;
@@ -553,7 +558,7 @@ class Look {
     try {
       if (Json::ReadNew<PatternConfig>(text).ballList.empty())
         Add(file, 0, "this pattern has no balls: levels that take it stay empty");
-    } catch (const JsonError&) {  // told by Check
+    } catch (const JsonError&) {  // The check of this file reports it.
     }
   }
 
@@ -568,7 +573,7 @@ class Look {
       if (file.starts_with(OWN)) lessons.See(std::atoi(file.c_str() + OWN.size()), level);
       std::string problem = level.Problem();
       if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
-      constexpr float BARS = 1;  // cover the upper and the lower end
+      constexpr float BARS = 1;  // The height that bars cover at the top and the bottom.
       Vec2 seen = Camera::Main()->WorldSize() * (level.cameraScale / 2) - Vec2(0, BARS);
       for (const TowerInfo& gun : level.towerInfos)
         if (Vec3 place = gun.GetPosition(); std::abs(place.x) > seen.x || std::abs(place.y) > seen.y)
@@ -579,7 +584,7 @@ class Look {
         if (std::string term = NearMiss::ThingOf(target.subType);
             target.type == TargetType::Collect && !term.empty() && !Terms::Has(term))
           Add(file, 0, "its goal " + NameOf(target.subType) + " has no word: the texts lack " + term);
-    } catch (const JsonError&) {  // told by Check
+    } catch (const JsonError&) {  // The check of this file reports it.
     }
   }
 
@@ -631,7 +636,7 @@ class Look {
     for (std::sregex_iterator found(words.begin(), words.end(), VALUE), end; found != end; ++found) values.insert((*found)[1]);
     return values;
   }
-  // The game fills in the same values in all languages; any other mark reaches players as it stands.
+  // The game fills in the same values in all languages. If a translation has any other mark, players see the mark itself.
   void LookAtValues(const std::string& term, const Term& text, const std::string& language, const Term& other) {
     std::vector<std::string> extra, missing;
     std::ranges::set_difference(text.values, other.values, std::back_inserter(extra));
@@ -679,7 +684,7 @@ class Look {
         Add("assets/" + file + ".json", LineOf(text, text.rfind("\"" + pack.StoreId() + "\"")),
             "two packs have the store's id \"" + pack.StoreId() + "\", so only one of them is sold");
     }
-    // What stands in the shop.
+    // The packs that the shop shows.
     static const std::regex PACK(R"re(PackageName="([^"]+)")re");
     for (const std::string& name : Resources::Names("UI/", ".xml")) {
       std::string layout = Resources::Read(name, ".xml");
@@ -690,7 +695,7 @@ class Look {
     }
   }
 
-  // Of the daily bonus.
+  // The days of the daily bonus.
   void LookAtDays() {
     const std::string name = "Configs/DailyBonusConfig";
     const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
@@ -703,7 +708,8 @@ class Look {
         worth += WorthOf(NameOf(reward.Type), reward.Amount, reward.AddType == ePrimitiveRewardAddType::Time);
       if (worth > MOST_FREE)
         Add("assets/" + name + ".json", line, Text::Format("things worth {0} coins are free here", int64_t(worth)), true);
-      if (days[i].id == int(i) + 1 || std::exchange(isTold, true)) continue;  // the others follow from the first
+      // One wrong number makes all later ones wrong, so only the first is reported.
+      if (days[i].id == int(i) + 1 || std::exchange(isTold, true)) continue;
       Add("assets/" + name + ".json", line,
           Text::Format("id is {0}; here it must be {1}, since the days count from 1. The game goes by their places", days[i].id,
                        i + 1),
@@ -711,7 +717,7 @@ class Look {
     }
   }
 
-  // Each is sold and shown; whoever can't use it yet gets coins for it.
+  // Each booster must be in the table once. It also needs a value in coins, which players get who haven't unlocked it.
   void LookAtBoosters() {
     const std::vector<BoosterConfigItem>& boosters = GameConfig::I->BoosterConfig->Boosters;
     for (const BoosterInfo& info : BoosterInfo::All())
@@ -729,7 +735,7 @@ class Look {
       }
   }
 
-  // Of cards, which the game downloads if it doesn't bring them along.
+  // Pictures of cards. The game downloads those that it doesn't contain.
   void LookAtPictures(const std::string& file, const std::string& text) {
     for (const auto& [id, card] : CollectionSetCardConfig::I->cardDict) {
       home::Reply reply;
@@ -740,7 +746,7 @@ class Look {
     }
   }
 
-  // What could be filled, and would change nothing.
+  // Reports fields that a designer could fill in, but that the game doesn't read.
   void LookForUnread() {
     static constexpr struct {
       const char *name, *member, *instead;
@@ -760,7 +766,7 @@ class Look {
 
   // ---- Remote settings
 
-  // The game reads them as it starts.
+  // The game reads remote settings when it starts.
   void HearSettings() {
     SettingFaults::onAsked = [this](const std::string& key) { asked.push_back(key); };
     SettingFaults::onRecord = [this](const TypeInfo& record) { settingRecords[asked.back()] = &record; };
@@ -781,7 +787,7 @@ class Look {
     };
     for (const auto& [key, problem] : settingFaults)
       if (values.contains(key)) add(key, problem);
-    for (const json& line : world->content.Read("events.json"))  // trials go by settings of their own
+    for (const json& line : world->content.Read("events.json"))  // Tests with groups of players have settings of their own.
       for (const json& tag : line.value("tags", json::array())) {
         const json keys = tag.value("keys", json::object());
         for (const auto& [key, value] : keys.items()) asked.push_back(key);
@@ -799,7 +805,7 @@ class Look {
                                      GameRemoteConfig::SaveGameData().BallSpeed, FASTEST));
   }
 
-  // Levels read these parts only as they begin.
+  // The game reads such texts only when a level begins. So it can't report a comma in place of a decimal point at its start.
   static void LookForCommas(const json& value, const std::string& way,
                             const std::function<void(const std::string& way, const std::string& problem)>& add) {
     static const std::regex DECIMAL(R"(\s*-?\d+,\d+\s*)");
@@ -809,7 +815,7 @@ class Look {
       if (std::regex_match(part, DECIMAL)) add(way, "\"" + part + "\" is no number; a decimal has a point");
   }
 
-  // Films and pictures of other games. Those with a whole address lie elsewhere.
+  // Films and pictures that advertise other games. Those with a full address lie on other servers, and aren't checked.
   void LookAtPromotions() {
     const std::string name = "Services/RemoteConfig", folder = "files/config_data/GameData/CrossPromotion/";
     std::string text = Resources::Read(name, ".json");
@@ -832,11 +838,11 @@ class Look {
 
   const std::string EVENTS = "server/content/events.json", SETTINGS = "assets/Services/RemoteConfig.json";
   std::string content, calendar, table;
-  std::map<std::string, std::map<std::string, std::string>> settings;  // by kind of event and key: a line that names it
-  std::vector<std::string> asked;  // remote settings that somebody reads
+  std::map<std::string, std::map<std::string, std::string>> settings;  // By kind of event and key: a line with it.
+  std::vector<std::string> asked;  // The remote settings that the game reads.
   std::vector<std::pair<std::string, std::string>> settingFaults;
   std::map<std::string, const TypeInfo*> settingRecords;
-  std::map<std::string, DynamicEventInfo> events;  // by the line's id
+  std::map<std::string, DynamicEventInfo> events;  // By the ids of the calendar's lines.
   LessonCheck lessons;
   std::vector<ContentFault> faults;
   TestServer server{{.content = content}};

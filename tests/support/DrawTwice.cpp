@@ -9,7 +9,7 @@
 #include "engine/render/Texture.h"
 #include "support/Bed.h"
 
-// As some drivers do while the computer sleeps.
+// Some drivers lose all textures while the computer sleeps. This does the same.
 static void LosePictures() {
   constexpr GLuint MOST = 2000;
   constexpr GLint MIPS = 12;
@@ -27,7 +27,9 @@ static void LosePictures() {
 }
 
 void DrawTwice() {
-  constexpr int EVERY = 7, SLEEPS = 210, ROUNDING = 3;  // of the driver
+  constexpr int EVERY = 7;     // Frames from one check to the next.
+  constexpr int SLEEPS = 210;  // Frames from one loss of all textures to the next.
+  constexpr int ROUNDING = 3;  // How much a color may differ, from 0 to 255.
   static int frames = 0;
   Camera::DrawAll();
   if (frames++ % EVERY != 0) return;

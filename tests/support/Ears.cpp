@@ -44,7 +44,7 @@ void OnCut(const AudioClip& clip, float left) {
 
 struct Recording {
   std::unique_ptr<SNDFILE, decltype(&sf_close)> file{nullptr, &sf_close};
-  double start = 0;  // in real time of the game
+  double start = 0;  // On the game's real-time clock.
   int64_t taken = 0;
   std::vector<float> samples;
 } recording;

@@ -45,12 +45,13 @@ static bool IsQuiet() {
   return home && home->ActiveInTree() && !LoadingMenu::IsShowing() && !home->IsShowingPopups() && !CanvasManager::IsPopupShown();
 }
 
-// A result has led to its area.
+// Has the result of a level led the player to another area than the home?
 static bool HasGoneElsewhere() {
   return !LoadingMenu::IsShowing() && BaseMenu::IsShow(MainMenu::identifier) && MainMenu::I->CurrentArea() != eAreaMenu::Main;
 }
 
-// Takes what is given, else closes; a page without a button is touched. Has anything been tapped?
+// Answers the open popup: takes its gift, or else closes it. A page without a button is touched anywhere. Returns whether
+// anything was tapped.
 static bool Answer(std::set<std::string>& tried) {
   static const std::string ONCE[] = {"Claim", "Spin it!"},
                            WANTED[] = {"Claim", "Spin it!", "close", "Close", "Got it!", "Great!", "Let it go", ""};
@@ -77,7 +78,7 @@ static bool Answer(std::set<std::string>& tried) {
   return false;
 }
 
-// A lesson comes besides all else.
+// Is a lesson next? Lessons aren't counted among the popups of a day.
 static bool IsLessonDue() {
   using namespace HomeTurn;
   for (int i = 0; i < int(eHomeStep::Count); i++)
@@ -85,7 +86,7 @@ static bool IsLessonDue() {
   return false;
 }
 
-// What is wrong with a home that has come to rest.
+// Checks the home once nothing opens any more. Returns what is wrong, or nothing.
 static std::string FaultOfHome() {
   AreaMenuMain* home = AreaMenuMain::I;
   std::string why = Bed::WhyNotTap(home->ButtonQuickPlay->button->object);
@@ -99,7 +100,7 @@ static std::string FaultOfHome() {
   }
   std::cout << "# buttons at home: " << left << " and " << right << std::endl;
   if (left + right < 1) return "the home is empty";
-  // These wait in another area.
+  // The buttons of these events are in another area.
   static const std::set<eDynamicEventType> ELSEWHERE = {eDynamicEventType::WeeklyContest, eDynamicEventType::TeamChestLeague};
   for (const EnumInfo::Member& each : NamesOf(eDynamicEventType()).members) {
     auto type = eDynamicEventType(each.value);
@@ -111,7 +112,8 @@ static std::string FaultOfHome() {
   return "";
 }
 
-// The show of what a level has brought, before anything large opens: the next level can be played all the while.
+// Watches the show of what the player has won in a level. Until a popup opens, the player must be able to start the next level
+// all the while.
 struct Show {
   int frames = 0;
   std::string fault;
@@ -120,11 +122,11 @@ struct Show {
     const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
     bool runs = home && home->ActiveInTree() && home->IsShowingPopups() && MainMenu::I->IsUncovered() && MainMenu::IsHomeInFront();
     if (!runs || home->currentShowPopupMenu || (popup && !Has(popup->UIIdentifier, {"Fly", "FirstTry"}))) return;
-    if (++frames % 12 != 0 || frames < 24) return;  // it slides in
+    if (++frames % 12 != 0 || frames < 24) return;  // The home is still sliding in.
     const auto* above = dynamic_cast<ButtonQuickPlayUI*>(CanvasManager::IsSpecificUIShown(ButtonQuickPlayUI::identifier));
     std::string why = Bed::WhyNotTap(above ? above->btn->object : home->ButtonQuickPlay->button->object);
     if (Text::Contains(why, "/Popup/") || why.ends_with("/ScrollSnap") || why.ends_with("the screen"))
-      return;  // something opens, or the pages move
+      return;  // Something is opening, or the pages are moving.
     if (!why.empty() && fault.empty())
       fault = Text::Format("during the show the next level's button {0} after {1:0.0} s", why, float(frames) / 60);
   }
@@ -137,8 +139,8 @@ std::string Greetings::SeeOff(const std::string& before) {
   bool isFirst = !Text::StartsWith(before, day);
   std::string today = isFirst ? day : before;
   int screens = 0, taps = 0, offers = OffersToday();
-  bool isLesson = false;        // what opens next
-  std::set<std::string> tried;  // buttons of what is open
+  bool isLesson = false;        // The popup that opens next is a lesson.
+  std::set<std::string> tried;  // The buttons of the open popup that were tried already.
   Show show;
   std::function<void()> film = std::exchange(Bed::afterFrame, {});
   Bed::afterFrame = [&] {
@@ -153,7 +155,7 @@ std::string Greetings::SeeOff(const std::string& before) {
     last = menu->UIIdentifier;
     tried.clear();
     std::cout << "# " << day << " " << last << std::endl;
-    if (Text::Contains(last, "WelcomeBackReward")) return;  // the offer to who comes back follows it
+    if (Text::Contains(last, "WelcomeBackReward")) return;  // An offer for returning players follows this popup.
     int offersBefore = std::exchange(offers, OffersToday());
     std::string kind = KindOf(last, offers > offersBefore);
     if (kind != "event" && Text::Contains(today, kind)) fault = "the second " + kind + " of a day: " + last + ", after " + today;

@@ -17,16 +17,17 @@
 #include "support/Bed.h"
 
 namespace {
-constexpr int ROOM = 16;  // on a usual phone; more are folded away: AreaMenuMain_IconPanel::MostRows
+constexpr int ROOM = 16;  // Buttons that fit on a usual phone. Others are folded away.
 constexpr int64_t DAY = 86400;
 
-// The game stays on its day: each day of the calendar comes to it.
+// Shows the game each day of the coming year. The game's clock doesn't move. Instead, the dates of the events are moved to the
+// game's day.
 class Year {
  public:
   Year(const home::Calendar& calendar, const std::map<std::string, DynamicEventInfo>& events) : calendar(calendar), events(events) {
     for (const auto& [id, info] : events) {
       types.insert(info.type);
-      if (info.toDate == 0) Apply(id, info);  // it is always on
+      if (info.toDate == 0) Apply(id, info);  // This event is always on.
     }
     PiggyBankManager::I->ActiveEventPiggyBanks();
   }
@@ -55,7 +56,7 @@ class Year {
     }));
   }
 
-  home::Running newest;  // of those that end
+  home::Running newest;  // The event that began last, of those that end.
 
  private:
   static BaseDynamicEvent& EventOf(const std::string& type) { return *BaseDynamicEvent::Find(*Parse<eDynamicEventType>(type)); }
@@ -67,7 +68,7 @@ class Year {
     event.BeginAnew();
     event.HandleIfNewEvent();
     if (event.TakeSettings()) event.OnSuccessDownload();
-    for (int frames = 0; frames < 200 && !event.HasDataDLC(); frames++) Bed::Frames();  // until its pictures are here
+    for (int frames = 0; frames < 200 && !event.HasDataDLC(); frames++) Bed::Frames();  // Until the game has its pictures.
   }
 
   void SetDays(const std::string& type, int64_t from, int64_t to) {
@@ -80,7 +81,7 @@ class Year {
   const home::Calendar& calendar;
   const std::map<std::string, DynamicEventInfo>& events;
   std::set<std::string> types;
-  std::map<std::string, std::string> applied;  // the line that was on last, by type
+  std::map<std::string, std::string> applied;  // For each type of event, the line of the calendar that was on last.
 };
 }  // namespace
 
@@ -93,7 +94,7 @@ std::vector<ContentFault> CheckHome(const home::Calendar& calendar, const std::m
     int days = 0, most = 0;
     int64_t first = 0;
   };
-  std::map<std::string, Crowd> crowds;  // by the line that came last
+  std::map<std::string, Crowd> crowds;  // By the line of the calendar that began last.
   for (int day = 0; day < 365; day++) {
     year.Show(day);
     int count = Year::CountButtons();
@@ -102,7 +103,7 @@ std::vector<ContentFault> CheckHome(const home::Calendar& calendar, const std::m
     crowd.most = std::max(crowd.most, count);
     if (crowd.days++ == 0) crowd.first = DateTime::UnixNow() + day * DAY;
   }
-  Log::Clear();  // events with slips, which have been named
+  Log::Clear();  // Errors of events whose faults are reported elsewhere.
   std::vector<ContentFault> faults;
   for (const auto& [id, crowd] : crowds)
     faults.push_back({"server/content/events.json", lineOf(id),

@@ -39,7 +39,7 @@ Names ListOf(const L& list, F name) {
 }
 
 Names Texts() { return Terms::All(); }
-// Guns are sold under their own names.
+// Titles of packs: any text, or the name of a gun, since guns are sold under their own names.
 Names Titles() {
   Names names = Texts();
   for (const auto& gun : GunConfig::I->gunInfors) names.push_back(gun.gunName);
@@ -48,7 +48,7 @@ Names Titles() {
 Names Pictures() { return Atlas::Names(); }
 Names Grounds() {
   Names names = Pictures();
-  names.push_back("MapBgs/galaxy");  // of the space quest, over the world of the level
+  names.push_back("MapBgs/galaxy");  // The background of the space quest.
   return names;
 }
 Names Layouts() { return Resources::Names("", ".xml"); }
@@ -56,7 +56,7 @@ Names Levels() { return Resources::Names("Levels/", ".txt"); }
 Names Packs() {
   return ListOf(IAPPackages::I->CurrentData(), [](const PackageInfo& pack) { return pack.PackageName; });
 }
-// What a pack can hold by itself. Offers give what they show.
+// What the store itself can give for a pack. What else an offer holds, the offer gives.
 Names Goods() {
   Names names = {"Coin", "RemoveAds", "DynamicEvent"};
   for (const EnumInfo::Member& kind : NamesOf(ePrimitiveRewardType()).members)
@@ -73,18 +73,19 @@ Names Cards() {
   return ListOf(CollectionSetCardConfig::I->cardDict, [](const auto& card) { return std::to_string(card.first); });
 }
 
-// Drawings become pictures only as the game is built. `file` is what the game makes of the name.
+// For messages about a picture that isn't there. The picture may be drawn already, and only be missing because the game hasn't
+// been built since. `file` is the path that the game makes of the name.
 std::string FitsOrWaits(const std::string& name, const Names& names, const std::string& file) {
   static const std::filesystem::path art = std::filesystem::canonical(Resources::Folder() + "Configs").parent_path() / "Art";
   return std::filesystem::exists(art / (file + ".svg")) ? "it is drawn already, and there once the game is built"
                                                         : Fits(name, names);
 }
 
-// Fields that name something else, by the record that has them.
+// A field that holds the name of something else, which must exist.
 struct Naming {
-  const char *field, *thing;
-  Names (*all)();
-  const char *before = "", *after = "";  // of what the game makes of the name
+  const char *field, *thing;              // "Record.field", and what it names.
+  Names (*all)();                         // All names that exist.
+  const char *before = "", *after = "";  // What the game puts around the name to find the thing.
 };
 const Naming NAMINGS[] = {
     {"RewardInfo.Name", "reward of a pack", Goods},
@@ -113,7 +114,7 @@ const Naming NAMINGS[] = {
     {"MapItemConfig.spriteName", "thing for the map", Pictures, "MapBgItems/"},
 };
 
-// What designers call the members of an enumeration.
+// What designers call the values of an enumeration; nullptr if there is no word for them.
 const char* ThingOf(const EnumInfo& names) {
   static const std::map<std::string, const char*> THINGS = {{"ePrimitiveRewardType", "reward"},
                                                             {"eRewardType", "reward"},
@@ -125,7 +126,7 @@ const char* ThingOf(const EnumInfo& names) {
   return thing == THINGS.end() ? nullptr : thing->second;
 }
 
-// What sets of cards can bring.
+// Can a full set of cards give this reward?
 bool CanGive(ePrimitiveRewardType kind) {
   return IsCoinType(kind) || IsBoosterType(kind) || IsCollectionPackType(kind) || kind == ePrimitiveRewardType::Star;
 }
@@ -137,7 +138,7 @@ Names Giveable() {
 }
 
 struct Slip {
-  std::string way, text;  // from the top, as JsonText tells the line
+  std::string way, text;  // `way` leads to the place: "Values/free_chest".
   bool isWarning = false;
 };
 
@@ -168,7 +169,7 @@ class Look {
  private:
   void Fault(const std::string& text, bool isWarning = false) { slips.push_back({Text::Join(way, "/"), text, isWarning}); }
 
-  // A pattern that stands here needs no file.
+  // A pattern whose balls are in the level itself needs no file.
   static bool HasOwnBalls(const std::string& name, const json& record) {
     return name == "patternId" && !record.value("fixedBalls", json()).empty();
   }
@@ -198,7 +199,7 @@ class Look {
     } else if (value.is_object() && type.kind == eKind::Record) {
       Record(value, type.record());
     } else if (value.is_object() && type.kind == eKind::Map) {
-      if (value.contains("_keys")) return;  // as saved games have them
+      if (value.contains("_keys")) return;  // Maps of saved games have another form.
       for (const auto& [key, item] : value.items()) {
         way.push_back(key);
         if (!CanRead(key, *type.key)) Unfit(key, *type.key);
@@ -207,7 +208,7 @@ class Look {
       }
     } else if (value.is_number() && type.kind == eKind::Enum) {
       const auto& members = type.names().members;
-      bool isOfBoss = way.back() == "subType";  // of a level's goal: then it counts bosses
+      bool isOfBoss = way.back() == "subType";  // The target of a level, which may be the number of a boss.
       if (value >= 0 && !isOfBoss && std::ranges::none_of(members, [&](const auto& member) { return member.value == value; }))
         Unfit(value, type);
     } else if (value.is_string() ? !CanRead(value, type) : !TakesPlain(value, type)) {
@@ -233,7 +234,7 @@ class Look {
     }
   }
 
-  // As the game does it.
+  // Tries to read the text in the same way as the game.
   static bool CanRead(const std::string& text, const ValueType& type) {
     struct Try {
       const std::string& text;
@@ -278,7 +279,7 @@ class Look {
       default: return Fault(Name() + " can't be " + shown);
     }
   }
-  // Of the entry, or of the list that it stands in.
+  // The name of the present entry. Entries of lists have none, so this is the name of the list.
   std::string Name() const {
     size_t at = way.size() - 1;
     while (at > 0 && ::isdigit(uint8_t(way[at][0]))) at--;
@@ -299,7 +300,7 @@ class Look {
           FitsOrWaits(name, entry->second, naming.before + name + naming.after));
   }
 
-  // A record that gives something, whatever it calls that.
+  // Checks the reward in a record that gives one. The field with the kind of reward has many names, so it is found by its type.
   void CheckReward(const json& record, const TypeInfo& type) {
     const FieldInfo *kind = nullptr, *amount = type.FindField("amount", true), *how = type.FindField("addType", true);
     for (const FieldInfo& field : type.fields)
@@ -313,7 +314,7 @@ class Look {
     way.pop_back();
   }
 
-  // Whatever has no template is left out of its chain.
+  // Reports balls without a template, which the game leaves out of the chain.
   void CheckBall(const json& record, const TypeInfo& type) {
     if (type.name != "FixedBallInfo" || !record.value("style", json()).is_number_integer()) return;
     auto style = record["style"].get<BallStyle>();
@@ -329,7 +330,7 @@ class Look {
   Names way;
 };
 
-// What stands in the file; nothing when a mark is missing, which is all that is told then.
+// Reads the text. If that fails, for instance because a comma is missing, it adds this fault and returns nothing.
 std::optional<json> Parse(const std::string& file, const std::string& text, std::vector<ContentFault>& faults) {
   try {
     return json::parse(text, nullptr, true, true);
@@ -351,7 +352,7 @@ std::vector<ContentFault> CheckJson(const std::string& file, const std::string& 
   if (!record.is_object()) found.push_back({way, "its entries stand in { and }"});
   else Look(found, way).Record(record, type);
   bool isLevel = file.find("Levels/") != file.npos;
-  if (found.empty() && isLevel) return faults;  // long ones, which programs write
+  if (found.empty() && isLevel) return faults;  // Programs write these long files, and repeat no entry.
   home::JsonText written(text);
   for (const Slip& slip : found) faults.push_back({file, size_t(written.LineOf(slip.way)), slip.text, slip.isWarning});
   for (const auto& [way, line] : written.doubles)
@@ -364,11 +365,11 @@ std::vector<ContentFault> CheckJson(const std::string& file, const std::string& 
 std::vector<ContentFault> CheckCards(const std::string& file, const std::string& text) {
   std::vector<ContentFault> faults;
   std::optional<json> values = Parse(file, text, faults);
-  if (!values || !values->is_object()) return {};  // told by CheckJson
+  if (!values || !values->is_object()) return {};  // CheckJson reports this.
   home::JsonText written(text);
   auto add = [&](const std::string& way, const std::string& slip) { faults.push_back({file, size_t(written.LineOf(way)), slip}); };
   const json none = json::object(), sets = values->value("setDict", none), cards = values->value("cardDict", none);
-  std::map<std::string, std::string> albums;  // by card
+  std::map<std::string, std::string> albums;  // The set of each card.
   int vipSets = 0;
   for (const auto& [id, set] : sets.items()) {
     std::string way = "setDict/" + id;

@@ -24,7 +24,8 @@ size_t LineOf(const std::string& layout, const std::string& words) {
   return at == text.npos ? 0 : size_t(std::count(text.begin(), text.begin() + long(at), '\n')) + 1;
 }
 
-// The editor's palette has a picture of each ball and cover. Cards show the same ones.
+// The level editor's palette, which has a picture of each ball and cover. The cards that explain balls to players show the same
+// pictures, so the palette tells which ball a card is about.
 class Palette {
  public:
   Palette() : scene(LayoutFile::Read(EDITOR, Resources::Read(EDITOR, ".xml"))) {
@@ -43,7 +44,7 @@ class Palette {
     return styles;
   }
 
-  // Balls and covers on a card, and their templates.
+  // The balls and covers that a card shows, with their templates.
   std::map<std::string, const Object*> ThingsOn(const std::string& panel) const {
     const RollixGlobalConfig& game = *RollixGlobalConfig::I;
     std::map<std::string, const Object*> things;
@@ -51,7 +52,8 @@ class Palette {
     for (const Image* image : Layouts::Load("Tutorial/" + panel)->GetAllInChildren<Image>(true)) {
       if (image->object->name != "thing" && image->object->name != "cover") continue;
       for (const EBallConfig& ball : palette->ballConfigs)
-        if (ball.icon == image->sprite && !IsColor(ball.type)) add(ball.type);  // plain balls lie beside what a card is about
+        // Colored balls only lie beside the thing that is explained.
+        if (ball.icon == image->sprite && !IsColor(ball.type)) add(ball.type);
       if (std::ranges::count(game.crytalLeft, image->sprite)) add(BallStyle::Crystall);
       for (const ECoverConfig& cover : palette->coverConfigs)
         if (cover.icon == image->sprite) things[NameOf(cover.type)] = game.ObstacleTemplate(cover.type);
@@ -107,13 +109,14 @@ std::vector<ContentFault> LessonCheck::Compare() const {
   const RollixGlobalConfig& game = *RollixGlobalConfig::I;
   const auto* lessons = Layouts::Load(LESSONS)->Get<TutorialManager>();
   const Palette palette;
-  // From which level on each kind is known. Colours need no words, nor do coins, which drop out by themselves.
+  // The level from which on players know each kind of ball. Nobody has to explain colored balls, nor coins, which drop out by
+  // themselves.
   std::map<const Object*, int> known = {{game.BallTemplate(BallStyle::Red), 0}, {game.BallTemplate(BallStyle::Coin), 0}};
   auto know = [&known](const Object* kind, int level) { known[kind] = std::min(known.emplace(kind, level).first->second, level); };
   for (BallStyle style : palette.WithoutPicture()) {
     faults.push_back({"assets/" + EDITOR + ".xml", LineOf(EDITOR, "<field.icons>"),
                       "the palette has no picture of the ball " + NameOf(style), true});
-    know(game.BallTemplate(style), 0);  // no card can be known by it
+    know(game.BallTemplate(style), 0);  // Without a picture, its card can't be found.
   }
   for (const BoosterTutorialPathConfig& power : lessons->listPowerConfig)
     know(game.BallTemplate(BoosterTypeExtension::ToBallStyle(power.boosterType)),

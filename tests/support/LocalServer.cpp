@@ -20,7 +20,7 @@ static std::string Receive(int client) {
   }
 }
 
-// Does this one ask again, before anybody else comes?
+// Waits until either this client sends another request, or a new one connects. Returns true for the first.
 static bool IsNext(int client, int door) {
   pollfd both[] = {{client, POLLIN, 0}, {door, POLLIN, 0}};
   ::poll(both, 2, -1);

@@ -23,7 +23,9 @@
 
 std::string Monkey::Riches() {
   const GameDataSave& data = GameData::I->Data;
-  const PaidHelp::SaveData& paid = PaidHelp::I->saveData;  // until the next shot; a clock has helped when the game ends
+  // What the player has paid for help comes back if the game ends before the next shot. Only a clock has helped by then, and
+  // doesn't come back.
+  const PaidHelp::SaveData& paid = PaidHelp::I->saveData;
   int coins = data.Coin + data.collectCoinCount + paid.coins;
   std::string text = Text::Format("coins {0}, stars {1}, levels {2}, boosters", coins, data.Star, data.MaxLevelPlayed);
   for (const BoosterDataSave& booster : data.Boosters) {
@@ -44,8 +46,8 @@ std::string Monkey::Riches() {
 
 namespace {
 using Monkey::Riches;
-constexpr double UNSAVED = 12;  // seconds that a kill may cost
-constexpr double DEAD = 10;     // seconds without anything to touch that count as stuck
+constexpr double UNSAVED = 12;  // Seconds of play that a kill may undo.
+constexpr double DEAD = 10;     // After so many seconds without anything to touch, the game is stuck.
 
 // ---- What the player owns
 
@@ -53,7 +55,7 @@ struct Moment {
   double time;
   std::string riches;
 };
-std::deque<Moment> moments;  // the changes of the last seconds, and what was before them
+std::deque<Moment> moments;  // What the player owned in the last seconds, and just before.
 
 void Remember() {
   std::string riches = Riches();
@@ -72,11 +74,12 @@ std::vector<Gift> gifts;
 std::string twice;
 
 void OnCoinChanged(int before, int after) {
-  constexpr int WORTH = 20;        // smaller ones come one by one
-  constexpr double AT_ONCE = 0.3;  // seconds; later ones are other gifts of the same worth
+  constexpr int WORTH = 20;        // Smaller amounts are often given one by one.
+  constexpr double AT_ONCE = 0.3;  // Seconds. Later gifts may have the same worth by chance.
   int coins = after - before;
   if (coins < WORTH) return;
-  // Places in two rankings are paid in one frame; what is touched twice takes two.
+  // Two gifts in the same frame are fine, such as the prizes of two rankings. A gift that is claimed by two taps comes in two
+  // frames.
   for (const Gift& gift : gifts)
     if (gift.coins == coins && gift.time > Clock::RealTime() - AT_ONCE && gift.time < Clock::RealTime())
       twice = Text::Format("{0} coins were given twice", coins);
@@ -107,7 +110,7 @@ std::vector<Choice> Choices(bool all) {
 }
 
 bool IsPlaying() { return RollixController::I && RollixController::I->CanShoot(); }
-// Any touch leads on.
+// During a lesson, the player can touch anything to go on.
 bool IsLesson() {
   return BaseMenu::IsShow(NewItemPopup::identifier) || StreakStartLevel::IsStreakShowing ||
          (RollixController::I && RollixController::I->isTutorialRunning());
@@ -126,7 +129,7 @@ std::string Open() {
   return text;
 }
 
-// Only those with one of these words in their names, if there are any.
+// Leaves only choices whose names contain one of these words. If there are none, all stay.
 void Prefer(const std::vector<std::string>& words, std::vector<Choice>& choices) {
   std::vector<Choice> wanted = choices;
   std::erase_if(wanted, [&](const Choice& choice) {
@@ -140,12 +143,12 @@ std::string Tap(const Choice& choice) { return "poke " + At(choice.point) + "  #
 Vec2 AnyPoint(Random& dice) { return {dice.Range(20.0f, 1060.0f), dice.Range(20.0f, 1900.0f)}; }
 }  // namespace
 
-// Of a bad network; see drive.cpp.
+// The answers of a bad network. The command `answer` in drive.cpp explains them.
 static const std::vector<std::string> BAD_ANSWERS = {"late 4", "late 2 always", "lost",       "broken",     "cut",
                                                      "null",   "page",          "status 503", "status 401", "well"};
 
 std::string Monkey::NextLine(Random& dice) {
-  static std::string again;  // a hurried player taps twice
+  static std::string again;  // The last tap. A hurried player often taps twice.
   if (!again.empty() && dice.Value() < 0.5f) return std::exchange(again, "");
   again.clear();
   int chance = dice.Range(0, 1000);
@@ -169,7 +172,7 @@ std::string Monkey::NextLine(Random& dice) {
     if (chance < 750) return "call RollixController.CheatWin";
     if (chance < 800) return "wait 40";
   }
-  bool hasty = chance < 450;  // taps what is not ready
+  bool hasty = chance < 450;  // Also taps buttons that don't take taps yet.
   std::vector<Choice> choices = Choices(hasty);
   if (choices.empty()) return "wait 0.3";
   if (dice.Value() < 0.5f) Prefer({"Play", "Next", "Claim", "Resume", "again", "Continue", "Watch", "Level "}, choices);
@@ -180,8 +183,8 @@ void Monkey::CheckStart(const std::string& memory, bool killed) {
   Bed::Until([] { return GameData::I && GameData::IsAllDataLoaded; }, 30, "records");
   std::string riches = Riches();
   moments.clear();
-  Remember();  // the next kill may come before the first save
-  static bool listens = false;  // the next steps may be another line of the script
+  Remember();  // The game may be killed before it saves for the first time.
+  static bool listens = false;  // This is called for each line of the script that lets the monkey play.
   if (!std::exchange(listens, true)) GameData::OnCoinChanged.Add(OnCoinChanged);
   if (memory.empty()) return;
   std::vector<std::string> known = Text::Split(memory, '|');
@@ -218,13 +221,13 @@ std::string Monkey::Memory() {
 void Monkey::GoHome(Random& dice) {
   constexpr double PATIENCE = 90;
   double end = Clock::RealTime() + PATIENCE;
-  bool isQuitting = false;  // who quits a level may be asked again, and Escape would lead back into it
+  bool isQuitting = false;  // A question may follow "Quit", and Escape would answer no.
   for (int i = 0; LoadingMenu::IsShowing() || CanvasManager::IsPopupShown() || !CanvasManager::IsSpecificUIShown("MainMenu"); i++) {
     if (Clock::RealTime() > end) throw BedError("no way home; open:" + Open());
     std::vector<Choice> choices = Choices(false);
     if (dice.Value() < 0.7f) {
       Prefer({"Quit", "lose"}, choices);
-      Prefer({"Quit"}, choices);  // what closes a pause leads back into the level
+      Prefer({"Quit"}, choices);  // Other buttons of the pause lead back into the level.
       Prefer({"QuitPopup/yes"}, choices);
     }
     if ((i % 3 == 2 || isQuitting) && !choices.empty()) {
@@ -238,6 +241,6 @@ void Monkey::GoHome(Random& dice) {
     }
     std::cout << "wait 0.6" << std::endl;
     Bed::Run(0.6);
-    Remember();  // boosters may be used on the way
+    Remember();  // The player may have used boosters on the way.
   }
 }

@@ -69,7 +69,7 @@ class Offers {
 
   // ---- The table
 
-  // Why the game can't read a row.
+  // Why the game can't read this row, which comes with the line of column names.
   static std::string SlipOf(const std::string& row) {
     std::vector<Tables::Row> rows = Tables::Split(row);
     const Tables::Row &names = rows[0], &cells = rows[1];
@@ -80,7 +80,7 @@ class Offers {
     return Text::Format("it has {0} cells; the table has {1} columns", cells.size(), names.size());
   }
 
-  // False when a row can't be read: the others count for nothing then.
+  // Reads the table. Returns false if any row can't be read, since the game then ignores all of them.
   bool ReadRows() {
     std::vector<std::string> lines = Text::Split(Read(TABLE), '\n'), columns;
     for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
@@ -136,7 +136,8 @@ class Offers {
     }
   }
 
-  // Its segments by payment or by time: whether they count, and the best chance of one.
+  // A rule can give each segment of players its own chance to get the offer. Segments go by what players have paid, or by how
+  // long they have played. This tells for both whether the rule uses them, and the best chance of any segment.
   struct Chances {
     const char* check;
     int isOn, most;
@@ -152,7 +153,7 @@ class Offers {
   }
 
   void LookAtChances(const Rule& rule) {
-    constexpr int FEW = 100;  // looks like all of them, and is one in a hundred
+    constexpr int FEW = 100;  // Of 10,000. Designers may write 100 and mean 100 percent.
     for (const Chances& each : ChancesOf(rule.row)) {
       if (each.isOn == 0 && each.most > 0)
         Add(rule, Text::Format("{0} is 0, so the chances behind it count for nothing; 1", each.check));
@@ -163,7 +164,7 @@ class Offers {
 
   // ---- Conditions
 
-  // By some number near to the one that it names.
+  // Is there a number that meets this condition? If so, one does that is near to the number in it.
   static bool CanBeMet(const std::string& condition) {
     std::string digits = condition;
     std::erase_if(digits, [](char letter) { return !::isdigit(uint8_t(letter)); });
@@ -195,7 +196,7 @@ class Offers {
     }
   }
 
-  // ---- Rules that never have their turn
+  // ---- Rules whose offers never come
 
   template <class E>
   static std::vector<std::string> NamesBefore(E end) {
@@ -204,7 +205,9 @@ class Offers {
     return names;
   }
 
-  // What comes to any player at any time, as the game chooses it. Whatever is sold only once makes room for others.
+  // Finds all rules whose offers come to at least one kind of player at some time. It asks the game's own code for each date,
+  // level and segment. It repeats that until nothing new is found: once an offer that is sold only once has been bought, others
+  // may come in its place.
   std::set<int> FindComing() {
     std::set<int64_t> moments = {TimeOnline::WallClock()};
     std::set<int> levels = {0}, coming;
@@ -278,7 +281,8 @@ class Offers {
 
   static bool IsForGroup(const Rule& rule) { return !rule.data->paySegPercent.empty() || !rule.data->activitySegPercent.empty(); }
 
-  // Chains end for whom their next rule isn't there.
+  // Rules can follow each other in a chain. Reports chains that end too early for some players, since the next rule isn't meant
+  // for them.
   void LookForStops() {
     for (const Rule& rule : rules) {
       auto stop = stops.find(rule.row.OfferId);
@@ -304,7 +308,7 @@ class Offers {
 
   // ---- Segments
 
-  // As the game reads them.
+  // All objects of this type, read as the game reads them.
   template <class T>
   std::vector<T> Objects() const {
     std::vector<T> objects;
@@ -312,7 +316,8 @@ class Offers {
     return objects;
   }
 
-  // The files that sort players. False when one of them can't be read: then all that follows would only come from that.
+  // Checks the files that put players into segments. Returns false if one can't be read: all further faults would only follow
+  // from that.
   bool CanReadSegments() {
     size_t known = faults.size();
     for (const auto& entry : std::filesystem::directory_iterator(content + "/liveops")) {
@@ -327,7 +332,7 @@ class Offers {
     return true;
   }
 
-  // What conditions ask for: the game writes it, if the profile has room for it.
+  // Checks the values that conditions ask for. The game sets only those that the profile has a field for.
   void LookAtValues() {
     using namespace GProfileInt32Keys;
     const std::vector<std::string> written = {Pay_TotalDay, Pay_PurchaseTime, Pay_PayLastMonth, Pay_PayPerMonth, Act_AvgTime};
@@ -364,7 +369,7 @@ class Offers {
     for (size_t i = 0; const GUserSegment& segment : Objects<GUserSegment>()) {
       std::string entry = Text::Format("objs/{0}/", i++), way = entry + "condGIDs";
       names.push_back(segment.name);
-      std::vector<std::string> known;  // to the game, of this type
+      std::vector<std::string> known;  // The values of this type that the game knows.
       if (segment.type == int(USER_SEGMENT_TYPE::PAYMENT)) known = NamesBefore(eUserPaySegment::Invalid);
       if (segment.type == int(USER_SEGMENT_TYPE::ACTIVITY)) known = NamesBefore(eUserActivitySegment::Invalid);
       if (!known.empty() && !segment.name.empty() && !std::ranges::count(known, segment.name))
@@ -378,7 +383,7 @@ class Offers {
                             "there is no condition \"" + gid + "\", so it is passed over; " + Fits(gid, conditions)});
     }
     for (const json& line : events) {
-      std::string forAll;  // this one fits everybody
+      std::string forAll;  // A segment that fits all players.
       for (const json& part : line.value("segments", json::array())) {
         std::string name = part["name"];
         size_t at = lineOf(line["id"]);
@@ -404,7 +409,8 @@ class Offers {
   const std::function<size_t(const std::string&)>& lineOf;
   static constexpr const char* ALONE = "has an earlier OpeningDate than those for all, and 0 as Previous and Next";
   std::vector<Rule> rules;
-  std::map<int, std::set<std::pair<eUserPaySegment, eUserActivitySegment>>> stops;  // by rule: for whom its chain ends with it
+  // For each rule, the players whose chain ends with it.
+  std::map<int, std::set<std::pair<eUserPaySegment, eUserActivitySegment>>> stops;
   std::vector<ContentFault> faults;
 };
 }  // namespace

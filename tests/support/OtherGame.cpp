@@ -9,7 +9,7 @@
 #include "engine/core/DateTime.h"
 #include "support/Bed.h"
 
-// ---- The wire: a count, then each word with its length
+// ---- The connection. A message is the number of its words, followed by the length and the letters of each.
 
 void OtherGame::Wire::Send(const Words& words) const {
   std::string bytes;
@@ -18,7 +18,7 @@ void OtherGame::Wire::Send(const Words& words) const {
   for (const std::string& word : words) add(word.size()), bytes += word;
   for (size_t sent = 0; sent < bytes.size();) {
     ssize_t part = ::send(socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-    if (part <= 0) return;  // the next answer stays out
+    if (part <= 0) return;  // The other process has ended. Receive notices that.
     sent += size_t(part);
   }
 }
@@ -38,7 +38,7 @@ OtherGame::Words OtherGame::Wire::Receive() const {
 
 void OtherGame::Wire::Close() { ::close(socket); }
 
-// ---- The first game
+// ---- The first player's side
 
 OtherGame::OtherGame(const std::function<void(Seat&)>& play) {
   int ends[2];
@@ -85,7 +85,7 @@ void OtherGame::Frame(HomeServer* server) {
   }
 }
 
-// ---- The second one
+// ---- The second player's side
 
 void OtherGame::Seat::Await() {
   Words words = wire.Receive();

@@ -62,18 +62,18 @@
 
 namespace {
 using Words = std::vector<std::string>;
-constexpr double PATIENCE = 5;  // seconds that a player waits for what he wants to tap
-constexpr float SLOW = 1.2f;     // seconds that a beginner looks before each shot
-constexpr double ARRIVAL = 0.7;  // after which a menu that opens stands still
+constexpr double PATIENCE = 5;  // Seconds that a player waits for something to tap.
+constexpr float SLOW = 1.2f;     // Seconds that a beginner looks before each shot.
+constexpr double ARRIVAL = 0.7;  // Seconds after which a menu has finished opening.
 
-// What one start of the game hands on to the next.
+// What one start of the game passes on to the next, which runs in another process.
 struct Progress {
   size_t line = 0;
   std::string time = Bed::Options().time;
   bool online = true;
   enum class eGreetings { Usual, None, All } greetings = eGreetings::Usual;
   int shots = 0;
-  double played = 0;  // seconds, in earlier starts
+  double played = 0;  // Seconds of play in earlier starts.
   Map<std::string, std::string> kept;
 
   std::string ToText() const {
@@ -91,18 +91,18 @@ struct Progress {
   }
 };
 Progress now;
-// The device's clock, against the server's; in seconds.
+// By how many seconds the device's clock is ahead of the server's.
 int64_t WrongBy() { return *Text::ToInt(now.kept.Get("wrong", "0")); }
 std::vector<std::string> lines;
 Script::Options options;
-Words allowed;  // parts of errors that may come
+Words allowed;  // The game may log errors that contain one of these texts.
 enum class eNext { GoOn, Kill, Restart } next = eNext::GoOn;
-std::optional<OtherGame> other;   // in the first player's game
-OtherGame::Seat* seat = nullptr;  // in the second one's
+std::optional<OtherGame> other;   // Exists only in the first player's process.
+OtherGame::Seat* seat = nullptr;  // Exists only in the second player's process.
 
 // ---- Arguments
 
-// Parts with spaces stand in quotes.
+// Splits a line into words. Words with spaces stand in quotes.
 Words SplitWords(const std::string& text) {
   Words words;
   std::istringstream stream(text);
@@ -120,20 +120,21 @@ double Number(const std::string& text) {
   return *number;
 }
 
-// In hours east of Greenwich; NAN for a zone with a name, in which the system is from now on.
+// Reads a time zone. Returns its hours east of Greenwich. For a zone with a name it returns NAN, and sets the system to that
+// zone.
 float MoveTo(const std::string& zone) {
   std::optional<double> hours = Text::ToFloat(zone);
   if (!hours) ::setenv("TZ", zone.c_str(), 1);
   return float(hours.value_or(NAN));
 }
 
-// Of the mouse, as the number of its finger.
+// The finger number that Input uses for this button of the mouse.
 int Button(const std::string& name) {
   if (name != "right" && name != "middle") throw BedError("the mouse has a right and a middle button, not \"" + name + "\"");
   return name == "right" ? -1 : -2;
 }
 
-// "+1d" or "-90m" in seconds.
+// Reads a time such as "+1d" or "-90m". Returns seconds.
 double TimeSpan(const std::string& text) {
   static const Map<char, double> units = {{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
   const double* unit = text.empty() ? nullptr : units.Find(text.back());
@@ -141,14 +142,15 @@ double TimeSpan(const std::string& text) {
   return Number(text.substr(text[0] == '+', text.size() - 1 - (text[0] == '+'))) * *unit;
 }
 
-// "540,960", a widget, or "+0,300" from the place before.
+// Reads a place: "540,960", the path of a widget, or "+0,300", which is counted from `before`.
 Vec2 Point(const std::string& text, Vec2 before = {}) {
   Vec2 point;
   if (text[0] == '+') return before + Point(text.substr(1));
   return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
 }
 
-// A text or number as it stands, what was kept under this name, or what designers tune; also added up: "coins+100", "coins-price".
+// The value of a word in a script: a value that the script has kept under this name, a number that designers tune (Tuned.h), or
+// else the word itself. Values can be added and subtracted: "coins+100", "coins-price".
 std::string Value(const std::string& text) {
   size_t sign = text.find_first_of("+-", 1);
   std::string name = text.substr(0, sign);
@@ -164,13 +166,13 @@ std::string Value(const std::string& text) {
 
 double Played() { return now.played + Clock::RealTime(); }
 
-// What the commands that look read: "time", "riches", or a member.
+// What a command such as `expect` looks at: "time", "riches", or a field of the game, such as "GameData.Coin".
 std::string Read(const std::string& what) {
   if (what == "time") return Text::Number(Played());
   return what == "riches" ? Monkey::Riches() : Bed::Print(what);
 }
 
-// "1.600" on a German screen is a number, too.
+// Removes the marks between thousands: "1.600" on a German screen becomes "1600".
 std::string WithoutMarks(const std::string& text) {
   std::string digits = Text::Replace(text, ".", "");
   auto number = Text::ToInt(digits);
@@ -183,7 +185,7 @@ BaseUIMenu* MenuOf(const Object* object) {
   return nullptr;
 }
 
-// A menu counts when one of its buttons does, or when it has none.
+// Can the player touch this object? For a menu: can the player touch one of its buttons, or does it have none?
 bool CanTouch(Object* object) {
   auto* menu = object->Get<BaseUIMenu>();
   if (!menu) return !Canvas::Of(object) || !Pointer::FindTaker<IPointerClick>(object) || Bed::WhyNotTap(object).empty();
@@ -208,7 +210,7 @@ std::string OnScreen() {
   return text + "\n  to tap:" + (buttons.empty() ? " nothing" : buttons);
 }
 
-// Of the home's buttons some lie in a folded column: a player who looks for one unfolds it.
+// If this is a button at home that lies in a folded column, unfolds the column, as a player would who looks for the button.
 void LookFor(const Object* object) {
   static double lastLook = -1;
   const AreaMenuMain* home = AreaMenuMain::I;
@@ -270,7 +272,7 @@ void Expect(const Words& words) {
 
 // ---- Doing
 
-// As a person does: as soon as it can be tapped.
+// Waits until the widget can be tapped, as a player would, and taps it.
 void Tap(const std::string& path) {
   for (int frames = int(PATIENCE * 60); frames-- > 0; Bed::Frames()) {
     Bed::Look look;
@@ -290,7 +292,7 @@ void Show(const Words& words) {
   BaseMenu::Show(menu, parameters.empty() ? MenuParams() : MenuParams(parameters));
 }
 
-// What a script does in the level editor must not reach the game's own files.
+// Gives the level editor copies of the game's levels, so that a script can't change the game's own files.
 void CopyLevels(bool isEmpty) {
   std::string from = Resources::Folder() + "Levels/", to = Files::DataFolder() + (isEmpty ? "Empty" : "Designs");
   Files::MakeFolder(to);
@@ -304,7 +306,7 @@ void CopyLevels(bool isEmpty) {
     }
 }
 
-// What designers have written for the server, as a copy that a script may edit: the program's own stays as it is.
+// The folder with a copy of the server's content. Scripts change this copy, and never the original.
 std::string ContentFolder() { return options.data + ".content"; }
 
 void CopyContent() {
@@ -313,7 +315,7 @@ void CopyContent() {
            fs::copy_options::recursive | fs::copy_options::overwrite_existing);
 }
 
-// "events.json 7/28@8 => 3/28@8"
+// Replaces a text in a file of the server's content, as in "events.json 7/28@8 => 3/28@8".
 void EditContent(const std::string& file, const std::string& change) {
   size_t arrow = change.find(" => ");
   std::string path = ContentFolder() + "/" + file, text = Files::Read(path).value_or("");
@@ -322,7 +324,7 @@ void EditContent(const std::string& file, const std::string& change) {
   Files::Write(path, text.replace(at, arrow, change.substr(arrow + 4)));
 }
 
-// Like somebody who has won so many levels, from the next start on.
+// From the next start of the game on, the player is somebody who has won so many levels.
 void BecomePlayer(int won, int coins) {
   AutoPlayer::WaitForStart();
   GameData& data = *GameData::I;
@@ -338,12 +340,13 @@ void BecomePlayer(int won, int coins) {
   data.AddStar(2 * won - data.GetStar(), eTLocationType::Cheat, eTEarnLocation::Cheat);
   data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
   CollectionManager::I->SetIsCardTutorialCompleted(true);
-  GiftBestLevelManager::I->CheckSyncData();  // he has had his gifts
+  GiftBestLevelManager::I->CheckSyncData();  // The player has had the gifts for these levels.
   OfferTurn::BeginLevel();
   next = eNext::Restart;
 }
 
-// Rewards, chests and flights stay, and what the script names.
+// Removes the popups that greet the player at home, so that scripts needn't answer them. Rewards, chests and flying gifts stay,
+// and so do greetings that the script asks for.
 void LeaveOutGreetings() {
   using enum eHomeStep;
   using enum Progress::eGreetings;
@@ -357,7 +360,7 @@ void LeaveOutGreetings() {
         Home::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
 }
 
-// Offers around levels come only to scripts that name one.
+// Keeps offers from opening before and after levels, unless the script asks for one.
 void LeaveOutOffers() {
   using enum eHomeStep;
   if (now.greetings == Progress::eGreetings::All) return;
@@ -376,7 +379,7 @@ void TellTextFaults(const std::string& where) {
 }
 
 void Shot(const std::string& name) {
-  now.shots = seat ? ++seat->shots : now.shots + 1;  // both players' in one row
+  now.shots = seat ? ++seat->shots : now.shots + 1;  // The pictures of both players are counted together.
   if (options.language != "en") TellTextFaults(name);
   if (!options.draws) return;
   std::string number = options.numbered ? Text::Format("{0:D2} ", now.shots) : "";
@@ -384,7 +387,7 @@ void Shot(const std::string& name) {
   Bed::Shot(folder + number + name + (name.ends_with(".png") ? "" : ".png"));
 }
 
-// A picture every so many seconds, until this start of the game ends.
+// Takes a picture every so many seconds, until this start of the game ends.
 void Film(double seconds) {
   Bed::afterFrame = {};
   if (seconds <= 0 || !options.draws) return;
@@ -399,14 +402,14 @@ void PlayFor(float seconds) {
   try {
     AutoPlayer::Play({}, seconds);
   } catch (const BedError&) {
-    // The level goes on.
+    // The time is over, but not the level. The script goes on in the middle of it.
   }
 }
 
 void LeaveFor(double seconds) {
   Engine::SetFocused(false);
   Engine::SetPaused(true);
-  Clock::Skip(seconds);  // the device clock goes by it
+  Clock::Skip(seconds);  // This also moves the device's clock.
   Bed::Frames(2);
   Engine::SetPaused(false);
   Engine::SetFocused(true);
@@ -414,7 +417,7 @@ void LeaveFor(double seconds) {
 
 void RunLine(const std::string& line);
 
-// Goes on in the next start of the game when it leaves this one.
+// Lets the monkey play so many steps. If it restarts or kills the game, it takes the remaining steps after the next start.
 void LetMonkeyPlay(int steps, int seed) {
   const std::string *left = now.kept.Find("monkey left"), *memory = now.kept.Find("monkey memory");
   if (left) steps = *Text::ToInt(*left);
@@ -422,7 +425,7 @@ void LetMonkeyPlay(int steps, int seed) {
   Random dice(mood);
   Random::SeedAll(mood);
   Monkey::CheckStart(memory ? *memory : "", memory && now.kept.At("monkey end") == "kill");
-  constexpr int TOUR = 60;  // steps between two ways home
+  constexpr int TOUR = 60;  // After so many steps it goes home.
   for (int i = 0; steps > 0; steps--) {
     if (++i % TOUR == 0) Monkey::GoHome(dice);
     std::string line = Monkey::NextLine(dice);
@@ -434,7 +437,7 @@ void LetMonkeyPlay(int steps, int seed) {
     }
     now.line--;
     now.kept.Set("monkey left", std::to_string(steps - 1));
-    if (line == "restart") LeaveFor(0);  // as phones do first
+    if (line == "restart") LeaveFor(0);  // A phone first puts the game into the background.
     now.kept.Set("monkey memory", Monkey::Memory());
     now.kept.Set("monkey end", line);
     return;
@@ -449,7 +452,7 @@ void GoHome() {
   Bed::Run(ARRIVAL);
 }
 
-// The paragraph above, so many times in all.
+// Plays the paragraph above this line again, until it has been played so many times.
 void Repeat(int times) {
   int done = int(Number(now.kept.Get("repeated", "0"))) + 1;
   now.kept.Set("repeated", std::to_string(done < times ? done : 0));
@@ -457,7 +460,7 @@ void Repeat(int times) {
   for (now.line--; now.line > 0 && !lines[now.line - 1].empty();) now.line--;
 }
 
-HomeServer* home = nullptr;  // of this start; none when it stands elsewhere
+HomeServer* home = nullptr;  // The server in this process; nullptr if it runs elsewhere.
 
 void Mates(const std::string& what, const std::string& text) {
   if (!home) throw BedError("mates are known only to the first player's own server");
@@ -485,7 +488,7 @@ void LetOtherPlay(const std::string& line) {
 
 struct Command {
   const char* name;
-  size_t words;  // that it needs at least
+  size_t words;  // How many words the command needs at least.
   void (*run)(const Words& words, const std::string& rest);
 };
 const Command COMMANDS[] = {
@@ -570,7 +573,7 @@ const Command COMMANDS[] = {
     else if (word != "off" && word != "on" && word != "all") throw BedError("no step of the home is called " + word);
   }
   now.kept.Set("greet", greet);
-  OfferTurn::BeginLevel();  // LeaveOutOffers has taken the turn
+  OfferTurn::BeginLevel();  // Undoes what LeaveOutOffers did.
 }},
     {"remote", 1,
      [](const Words&, const std::string& rest) {
@@ -650,7 +653,7 @@ void RunLine(const std::string& line) {
   std::string name, rest;
   if (!(stream >> name) || name[0] == '#') return;
   std::getline(stream >> std::ws, rest);
-  for (size_t at; (at = rest.find("${")) != rest.npos;) {  // a pack of the store: what is written on its button
+  for (size_t at; (at = rest.find("${")) != rest.npos;) {  // The price of a pack, as its button shows it.
     size_t end = std::min(rest.find('}', at), rest.size() - 1);
     std::string pack = rest.substr(at + 2, end - at - 2);
     if (!GameIAP::GetPack(pack)) throw BedError("the store has no pack \"" + pack + "\"");
@@ -678,7 +681,8 @@ std::string Problem(const std::string& line, const std::exception& error) {
   return text;
 }
 
-// From the standard input, and not a letter more: the next start of the game reads on in another process.
+// Reads one line from the standard input, letter by letter. It must not read ahead, since the next start of the game is another
+// process, and goes on with the following line.
 std::optional<std::string> LineByHand() {
   std::string line;
   for (char letter; read(STDIN_FILENO, &letter, 1) == 1; line += letter)
@@ -686,11 +690,12 @@ std::optional<std::string> LineByHand() {
   return line.empty() ? std::nullopt : std::optional(line);
 }
 
-// The second player's lines come from the first one's script, those played by hand when somebody has thought of them.
+// Makes sure that the next line is there. The second player's lines come from the first player's process, and lines that somebody
+// types come from the standard input.
 bool HasLine() {
   if ((!seat && !options.isByHand) || now.line < lines.size()) return now.line < lines.size();
   std::optional<std::string> line = seat ? seat->NextLine() : LineByHand();
-  lines.resize(now.line);  // those of earlier starts
+  lines.resize(now.line);  // Lines of earlier starts are left empty.
   if (line) lines.push_back(*line);
   return line.has_value();
 }
@@ -703,10 +708,10 @@ std::function<HttpReply(const HttpRequest&)> NetworkTo(std::function<HomeServer:
   });
 }
 
-// From the start of the game to its end.
+// Plays from one start of the game to its end.
 std::string PlayOnce(size_t* running) {
   if (options.isLive) now.time = DateTime::UtcNow().Format();
-  DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // the server's first day
+  DateTime::SetDeviceClock(DateTime::Parse(now.time).value());  // The server begins on this day.
   std::optional<TestServer> server;
   Bed::Options start{.scene = options.scene,
                      .data = options.data,
@@ -715,7 +720,7 @@ std::string PlayOnce(size_t* running) {
                      .language = options.language,
                      .zone = MoveTo(now.kept.Get("zone", "0")),
                      .isLive = options.isLive};
-  if (seat) start.seed = 2;  // another name, for one
+  if (seat) start.seed = 2;  // So that the second player gets another name, for example.
   if (seat) {
     start.network = NetworkTo([](const HomeServer::Request& request) { return seat->Ask(request); });
     Bed::beside = [] { seat->EndFrame(); };
@@ -753,15 +758,15 @@ std::string PlayOnce(size_t* running) {
   now.played = Played();
   now.kept.Set("bad line", BadLine::ToText());
   Bed::beside = {};
-  if (next == eNext::Kill && !Files::WritesHeld()) Files::Finish(Files::DataFolder());  // as in Bed::Frames
+  if (next == eNext::Kill && !Files::WritesHeld()) Files::Finish(Files::DataFolder());  // See Bed::Frames.
   if (next == eNext::Kill) Apart::EndNow(now.ToText());
   Bed::Quit();
   return now.ToText();
 }
 
-// Each start of the game, until the script is at its end.
+// Starts the game again and again, each time in a new process, until the script is at its end.
 void PlayAll() {
-  // Shared with the process that plays, to know where it was when it crashed.
+  // Shared memory. The process that plays writes the present line here, so that it is known after a crash.
   auto* running = static_cast<size_t*>(mmap(nullptr, sizeof(size_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   do {
     Apart game([&] { return PlayOnce(running); });

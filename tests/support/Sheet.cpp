@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "support/Bed.h"
 
-static constexpr float GAP = 20, TITLE = 60;  // of two lines
+static constexpr float GAP = 20, TITLE = 60;  // TITLE: the height of two lines.
 
 static void Put(Object* object, Vec2 place, Vec2 size) {
   object->SetAnchors({0, 1}, {0, 1});
@@ -18,7 +18,7 @@ static void Put(Object* object, Vec2 place, Vec2 size) {
 
 void DrawSheet(const std::vector<SheetPicture>& pictures, size_t inRow, const std::string& file) {
   Camera* camera = Object::Create("SheetCamera")->Add<Camera>();
-  camera->object->SetPosition(Vec2(-100000, 0));  // away from everything that the game draws
+  camera->object->SetPosition(Vec2(-100000, 0));  // Far from everything that the game draws.
   camera->backgroundColor = Color::Hex(0x20242c);
   camera->depth = -1000;
   Object* page = Object::Create("Sheet");

@@ -65,19 +65,19 @@ std::vector<std::string> RewardNames() {
 struct Checker {
   const Table& table;
   const TellTable& tell;
-  const TypeInfo* type = nullptr;  // of the rows
+  const TypeInfo* type = nullptr;  // The record into which the game reads a row.
 
   void Fault(size_t row, const std::string& text) const { tell(row + 1, text, false); }
   void Warn(size_t row, const std::string& text) const { tell(row + 1, text, true); }
   const std::string& Name(size_t column) const { return table.rows[0][column]; }
 
-  // What names goods and gives none, the reader tells.
+  // Checks the rewards that these columns name. If a row names a reward, but no amount, the game reports that itself.
   void CheckGoods(size_t row, const Goods& each) const {
     Row kinds = Text::Split(table.Cell(row, each.kind), ';'), amounts = Text::Split(table.Cell(row, each.amount), ';'),
         ways = Text::Split(table.Cell(row, each.way), ';');
     for (size_t i = 0; i < std::min({kinds.size(), amounts.size(), ways.size()}); i++) {
       const FieldInfo* field = type ? type->FindField(Name(each.kind), true) : nullptr;
-      bool isText = field && field->type->kind == eKind::Text;  // its reader takes any text
+      bool isText = field && field->type->kind == eKind::Text;  // The game accepts any text here.
       if (isText && !kinds[i].empty() && !Parse<ePrimitiveRewardType>(kinds[i], true))
         Fault(row, "no reward is called \"" + kinds[i] + "\"; " + Fits(kinds[i], RewardNames()));
       if (Text::Same(kinds[i], "None")) continue;
@@ -86,7 +86,7 @@ struct Checker {
     }
   }
 
-  // Whoever leaves out the row for remarks loses his first one.
+  // The second row of a table is for remarks. If a designer leaves it out, the game skips the first row of content instead.
   void CheckRemarks() const {
     if (table.rows.size() < 2) return;
     for (const std::string& cell : table.rows[1]) {
@@ -96,7 +96,7 @@ struct Checker {
     }
   }
 
-  // Columns in which a later row never has less.
+  // Checks columns whose numbers must not become smaller from row to row.
   void CheckGrowth() const {
     static const std::set<std::string> GROWING = {"requiretoken", "hookpoint", "requirementmoney", "target",
                                                   "stage",        "keylevel",  "finishscore"};
@@ -116,7 +116,7 @@ struct Checker {
     }
   }
 
-  // "1-1", "2-3": each tier begins behind the one above it.
+  // Checks ranks such as "1-1" and "2-3". Each row must begin with the rank after the last one of the row above.
   void CheckRanks() const {
     size_t column = table.Column("rank");
     if (column == std::string::npos) return;
@@ -151,7 +151,7 @@ struct Checker {
     }
   }
 
-  // Rows of one pack, step or gift stand together.
+  // Checks that all rows of one pack, step or gift stand together.
   void CheckGroups() const {
     size_t column = table.Column("content");
     if (column == std::string::npos) column = table.Column("namePack");
@@ -166,7 +166,8 @@ struct Checker {
     CheckNames(column);
   }
 
-  // A slip in the name of a pack would sell a part of it for the price of all.
+  // Checks that all rows with the same pack of the store have the same name. With a typing error in one row, players would pay
+  // the full price for a part of the pack.
   void CheckNames(size_t column) const {
     size_t pack = table.Column("packageName");
     if (pack == std::string::npos) return;
@@ -179,7 +180,8 @@ struct Checker {
     }
   }
 
-  // The pack of the store that a row names; how it is paid stands beside it.
+  // The pack of the store that a row sells; empty if it sells none. In some tables another column says whether the row is for
+  // sale.
   std::string PackOf(size_t row) const {
     static constexpr struct {
       const char *pack, *beside, *says;
@@ -251,7 +253,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
   std::set<std::string> seen;
   for (size_t column = 0; column < names.size(); column++) {
     const std::string& name = names[column];
-    bool isEmpty = name.empty();  // spreadsheets write such ones, too
+    bool isEmpty = name.empty();  // Spreadsheets also write empty columns.
     for (size_t row = 2; row < table.end; row++) isEmpty &= table.Cell(row, column).empty();
     if (isEmpty) continue;
     if (!type.FindField(name, true))
@@ -284,7 +286,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
       if (packs.empty() || packs.back().pack != pack) packs.push_back({pack, row + 1, 0});
       packs.back().worth += WorthOfRow(table, row);
       if (size_t kind = table.Column("offerType"); kind != std::string::npos && table.Cell(row, kind).ends_with("_Total"))
-        for (size_t i = 0; i + 1 < packs.size(); i++) packs.back().worth += packs[i].worth;  // both, with this on top
+        for (size_t i = 0; i + 1 < packs.size(); i++) packs.back().worth += packs[i].worth;  // It gives all others, too.
     }
     last = pack;
   }
@@ -299,7 +301,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
 RewardSlip SlipOfReward(const std::string& kindName, const std::string& amount, const std::string& way) {
   auto kind = Parse<ePrimitiveRewardType>(kindName, true);
   double count = Text::ToFloat(amount, true).value_or(0);
-  if (!kind || count <= 0) return {};  // told elsewhere
+  if (!kind || count <= 0) return {};  // Another check reports this.
   if (IsNeverGiven(*kind)) return {kindName + " is no reward: nobody would get anything"};
   bool isTime = Text::Same(way, "Time"), isPack = Text::Same(way, "CollectionPack");
   if (IsCollectionPackType(*kind) != isPack)

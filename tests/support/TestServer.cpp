@@ -8,7 +8,7 @@ static HomeServer::Options Complete(HomeServer::Options options) {
   if (!options.clock) options.clock = &DateTime::UnixNow;
   if (!options.seed) options.seed = 1;
   options.remember = true;
-  options.wordCost = 1;  // tests wait for nobody who guesses
+  options.wordCost = 1;  // The least work for hashing passwords, so that tests are fast.
   return options;
 }
 

@@ -4,8 +4,8 @@
 #include "engine/ui/Label.h"
 
 namespace {
-constexpr float SMALL = 0.78f;  // of the wanted size
-constexpr float SPARE = 6;     // so far a text may reach over its box
+constexpr float SMALL = 0.78f;  // A text may shrink to this part of its size.
+constexpr float SPARE = 6;     // A text may be so much larger than its box.
 
 std::string FaultOf(Label* label) {
   const std::string& text = label->Shown();

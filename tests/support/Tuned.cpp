@@ -13,7 +13,7 @@ std::optional<std::string> Tuned::Find(const std::string& what) {
   static const std::string HOME = std::filesystem::read_symlink("/proc/self/exe").parent_path();
   std::string folder = isTable ? "/server/content/tables/" : words[0] == "events.json" ? "/server/content/" : "/assets/Configs/";
   std::string text = Files::Read(HOME + folder + words[0]).value_or("");
-  size_t at = isTable ? text.find('\n', text.find('\n') + 1) : 0;  // behind the remarks
+  size_t at = isTable ? text.find('\n', text.find('\n') + 1) : 0;  // Skips the line of remarks.
   for (size_t i = 1; i < words.size(); i++) {
     at = text.find(words[i], at);
     if (at == text.npos) throw BedError(words[0] + " has no \"" + words[i] + "\" there");
