@@ -99,7 +99,7 @@ Task<> CheatMenu::AddTeamScore(int levels) {
 void CheatMenu::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
 void CheatMenu::OnDuckRaceRandom() { DuckRaceManager::I->Test_RandomRank(); }
 
-static constexpr int SOON = 10;  // seconds
+static constexpr int SOON = 10;  // Seconds.
 void CheatMenu::OnUserLeagueEnd() {
   UserLeagueManager::I->CheatUserLeagueEnd(SOON);
   Tell("The league's race ends in 10 seconds");

@@ -93,7 +93,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   Routine CRCaptureLevel2(Int2 range);
   void EndCapture();
   RoutineHandle coPlayingTime, capture;
-  float playingTime = 0;  // seconds
+  float playingTime = 0;  // Seconds.
   bool hasBegun = false;  // The game has started, and has loaded its first level.
   bool isChanged = false;
   double lookedAt = 0;  // When ShowState looked for changes last.

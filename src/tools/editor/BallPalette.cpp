@@ -21,6 +21,15 @@ void EPaletteItem::OnPointerClick(PointerEvent& event) {
 void BallPalette::Awake() { InitBallList(); }
 
 void BallPalette::InitBallList() {
+  FindBalls();
+  AddBallItems();
+  AddCoverItems();
+  AddCrystalItems();
+  for (const auto& like : {ball, cover, half}) like->SetActive(false);  // They are only templates.
+}
+
+// Lists all balls that the game has a template for. Some come in several colors or groups, with an entry for each.
+void BallPalette::FindBalls() {
   const RollixGlobalConfig& game = *RollixGlobalConfig::I;
   for (const EnumInfo::Member& member : NamesOf(BallStyle()).members) {
     auto style = BallStyle(member.value);
@@ -41,6 +50,9 @@ void BallPalette::InitBallList() {
       ballConfigs.push_back({style, style, icons.Get(style, unknown)});
     }
   }
+}
+
+void BallPalette::AddBallItems() {
   for (int i = 0; i < int(ballConfigs.size()); i++) {
     const EBallConfig& config = ballConfigs[size_t(i)];
     std::string word = NameOf(config.type);
@@ -48,14 +60,20 @@ void BallPalette::InitBallList() {
     else if (config.type != config.clearType) word += ", " + NameOf(config.clearType);
     AddItem(ball, ePaint::Ball, i, config.icon, word);
   }
+}
+
+void BallPalette::AddCoverItems() {
+  const RollixGlobalConfig& game = *RollixGlobalConfig::I;
   std::erase_if(coverConfigs, [&](const ECoverConfig& config) { return !game.ObstacleTemplate(config.type); });
   for (int i = 0; i < int(coverConfigs.size()); i++)
     AddItem(cover, ePaint::Cover, i, coverConfigs[size_t(i)].icon, NameOf(coverConfigs[size_t(i)].type));
+}
+
+void BallPalette::AddCrystalItems() {
   for (ePaint side : {ePaint::LeftHalf, ePaint::RightHalf})
     for (int color = 0; color < COLOR_COUNT; color++)
       AddItem(half, side, color, HalfOf(side == ePaint::RightHalf, color),
               "Crystal, " + std::string(side == ePaint::RightHalf ? "back " : "front ") + NameOf(BallStyle(color)));
-  for (const auto& like : {ball, cover, half}) like->SetActive(false);
 }
 
 void BallPalette::AddItem(const Ref<EPaletteItem>& like, ePaint kind, int index, const Res<Sprite>& icon, const std::string& word) {

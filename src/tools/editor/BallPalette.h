@@ -59,6 +59,10 @@ class BallPalette : public Component {
  private:
   void AddItem(const Ref<EPaletteItem>& like, ePaint kind, int index, const Res<Sprite>& icon, const std::string& word);
   void InitBallList();
+  void FindBalls();
+  void AddBallItems();
+  void AddCoverItems();
+  void AddCrystalItems();
   Ref<EPaletteItem> selectedItem;
   ePaint selected = ePaint::Nothing;
   FixedBallInfo picked;

@@ -109,6 +109,7 @@ class ETargetItem : public RecordRow {
   void Show() override;
 
  private:
+  // Offers all that the player can collect or beat in a target of this kind.
   void UpdateSubTargetDropDown();
   void OnKind();
   void OnSubTarget(int option);

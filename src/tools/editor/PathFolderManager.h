@@ -17,7 +17,7 @@ class PathFolderManager : public Component {
   Ref<InputField> input;
   Ref<Object> list;
   Ref<EPathFolderCellView> cell;
-  std::vector<std::string> pathList;  // sorted
+  std::vector<std::string> pathList;  // In alphabetical order.
 
   void Awake() override;
   void Update() override;

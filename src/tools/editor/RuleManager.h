@@ -15,7 +15,7 @@ class RuleItem : public Component {
 class RuleManager : public SingletonMono<RuleManager> {
   FIELDS(RuleManager)
   Ref<RuleItem> horTick, verTick;
-  Ref<Object> line;                // template of guide lines
+  Ref<Object> line;                // The template of guide lines.
   Ref<Object> lineContainer;
   Ref<Object> top, left;  // A line that is dragged beyond these edges is deleted.
   float step = 100;       // Units between two numbers.

@@ -5,7 +5,8 @@
 
 class ToolScale : public Component {
   FIELDS(ToolScale)
-  Vec2 room = {1, 1080};  // units that the tool needs; a window with fewer pixels shows it at its usual size, and cuts it
+  // How many units the tool needs. It never becomes smaller than its usual size: a window with fewer pixels cuts it off.
+  Vec2 room = {1, 1080};
   void Awake() override { Fit(); }
   void Update() override { Fit(); }
 

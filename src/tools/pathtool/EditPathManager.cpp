@@ -165,14 +165,9 @@ std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
   return std::make_shared<LevelConfig>(std::move(level));
 }
 
-// The session builds the level, but doesn't start it. Markers are made anew, so the selection is remembered by places in the
-// level.
+// The session builds the level, but doesn't start it.
 void EditPathManager::Reload() {
-  std::vector<std::pair<CurvePlace, int>> selected;  // Curves, and indexes of points on them.
-  for (PointControl* point : listSelectedPoints) selected.emplace_back(point->curve, point->index);
-  std::optional<std::pair<CurvePlace, int>> current;
-  if (currentPoint) current.emplace(currentPoint->curve, currentPoint->index);
-
+  const Selection selection = RememberSelection();
   picker->LetGo();  // If the designer presses Undo during a drag, the drag ends.
   turned.clear();
   Complete(level);
@@ -186,19 +181,31 @@ void EditPathManager::Reload() {
   ApplyCamera();
   ShowMarkers();
   MoveableManager::I->Setup(true);
+  Restore(selection);
+  OnReloaded();
+}
 
-  auto find = [this](const std::pair<CurvePlace, int>& place) -> PointControl* {
-    for (PointControl* point : points)
-      if (point->ActiveInTree() && point->curve == place.first && point->index == place.second) return point;
-    return nullptr;
-  };
+EditPathManager::Selection EditPathManager::RememberSelection() const {
+  Selection selection;
+  for (const PointControl* point : listSelectedPoints) selection.points.push_back({point->curve, point->index});
+  if (currentPoint) selection.current = {currentPoint->curve, currentPoint->index};
+  return selection;
+}
+
+void EditPathManager::Restore(const Selection& selection) {
   listSelectedPoints.clear();
-  for (const auto& place : selected)
-    if (PointControl* point = find(place)) listSelectedPoints.push_back(point);
-  currentPoint = current ? find(*current) : nullptr;
+  for (PointPlace place : selection.points)
+    if (PointControl* point = FindPoint(place)) listSelectedPoints.push_back(point);
+  currentPoint = selection.current ? FindPoint(*selection.current) : nullptr;
   for (PointControl* point : Moving()) point->SetActive();
   OnSelectedPointChanged();
-  OnReloaded();
+}
+
+// nullptr if the level has no such point any more.
+PointControl* EditPathManager::FindPoint(PointPlace place) const {
+  for (PointControl* point : points)
+    if (point->ActiveInTree() && point->curve == place.curve && point->index == place.index) return point;
+  return nullptr;
 }
 
 // Shows or hides all that belongs to play: the level's buttons, guns, and heads of chains. Balls are removed in either case: they

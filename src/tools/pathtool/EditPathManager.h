@@ -107,6 +107,18 @@ class EditPathManager : public ManualSingletonMono<EditPathManager> {
   void OnLevelLoaded();
   // As GetSelectedCurvePoint, but without a selection it tells the designer to click a point.
   std::optional<CurvePlace> CurveForCommand();
+  // The selection by places in the level, which stay the same when markers are made anew.
+  struct PointPlace {
+    CurvePlace curve;
+    int index;
+  };
+  struct Selection {
+    std::vector<PointPlace> points;
+    std::optional<PointPlace> current;
+  };
+  Selection RememberSelection() const;
+  void Restore(const Selection& selection);
+  PointControl* FindPoint(PointPlace place) const;
   void ShowMarkers();
   void ShowChain(bool on);
   static void Complete(LevelConfig& level);  // Gives the level a path and a gun if it has none.

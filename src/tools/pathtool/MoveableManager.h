@@ -35,7 +35,7 @@ class MoveableControl : public Component, public IWorldDrag {
 
 class MoveableManager : public ManualSingletonMono<MoveableManager> {
   FIELDS(MoveableManager)
-  Ref<MoveableControl> handle;  // template
+  Ref<MoveableControl> handle;  // The template of handles.
   Ref<LineRenderer> frame;      // Drawn around the selected thing.
   Ref<EditBridgePopup> bridgePopup;
   Ref<MoveableControl> selected;

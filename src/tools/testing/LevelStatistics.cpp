@@ -226,49 +226,62 @@ std::string LevelStatistics::Header() {
          "shoot,shoot_limit,ball_speed,near_ball_speed,star1,star2,star3";
 }
 
-std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
+namespace {
+// The cells of one row of the table.
+struct TableRow {
+  std::vector<std::string> cells;
+  void Add(int value) { cells.push_back(std::to_string(value)); }
+};
+
+void AddBallCounts(TableRow& row, const PathInfo& path) {
+  const Balls balls = LevelStatistics::BallsOf(path);
+  row.Add(LevelStatistics::GetObstacles(balls));
+  row.Add(int(std::ranges::count_if(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; })));
+  for (const BallColumn& column : ColorColumns()) row.Add(Count(balls, column));
+  row.Add(LevelStatistics::GetSingleBalls(balls));
+  for (const BallColumn& column : SpecialColumns()) row.Add(Count(balls, column));
+}
+
+void AddTargets(TableRow& row, const LevelConfig& level) {
   using enum BallStyle;
-  constexpr int PLACES_OF_SLIDING_GUN = 3;  // What the table shows for a gun that slides, and so has no fixed places.
-  LevelConfig level = GetLevel(levelIndex);
-  std::vector<std::string> row;  // In the order of Header.
-  auto add = [&row](int value) { row.push_back(std::to_string(value)); };
-  PathInfo missing, paths[2];
-  for (size_t i = 0; i < 2; i++) paths[i] = i < level.pathInfos.size() ? level.pathInfos[i] : missing;
-
-  add(levelIndex + 1);
-  add(level.towerMoveType == GunType::Slide ? PLACES_OF_SLIDING_GUN : int(level.towerInfos.size()));
-  add(0);  // "Snowman": no level has one.
-  for (float value : {LevelPaths::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
-                      LevelPaths::LengthOf(paths[1]), paths[1].dangerLength})
-    row.push_back(OneDecimal(value));
-  for (const PathInfo& path : paths) {
-    Balls balls = BallsOf(path);
-    add(GetObstacles(balls));
-    add(int(std::ranges::count_if(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; })));
-    for (const BallColumn& column : ColorColumns()) add(Count(balls, column));
-    add(GetSingleBalls(balls));
-    for (const BallColumn& column : SpecialColumns()) add(Count(balls, column));
-  }
-
-  LevelTargetInfo none, first = level.levelTargetInfos.empty() ? none : level.levelTargetInfos[0];
-  bool hasTarget = !level.levelTargetInfos.empty();
-  add(hasTarget && first.type == TargetType::ClearAll);
-  add(hasTarget && first.type == TargetType::Living ? first.value : 0);
-  add(level.bossInfos.empty() ? 0 : int(level.bossInfos[0].style));
-  bool collects = hasTarget &&
-                  (first.type == TargetType::Collect || first.type == TargetType::Reward || first.type == TargetType::SaveBird);
+  const bool hasTarget = !level.levelTargetInfos.empty();
+  const LevelTargetInfo first = hasTarget ? level.levelTargetInfos[0] : LevelTargetInfo();
+  row.Add(hasTarget && first.type == TargetType::ClearAll);
+  row.Add(hasTarget && first.type == TargetType::Living ? first.value : 0);
+  row.Add(level.bossInfos.empty() ? 0 : int(level.bossInfos[0].style));
+  const bool isToCollect = hasTarget && (first.type == TargetType::Collect || first.type == TargetType::Reward ||
+                                         first.type == TargetType::SaveBird);
   for (BallStyle style : {Orange, Yellow, Red, Green, Purple, Cloud, Sand, Lava, Diamonds, Bubble, Shell, Crystall, Ghost, Barrel,
                           Grass, Honeycomb, CupidLove, Sky, Machine})
-    add(collects ? int(std::ranges::count(level.levelTargetInfos, style, &LevelTargetInfo::subType)) : 0);
+    row.Add(isToCollect ? int(std::ranges::count(level.levelTargetInfos, style, &LevelTargetInfo::subType)) : 0);
+}
+
+void AddTokens(TableRow& row, const LevelConfig& level) {
   for (ExtraPropType type :
        {ExtraPropType::Back, ExtraPropType::Slow, ExtraPropType::Strike, ExtraPropType::Color, ExtraPropType::Bomb})
-    add(int(std::ranges::count(level.extraPropInfos, type, &ExtraPropInfo::type)));
-  add(level.stepCount);
-  add(level.stepLimit);
-  add(level.ballSpeed);
-  add(level.nearSpeed);
-  for (size_t i = 0; i < 3; i++) add(level.starScore.size() > 2 ? level.starScore[i] : 0);
-  return Text::Join(row, ",");
+    row.Add(int(std::ranges::count(level.extraPropInfos, type, &ExtraPropInfo::type)));
+}
+}  // namespace
+
+std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
+  constexpr int PLACES_OF_SLIDING_GUN = 3;  // What the table shows for a gun that slides, and so has no fixed places.
+  const LevelConfig level = GetLevel(levelIndex);
+  PathInfo paths[2];  // The table has columns for two paths. A missing one counts as empty.
+  for (size_t i = 0; i < std::min(level.pathInfos.size(), std::size(paths)); i++) paths[i] = level.pathInfos[i];
+
+  TableRow row;  // In the order of Header.
+  row.Add(levelIndex + 1);
+  row.Add(level.towerMoveType == GunType::Slide ? PLACES_OF_SLIDING_GUN : int(level.towerInfos.size()));
+  row.Add(0);  // The column "Snowman" is always 0.
+  for (float value : {LevelPaths::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
+                      LevelPaths::LengthOf(paths[1]), paths[1].dangerLength})
+    row.cells.push_back(OneDecimal(value));
+  for (const PathInfo& path : paths) AddBallCounts(row, path);
+  AddTargets(row, level);
+  AddTokens(row, level);
+  for (int value : {level.stepCount, int(level.stepLimit), level.ballSpeed, level.nearSpeed}) row.Add(value);
+  for (size_t i = 0; i < 3; i++) row.Add(level.starScore.size() > 2 ? level.starScore[i] : 0);
+  return Text::Join(row.cells, ",");
 }
 
 std::string LevelStatistics::ExportCSV2(int min, int max) {
