@@ -56,7 +56,7 @@ void LevelEditorUI::OnDestroy() { Engine::AskBeforeClosing(nullptr); }
 
 bool LevelEditorUI::MayClose() {
   if (!IsInstanceValid()) return true;
-  I->Settle();
+  I->EndTyping();
   if (!I->isChanged && !I->patterns->IsChanged()) return true;
   I->Leave("Close", [] { Engine::Quit(); });
   return false;
@@ -163,13 +163,13 @@ void LevelEditorUI::ReadAgainIfOthersWrote() {
   if (!isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();
 }
 
-void LevelEditorUI::Settle() {
+void LevelEditorUI::EndTyping() {
   if (InputField* box = InputField::Current()) box->Unfocus();
   if (isStale) LateUpdate();
 }
 
 void LevelEditorUI::Leave(const std::string& what, Action<> go) {
-  Settle();
+  EndTyping();
   patterns->Leave(what, Do(this, [this, what, go] { LeaveLevel(what, go); }));
 }
 
@@ -202,7 +202,7 @@ void LevelEditorUI::PlayNow() {
   ReadAgainIfOthersWrote();
   std::string problem = LevelFiles::Problem(levelConfig);
   if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
-  WhenSaved({this, &LevelEditorUI::GoToGame});
+  SaveIfNeeded({this, &LevelEditorUI::GoToGame});
 }
 
 void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::OpenMap}); }
@@ -211,7 +211,7 @@ void LevelEditorUI::OpenMap() {
   ReadAgainIfOthersWrote();
   std::string problem = EditPathManager::MapOf(levelConfig)->Problem();
   if (!problem.empty()) return Tell("This map can't be shown: " + problem, true);
-  WhenSaved(Do(this, [this] {
+  SaveIfNeeded(Do(this, [this] {
     EditedLevel::map = EditPathManager::MapOf(levelConfig);
     GoToGame();
   }));
@@ -219,7 +219,7 @@ void LevelEditorUI::OpenMap() {
 
 // A level that the designer only looks at is not saved. Saving would mark it as made by a designer, and the script that writes
 // the game's levels would leave it alone from then on.
-void LevelEditorUI::WhenSaved(Action<> go) {
+void LevelEditorUI::SaveIfNeeded(Action<> go) {
   if (isStale) LateUpdate();
   bool isInFile = !isChanged && showsPaths && IsFromHere() && Files::Exists(LevelFiles::PathOf(LevelIndex()));
   if (isInFile) go();

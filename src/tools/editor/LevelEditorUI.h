@@ -96,11 +96,11 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
 
  private:
   static bool MayClose();
-  void Settle();  // Ends typing, and brings `isChanged` up to date.
+  void EndTyping();  // Ends typing, and brings `isChanged` up to date.
   void LeaveLevel(const std::string& what, Action<> go);
   void PlayNow();
   void OpenMap();
-  void WhenSaved(Action<> go);
+  void SaveIfNeeded(Action<> go);  // Calls `go` once the level is in its file.
   void GoToGame();
   void ShowPatterns(bool on);
   void ShowStep(const char* said, const LevelConfig& before);

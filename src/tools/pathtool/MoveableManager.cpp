@@ -126,8 +126,11 @@ void MoveableManager::Add(size_t& count, eThing kind, int index, Object* target)
 }
 
 void MoveableManager::Setup(bool on) {
-  std::optional<std::pair<eThing, int>> chosen;
-  if (selected) chosen.emplace(selected->kind, selected->index);
+  // Handles are used again for other things, so the selection is remembered by what it was.
+  const bool hadSelection = bool(selected);
+  const eThing selectedKind = hadSelection ? selected->kind : eThing::MapItem;
+  const int selectedIndex = hadSelection ? selected->index : 0;
+
   size_t count = 0;
   if (on) {
     for (MapItem* item : FindAll<MapItem>()) Add(count, eThing::MapItem, item->configIndex, item->object);
@@ -135,19 +138,25 @@ void MoveableManager::Setup(bool on) {
       Add(count, eThing::Adornment, adornment->infoIndex, adornment->object);
     const auto& guns = RollixController::I->gunHolders;
     for (int i = 0; i < int(guns.size()); i++) Add(count, eThing::Gun, i, guns[size_t(i)]);
-    const auto& bosses = Tool().level.bossInfos;
-    for (int i = 0, next = 0; i < int(bosses.size()); i++) {
-      const BossInfos& boss = bosses[size_t(i)];
-      if (Object* shown = ShowBoss(boss, boss.GetPosition())) Add(count, eThing::Boss, i, shown);
-      for (const LevelPlace& place : boss.places) {
-        constexpr float FAINT = 0.5f;
-        if (Object* shown = ShowBoss(boss, place.GetPosition(), FAINT)) Add(count, eThing::BossPlace, next, shown);
-        next++;
-      }
-    }
+    AddBosses(count);
   }
   for (size_t i = count; i < handles.size(); i++) handles[i]->object->SetActive(false);
-  if (chosen) Select(chosen->first, chosen->second);
+  if (hadSelection) Select(selectedKind, selectedIndex);
+}
+
+// Shows each boss, and fainter copies of it at the places where it appears after a hit.
+void MoveableManager::AddBosses(size_t& count) {
+  constexpr float FAINT = 0.5f;
+  const std::vector<BossInfos>& bosses = Tool().level.bossInfos;
+  int placeIndex = 0;  // Counts the places of all bosses through.
+  for (int i = 0; i < int(bosses.size()); i++) {
+    const BossInfos& boss = bosses[size_t(i)];
+    if (Object* shown = ShowBoss(boss, boss.GetPosition())) Add(count, eThing::Boss, i, shown);
+    for (const LevelPlace& place : boss.places) {
+      if (Object* shown = ShowBoss(boss, place.GetPosition(), FAINT)) Add(count, eThing::BossPlace, placeIndex, shown);
+      placeIndex++;
+    }
+  }
 }
 
 void MoveableManager::Select(eThing kind, int index) {
@@ -184,15 +193,20 @@ void MoveableManager::Delete() {
   int index = selected->index;
   if (kind == eThing::Gun && level.towerInfos.size() < 2) return Tool().OnProblem("A level needs a place for the gun");
   Tool().BackupPathData();
-  if (kind == eThing::MapItem) level.mapItems.erase(level.mapItems.begin() + index);
-  else if (kind == eThing::Adornment) level.adornmentInfos.erase(level.adornmentInfos.begin() + index);
-  else if (kind == eThing::Boss) {
-    level.bossInfos.erase(level.bossInfos.begin() + index);
-    LevelBosses::OnRemoved(level);
-  } else if (kind == eThing::BossPlace) {
-    auto [boss, place] = FindPlace(level, index);
-    boss->places.erase(boss->places.begin() + std::ptrdiff_t(place));
-  } else level.towerInfos.erase(level.towerInfos.begin() + index);
+  switch (kind) {
+    case eThing::MapItem: level.mapItems.erase(level.mapItems.begin() + index); break;
+    case eThing::Adornment: level.adornmentInfos.erase(level.adornmentInfos.begin() + index); break;
+    case eThing::Gun: level.towerInfos.erase(level.towerInfos.begin() + index); break;
+    case eThing::Boss:
+      level.bossInfos.erase(level.bossInfos.begin() + index);
+      LevelBosses::OnRemoved(level);
+      break;
+    case eThing::BossPlace: {
+      auto [boss, place] = FindPlace(level, index);
+      boss->places.erase(boss->places.begin() + std::ptrdiff_t(place));
+      break;
+    }
+  }
   selected = nullptr;
   Tool().Reload();
 }
@@ -234,22 +248,28 @@ void MoveableManager::AddPlace() {
 void MoveableManager::Write(const MoveableControl& thing) {
   LevelConfig& level = Tool().level;
   const Object* target = thing.target;
-  if (thing.kind == eThing::MapItem) {
-    MapItemConfig& item = level.mapItems.at(size_t(thing.index));
-    item.p = target->Position();
-    item.a = target->LocalAngles();
-    item.s = target->LocalScale();
-  } else if (thing.kind == eThing::Adornment) {
-    AdornmentInfo& info = level.adornmentInfos.at(size_t(thing.index));
-    info.SetPosition(target->Position());
-    info.r = int(std::lround(target->Angle()));
-  } else if (thing.kind == eThing::Boss) {
-    level.bossInfos.at(size_t(thing.index)).SetPosition(target->Position());
-  } else if (thing.kind == eThing::BossPlace) {
-    auto [boss, place] = FindPlace(level, thing.index);
-    boss->places.at(place).SetPosition(target->Position());
-  } else {
-    level.towerInfos.at(size_t(thing.index)).SetPosition(target->Position());
+  const size_t index = size_t(thing.index);
+  switch (thing.kind) {
+    case eThing::MapItem: {
+      MapItemConfig& item = level.mapItems.at(index);
+      item.p = target->Position();
+      item.a = target->LocalAngles();
+      item.s = target->LocalScale();
+      break;
+    }
+    case eThing::Adornment: {
+      AdornmentInfo& info = level.adornmentInfos.at(index);
+      info.SetPosition(target->Position());
+      info.r = int(std::lround(target->Angle()));
+      break;
+    }
+    case eThing::Gun: level.towerInfos.at(index).SetPosition(target->Position()); break;
+    case eThing::Boss: level.bossInfos.at(index).SetPosition(target->Position()); break;
+    case eThing::BossPlace: {
+      auto [boss, place] = FindPlace(level, thing.index);
+      boss->places.at(place).SetPosition(target->Position());
+      break;
+    }
   }
 }
 

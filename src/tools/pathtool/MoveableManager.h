@@ -57,6 +57,8 @@ class MoveableManager : public ManualSingletonMono<MoveableManager> {
   void SetOrderInLayer(int layer);
 
  private:
+  // Gives the next handle to this thing. `count` is the number of handles that are in use.
   void Add(size_t& count, eThing kind, int index, Object* target);
+  void AddBosses(size_t& count);
   std::vector<Ref<MoveableControl>> handles;
 };
