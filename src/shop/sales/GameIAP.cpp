@@ -62,7 +62,7 @@ static std::string NewOrderName() {
 }
 
 // Several packs remove the ads, but nobody should pay for that twice. If the player owns one of them, or has ordered it,
-// the store is asked for that one again, and answers that it is owned already.
+// that pack takes the place of `pack`: an owned pack costs nothing, and an ordered one can't be ordered again.
 const PackageInfo* GameIAP::AsOwned(const PackageInfo* pack) const {
   const auto removesAds = [](const PackageInfo& each) { return GoodsOf(each, {}).removesAds; };
   if (!removesAds(*pack)) return pack;
