@@ -1,3 +1,4 @@
+// AreaMenuCollection.cpp: shows one of the three pages or its lock, and runs the tutorial for gun chests.
 #include "collection/AreaMenuCollection.h"
 
 #include "collection/ChangeBallPopup.h"

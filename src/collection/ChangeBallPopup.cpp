@@ -1,3 +1,4 @@
+// ChangeBallPopup.cpp: finds new looks of the balls, and offers each of them once.
 #include "collection/ChangeBallPopup.h"
 
 #include "collection/AreaMenuCollection.h"

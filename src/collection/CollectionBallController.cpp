@@ -1,3 +1,4 @@
+// CollectionBallController.cpp: lists the looks of the balls, and lets some balls roll above the list.
 #include "collection/CollectionBallController.h"
 
 #include "collection/CollectionBallContentItem.h"

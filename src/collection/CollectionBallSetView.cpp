@@ -1,3 +1,4 @@
+// CollectionBallSetView.cpp: shows the state of a look on its card, and downloads its pictures.
 #include "collection/CollectionBallSetView.h"
 
 #include "collection/ChangeBallPopup.h"

@@ -1,3 +1,4 @@
+// CollectionCardView.cpp: fills the view of a card, and gets its picture.
 #include "collection/CollectionCardView.h"
 
 #include "collection/managers/CollectionManager.h"

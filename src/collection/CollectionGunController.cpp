@@ -1,3 +1,4 @@
+// CollectionGunController.cpp: lists the guns, and sells and opens gun chests.
 #include "collection/CollectionGunController.h"
 
 #include "collection/CollectionGunSetView.h"

@@ -1,3 +1,4 @@
+// CollectionGunInfoPopup.cpp: shows a gun, and lets the player try or buy it.
 #include "collection/CollectionGunInfoPopup.h"
 
 #include "collection/CollectionGunController.h"

@@ -1,3 +1,4 @@
+// CollectionGunSetView.cpp: shows the state of a gun on its card.
 #include "collection/CollectionGunSetView.h"
 
 #include "collection/CollectionGunController.h"

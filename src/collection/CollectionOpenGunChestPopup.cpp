@@ -1,3 +1,4 @@
+// CollectionOpenGunChestPopup.cpp: draws and gives the contents of a gun chest, then shows them.
 #include "collection/CollectionOpenGunChestPopup.h"
 
 #include <limits>

@@ -1,3 +1,4 @@
+// CollectionOpenPackPopup.cpp: decides when packs are opened, and runs the show of the cards.
 #include "collection/CollectionOpenPackPopup.h"
 
 #include "collection/CollectionCardView.h"

@@ -1,3 +1,4 @@
+// CollectionSetPopups.cpp: fills the popups of the card collection, and sends the pack maker's request to the team.
 #include "collection/CollectionSetPopups.h"
 
 #include "collection/CollectionCardView.h"

@@ -1,3 +1,4 @@
+// CollectionSetView.cpp: shows the albums, and what the player can do with each of them.
 #include "collection/CollectionSetView.h"
 
 #include "collection/CollectionSetPopups.h"

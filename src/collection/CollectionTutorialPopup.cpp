@@ -1,3 +1,4 @@
+// CollectionTutorialPopup.cpp: points at the collection's tab when something new has opened there.
 #include "collection/CollectionTutorialPopup.h"
 
 #include "collection/managers/CollectionManager.h"

@@ -1,3 +1,4 @@
+// GunRawImageController.cpp: puts a gun on its stage, without its part in the game.
 #include "collection/GunRawImageController.h"
 
 #include "collection/records/GunConfig.h"

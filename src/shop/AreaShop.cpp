@@ -1,3 +1,4 @@
+// AreaShop.cpp: shows the shelves or the club.
 #include "shop/AreaShop.h"
 
 #include "engine/ui/ScrollView.h"

@@ -1,3 +1,4 @@
+// AreaSubscription.cpp: shows the three prices of the club, and sells it.
 #include "shop/AreaSubscription.h"
 
 #include "config/GlobalTexts.h"

@@ -1,3 +1,4 @@
+// OfferPopup.cpp: shows the event's time, and decides when the popup closes.
 #include "shop/OfferPopup.h"
 
 #include "framework/ui/BaseMenu.h"

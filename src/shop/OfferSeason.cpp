@@ -1,3 +1,4 @@
+// OfferSeason.cpp: shows the decoration for the season that the event's settings name.
 #include "shop/OfferSeason.h"
 
 #include "downloads/DLCManager.h"

@@ -1,3 +1,4 @@
+// PackCard.cpp: shows a pack, its price and its state, and pays for it with money, coins or videos.
 #include "shop/PackCard.h"
 
 #include "collection/CollectionCardView.h"

@@ -1,3 +1,4 @@
+// PackChain.cpp: moves the cards up by one place when a pack has been bought.
 #include "shop/PackChain.h"
 
 #include "engine/animation/Tween.h"

@@ -1,3 +1,4 @@
+// RulesOrderShowOfferInShop.cpp: sorts the sections of the shop.
 #include "shop/RulesOrderShowOfferInShop.h"
 
 #include "config/GameConfig.h"

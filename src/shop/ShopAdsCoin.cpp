@@ -1,3 +1,4 @@
+// ShopAdsCoin.cpp: counts the free coins and the videos of each day, and gives the coins.
 #include "shop/ShopAdsCoin.h"
 
 #include "config/CoinsOnTheWay.h"

@@ -1,3 +1,4 @@
+// ShopCheatBundle.cpp: makes the items of these bundles from their table.
 #include "shop/ShopCheatBundle.h"
 
 #include "engine/core/Log.h"

@@ -1,3 +1,4 @@
+// ShopItems.cpp: says what each item of the shop sells now, and what that is worth.
 #include "shop/ShopItems.h"
 
 #include "config/BoosterConfig.h"

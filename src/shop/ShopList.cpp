@@ -1,3 +1,4 @@
+// ShopList.cpp: decides which packs the shop shows, and in which order.
 #include "shop/ShopList.h"
 
 #include "config/remote/GameRemoteConfig.h"

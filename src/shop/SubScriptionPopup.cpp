@@ -1,3 +1,4 @@
+// SubScriptionPopup.cpp: sells the club, and invites the player to it once a week.
 #include "shop/SubScriptionPopup.h"
 
 #include "collection/managers/CollectionManager.h"

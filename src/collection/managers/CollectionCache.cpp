@@ -1,3 +1,4 @@
+// CollectionCache.cpp: loads and downloads the pictures of cards.
 #include "collection/managers/CollectionCache.h"
 
 #include "collection/managers/CollectionManager.h"

@@ -1,3 +1,4 @@
+// CollectionConfigs.cpp: checks the tables of cards, and draws by the chances in them.
 #include "collection/managers/CollectionConfigs.h"
 
 #include "collection/managers/CollectionManager.h"

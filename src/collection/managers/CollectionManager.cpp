@@ -1,3 +1,4 @@
+// CollectionManager.cpp: keeps the record of cards and packs, and draws the cards of a pack.
 #include "collection/managers/CollectionManager.h"
 
 #include "config/RewardKeepers.h"

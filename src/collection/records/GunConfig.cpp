@@ -1,3 +1,4 @@
+// GunConfig.cpp: finds guns in the catalogue, and reads the server's texts on gun chests.
 #include "collection/records/GunConfig.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// Club.cpp: sells memberships of the club, welcomes new members, and shows the daily gift.
 #include "shop/sales/Club.h"
 
 #include "config/SubScriptionConfig.h"

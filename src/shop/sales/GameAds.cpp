@@ -1,3 +1,4 @@
+// GameAds.cpp: decides when videos, ads between levels and the banner appear.
 #include "shop/sales/GameAds.h"
 
 #include "config/remote/GameRemoteConfig.h"

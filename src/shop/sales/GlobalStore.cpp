@@ -1,3 +1,4 @@
+// GlobalStore.cpp: the shared rules of the shop and of the club.
 #include "shop/sales/GlobalStore.h"
 
 #include <algorithm>

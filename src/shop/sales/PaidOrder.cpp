@@ -1,3 +1,4 @@
+// PaidOrder.cpp: writes a purchase as a list of words, and reads it again.
 #include "shop/sales/PaidOrder.h"
 
 #include "config/ePrimitiveRewardType.h"

@@ -1,3 +1,4 @@
+// EvaluateUserManager.cpp: keeps the record of the player's skill, payments and videos, and what follows from them.
 #include "shop/store/EvaluateUserManager.h"
 
 #include <cmath>

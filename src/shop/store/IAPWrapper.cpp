@@ -1,3 +1,4 @@
+// IAPWrapper.cpp: connects the catalogue of packs with the device's app store.
 #include "shop/store/IAPWrapper.h"
 
 #include "engine/core/DateTime.h"

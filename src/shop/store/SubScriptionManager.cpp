@@ -1,3 +1,4 @@
+// SubScriptionManager.cpp: follows what the store says of the subscription, gives the daily gift, and counts what was paid.
 #include "shop/store/SubScriptionManager.h"
 
 #include <cmath>
