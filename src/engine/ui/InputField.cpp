@@ -131,6 +131,8 @@ void InputField::EraseSelection() {
 void InputField::Insert(const std::string& typed) {
   if (typed.empty()) return;
   const std::string before = text;
+  const size_t caretBefore = caret, selectionBefore = selectionStart;
+  bool isAnythingAccepted = false;
   EraseSelection();
   for (char32_t character : ::Text::Characters(typed)) {
     if (::Text::IsControl(character)) continue;
@@ -141,6 +143,13 @@ void InputField::Insert(const std::string& typed) {
     if (!CanInsert(bytes)) break;
     text.insert(caret, bytes);
     caret = selectionStart = caret + bytes.size();
+    isAnythingAccepted = true;
+  }
+  if (!isAnythingAccepted) {
+    // A refused character leaves the selected text as it is.
+    text = before;
+    caret = caretBefore;
+    selectionStart = selectionBefore;
   }
   if (text != before) OnTextChanged();
 }

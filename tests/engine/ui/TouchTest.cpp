@@ -520,6 +520,15 @@ TEST(InputField, TakesTypedTextWithinItsLimits) {
   Input::TypeText("z");
   Engine::Frame(FRAME);
   EXPECT_EQ(field->Text(), "abzé");
+
+  // A refused character doesn't erase what is selected.
+  Input::PressKey(eKey::LeftShift);
+  Input::PressKey(eKey::Home);
+  Engine::Frame(FRAME);
+  Input::ReleaseKey(eKey::LeftShift);
+  Input::TypeText("7");
+  Engine::Frame(FRAME);
+  EXPECT_EQ(field->Text(), "abzé");
   Input::PressKey(eKey::Escape);
   Engine::Frame(FRAME);
   EXPECT_FALSE(field->Focused());
