@@ -1,18 +1,23 @@
-// balance: how hard the levels are. The automatic player plays each of them with several seeds.
+// balance: measures how hard the levels are. The automatic player plays each of them with several seeds.
 //
 //   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
-//                                         all levels without numbers
-//   balance --duels 10 [--seeds 8] …      how somebody who has just come to the duels fares in his first ones
+//                                         plays the levels FIRST to LAST, or all of them
+//   balance --duels 10 [--seeds 8] …      plays the first ten duels of new players, and prints how many they win
 //
-// --assets FOLDER takes the levels, and all else, from there.
-// --jobs are the games that run at the same time: fewer leave room for others on this machine.
-// --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few, coins,
-// hearts, seconds with the closing show, seconds for which a boss was walled off, the part of the time with two balls of no use.
-// --at-boss taps every --pause seconds, whatever comes: where the boss stands, and in other games always at the same spot, of which
-// it tries twelve. The row is that of the way that takes most of his hearts: half of them at most.
-// Chains are as fast as for most players who have come so far; --fastest plays at the highest speed that wins in a row can bring.
-// --pause are the seconds between its shots, --error the degrees that they may miss by: see how a slow or a clumsy player fares.
-// docs/tools.md tells what the columns mean, and how much of each is good.
+// --pause is the number of seconds between two shots, and --error the number of degrees by which a shot may miss. With higher
+// numbers the automatic player plays like a slow or a clumsy person.
+// --boosters lets the automatic player use boosters.
+// --at-boss shows how far a player gets against a boss without thinking. The automatic player taps every --pause seconds,
+// whatever ball is next: in some games at the boss, in others always at the same one of twelve spots. The table shows the way of
+// tapping that takes most hearts from the boss. It should take half of them at most.
+// --fastest plays at the highest speed that chains reach when a player wins again and again. Without it, chains are as fast as
+// for most players at this level.
+// --jobs is how many games run at the same time. Fewer leave room for other programs on this machine.
+// --games lists each game in place of the table: level, won, stars, score, shots, seconds, why it was lost, reach, late, few,
+// coins, hearts, seconds with the closing show, seconds for which balls kept all shots from the boss, and the part of the time in
+// which neither of the gun's two balls was of use.
+// --assets FOLDER reads the levels, and all other assets, from this folder.
+// docs/tools.md explains the columns of the table, and says which values are good.
 #include <cstdio>
 #include <deque>
 #include <iostream>
@@ -37,7 +42,8 @@ namespace {
 AutoPlayer::Skill skill;
 bool isFastest = false;
 
-// Who wins in a row meets faster chains: a step for each so many levels, as most players have taken them.
+// How much faster chains are for most players at this level. Each win in a row makes them faster by one step. Most players have
+// taken one such step for every eight levels.
 float UsualSpeed(int level) {
   constexpr int LEVELS_PER_STEP = 8;
   const BallSpeedConfig& config = DifficultyController::I->ballSpeedConfig;
@@ -46,18 +52,18 @@ float UsualSpeed(int level) {
 
 void Begin(int level, int seed) {
   Random::SeedAll(uint64_t(seed));
-  DifficultyController::I->saveData = {};  // of the levels before
+  DifficultyController::I->saveData = {};  // Forgets the levels before.
   DifficultyController::I->saveData.AddedWinMod = isFastest ? DifficultyController::I->ballSpeedConfig.maxWinPercent
                                                             : UsualSpeed(level);
   AutoPlayer::StartLevel(level);
 }
 
-// Spots of the canvas all over the places where a level's bosses stand, as its gun sees them.
+// Twelve points of the canvas to tap at, spread evenly over the directions in which the gun sees the places of a level's bosses.
 std::vector<Vec2> SpotsAtBosses(int number) {
   constexpr int SPOTS = 12;
-  constexpr float HALF = 0.7f;  // of a boss
-  constexpr float UNIT = 200;  // of the canvas, for each of the world
-  constexpr float FAR = 1.5f;  // from the gun: beyond it, and before the buttons
+  constexpr float HALF = 0.7f;  // Half the width of a boss.
+  constexpr float UNIT = 200;  // Units of the canvas in one unit of the world.
+  constexpr float FAR = 1.5f;  // Distance from the gun: a tap must lie beside the gun, but not on the buttons.
   LevelConfig level;
   Json::Read(Resources::Read("Levels/Normal/" + std::to_string(number), ".txt"), level);
   if (level.bossInfos.empty() || level.towerInfos.empty()) return {};
@@ -131,7 +137,7 @@ std::string PlayDuels(int count, int seed) {
 void ShowDuels(int count, int seeds, size_t jobs) {
   std::deque<std::pair<int, Apart>> running;
   constexpr int FREE = 3;
-  int ends[3] = {}, games = 0, firstWon = 0, freeWon = 0;  // players who have won the first one, and one of the free ones
+  int ends[3] = {}, games = 0, firstWon = 0, freeWon = 0;  // firstWon and freeWon count players.
   float seconds = 0;
   auto finish = [&] {
     std::istringstream line(running.front().second.Result());
@@ -164,9 +170,9 @@ void ShowDuels(int count, int seeds, size_t jobs) {
 struct Row {
   int level, games = 0, wins = 0, stars[4] = {}, hole = 0;
   float shots = 0, seconds = 0, look = 0, gleaning = 0, coins = 0, wonSeconds = 0, hearts = 0, wall = 0, useless = 0;
-  std::vector<int> scores;  // of won games
+  std::vector<int> scores;  // Of won games only.
   std::vector<float> reaches, lateReaches;
-  std::optional<Vec2> spot;  // of blind taps
+  std::optional<Vec2> spot;  // Where all taps went, with --at-boss.
 
   void Add(const std::string& line) {
     std::istringstream stream(line);
@@ -241,13 +247,13 @@ int main(int count, char** arguments) {
     std::printf(
         "level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  wall   odd  look\n");
 
-  // Starting the game takes as long as playing it: one process plays all games of a level.
+  // Starting the game takes as long as playing a level. So one process plays all games of a level.
   struct Level {
     Row row;
     Apart process;
   };
   std::deque<Level> running;
-  std::optional<Row> best;  // of all ways to tap blindly
+  std::optional<Row> best;  // With --at-boss: the way of tapping that took most hearts.
   auto print = [&] {
     if (best) best->Print();
     best = {};

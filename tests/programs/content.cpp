@@ -1,8 +1,9 @@
-// content: looks at everything that designers write, and names each slip with its file and line, and what would fit.
+// content: checks all files that designers write for the home server. For each mistake it prints the file, the line, and what would
+// be right.
 //
-//   content [FOLDER]      FOLDER is the home server's; the one of this repository when it isn't named
+//   content [FOLDER]      FOLDER is server/content of this repository, unless another one is named
 //
-// It ends with 1 when something is wrong; warnings alone don't count.
+// The program returns 1 if it has found a mistake, and 0 if it has found only warnings or nothing.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -15,7 +16,7 @@
 
 namespace {
 int Look(const std::string& folder) {
-  // What the game tells of itself is no news here.
+  // The game prints messages of its own, which would hide the mistakes. So only `out` still leads to the standard output.
   std::FILE* out = ::fdopen(::dup(1), "w");
   if (!out || !std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr)) return 2;
   std::vector<ContentFault> faults;
@@ -31,7 +32,8 @@ int Look(const std::string& folder) {
 }
 }  // namespace
 
-// A slip may break the game off. So it runs in a process of its own, and this one tells how far it came.
+// Some mistakes crash the game. So the check runs in a child process, which names each file before it reads it. If the child
+// crashes, this process prints the file at which that happened.
 int main(int count, char** arguments) {
   std::string folder = count > 1 ? arguments[1] : std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";
   int ends[2];

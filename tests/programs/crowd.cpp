@@ -1,10 +1,11 @@
-// crowd: many scripted games at once against a home server of their own, which is killed on the way.
+// crowd: tests a home server with many players at once, and kills it on the way.
 //
-//   crowd [GAMES] [SECONDS] [--within SECONDS]      20 games for 6 seconds, unless told otherwise
+//   crowd [GAMES] [SECONDS] [--within SECONDS]      20 games for 6 seconds, unless other numbers are given
 //
-// Ten of them are a team each. They write to each other, wait for news, win levels and look at the ranking. At half time the
-// server is killed and started again. Then everything that it had confirmed must be there, and nothing may have reached
-// another team. Tells how long messages took to each mate; with --within, 99 of 100 must have been quicker.
+// Every ten games are a team. The players of a team write to each other, wait for messages, win levels and look at the ranking.
+// At half time the server is killed and started again. At the end, everything that the server has confirmed must still be there,
+// and no message may have reached another team. The program prints how long messages took to reach each mate. With --within, 99
+// of 100 must have taken less time than that.
 #include <httplib.h>
 
 #include <atomic>
@@ -23,11 +24,11 @@ using Clock = std::chrono::steady_clock;
 namespace fs = std::filesystem;
 
 static constexpr int TEAM = 10;
-static const int PORT = 20000 + ::getpid() % 20000;  // several of them may run
+static const int PORT = 20000 + ::getpid() % 20000;  // Differs between processes, so that several can run at once.
 
 static std::atomic<bool> isOver = false;
 static std::mutex lock;
-static std::map<std::string, Clock::time_point> sent;  // texts
+static std::map<std::string, Clock::time_point> sent;  // When each text was sent.
 static std::set<std::string> confirmed;
 static std::vector<double> delays;
 static std::atomic<int> strayed = 0, calls = 0;
@@ -128,7 +129,7 @@ struct Game {
                 "42/chat," +
                 json{"join", join}.dump());
   }
-  // The answer to the one event that is asked, with all else left aside.
+  // Asks for one event, and returns only the part of the answer that belongs to it.
   json Ask(const std::string& event, const json& record) {
     if (!Emit("42/chat," + json{event, record}.dump())) return {};
     for (int i = 0; i < 20; i++)
@@ -171,7 +172,7 @@ struct Game {
     if (event != "news" || record["type"] != 1) return;
     std::string text = textOf(record);
     auto found = sent.find(text);
-    if (found == sent.end()) return;  // a mate of the server's own
+    if (found == sent.end()) return;  // This text comes from a computed player of the server.
     delays.push_back(std::chrono::duration<double>(now - found->second).count());
     strayed += !text.ends_with(" " + team.substr(team.size() - 8));
   }
@@ -194,7 +195,7 @@ struct Game {
   }
 };
 
-// Everything that was confirmed, still there?
+// How many levels and messages the server has lost although it had confirmed them.
 static int Lost(std::vector<std::unique_ptr<Game>>& games) {
   std::set<std::string> kept;
   int lost = 0;
@@ -214,7 +215,7 @@ static int Lost(std::vector<std::unique_ptr<Game>>& games) {
   return lost;
 }
 
-// At least so long: on a busy machine, until messages are confirmed again.
+// Waits for so many seconds. On a busy machine it waits longer, until the server confirms messages again.
 static void LetThemPlay(double seconds) {
   auto Confirmed = [] {
     std::lock_guard hold(lock);

@@ -1,8 +1,8 @@
-// letters: which letters the texts of a language need and its fonts lack.
+// letters: finds the letters that the texts of a language need, but that are missing in its fonts.
 //
 //   letters LANGUAGE [FONT…] [--without FONT…]      letters de Title --without Text
 //
-// Prints the missing ones, then those that no text needs.
+// Prints the missing letters, then the letters of the fonts that no text needs.
 #include <cstdio>
 
 #include "engine/data/Resources.h"

@@ -1,8 +1,8 @@
-// levels: draws levels of the running game, some seconds after their start, as FOLDER/1.png and so on.
+// levels: takes a picture of each level, some seconds after its start, and saves it as FOLDER/1.png and so on.
 //
-//   levels [--play 0] [--after 4] [--size 540x960] FOLDER [NUMBER…]       all levels without a number
+//   levels [--play 0] [--after 4] [--size 540x960] FOLDER [NUMBER…]       the levels with these numbers, or all levels
 //
-// With --play the automatic player plays for so many seconds first.
+// --play lets the automatic player play for so many seconds. --after is how many seconds pass then until the picture is taken.
 #include <iostream>
 
 #include "engine/core/Text.h"
@@ -40,11 +40,11 @@ int main(int count, char** arguments) {
   Bed::Start(options);
   for (int number : numbers) {
     AutoPlayer::StartLevel(number);
-    AutoPlayer::WaitForPlay();  // no card lies over it
+    AutoPlayer::WaitForPlay();  // Until then a card with the level's goal lies over the level.
     try {
       if (play > 0) AutoPlayer::Play({}, play);
     } catch (const BedError&) {
-      // It is still playing, as wanted.
+      // Play throws when the time is up before the level has ended. That is what --play asks for.
     }
     Bed::Run(after);
     Bed::Shot(folder + "/" + std::to_string(number) + ".png");

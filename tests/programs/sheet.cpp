@@ -1,10 +1,12 @@
 // sheet: draws menus on one picture, each at the shapes of a phone, a long phone with a camera in its screen, a tablet, and a wide
 // window.
 //
-//   sheet [--out sheet.png] [--language de] [NAME…]        all of assets/UI, or those whose names begin so: sheet UI/Popup
+//   sheet [--out sheet.png] [--language de] [NAME…]        all menus of assets/UI, or those whose names begin with NAME, as in
+//                                                          sheet UI/Popup
 //
-// Menus are opened with the parameters that their layouts give as an example: sample="Sure?;5". Many menus go on further
-// pictures: sheet-2.png … It also tells which texts are hard to read, and which backgrounds end before an edge of the screen.
+// Each menu is opened with the parameters that its layout gives as an example: sample="Sure?;5". If one picture is too small for
+// all menus, the others are on sheet-2.png and so on. The program also prints which texts are hard to read, and which backgrounds
+// end before an edge of the screen.
 #include "support/Sheet.h"
 
 #include <iostream>
@@ -27,11 +29,11 @@
 namespace {
 constexpr struct Shape {
   Int2 size;
-  int hole;  // so far down reaches the camera, in pixels
+  int hole;  // How far the camera reaches down into the screen, in pixels.
 } SHAPES[] = {{{360, 640}, 0}, {{360, 880}, 32}, {{480, 640}, 0}, {{1120, 480}, 0}};  // 9:16, 9:22, 3:4, 21:9
-constexpr Color BARE = Color::Hex(0x3a5a78);                       // nothing is drawn there
+constexpr Color BARE = Color::Hex(0x3a5a78);                       // Shows where a menu has drawn nothing.
 constexpr size_t IN_ROW = 8, ON_PAGE = 32;
-const Vec2 AWAY = {100000, 0};  // from everything that the game draws
+const Vec2 AWAY = {100000, 0};  // Far from everything that the game draws.
 
 void Open(Object* object) {
   auto* menu = object->Get<BaseUIMenu>();
@@ -41,7 +43,8 @@ void Open(Object* object) {
   Guarded(object->name.c_str(), [&] { menu->Init(parameters.empty() ? MenuParams() : MenuParams(parameters)); });
 }
 
-// What reaches from one edge of the screen to the other is a background, and then nothing may be bare at the other two.
+// Names the edges of the screen that a background doesn't reach. A menu has a background if it fills the screen from one edge
+// to the opposite one. Then the other two edges must be filled, too.
 std::vector<std::string> EdgeFaults(const Texture& drawn) {
   std::vector<uint8_t> pixels = drawn.Read();
   if (pixels.empty()) return {};
@@ -94,19 +97,19 @@ Res<Texture> Draw(const Object* layout, const Shape& shape) {
   Object* canvas = Object::Create("Canvas");
   canvas->SetActive(false);
   canvas->Add<Canvas>()->camera = camera;
-  // As in the game: what fits a phone fits tablets too.
+  // Scales as the canvas of the game does, so that what fits a phone fits tablets, too.
   canvas->Add<CanvasScaler>()->match = size.y * 9 < size.x * 16 ? 1 : 0;
   canvas->SetActive(true);
-  // Screens keep out of the camera's way themselves; popups, and the parts of screens, are kept below it.
+  // Screens leave room for the camera themselves. Popups, and parts of screens, need a layer that ends below the camera.
   Object* layer = Object::CreateRect("Layer", canvas);
   layer->SetAnchors({0, 0}, {1, 1});
   layer->SetOffsets({}, {});
   auto* kind = layout->Get<BaseUIMenu>();
   if (!kind || kind->UILayer == eUILayer::Popup) layer->Add<UpdateCanvasSafeSize>();
-  Ref<Object> menu = Instantiate(layout, layer);  // some parts go by themselves
+  Ref<Object> menu = Instantiate(layout, layer);  // Null once the menu has removed itself, as some do.
   menu->SetActive(true);
   Open(menu);
-  Bed::Run(1);  // what moves in has arrived
+  Bed::Run(1);  // Until all parts that move in have arrived.
   Camera::DrawAll();
   std::vector<std::string> faults = kind ? EdgeFaults(*camera->targetTexture) : std::vector<std::string>();
   if (menu) std::ranges::move(TextFaults(menu), std::back_inserter(faults));

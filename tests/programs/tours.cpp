@@ -1,6 +1,7 @@
-// tours: draws one sheet of pictures for each tour, with the name of each stop above it. drive.cpp tells how to write tours.
+// tours: plays tours, and draws one sheet of pictures for each, with the name of each stop above its picture. drive.cpp
+// explains how to write a tour.
 //
-//   tours [--language de] [--size 540x1200] FOLDER [NAME…]        all of tests/tours, or these
+//   tours [--language de] [--size 540x1200] FOLDER [NAME…]        the tours with these names, or all of tests/tours
 #include <filesystem>
 #include <iostream>
 
@@ -11,7 +12,7 @@
 
 namespace fs = std::filesystem;
 
-// What went wrong, or nothing.
+// Plays one tour and draws its sheet. Returns what went wrong, or an empty text.
 static std::string Draw(const std::string& name, const std::string& folder, Script::Options options) {
   std::string pictures = Bed::NewDataFolder(), problem;
   options.pictures = pictures;
@@ -30,7 +31,7 @@ static std::string Draw(const std::string& name, const std::string& folder, Scri
     std::vector<SheetPicture> shown;
     for (const std::string& file : files) {
       Res<Texture> picture = Texture::FromFile(file);
-      bool isWide = picture->Width() > picture->Height();  // of a tool
+      bool isWide = picture->Width() > picture->Height();  // A designers' tool, not the game.
       float width = std::round(640.f * picture->Width() / picture->Height());
       shown.push_back({fs::path(file).stem(), picture, isWide ? Vec2(1138, 640) : Vec2(width, 640)});
     }
