@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""What the first ball brings down that a level lays into the gun (`towerBallInfos`), when it is shot as the gun points: at once,
-and by those who look around first. first_shots.py lists the levels in which it misses, first_shots.py 171 tries every
-direction and shows the points of the best ones, for `gunStartAngle`.
+"""Checks the first shot of levels that choose the gun's first balls (`towerBallInfos`). The player should score with it without aiming,
+right after the start or a little later. `first_shots.py` lists the levels in which this shot misses. `first_shots.py 171` tries
+all directions in level 171, and prints the scores of the best ones: use one of them as `gunStartAngle`.
 
     cmake --build --preset release --target drive
 
-Guns that glide by themselves are left out."""
+Levels whose gun glides by itself are left out."""
 import math, subprocess, sys, tempfile
 
 sys.dont_write_bytecode = True
@@ -13,20 +13,20 @@ from level_tools import SCALE
 from make_levels import HERE, files_made, read
 
 WAITS = .15, .5, 1.5  # seconds before the shot. A tap within the first tenth comes before the gun can shoot
-FALLS = 1.8      # seconds until all has come down
-STEP = 4         # degrees
-UNIT = 200       # of the canvas, for each of the world
+FALLS = 1.8      # seconds after the shot until all balls that it hits have fallen
+STEP = 4         # degrees between two directions that are tried
+UNIT = 200       # units of the canvas in one unit of the world
 
 
 def ahead(level, angle):
-    """A point of the canvas that lies there, seen from the gun."""
+    """A point of the canvas that lies in this direction from the gun. A tap there shoots at this angle."""
     gun, zoom = level['towerInfos'][0], UNIT / level.get('cameraScale', 1)
     x, y = gun['x'] / SCALE + 2 * math.cos(math.radians(angle)), gun['y'] / SCALE + 2 * math.sin(math.radians(angle))
     return f'{540 + x * zoom:.0f},{960 + y * zoom:.0f}'
 
 
 def points(number, angles):
-    """For each angle what the shot brings after each of WAITS."""
+    """For each angle, the scores of a shot after each of the times in WAITS."""
     level = read(number)
     shots = [f'seed 1\nlevel {number}\nwait play\nwait {wait}\ntap {ahead(level, angle)}\nwait {FALLS}\nprint RollixController.Score'
              for angle in angles for wait in WAITS]

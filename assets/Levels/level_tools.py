@@ -1,12 +1,13 @@
-"""The tools of make_levels.py: curves, shapes, chains, the records of levels, and what to watch."""
+"""The functions with which levels_*.py describe levels: curves, shapes, chains, and the level itself. make_levels.py writes the files, and
+`faults` finds what keeps a level from looking or playing well."""
 import difflib, json, math, os, pathlib, random, re, sys
 
-SCALE = 8533  # level units
+SCALE = 8533  # units of a level's file in one unit of the world
 COLORS = 'OYBRGPW'
 
 
 def numbers_of_balls():
-    """The game's styles of balls, by name."""
+    """The numbers of the game's styles of balls, by their names in BallStyle.h."""
     header = pathlib.Path(__file__).parents[2] / 'src/gameplay/balls/BallStyle.h'
     numbers, last = {}, -1
     names = re.search(r'ENUM\(BallStyle,(.*?)\)', re.sub('//.*', '', header.read_text()), re.S)[1]
@@ -15,7 +16,7 @@ def numbers_of_balls():
     return numbers
 
 
-# The words of scripts, and the styles that they mean.
+# The words that stand for balls in descriptions of levels, and the game's names for these balls.
 WORDS = {**dict(zip(COLORS, ['Orange', 'Yellow', 'Blue', 'Red', 'Green', 'Purple', 'White'])), 'S': 'Stone', '?': 'Random',
          'fairy': 'Sprite', 'cloud': 'Cloud', 'sand': 'Sand', 'lava': 'Lava', 'crust': 'Lava2', 'rainbow': 'Discolour',
          'diamond': 'Diamonds', 'bubble': 'Bubble', 'shell': 'Shell', 'crystal': 'Crystall', 'ghost': 'Ghost', 'barrel': 'Barrel',
@@ -31,22 +32,22 @@ TOKENS = ['slow', 'stop', 'back', 'bomb', 'arrows', 'color', 'thunder']
 BOSS_STYLES = {'thornback': 0, 'duneking': 1, 'frostpaw': 2, 'cinder': 3, 'inky': 4, 'mole': 5, 'hush': 6, 'stormbird': 7, 'machine': 8, 'cowboy': 9, 'chef': 10,
                'joker': 11, 'earl': 12, 'moose': 13}
 COVERS = {'vine': 0, 'vines': 1, 'snow': 2, 'chain': 3, 'chains': 4, 'ice': 5}
-DANGER = .72, 8       # where it begins: at this part of the path at the latest, and so many seconds before the level is lost
-CREEPS = .25          # of its speed is left to a chain in danger. Before a boss, who throws things, it keeps more
-IN_FIGHTS = .8, .75   # both there, and in matches
-MOUTH = .9            # the beast at the end snaps at a chain this far away
-HEAD = 1               # so many balls farther than `start` a chain rolls at first
+DANGER = .72, 8       # where the danger begins: so many seconds before the level is lost, but no later than at this part of the path
+CREEPS = .25          # a chain in danger slows down to this part of its speed. In fights it stays faster, because the boss throws things
+IN_FIGHTS = .8, .75   # the part of the path, and the part of the speed, in fights against a boss and in matches
+MOUTH = .9            # the beast at the end of a path eats a chain that is this close
+HEAD = 1               # at first a chain rolls in so many balls farther than `start` says
 LANE = .62            # least distance between two parts of a path
 SHARPEST = .28        # least radius of a bend
 GUN_ROOM = 1
-BOSS_ROOM = 1.2, 1.1  # half sizes, with half a lane
+BOSS_ROOM = 1.2, 1.1  # half the width and half the height of a boss, with room for half a lane around it
 LINE, HOLE, BRIDGE_HALF, BALL = .3, .62, .7, .2  # half widths
-GATE = .52            # of a gate that may not be cut off
+GATE = .52            # half the width of a gate: this much has to be on the screen
 DRILL_HALF = .42
-WHOLE_BOMB = 24       # balls that rush in after "Ace!" when that alone fills the bomb
-NARROWEST = 2.7       # half of what phones see of the width; levels that are wider are seen from farther away
+WHOLE_BOMB = 24       # if so many balls rush in after "Ace!", that alone fills the player's bomb
+NARROWEST = 2.7       # half the width that phones show; the camera moves back for wider levels
 LEFT_AND_RIGHT = [(-1.5, -3), (1.5, -3)]  # places for a gun below
-OVER = 10             # drawing order of what rolls over a bridge
+OVER = 10             # the layer of balls that roll over a bridge
 
 
 # ---- Curves
@@ -229,8 +230,8 @@ def spiral(middle, outer, inner, turns, start=90, square=1.15, way=-1):
 # ---- Chains
 
 def chain(text):
-    """The file lists balls from the tail: the last one enters first. Balls by chance take one colour while their
-    `clearStyle` stays the same."""
+    """The balls of a chain for a level's file, from its description. The file lists them from the tail to the head. Neighbouring balls of
+    a random colour get the same colour if they have the same `clearStyle`."""
     balls = []
     for i, word in enumerate(text.split()):
         parts = re.fullmatch(r'([A-Z?]|[a-z]+)(?::([A-Z]+))?(\d*)(?:\+([a-z]+))?', word)
@@ -249,7 +250,7 @@ def chain(text):
 
 
 def described_at():
-    """The level that is being read, and its line."""
+    """The line and the level in levels_*.py that call these functions right now, for messages about mistakes."""
     frame = sys._getframe()
     while frame.f_code.co_filename == __file__:
         frame = frame.f_back
@@ -259,7 +260,7 @@ def described_at():
 
 
 def known(name, names, kind):
-    """The name, when there is such a boss, token …"""
+    """Returns `name` if it is one of `names`. Otherwise the script stops, and says which name was probably meant."""
     if name in names:
         return name
     near = difflib.get_close_matches(str(name), names, 1)
@@ -279,24 +280,25 @@ def mixed(colors, count, run, seed=1):
 
 
 def tightening(colors, count, seed=1):
-    """Calm at first, then with one colour more, and tight in its last third. It ends in threes, so that nobody has to mop up."""
+    """A chain that becomes harder: it begins with long runs, then brings one more colour, and has short runs in its last third. Its last
+    balls are runs of three, so that the player can finish quickly."""
     calm, tight, end = round(count * .35), round(count * .3), 9
     return ' '.join((mixed(colors[:-1], calm, 2.7, seed), mixed(colors, count - calm - tight - end, 2.1, seed), mixed(colors, tight, 1.6, seed), *(f'{color}3' for color in colors[:3])))
 
 
 def rising(colors, calm=30, between='', seed=1, runs=(2.8, 2.1, 1.5)):
-    """Three acts for a fight: it begins with long runs of three colours, brings in a fourth one, and ends as a storm of all. A fourth
-    number in `runs` sends a second storm for the last hearts.
-    `between` are special balls that roll along, the same in each act or a list with those of each. Longer `runs` keep a boss from being
-    walled off: who aims cuts through them, who taps at him whatever comes doesn't."""
+    """Three parts of a chain for a fight against a boss. The first has long runs of three colours, the second brings a fourth colour, and
+    the third has short runs of all colours. With a fourth number in `runs` there is a fourth part, for the boss's last hearts.
+    `between` are special balls between the runs: the same in each part, or a list with those of each part. `runs` is the average length of
+    a run in each part. With longer runs, players who aim can shoot a way through to the boss, and players who only tap at the boss can't."""
     things = between if isinstance(between, list) else [between] * len(runs)
     acts = zip((colors[:3], colors[:4], colors, colors), (calm, calm, 60, 60), runs, things)
     return [f' {thing} '.join(mixed(some, 10, run, seed + part) for part in range(count // 10)) for some, count, run, thing in acts]
 
 
 def in_turns(colors, parts, count, sizes, between):
-    """So many parts of `count` balls, with something between them. Colours take turns, in runs of these `sizes`: none stays away for
-    long, so what the gun holds soon finds its like."""
+    """A chain of so many parts, each with `count` balls, and with `between` after each but the last. Colours take turns in runs of these
+    `sizes`. So each colour comes again soon, and the player has a use for each ball in the gun."""
     result, run = [], 0
     for _ in range(parts):
         left, part = count, []
@@ -309,18 +311,20 @@ def in_turns(colors, parts, count, sizes, between):
 
 
 def domino(colors):
-    """Falls at one shot into its middle: what stands around it closes, colour after colour."""
+    """A piece of a chain that one shot clears: a pair in the middle with the other colours in pairs around it. When the middle is gone, the
+    next pairs meet, and so on."""
     half = [f'{color}2' for color in colors]
     return ' '.join(half[::-1] + half[1:])
 
 
 def dripping(colors, filling='honey'):
-    """One shot into the middle, and all of it falls, with the honey between."""
+    """The same as `domino`, with honey, or another ball, between the pairs. It falls with them."""
     return domino(colors).replace(' ', f' {filling} ')
 
 
 def strewn(chain, word, *places):
-    """A word behind some runs of a chain, as "+snow" onto them, or " diamond:{c}" beside each in its colour."""
+    """Adds `word` to the runs of a chain at these places. "+snow" covers a run with snow, " diamond:{c}" puts a diamond of the run's colour
+    behind it."""
     runs = chain.split()
     for place in places:
         runs[place] += word.format(c=runs[place][0])
@@ -328,8 +332,8 @@ def strewn(chain, word, *places):
 
 
 def painted(points, start, picture):
-    """A chain that is a picture at the moment when `start` balls have rolled in: `picture` are its rows of colours, from the
-    upper left of the way to the lower right of what is filled. Let it creep, or nobody sees it."""
+    """A chain whose balls form a picture when `start` of them have rolled in. `picture` is a list of rows of colours, from the upper left to
+    the lower right of the part of the path that is filled then. Make the chain slow, so that players have time to see the picture."""
     at = evenly(line(nodes_of(points)), .453)[:start + HEAD]
     (left, right), (low, high) = ((min(values), max(values)) for values in zip(*at))
     colors = [picture[round((high - y) / (high - low) * (len(picture) - 1))] for x, y in at]
@@ -337,11 +341,11 @@ def painted(points, start, picture):
 
 
 def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
-    """`curves`: points, or several lists of points that portals join. After `balls` come `patterns` (number: weight),
-    `most` balls of them at most. `start` balls roll in at first. With `rush`, who clears all in sight earns a bomb, or a part
-    of one for a short chain, and so many rush in. A chain in three `acts` is one that changes: its second and third part take
-    turns until the level ends. In a fight there may be more, and each lasts for its share of the hearts: who has won one sees
-    the next rush in."""
+    """A path with its chain. `curves` are the points of the path, or several lists of points, which portals join. `balls` is the beginning of
+    the chain. After it come random `patterns` (number: weight) with `most` balls at most. `start` balls roll in at first.
+    `rush`: a player who clears all balls in sight gets a bomb, or a part of one if the chain is short. Then so many new balls rush in.
+    `acts` are three parts of a chain. The second and the third take turns until the level ends. In a fight against a boss there may be more
+    parts, and each belongs to an equal share of the boss's hearts: when the player has taken these, the next part rushes in."""
     if isinstance(curves[0], tuple):
         curves = [curves]
     groups = [nodes_of(points) for points in curves]
@@ -349,7 +353,7 @@ def path(curves, balls='', patterns=None, most=0, start=12, rush=0, acts=()):
         'fixedBalls': chain(balls),
         'nodeGroups': [{'nodeInfos': [{'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in nodes]} for nodes in groups],
         'startCount': start,
-        'dangerLength': 0,  # depends on the level's speed
+        'dangerLength': 0,  # `level` fills this in, since it depends on the level's speed
     }
     if rush:
         result |= {'aceCount': rush, 'acePoint': min(1, round((rush / WHOLE_BOMB)**2, 2))}
@@ -399,18 +403,18 @@ def world_of(number):
 
 
 def pictures(name, *places):
-    """For `mapItems`: a picture at these places, each with its size."""
+    """For `mapItems`: this picture at each of these places (x, y, size)."""
     return [{'spriteName': name, 'p': {'x': x, 'y': y, 'z': 0}, 's': {'x': size, 'y': size, 'z': 1}} for x, y, size in places]
 
 
 def eyes(*places):
-    """For `mapItems`, too: an outline with eyes is somebody."""
+    """For `mapItems`, too: eyes at these places (x, y, size). They make a face or an animal of the path's outline."""
     return pictures('Eye', *places)
 
 
 def shape(name, layer=-13):
-    """For `mapItems`, too: fills the outline that the level's own road draws. See assets/Art/make_shapes.py. From layer -7 on it
-    lies over the road, as water does."""
+    """For `mapItems`, too: a picture that fills the outline of the level's path. assets/Art/make_shapes.py draws it. From layer -7 on the
+    picture lies over the path, as water does."""
     return [pictures(f'Shape_{name}', (0, 0, 1))[0] | {'l': layer}]
 
 
@@ -427,7 +431,7 @@ def survive(seconds):
 
 
 def treasure():
-    """Coins are all that counts: give `shots`, and `endless=True`."""
+    """The goal of a level in which the player only collects coins. Such a level also needs `shots` and `endless=True`."""
     return [{'type': 4}]
 
 
@@ -437,19 +441,20 @@ def given(balls):
 
 
 def tokens(*names):
-    """For `extraPropInfos`: what comes onto balls while the level runs."""
+    """For `extraPropInfos`: tokens that appear on balls while the level runs."""
     return [{'type': TOKENS.index(known(name, TOKENS, 'token')), 'count': 1} for name in names]
 
 
 def boss(name, at, hearts=0, *places):
-    """For `bosses`. Without hearts it has those of its configuration. With more places it goes to the next one whenever it is hit."""
+    """For `bosses`: a boss at this place. With `hearts=0` the boss has the hearts of its own configuration. If there are more `places`, the
+    boss moves to the next one after each hit."""
     at, *places = ({'x': int(x * SCALE), 'y': int(y * SCALE)} for x, y in (at, *places))
     style = BOSS_STYLES[known(name, BOSS_STYLES, 'boss')]
     return at | {'style': style, 'id': style + 1, 'hp': hearts} | ({'places': places} if places else {})
 
 
 def stands_of(record):
-    """Where its bosses are seen."""
+    """All places at which the level's bosses can stand."""
     return [(at['x'] / SCALE, at['y'] / SCALE) for boss in record.get('bossInfos', []) for at in (boss, *boss.get('places', ()))]
 
 
@@ -458,32 +463,37 @@ def adornment(style, at, angle, layer):
 
 
 def way_of(info):
-    """How long a path is, with all its pieces."""
+    """The length of a path, with all its pieces between portals."""
     return sum(length(line(points_of(group))) for group in info['nodeGroups'])
 
 
 def danger_from(info, speed, latest):
-    """Where the danger begins on a path, in units from its start, and beyond the place to which the chain rolls at first."""
+    """Where the danger begins on a path, in units from its start. It never begins within the part that the chain fills at first. `speed` is
+    that of the chain in danger, and `latest` the part of the path at which the danger begins at the latest."""
     way, seconds = way_of(info), DANGER[1]
     return round(max(min(latest * way, way - MOUTH - seconds * speed / 100), (info['startCount'] + 3) * .45), 1)
 
 
 def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=(), drills=(), bosses=(), seconds=90,
           slides=False, mines=0, creeps=CREEPS, **more):
-    """`tunnels` hide the first path at these parts of its length; `snowmen` stand at these points, for collect(snowman=…) and
-    balls with snow. `drills` are (place, angle): an angle of 0 bores to the left.
+    """A level with these paths.
 
-    `gun` may be a list of places that the player chooses from; with `slides` it glides between them by itself. With
-    `mines`, a miner fetches coins for so many seconds, while the chains run through the hole; with `endless=False` none may. `bosses` have to be beaten
-    within `seconds`; shots are free then. Nothing grows at `bare` places: (x, y, radius). `creeps` is the part of its speed that
-    is left to a chain in danger: where one has to hold out, it must still win against who only looks on."""
+    `speed` is that of the chains, and `creeps` the part of it that is left to a chain in danger. In a level in which the player has to hold
+    out, a chain must still be fast enough to reach the hole if the player never shoots.
+    `gun` is the place of the gun, or a list of places that the player chooses from. With `slides` the gun glides between them by itself.
+    `shots` is the number of shots that the player has; 0 doesn't limit them.
+    `bosses` have to be beaten within `seconds`. Then shots have no limit.
+    `mines`: a miner fetches coins for so many seconds, and chains may run through the hole. With `endless=False` they may not.
+    `tunnels` hide the first path at these parts of its length. `snowmen` stand at these points, for collect(snowman=…) and balls with snow.
+    `drills` are pairs of a place and an angle; with an angle of 0 the drill points to the left.
+    `bare` places (x, y, radius) stay free of plants and other things on the ground."""
     if 'world' in more:
         known(more['world'], WORLDS, 'world')
     at = [point for group in paths[0]['nodeGroups'] for point in evenly(line(points_of(group)))]
     guns = gun if isinstance(gun, list) else [gun]
     latest, slower = IN_FIGHTS if bosses or mines or more.get('towerMoveType') == 3 else (DANGER[0], creeps)
     if mines and more.get('endless', True):
-        slower = 1  # what nobody fetches rushes into the hole
+        slower = 1  # chains don't slow down, since coins that the miner misses may go into the hole
     near = max(1, int(speed * slower))
     for info in paths:
         info['dangerLength'] = danger_from(info, near, latest)
@@ -512,8 +522,8 @@ def level(*paths, speed, target=None, gun=(0, -3), shots=0, tunnels=(), snowmen=
 
 
 def match(points, balls, patterns, gun, rival=None, **more):
-    """Two players: the lower half as it is described, and its mirror image above, which is the other one's. The computer's player
-    is slow to see what fits: `rival` are his own patterns, in which more stands together."""
+    """A match of two players. The lower half is described here; the upper half, its mirror image, belongs to the opponent. `rival` are
+    patterns for the opponent's chain. They have longer runs, because the computed opponent is slow to find a ball that fits."""
     middle = -.3
 
     def up(x, y):
@@ -523,12 +533,13 @@ def match(points, balls, patterns, gun, rival=None, **more):
 
 
 def anew(number, *paths, **more):
-    """A level of its own whose turn is that of level `number`: it lies in the same world, unless it names another `world`."""
+    """A level that takes turns with level `number` once the player has won all levels: see files_in_order in make_levels.py. It lies in the
+    same world, unless it names another `world`."""
     return {'partner': number, 'world': world_of(number)} | level(*paths, **more)
 
 
 def at_the_fair(number, *paths, **more):
-    """The same, in the world where the journey ends."""
+    """The same as `anew`, in the fair by night, the world in which the journey ends."""
     return anew(number, *paths, **more) | {'world': 'Joker'}
 
 
@@ -618,7 +629,8 @@ def meet(a, b, c, d):
 
 
 def points_near(place, at, most, gap):
-    """Which points of a line are no farther away than `most`. None is farther than `gap` from the next one, which saves many looks."""
+    """The indices of the points of a line that are within the distance `most`. Neighbouring points are at most `gap` apart: after a point
+    that is far away, the search can skip those that can't be close yet."""
     i = 0
     while i < len(at):
         far = math.dist(place, at[i])
@@ -628,7 +640,7 @@ def points_near(place, at, most, gap):
 
 
 def crossings(record):
-    """(upper curve, its sections near the bridge, place, angle) of each."""
+    """All places where one path crosses another, or itself: (upper curve, its sections near the bridge, place, angle) of each."""
     steps, lines = 40, [(group, line(points_of(group))) for group in curves_of(record)]
     for i, (_, low) in enumerate(lines):
         gap = max(math.dist(a, b) for a, b in zip(low, low[1:]))
@@ -646,7 +658,7 @@ def crossings(record):
 
 
 def faults(record):
-    """What keeps a level from looking or playing well."""
+    """What keeps a level from looking or playing well, such as "bends too sharply at 1.2,0.5"."""
     lines = [evenly(line(points_of(group))) for group in curves_of(record)]
     far_off = record.get('cameraScale', 1)
     side = 2.3 if far_off < 1.1 else NARROWEST * far_off
@@ -663,7 +675,7 @@ def faults(record):
     found = first('leaves the screen', (hole for hole in holes if abs(hole[0]) > 2.1 * far_off))
     found += first('has no room for the gun', (hole for hole in holes if near(hole, guns, GUN_ROOM + HOLE - LINE)))
     for i, a in enumerate(lines):
-        far = a[:-13]  # its own end leads into the hole
+        far = a[:-13]  # without its end, which has to lead into the hole
         found += first('leaves the screen', ((x, y) for x, y in a if abs(x) > side or y > 3.45 * far_off or y < -4 * far_off))
         found += first('has no room for the gun', (p for p in a if near(p, guns, GUN_ROOM)))
         for at in stands_of(record):
@@ -697,12 +709,13 @@ def turn(a, b, c):
 # ---- Files
 
 def is_edited(file):
-    """The level editor writes one line, `write` many."""
+    """Whether the level editor has saved this file. The editor writes a level as a single line, and `write` as many."""
     return file.exists() and file.read_text().startswith('{"')
 
 
 def put(file, text):
-    """Writes a new file, which the game overlooks, and puts it in the old one's place: whatever happens, one of them is whole."""
+    """Writes the text into a new file, which the game ignores, and then puts it in the place of the old one. So there is always a complete
+    file, even if the script is interrupted."""
     new = file.with_name(f'{file.name}.new-{os.getpid()}-0')
     try:
         new.write_text(text)

@@ -1,28 +1,34 @@
 #!/usr/bin/env python3
-"""Writes Normal/*.txt, LevelPatterns/*.txt, the order of levels with their worlds, and the sheet of difficulties. The levels
-are described in levels_001_060.py and the files beside it. Run this after changing one: assets/Levels/make_levels.py 7, with as
-many numbers as you like; match3 is the third match. Without one it writes all of them in half a minute, and all patterns. The
-program `levels` draws them.
+"""Makes the game's levels from their descriptions in levels_*.py. It writes Normal/*.txt, LevelPatterns/*.txt, the order of levels
+with their worlds, and the sheet of difficulties.
 
-A way is drawn through its points, in units of the world: a phone shows x from -2.7 to 2.7 and y from -4.8 to 4.8, of which
-the bars need the top 1 and the bottom .7. Balls are .45 wide. Where a way crosses another, or itself, it gets a bridge, and
-its later part leads over it. The script complains about ways that are too close, too sharp or out of sight.
+Run it after changing a description: `assets/Levels/make_levels.py 7` writes level 7. You can give several numbers; match3 is the
+third match. Without a number it writes all levels, matches and patterns, which takes half a minute. The program `levels` draws
+pictures of the levels.
 
-A chain is written from its head: O orange, Y yellow, B blue, R red, G green, P purple, W white, S stone, ? by chance;
-"R3" is three reds, "?3" three of one colour. Words are special balls: they stand in STYLES of level_tools.py, as in
-"R2 cloud grass2 B3". "fairy:R" and "diamond:B" count as a colour (else one by chance), "crystal:RB" shows red to the head and
-blue to the tail, and "R3+ice" is covered: with vine, chain (vines, chains: two layers), ice or snow.
-`extraPropInfos=tokens('bomb', 'slow')` brings tokens onto the balls, `mapItems=pictures('Beach_Palm', (1, .5, .4))` a palm onto the
-ground. With `mapItems=eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))` an outline is somebody.
+The path of a chain is a smooth line through the points that you give, in units of the world. A phone shows x from -2.7 to 2.7 and y
+from -4.8 to 4.8; bars cover the top 1 and the bottom .7 of that. Balls are .45 wide. Where a path crosses another one, or itself, it
+gets a bridge, and its later part leads over the bridge. The script complains about paths that are too close to each other, bend too
+sharply, or leave the screen.
 
-Bosses: `bosses=[boss('inky', (0, 2.3))]`, or another one of BOSS_STYLES. Guns: `gun=[(-1.5, -3), (1.5, -3)]`
-gives two places to choose from, `slides=True` lets the gun glide between them, `mines=60` is a miner's minute. See `level`.
+A chain is written from its head to its tail: O orange, Y yellow, B blue, R red, G green, P purple, W white, S stone, ? a random
+colour. "R3" is three red balls, "?3" three balls of one random colour. Words are special balls, as in "R2 cloud grass2 B3"; STYLES in
+level_tools.py lists them. "fairy:R" and "diamond:B" say the colour of such a ball, which is random otherwise. "crystal:RB" is red
+towards the head of the chain, and blue towards its tail. "R3+ice" is covered with ice; the other covers are vine, chain and snow, and
+vines and chains for two layers.
+`extraPropInfos=tokens('bomb', 'slow')` puts tokens onto the balls while the level runs.
+`mapItems=pictures('Beach_Palm', (1, .5, .4))` puts a palm onto the ground.
+`mapItems=eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))` draws two eyes, so that the path around them looks like a face.
 
-Speeds and shots come from the automatic player: see tests/programs/balance.cpp. Scores for stars and difficulties do, too, and
-measure_levels.py writes them into measured.json.
+`bosses=[boss('inky', (0, 2.3))]` sets a boss into the level; BOSS_STYLES lists them all. `gun=[(-1.5, -3), (1.5, -3)]` gives the player
+two places for the gun to choose from. With `slides=True` the gun glides between them by itself. With `mines=60` a miner fetches coins for
+60 seconds. See `level` in level_tools.py.
 
-A level that was saved in the level editor stays as it is: its file is the truth, not the description here. Who has changed a file by
-hand saves it there once."""
+The automatic player finds out how fast chains can be, and how many shots a level needs: see tune_levels.py. It also finds the scores for
+stars and the difficulties, which measure_levels.py writes into measured.json.
+
+This script never overwrites a level that was saved in the level editor. Such a level is changed only there, and its description here no
+longer counts. If you have changed a level's file in a text editor, save the level once in the level editor to protect it, too."""
 import ast, csv, importlib, io, json, pathlib, subprocess, sys
 
 from level_tools import *
@@ -33,7 +39,7 @@ LEVELS = {}
 
 
 def look_for_twins(files):
-    """Of two descriptions with one number the second would win, without a word."""
+    """Stops if two levels have the same number. Otherwise Python would keep only the second description, without a warning."""
     places = {}
     for file in files:
         lists = [node.value for node in ast.parse(file.read_text()).body if isinstance(node, ast.Assign) and ast.unparse(node.targets) == 'LEVELS']
@@ -49,9 +55,9 @@ look_for_twins(described)
 for file in described:
     LEVELS |= importlib.import_module(file.stem).LEVELS
 
-NEWCOMERS = 10  # up to this level what follows "Ace!" comes only a third of the way
+NEWCOMERS = 10  # up to this level, the balls that rush in after "Ace!" fill only a third of the path
 
-# Runs of balls that levels draw from by chance, from easy to hard.
+# Pieces of chains, from easy to hard. A level names some of them, and the game picks one of these at random again and again.
 PATTERNS = {
     1: 'R3 B3 Y3 R3 B3 Y3',
     2: 'G2 R2 B2 Y2 G2 R2 B2 Y2',
@@ -64,7 +70,7 @@ PATTERNS = {
     9: 'R2 B3 octopus Y2 R3 G2 B2 Y3',
     10: 'R2 B2 Y3 S G2 R3 Y2 B2 S2 G3',
     11: 'R2 B3 Y2+ice R3 G2 B2+ice Y3 G2+ice',
-    # For the computer's players of matches
+    # For the computed opponents of matches.
     101: 'R4 B4 Y R4 B4 G',
     102: 'G3 R2 G3 B2 G2 Y2',
     103: 'P3 G2 R2 P2 G3 B3',
@@ -76,12 +82,12 @@ PATTERNS = {
 # ---- Matches against another player
 
 def dipping(way):
-    """Its end leaves the lane above, or the mouth would lie over that."""
+    """Lets a path end a little lower, so that the beast at its end doesn't cover the part of the path above."""
     x, y = way[-1]
     return way[:-2] + [(x, y - .3)]
 
 
-# Matches come again and again, each time in another world. The upper half is the lower one in a mirror.
+# These matches take turns, each time in another world. Only the lower half is described; the upper half is its mirror image.
 DUELS = [
     lambda: match(dipping(rows([-.75, -1.45, -2.15], side=[2.0, 2.2, 2.2, 1.3], bend=.08)), mixed('RBGY', 12, 2), {4: 100}, (0, -3.3), {101: 100}, target=collect(R=16, B=16), speed=38),
     lambda: match(dipping(rows([-.8, -1.5, -2.2], side=[2.0, 2.2, 2.2, 1.4], tilt=.12)), mixed('RBGY', 12, 2), {2: 100}, (0, -3.3), {106: 50, 2: 50}, target=collect(G=31), speed=44),
@@ -91,16 +97,17 @@ DUELS = [
 ]
 MATCHES = {number: DUELS[(number - 1) % len(DUELS)]() | {'world': list(JOURNEY)[number % len(JOURNEY)]} for number in range(1, 32)}
 
-# ---- Their order
+# ---- The order of the levels
 
 PARTNERS = {number: record['partner'] for number, record in LEVELS.items() if 'partner' in record}
-LAST = min(PARTNERS) - 1  # of the levels whose turn is their own
-ROUNDS = 19            # of a hundred levels each, for who has won them all
+LAST = min(PARTNERS) - 1  # the levels above this one take turns with an earlier level, which each names as its partner
+ROUNDS = 19            # how many times a hundred levels follow for players who have won all levels
 SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-all-designers/1713954286.csv'
 
 
 def files_in_order():
-    """The file of each level of the player. After the last one, the second hundred and its partners take turns."""
+    """The number of the file for each level that the player reaches. After level LAST come the levels that have a partner, then
+    their partners, then the first ones again, and so on."""
     result = list(range(1, LAST + 1))
     for turn in range(ROUNDS):
         result += PARTNERS.values() if turn % 2 else PARTNERS
@@ -116,13 +123,13 @@ def read(number):
 
 
 def files_made():
-    """The numbers of all levels with a file of their own, also of those that only the level editor knows."""
+    """The numbers of all levels that have a file, also of levels without a description, which were made in the level editor."""
     return sorted(int(file.stem) for file in (HERE / 'Normal').glob('*.txt') if file.stem.isdigit())
 
 
 def write_difficulties(numbers):
-    """Takes those of some levels into the sheet from which the level editor takes them back. All else there belongs to people. The
-    editor counts the rows, so each level has one."""
+    """Writes the difficulties of these levels into the sheet from which the level editor reads them. Designers write all other cells of
+    the sheet, so these stay as they are. The editor finds a level by counting rows, so each level has a row."""
     rows, files, levels = list(csv.reader(io.StringIO(SHEET.read_text()))), files_made(), []
     known = {row[0]: row for row in rows[2:] if row and row[0]}
     for number in range(1, max(files) + 1):
@@ -137,7 +144,7 @@ def write_difficulties(numbers):
 
 
 def write_order():
-    """The order of levels, and the worlds that they lie in."""
+    """Writes the files that tell the game the order of the levels, and the world of each."""
     configs = HERE.parent / 'Configs'
     order = dict(enumerate(files_in_order(), 1)) | {number: number for number in files_made()}
     entries = [f'{{"levelIndex": {i}, "levelConfigIndex": {file}}}' for i, file in order.items()]
@@ -155,7 +162,7 @@ def write_order():
 
 
 def wanted(words):
-    """The levels and the matches that were asked for, and all of them when none was."""
+    """The numbers of the levels and of the matches that the command line names, or all of them if it names none."""
     levels, matches = [], []
     for word in words:
         digits = word.removeprefix('match')
@@ -187,7 +194,7 @@ def save(folder, number, record):
 
 
 def made(number):
-    """The record of a level, from its description and from what was measured."""
+    """The content of a level's file, from its description and from measured.json."""
     record = dict(LEVELS[number])
     record.pop('partner', None)
     for info in record['pathInfos'] if number <= NEWCOMERS else ():
@@ -196,7 +203,7 @@ def made(number):
 
 
 def redraw(numbers):
-    """A road that has moved takes along what is painted below it."""
+    """Draws the pictures of these levels again that fill the outline of a path, because the path may have moved."""
     painted = [str(number) for number in numbers if any(item['spriteName'].startswith('Shape_') for item in LEVELS[number]['mapItems'])]
     for script in ('make_shapes.py', 'make_mosaics.py') if painted else ():
         subprocess.run([sys.executable, HERE.parent / 'Art' / script, *painted], check=True)
@@ -210,7 +217,7 @@ if __name__ == '__main__':
         save('Pvp', number, finish(number, MATCHES[number], PATTERNS))
     for number, text in PATTERNS.items():
         if sys.argv[1:] and (HERE / 'LevelPatterns' / f'{number}.txt').exists():
-            continue  # nobody has asked for it
+            continue  # only some levels were asked for, and this pattern has its file already
         save('LevelPatterns', number, {'id': number, 'ballList': chain(text)})
     for number in only:
         save('Normal', number, made(number))

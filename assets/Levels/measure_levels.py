@@ -1,15 +1,17 @@
 #!/usr/bin/env python3
-"""Lets the automatic player play levels as two kinds of people do, and writes down what comes of it: the scores for stars and
-the difficulty that a level is called by. Run this after the chain or many levels have changed:
+"""Finds the scores for stars and the difficulty of levels, and writes them into the levels. For that the automatic player plays each
+level many times: as an ordinary player, and as a slow one who aims badly. Run this after many levels, or the rules for chains, have
+changed:
 
     cmake --build --preset check --target balance
-    assets/Levels/measure_levels.py [--seeds 32] [--slow 32] [--jobs 8] [NUMBER...]      all levels without a number
+    assets/Levels/measure_levels.py [--seeds 32] [--slow 32] [--jobs 8] [NUMBER...]      these levels, or all of them
 
---slow are the games of a slow hand: with 0 the difficulties stay as they are.
+--seeds is the number of games of the ordinary player, and --slow that of the slow one. With --slow 0 the difficulties stay as they are.
 
-Stars: of the wins of an ordinary hand, half bring three. Who was faster has at least as many as who was slower.
-Difficulty: by what a slow, clumsy hand wins of its first tries; see HARDER. A win by a hair counts as half of one. Hands that had to
-look say more than the automatic player: `difficulty=2` in a description calls a level super hard at least.
+Stars: half the wins of the ordinary player bring three stars. Fast wins bring at least as many stars as slow ones.
+Difficulty: it depends on how many games the slow player wins; see HARDER. A win in which the chain almost reached the hole counts less.
+People notice difficulties that the automatic player doesn't. So a designer who has tried a level can write `difficulty=2` into its
+description: then the level is called super hard at least.
 docs/levels.md says how hard levels should be."""
 import argparse, json, subprocess
 from concurrent.futures import ThreadPoolExecutor
@@ -18,13 +20,13 @@ from make_levels import HERE, LEVELS, MEASURED, files_made, is_edited, put, read
 
 ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
-HARDER = .75, .6, .45  # who wins less than these parts plays a hard, a super hard, an extremely hard level
-FELT = .9, .76, .62     # an ordinary hand wins less than that of levels that may be called so
-NARROW = .8, 1          # of its path that a chain has come in the last third: from here on a win counts less, down to half
-THREE_STARS = .5       # of all wins
-LOWER = .35, .7        # the scores for one star and for two, as parts of that for three
-CALM = .2, .45         # the same where one holds out or fights a boss: there who shoots less does as well
-GIVEN = 1, 4           # the goals of levels that end by the clock, or with the last shot
+HARDER = .75, .6, .45  # a level is hard, super hard or extremely hard if the slow player wins less than this part of the games
+FELT = .9, .76, .62     # and only if the ordinary player also wins less than this part
+NARROW = .8, 1          # how far the chain came in the last third of a game, as a part of its path: between these two a win counts less and less, down to half
+THREE_STARS = .5       # the part of all wins that brings three stars
+LOWER = .35, .7        # the scores for one star and for two, as parts of the score for three
+CALM = .2, .45         # the same for levels in which the player has to hold out, or fights a boss: there a good player may shoot less, and score less
+GIVEN = 1, 4           # types of goals (see levelTargetInfos) of levels that end when the time or the shots are used up
 
 
 def player():
@@ -39,7 +41,8 @@ def play(level, seeds, *hand):
 
 
 def felt(games, record):
-    """The part that was won, as people feel it. Where chains run through their holes nobody minds."""
+    """The part of the games that was won. Wins with the chain close to the hole count less, as they feel less like a win. In endless
+    levels chains run through the hole all the time, so there each win counts fully."""
     def hair(late):
         return 0 if record.get('endless') else max(0, late - NARROW[0]) / (NARROW[1] - NARROW[0])
     return sum(won * (1 - hair(late) / 2) for won, *_, late in games) / len(games)
@@ -50,20 +53,20 @@ def stars(score, limits):
 
 
 def lead(wins, limits):
-    """How many stars the faster half has more than the slower one, for each win."""
+    """How many stars more a fast win brings than a slow one, on average. Fast wins are the faster half."""
     half = len(wins) // 2
     count = [stars(score, limits) for _, score, *_ in sorted(wins, key=lambda win: win[2])]
     return (sum(count[:half]) - sum(count[-half:])) / half if half else 0
 
 
 def limits_for(wins, goal):
-    """The scores for one, two and three stars. Where the time or the shots are given nobody can hurry."""
+    """The scores for one, two and three stars. If the level gives the time or the shots, it doesn't matter how fast the player was."""
     scores = sorted(score for _, score, *_ in wins)
 
     def limits(top):
         return [round(part * top / 10) * 10 for part in (*(CALM if goal in (1, 2) else LOWER), 1)]
 
-    def fault(top):  # the order of fast and slow comes first, then how many get three stars
+    def fault(top):  # first of all, slow wins must not bring more stars than fast ones; then the part with three stars counts
         share = sum(score >= top for score in scores) / len(scores)
         return goal not in GIVEN and max(0, -lead(wins, limits(top))), abs(share - THREE_STARS)
     return limits(min((score // 10 * 10 for score in scores), key=fault))
@@ -81,7 +84,7 @@ def measure(level, seeds, slow_seeds):
     if slow := slow_seeds and play(level, slow_seeds, *SLOW):
         part = sum(game[0] for game in slow) / len(slow)
         usually = felt(usual, record)
-        most = sum(usually < limit for limit in FELT)  # nobody cries wolf
+        most = sum(usually < limit for limit in FELT)  # no level is called hard if ordinary players win it easily
         found['difficulty'] = max(min(sum(felt(slow, record) < limit for limit in HARDER), most), int(usually < FELT[1]), LEVELS.get(level, {}).get('difficulty', 0))
         line += f' {part:6.0%}'
     print(line, found, flush=True)
@@ -89,7 +92,7 @@ def measure(level, seeds, slow_seeds):
 
 
 def keep(level, found):
-    """In the list, in the level's file and in the sheet."""
+    """Writes what was found into measured.json, into the level's file, and into the sheet of difficulties."""
     known = json.loads(MEASURED.read_text())
     known[str(level)] = known.get(str(level), {'difficulty': 0}) | found
     rows = [f'  "{level}": {json.dumps(known[level])}' for level in sorted(known, key=int)]
@@ -108,7 +111,7 @@ if __name__ == '__main__':
     options.add_argument('--jobs', type=int, default=8)
     options.add_argument('levels', type=int, nargs='*')
     asked = options.parse_args()
-    print('level  wins  3 stars  faster  slow hand')
+    print('level  wins  3 stars  faster  slow player')
     with ThreadPoolExecutor(asked.jobs) as pool:
         levels = asked.levels or files_made()
         results = zip(levels, pool.map(lambda level: measure(level, asked.seeds, asked.slow), levels))

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""What players meet for the first time, ten levels by ten: balls, covers, tokens, ways of chains, and what stands or lies on their way.
-It names what comes in heaps, what comes back too late, and where nothing new comes for long; docs/levels.md has the rule.
-new_things.py ghost lists the levels with ghosts."""
+"""Lists in which level players meet each thing for the first time: special balls, covers, tokens, and things on the path of a chain, such as
+tunnels. It also complains if too many new things come at once, if a new thing comes back too late, or if nothing new comes for a long
+time; docs/levels.md has the rule. `new_things.py ghost` lists all levels with ghosts."""
 import sys
 
 sys.dont_write_bytecode = True
@@ -9,10 +9,10 @@ from level_tools import BRIDGE, COVERS, DRILL, SNOWMAN, STYLES, TOKENS, TUNNEL
 from make_levels import PATTERNS, chain, files_made, read
 
 AT_ONCE, IN_TEN = 2, 4
-BACK, APART = 10, 15   # levels until it is there again, and between two new things
-UNTIL = 190            # from here on all is known
+BACK, APART = 10, 15   # a new thing comes back within so many levels, and the next new thing comes within so many
+UNTIL = 190            # from this level on, nothing new has to come
 WAYS = {BRIDGE: 'bridge', TUNNEL: 'tunnel', SNOWMAN: 'snowman', DRILL: 'drill'}
-SINGLE = {'drill', 'snowman'}  # a mallet's work, and a goal: they come back as rarely as these
+SINGLE = {'drill', 'snowman'}  # these two may come back later than other things
 BALLS = {style: {'S': 'stone'}.get(word, word) for word, style in STYLES.items() if (len(word) > 1 or word == 'S') and word != 'coin'}
 COVER = {number: f'+{word}' for word, number in COVERS.items()}
 

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""How many balls the gun can hit from each of its places, while the chain covers 20 % to 90 % of its way: sight.py 56. To try
-other places: sight.py 56 0,-3 1.8,-3. Without a number it lists the levels in which the gun sees little. Gates, bosses and
-what moves are left out."""
+"""Counts the balls that the gun can hit from each of its places, while the chain covers 20 % to 90 % of its path. `sight.py 56` shows
+this for level 56, and `sight.py 56 0,-3 1.8,-3` for two other places of the gun. Without a number the script lists the levels in which the gun
+can hit few balls. It doesn't know gates, bosses and moving things, which may stand in front of balls."""
 import math, sys
 
 sys.dont_write_bytecode = True
@@ -10,11 +10,11 @@ from make_levels import files_made, read
 
 BALL, HEAD = .45, .6  # sizes
 PARTS = [.2, .3, .4, .5, .6, .7, .8, .9]
-FEW = 7               # balls that one should be able to choose from
+FEW = 7               # the player should be able to choose between at least so many balls
 
 
 def ways(level):
-    """Each path as the places of its balls."""
+    """For each path, the places of all balls that fit on it."""
     return [[at for group in path['nodeGroups'] for at in evenly(line([(node['x'] / SCALE, node['y'] / SCALE) for node in group['nodeInfos']]), BALL)]
             for path in level['pathInfos']]
 

@@ -1,15 +1,16 @@
 #!/usr/bin/env python3
-"""Finds out how fast a level's chains can run, and how far along they can begin, for it to be as hard as it should be, and writes
-both into its description. A chain has to be seen coming: it runs as fast as a slow hand can just bear, creeps where the danger
-begins, and begins closer to its gate rather than crawl all the way.
+"""Makes levels as hard as they should be. For each level it finds the speed of the chains, and the number of balls that have rolled in
+when play begins, and writes both into the level's description. The player must see a chain coming. So it runs as fast as a slow player can
+just manage, and slows down where the danger begins. If a level is too hard, its chain begins with fewer balls before it becomes very slow.
 
     cmake --build --preset check --target balance
     assets/Levels/tune_levels.py [--jobs 8] [NUMBER...]
 
-It tries that on copies: the levels change only once it has found something, and those that were saved in the level editor never do.
-How hard they should be stands in the lists below. Without numbers it takes all levels. With --shots only counted shots are found anew, and
-speeds stay. Fights, miners' minutes and levels whose idea hangs on their pace have speeds of their own, and no level becomes much
-faster at one go: play it by hand before the next. measure_levels.py has to follow."""
+The trials use copies, so a level changes only once good values are found. Levels that were saved in the level editor never change. The
+lists below say how hard each level should be. Without numbers the script takes all levels from 10 on. With --shots it only finds the number
+of shots for levels that count them, and leaves the speeds as they are. It leaves out levels with a boss or a miner, and those of PACED, whose
+idea depends on their speed. No level becomes much faster in one run: play it yourself before you run the script again. Run measure_levels.py
+afterwards."""
 import argparse, pathlib, re, shutil, subprocess, tempfile
 from concurrent.futures import ThreadPoolExecutor
 
@@ -17,23 +18,24 @@ from level_tools import CREEPS, DANGER, danger_from, way_of
 from make_levels import HERE, LEVELS, files_made, is_edited, put, read, write
 from measure_levels import ORDINARY, SLOW, play, player
 
-# The climb of each ten: a hard level, from 71 on a very hard one, and a summit, which is a fight in 99.
+# Each ten levels become harder towards their end: first comes a hard level, from level 71 on also a very hard one, and then the hardest,
+# the summit. In level 99 the summit is a fight against a boss.
 SUMMITS = {29, 36, 47, 59, 69, 78, 88, 99, 108, 118, 128, 136, 149, 154, 167, 178, 187, 195, 198, 208, 217}
 VERY_HARD = {84, 96, 106, 114, 123, 133, 145, 158, 163, 175, 184, 192, 210, 214}
 HARD = {24, 39, 44, 52, 63, 74, 85, 93, 104, 112, 125, 138, 143, 152, 156, 170, 173, 182, 203, 212}
-# What a slow hand wins, and an ordinary one: at level 20 and in the last levels.
+# The part of their games that a slow player and an ordinary player should win: first at level 20, then in the last levels.
 SHARES = {'summit': ((.36, .6), (.22, .45)), 'very hard': ((.46, .68), (.4, .6)), 'hard': ((.62, .79), (.52, .7)),
           'light': ((.94, .99), (.88, .95)), 'plain': ((.86, .95), (.7, .85))}
-FASTEST = 80, 36, 30    # units in a hundred seconds, with one chain, two, and more: who sees a pair has to hit it
+FASTEST = 80, 36, 30    # the highest speed in units per hundred seconds, with one chain, two, and more: the player must have time to see a pair and hit it
 PACED = {43, 46, 95}  # pictures roll in slowly, a shoal darts about
-RISE = 1.4              # so many times as fast as before, at most
-BEGINNERS = 40          # up to this level it begins to be as hard and as fast as that
+RISE = 1.4              # a chain becomes at most so many times as fast in one run
+BEGINNERS = 40          # up to this level, levels are easier and slower than SHARES and FASTEST say, and the first ones most of all
 TRIALS = ((1, 1.2), (1, 1), (.75, 1), (1, .8), (.55, 1), (.75, .8), (.55, .8), (.75, .65), (.55, .65), (.4, .8), (.4, .65), (.3, .65))  # speed, start
-STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried before those where it should be hard
-SPARE = 1.08            # shots given for each that an ordinary hand needs in nine of ten games, or a slow one in two of three
-LOOK = 20               # seconds that everybody has to look around
-FEWEST = 12             # balls at the start, of which no part is taken
-ASIDE = tempfile.TemporaryDirectory(prefix='levels-')  # assets as the game has them, with levels to try
+STEEPER = (2.4, 1.1), (2, 1), (1.6, 1.1), (1.6, 1), (1.3, 1.15), (1.3, 1)  # tried first if the level should be hard
+SPARE = 1.08            # the level gives so many times the shots with which an ordinary player wins nine of ten wins, or a slow one two of three
+LOOK = 20               # so many seconds must pass before the level is lost without a shot
+FEWEST = 12             # a chain never begins with fewer balls than this because of a trial
+ASIDE = tempfile.TemporaryDirectory(prefix='levels-')  # a copy of the game's assets, in which the levels are changed for trials
 TRIED = '--assets', ASIDE.name
 
 
@@ -62,7 +64,8 @@ def begins(start, part):
 
 
 def has_room(number, record, part):
-    """Whether a chain that begins farther along stays out of danger. Where the first shot is laid it begins where it did."""
+    """Whether the chains may begin with this part of their balls: they must not begin in danger. If the description lays out the first
+    shot, the chain has to begin where it did."""
     if LEVELS[number].get('towerBallInfos') and part != 1:
         return False
     return part <= 1 or all(begins(info['startCount'], part) * .45 < .66 * way_of(info) for info in record['pathInfos'])
@@ -74,7 +77,7 @@ def wins(number, seeds, hand):
 
 
 def time_to_look(number):
-    """Seconds before it is lost without a shot."""
+    """How many seconds pass until the level is lost if the player never shoots."""
     result = subprocess.run([player(), *TRIED, '--jobs', '1', '--seeds', '1', str(number), str(number)], capture_output=True, text=True, check=True)
     row = next(line.split() for line in result.stdout.splitlines() if line.split()[:1] == [str(number)])
     return int(row[-2] if row[-1] == '!' else row[-1])
@@ -87,7 +90,8 @@ def wanted(number):
 
 
 def tuned(number):
-    """The best speed and part of the start, the shots to give, and what slow, ordinary and good hands win with them."""
+    """The best speed, the part of the balls to begin with, the shots to give, and the part of the games that slow, ordinary and good
+    players win then. None if the level has to stay as it is."""
     record = read(number)
     if record.get('bossInfos') or record.get('towerMoveType') == 2 or number in PACED:
         return None
@@ -104,7 +108,7 @@ def tuned(number):
         if wins(number, 8, ORDINARY) < ordinary - .3 or time_to_look(number) < LOOK:  # far too hard
             continue
         shares = [wins(number, 24, SLOW), wins(number, 32, ORDINARY), wins(number, 12, [])]
-        # The first that is easy enough is the fastest one.
+        # Trials go from fast to slow, so the first one that is easy enough is the fastest.
         best = max(best, (min(shares[0] - slow, shares[1] - ordinary, shares[2] - ordinary), trial, shares))
         if best[0] >= -.05:
             break
@@ -115,7 +119,8 @@ def tuned(number):
 
 
 def shots_for(number, record):
-    """As many as make one think before he fires. Treasures are told by their shots, and keep them."""
+    """How many shots the level should give: few enough to make the player think before each. Returns 0 if the number has to stay as it is.
+    That goes for levels with coins as their goal, too, since their shots decide how many coins there are to get."""
     if not record['stepLimit'] or record['levelTargetInfos'][0]['type'] == 4:
         return 0
     try_out(number, record | {'stepCount': 400})
@@ -127,7 +132,7 @@ def shots_for(number, record):
 
 
 def settle(number, shots, speed=None, part=1):
-    """Writes them into the level, unless somebody has saved it meanwhile."""
+    """Writes the new values into the level's file and description, unless a designer has saved the level in the editor meanwhile."""
     file = HERE / 'Normal' / f'{number}.txt'
     if is_edited(file):
         return print(f'{number:5} was saved in the level editor meanwhile and stays', flush=True)
@@ -137,7 +142,7 @@ def settle(number, shots, speed=None, part=1):
 
 
 def describe(number, shots, speed=None, part=1):
-    """Writes them into the level's description. Spirals have a start of their own."""
+    """Writes the new values into the level's description. `start` of a spiral is an angle, and no number of balls, so it stays."""
     for file in HERE.glob('levels_*.py'):
         text = file.read_text()
         if found := re.search(rf'^    {number}: .*?(?=^    (\d+:|#)|^\}})', text, re.M | re.S):
