@@ -1,3 +1,4 @@
+// Apart.cpp: starts a new process for a function, and passes its result back through a pipe.
 #include "support/Apart.h"
 
 #include <sys/wait.h>

@@ -1,3 +1,4 @@
+// AutoPlayer.cpp: finds the best shot in a level, and plays it with touches of the screen.
 #include "support/AutoPlayer.h"
 
 #include "engine/core/Clock.h"

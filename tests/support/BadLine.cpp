@@ -1,3 +1,4 @@
+// BadLine.cpp: delays, breaks or drops answers of the server.
 #include "support/BadLine.h"
 
 #include <algorithm>

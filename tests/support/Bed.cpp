@@ -1,3 +1,4 @@
+// Bed.cpp: runs the game frame by frame, finds its widgets, and touches them.
 #include "support/Bed.h"
 
 #include <signal.h>

@@ -1,3 +1,4 @@
+// ChainWatch.cpp: checks the rules that hold for chains in each frame.
 #include "support/ChainWatch.h"
 
 #include "gameplay/balls/BallStyle.h"

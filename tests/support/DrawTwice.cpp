@@ -1,3 +1,4 @@
+// DrawTwice.cpp: compares each redrawn frame with one that is drawn as a whole.
 #include "support/DrawTwice.h"
 
 #include <GLES3/gl3.h>

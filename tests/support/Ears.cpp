@@ -1,3 +1,4 @@
+// Ears.cpp: listens to the sounds that the game starts.
 #include "support/Ears.h"
 
 #include <sndfile.h>

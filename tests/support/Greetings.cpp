@@ -1,3 +1,4 @@
+// Greetings.cpp: answers the popups that open at home, and counts them.
 #include "support/Greetings.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// HomeCheck.cpp: goes through the coming year, and counts the buttons at home on each day.
 #include "support/HomeCheck.h"
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// JsonCheck.cpp: compares JSON files with the records into which the game reads them.
 #include "support/JsonCheck.h"
 
 #include <algorithm>

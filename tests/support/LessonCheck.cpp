@@ -1,3 +1,4 @@
+// LessonCheck.cpp: compares the levels in which things first appear with the levels that explain them.
 #include "support/LessonCheck.h"
 
 #include <algorithm>

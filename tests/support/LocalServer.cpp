@@ -1,3 +1,4 @@
+// LocalServer.cpp: a small web server on a socket.
 #include "support/LocalServer.h"
 
 #include <arpa/inet.h>

@@ -1,3 +1,4 @@
+// Mate.cpp: sends the requests that another player's game would send.
 #include "support/Mate.h"
 
 #include <nlohmann/json.hpp>

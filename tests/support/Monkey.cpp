@@ -1,3 +1,4 @@
+// Monkey.cpp: chooses random steps, and checks what the player owns after each.
 #include "support/Monkey.h"
 
 #include <deque>

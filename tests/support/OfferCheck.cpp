@@ -1,3 +1,4 @@
+// OfferCheck.cpp: checks the table of offers and the files that sort players into segments.
 #include "support/OfferCheck.h"
 
 #include <array>

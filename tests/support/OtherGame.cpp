@@ -1,3 +1,4 @@
+// OtherGame.cpp: lets two games in two processes take turns, frame by frame.
 #include "support/OtherGame.h"
 
 #include <sys/socket.h>

@@ -1,3 +1,4 @@
+// Script.cpp: the commands of scripts, and the starts of the game that a script needs.
 #include "support/Script.h"
 
 #include <sys/mman.h>

@@ -1,3 +1,4 @@
+// Sheet.cpp: draws pictures and their titles in rows.
 #include "support/Sheet.h"
 
 #include "engine/data/Files.h"

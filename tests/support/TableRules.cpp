@@ -1,3 +1,4 @@
+// TableRules.cpp: the rules for tables of events, column by column.
 #include "support/TableRules.h"
 
 #include <map>

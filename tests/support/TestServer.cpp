@@ -1,3 +1,4 @@
+// TestServer.cpp: connects the game directly to a home server in the same process.
 #include "support/TestServer.h"
 
 #include "engine/core/Clock.h"

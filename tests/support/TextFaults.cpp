@@ -1,3 +1,4 @@
+// TextFaults.cpp: looks at how each text is laid out.
 #include "support/TextFaults.h"
 
 #include "engine/core/Text.h"

@@ -1,3 +1,4 @@
+// Tuned.cpp: finds a number in the designers' files.
 #include "support/Tuned.h"
 
 #include <filesystem>
