@@ -1,5 +1,5 @@
-"""What shows that a picture on the ground is knitted, raked or laid of stones: a small pattern upon all its colours, as its world
-has it. For make_shapes.py and make_mosaics.py."""
+"""Small patterns that lie over all colours of a picture on the ground. They make it look knitted, raked or laid of stones. Each world
+has its own pattern. For make_shapes.py and make_mosaics.py."""
 import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))

@@ -2,8 +2,8 @@
 """Draws the main menu's areas: python3 assets/Art/make_areas.py
 
 The collection's background is 1440 x 2560, and a phone shows all of it. The other areas are scenes around the middle of the
-screen, 0,0: every shape of it shows 1080 x 1920 of them, the tallest 1080 x 2400 and the widest 1440 x 1920. The counters lie over
-the upper 130, the tabs over the lower 215. What moves is a picture of its own; assets/Clips/Areas.xml says how.
+screen, 0,0. All screens show 1080 x 1920 of them, the tallest 1080 x 2400 and the widest 1440 x 1920. The counters cover the upper 130,
+and the tabs the lower 215. Each thing that moves is a picture of its own; assets/Clips/Areas.xml describes the movements.
 """
 import random
 

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Draws Clank: python3 assets/Art/make_boss_clank.py
 
-A boiler on two legs that it can do without: they stand beside its parts, which are those of all bosses, see make_world_bosses.py.
-A lid rattles on it, and the needle of its gauge tells what comes.
+Clank is a boiler on two legs. It has the parts that all bosses have (see make_world_bosses.py), and the legs are further parts, which can
+be left out. A lid rattles on the boiler, and the needle of its gauge shows that an attack is coming.
 """
 from make_world_bosses import *
 

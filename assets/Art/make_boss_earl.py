@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Earl Grab, the hermit crab in a teapot: python3 assets/Art/make_boss_earl.py
 
-His eyes stand on stalks and turn about the top of his head. All that is above the pot ducks into it.
+Earl's eyes stand on stalks, which turn about the top of his head. When he ducks, everything above the pot disappears in it.
 """
 from make_world_bosses import *
 

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Hush, who sleeps on the seabed: python3 assets/Art/make_boss_hush.py
 
-An angler with a nightcap, whose tassel is his lamp. He sits on a pillow, and his dreams leave his mouth as bubbles.
+Hush is an anglerfish with a nightcap, and the tassel of the cap is his lamp. He sits on a pillow, and his dreams leave his mouth as bubbles.
 """
 from make_world_bosses import *
 

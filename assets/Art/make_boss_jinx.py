@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Jinx, the jester in a box, and his pies: python3 assets/Art/make_boss_jinx.py
 
-How bosses are built tells make_world_bosses.py. What is above his box hangs on a spring and turns about his neck."""
+make_world_bosses.py explains the parts of a boss. Everything above Jinx's box sits on a spring, and turns about his neck."""
 from make_world_bosses import *
 
 LINE_OF_HIS = "#4a0a34"

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Draws Chris Moose and his baubles: python3 assets/Art/make_boss_moose.py
 
-His parts are those of all bosses, see make_world_bosses.py, with a muzzle that hangs over his mouth. What hangs on his antlers
-swings: each bauble turns about its hook.
+The moose has the parts that all bosses have (see make_world_bosses.py), and a muzzle that hangs over his mouth. The baubles on his antlers
+swing, each about its hook.
 """
 from make_world_bosses import *
 

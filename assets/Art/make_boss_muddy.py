@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Muddy, the mole on the beach: python3 assets/Art/make_boss_muddy.py
 
-He sits in a heap of sand. His hat is the bucket in which he bakes castles; its handle holds it under his chin.
+Muddy sits in a heap of sand. His hat is the bucket with which he builds sand castles; its handle lies under his chin.
 """
 from make_world_bosses import *
 

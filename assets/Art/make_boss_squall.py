@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Squall, the boss made of storm: python3 assets/Art/make_boss_squall.py
 
-He has a beak in place of a mouth. Cheeks is what he draws breath with.
+Squall has a beak in place of a mouth. The part "Cheeks" swells when he draws breath.
 """
 from make_world_bosses import *
 

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Tumbleweed Tom: python3 assets/Art/make_boss_tom.py
 
-His parts are those of all bosses, see make_world_bosses.py, with a moustache, a lasso and the tumbleweed that he comes in.
+Tom has the parts that all bosses have (see make_world_bosses.py), and a moustache, a lasso, and the tumbleweed in which he arrives.
 """
 from make_world_bosses import *
 

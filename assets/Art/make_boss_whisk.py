@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws Whisk, the cook from the ice, and his sugar: python3 assets/Art/make_boss_whisk.py
 
-How bosses are built tells make_world_bosses.py. His arms differ: one holds a bowl of cream, one a whisk."""
+make_world_bosses.py explains the parts of a boss. Whisk's arms are two different pictures: one holds a bowl of cream, the other a whisk."""
 from make_world_bosses import *
 
 LINE_OF_HIS, LINEN, STEEL = "#5a1a30", "#4c5688", "#2c3a6a"

@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
-"""Draws what surrounds the cards' pictures: python3 assets/Art/make_card_frames.py
+"""Draws the frames of the cards: python3 assets/Art/make_card_frames.py
 
-A card is 300 x 420. Its frame has 30 more on each side for ornaments and lies over the picture, which is 264 x 304 and whose
-middle stands 40 above the card's; the name stands on the plate, 153 below the middle, and the stars hang 108 below it.
+A card is 300 x 420. Its frame is 30 larger on each side, to have room for ornaments, and lies over the card's picture. The
+picture is 264 x 304, and its middle is 40 above the middle of the card. The name is on a plate 153 below the middle of the card, and
+the stars are 108 below it.
 """
 from make_ui_kit import *
 

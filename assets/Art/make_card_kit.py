@@ -1,7 +1,7 @@
-"""What the cards' pictures are made of: places, animals from head to foot, things, light; and figures that other scripts drew.
+"""The pieces from which make_cards.py draws the pictures of cards: places, whole animals, things and light, and figures of other scripts.
 
-A picture is 264 x 304, its ground is near 262. Animals stand at 0,0 and are about 200 high; they borrow their heads from the
-players' pictures, guns and bosses from their own icons.
+A picture is 264 x 304, with the ground near 262. Animals stand at 0,0 and are about 200 high. Their heads are those of make_avatars.py.
+Guns and bosses are taken from their icons.
 """
 import os
 import random

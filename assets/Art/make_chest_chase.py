@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the running chest as it opens: python3 assets/Art/make_chest_chase.py"""
+"""Draws the running chest of the chest chase while it opens: python3 assets/Art/make_chest_chase.py"""
 from make_event_scenes import *
 from make_event_emblems import eyes, lock
 

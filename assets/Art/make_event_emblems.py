@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the emblems of events and offers: python3 assets/Art/make_event_emblems.py
 
-They stand on the home's blue disc, so none is blue; at most five shapes and three colours each, and no two with one outline.
+The home shows them on a blue disc, so none is blue. Each has at most five shapes and three colours, and an outline unlike all others.
 The piñata and its sweets have a script of their own, make_emblems.py.
 """
 from make_card_kit import figure

@@ -2,9 +2,10 @@
 """Draws the scenes of events and offers: python3 assets/Art/make_event_scenes.py [ArcheryArena …]
 
 Each is a framed picture of 720 x 460, for the upper half of a popup: a place, a hero, and the moment that the feature is about.
-One function each, in the order of the home's buttons. The ground is near 434. Those for wide popups (WIDE) go on for 68 at both sides.
+There is one function for each scene, in the order of the buttons at home. The ground is near 434. Scenes for wide popups (WIDE) are 68
+wider on both sides.
 
-Who is `alive` lies in a picture of his own over the rest, which LivingScene moves.
+A figure that is drawn with `alive` gets a picture of its own above the rest of the scene. LivingScene moves it in the game.
 """
 import sys
 

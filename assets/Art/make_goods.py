@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws what stands on the shop's shelves, large: heaps of coins, and bundles: python3 assets/Art/make_goods.py
 
-Each is 260 x 238. The more one gets, the more there is to see.
+Each picture is 260 x 238. The more a bundle holds, the more its picture shows.
 """
 from make_card_kit import *
 

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the home screen: python3 assets/Art/make_home.py
 
-The bar of its tabs, the areas' backgrounds, and the way through the levels.
+These are the bar with the tabs, the backgrounds of the areas, and the way through the levels.
 """
 import random
 

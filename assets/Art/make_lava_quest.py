@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the way over the lava: python3 assets/Art/make_lava_quest.py
 
-Rocks float under the stars, and are stood on at y 40 (Rock) and 60 (Shore); the lava's surface repeats every 240.
+Rocks float under the stars. Players stand at y 40 on a Rock, and at y 60 on the Shore. The surface of the lava repeats every 240.
 """
 import random
 

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Draws what lives beside the way through the levels: python3 assets/Art/make_life.py
+"""Draws the animals beside the way through the levels: python3 assets/Art/make_life.py
 
-assets/UI/MainMenu/Life has a layout for each world, for the cells whose way bends to the right (0) and to the left (1). Some
-also cross the levels: assets/Prefabs/Scenery.
+assets/UI/MainMenu/Life has a layout for each world, for the parts of the map in which the way bends to the right (0) and to the left (1). Some
+animals also walk through the levels: see assets/Prefabs/Scenery.
 """
 import random
 

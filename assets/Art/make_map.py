@@ -3,7 +3,7 @@
 
 A world is 1440 wide and repeats after 1960: four cells of 490, with three levels each. A 9:16 phone shows the middle 1080. The
 way swings to both sides; the levels lie on it at fixed heights (AreaMenuMain_LevelView), and the home's buttons cover
-its edges, so what is worth seeing stands between them and the way, or beside them on wide screens.
+the edges of the map. So important things stand between these buttons and the way, or, for wide screens, beyond the buttons.
 """
 import sys
 

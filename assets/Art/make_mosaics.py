@@ -1,8 +1,10 @@
 #!/usr/bin/env python3
-"""What lies on the ground under the roads of levels, as make_shapes.py draws it, but told by a function: which colour is at a place?
-Each colour gets a clean edge, and over all lies the grain of the world. make_mosaics.py 65 draws the picture of level 65 anew.
+"""Draws pictures on the ground below the paths of levels. make_shapes.py does the same by filling outlines; here each picture is a function
+that returns the colour at each place. The edges between colours become smooth, and the pattern of the world lies over all of them.
+`make_mosaics.py 65` draws the picture of level 65 again.
 
-A picture is calmer than balls, and in the evening (levels 61 to 120) it needs stronger colours to look the same."""
+The colours are quieter than those of balls, so that players see the balls well. Levels 61 to 120 are played in evening light, so their
+pictures need stronger colours to look the same."""
 import collections, functools, math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))

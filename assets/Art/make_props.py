@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws what Pip holds, wears or stands beside on the stages of popups: python3 assets/Art/make_props.py"""
+"""Draws the things that Pip, the blue fish, holds, wears or stands beside in popups: python3 assets/Art/make_props.py"""
 from make_card_kit import at, sparkle
 from make_icons import drop
 from make_ui_kit import *

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Fills outlines that the roads of levels draw, so that a fox is red and a hut is made of wood. A level shows its own with
-`mapItems=shape('Fox')`; make_levels.py runs this when such a level changes.
+"""Fills the outlines that the paths of some levels draw: a fox becomes red, and a hut gets wooden walls. A level shows its picture with
+`mapItems=shape('Fox')`; make_levels.py runs this script when such a level changes.
 
-They are drawn small, for the road covers their edges. Each is a page of its own, so that a level loads no other."""
+The pictures have few pixels, since the path covers their edges. Each is on a page of its own, so that a level loads only its own picture."""
 import math, pathlib, sys
 
 sys.path.insert(0, str(pathlib.Path(__file__).parents[1] / 'Levels'))

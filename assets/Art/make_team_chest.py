@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws where a team carries its chest: python3 assets/Art/make_team_chest.py"""
+"""Draws the place to which a team carries its chest: python3 assets/Art/make_team_chest.py"""
 from make_event_scenes import *
 
 CHEST = sheet("TeamChest")

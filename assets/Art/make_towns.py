@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Draws the places that players decorate: python3 assets/Art/make_towns.py
 
-Each item fills 500 x 460, with the ground at 400, and has 50 and 30 more at its sides; one picture for each of its three stages. The jungle comes with the game, the harbour
-is downloaded. Backgrounds are 1440 x 2560, drawn at half that size.
+Each building fills 500 x 460, with the ground at 400, and a margin of 50 and 30 around that. It has a picture for each of its three
+stages. The pictures of the jungle are part of the game, and those of the harbour are downloaded. Backgrounds are 1440 x 2560, drawn at half that size.
 """
 import random
 

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws the interface kit: python3 assets/Art/make_ui.py
 
-Pieces that stretch change colour only inside their borders; what lies between is even.
+The game stretches some pieces. These have an even colour between their borders, so that they look right at each size.
 """
 import math
 

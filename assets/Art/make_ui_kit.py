@@ -1,4 +1,4 @@
-"""What the scripts of the interface share: the colours of the README and shapes lit in one way."""
+"""The colours of the README, and shapes with the same light on all of them, for all scripts that draw the interface."""
 import math
 import zlib
 

@@ -2,7 +2,7 @@
 """Draws other looks of the colour balls: python3 assets/Art/make_world_ball_skins.py
 
 Each colour keeps its colour and has a mark of its own, so that every look can be played without colours. The rules of a frame are
-those of make_world_balls.py. Frames of all but "Elements" are given out by the home server; see server/art/make_art.py.
+those of make_world_balls.py. Only the look "Elements" is part of the game; the others are downloaded from the home server, see server/art/make_art.py.
 """
 import os
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws what boosters bring into a level: python3 assets/Art/make_world_boosters.py"""
+"""Draws the things that boosters bring into a level: python3 assets/Art/make_world_boosters.py"""
 from make_world_kit import *
 
 LINE = 'stroke-linejoin="round" stroke-linecap="round"'

@@ -1,8 +1,9 @@
 #!/usr/bin/env python3
 """Draws the bosses in parts: python3 assets/Art/make_world_bosses.py
 
-A boss's middle is 0, 0 and it stands at 0, 165. Body turns and squashes about its feet; faces lie on it. Order from below:
-Shadow, what is behind (Back, Flame, Legs …), Body, Mouth, Eyes, what hangs over them (Tuft, Crown, Hat …), arms.
+The middle of a boss is at 0, 0, and its feet are at 0, 165. The part "Body" turns about the feet, and is squashed towards them; the face
+lies on the body. The parts lie over each other in this order, beginning with the lowest: Shadow, parts behind the body (Back, Flame,
+Legs …), Body, Mouth, Eyes, parts that hang over the eyes (Tuft, Crown, Hat …), arms.
 Faces: Eyes Open, Closed, Angry, Hurt, Dizzy; Mouth Grin, Open, Hurt.
 """
 from make_world_kit import *

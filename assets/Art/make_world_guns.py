@@ -4,8 +4,8 @@
 Both creatures carry their muzzle on the head and look at the player while they aim up. The pivot is
 the gun's middle, and both share the seats: the loaded ball at 0, 0.60 and the waiting ball at
 0, -1.00 with scale 0.55. Order from below: Holder, Ear (and mirrored), Body, Cheeks, Eyes, Pupils,
-Mouth, Muzzle, loaded ball, Lip, Pouch, waiting ball. Those that players collect are drawn by
-make_world_guns_collected.py.
+Mouth, Muzzle, loaded ball, Lip, Pouch, waiting ball. make_world_guns_collected.py draws the guns
+that players collect.
 """
 from make_world_kit import *
 

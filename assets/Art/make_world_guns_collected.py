@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Draws the guns that players collect, and a picture of every gun: python3 assets/Art/make_world_guns_collected.py
 
-Seats, eyes and mouths lie as in make_world_guns.py, so that all guns can play the same clips. What moves in its own way hangs at
-the sides (Ear), behind the muzzle (Crest) or below (Tail).
+Seats, eyes and mouths lie as in make_world_guns.py, so that all guns can play the same clips. Further parts that
+move hang at the sides (Ear), behind the muzzle (Crest) or below the gun (Tail).
 """
 from make_world_guns import *
 

@@ -1,4 +1,4 @@
-"""What the make_world scripts share: gradients in one line, and pictures cut from one drawing.
+"""Functions for all make_world scripts: they write gradients in one line, and cut one drawing into several pictures.
 
 A figure is drawn in one space with its own middle at 0,0 (y down, one unit = one texture pixel) and
 written as parts. A part turns about its pivot, `at`; `Sheet.show` tells where the pivots lie in the

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws what stands on a path: python3 assets/Art/make_world_path.py
+"""Draws the things that stand on a chain's path: python3 assets/Art/make_world_path.py
 
 Every piece looks along local +x, the way the chain moves, and is symmetric about that axis, since
 the game turns it with the path.

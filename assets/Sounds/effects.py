@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""All short sounds. Which notes fit the music, and how loud each is, says the README."""
+"""All short sounds. The README says which notes fit the music, and how loud each sound should be."""
 from tones import *
 
 EFFECTS = {}

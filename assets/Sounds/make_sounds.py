@@ -1,6 +1,10 @@
 #!/usr/bin/python3
-"""Makes all sounds of the game: make_sounds.py [NAME...]  (all without a name), make_sounds.py --check [NAME...]  (measures them).
-effects.py and music.py do the same for theirs, tones.py for all.
+"""Makes the sounds of the game.
+
+    make_sounds.py [NAME...]            makes the sounds with these names, or all of them
+    make_sounds.py --check [NAME...]    measures how loud they are
+
+effects.py describes the short sounds, music.py the music, and tones.py the instruments of both.
 
 Needs python3-numpy, python3-scipy and vorbis-tools. The same script gives the same sounds.
 """
@@ -106,8 +110,8 @@ def make_effect(name):
 
 
 def evened(sound):
-    """Long parts that are softer or louder than the rest come half way, as by a slow hand at the fader: nobody chooses the minute
-    that he hears. Works around the loop's seam."""
+    """Makes long parts that are softer or louder than the rest more alike, by half the difference. A level may begin at any minute of its
+    music, and should sound equally loud at each. This also works across the point at which the loop begins again."""
     step, span = samples(0.1), 120  # 12 s
     power = np.sum(heard(sound) ** 2, axis=0)
     power = np.add.reduceat(power, np.arange(0, len(power), step))
@@ -148,7 +152,7 @@ def read(name):
 
 
 def check(name):
-    """One line of figures; faults are marked with !"""
+    """Measures a sound, and returns a line with the results. Faults are marked with !"""
     x = read(name)
     loop = name in MUSIC or EFFECTS[name].loop
     level = whole_loudness(x) if name in MUSIC else loudness(x)
@@ -159,7 +163,7 @@ def check(name):
     centre = (spectrum * f).sum() / spectrum.sum()
     steps = np.abs(np.diff(x, axis=1))
     ends = np.abs(x[:, 0] - x[:, -1]).max() if loop else max(np.abs(x[:, 0]).max(), np.abs(x[:, -1]).max())
-    phone = loudness(x) - loudness(high(x, 400, 4))  # what its small speaker swallows
+    phone = loudness(x) - loudness(high(x, 400, 4))  # how much quieter the small speaker of a phone makes the sound
     faults = [text for text, bad in (
         ("loudness", abs(level - aim) > 1.5), ("clipped", np.abs(x).max() > 0.97), ("offset", abs(x.mean()) > 0.003),
         ("harsh", harsh > -22), ("deep", name not in MUSIC and phone > 4),
@@ -172,14 +176,14 @@ def write_readme():
     lines = ["# Sounds", "",
              "Made by `./make_sounds.py` (Debian's python3-numpy, python3-scipy and vorbis-tools); `./make_sounds.py popup_in Level/hit1`",
              "makes only those, `--check` measures all. `tones.py` holds the instruments, `effects.py` and `music.py` the sounds.", "",
-             "Which notes fit: only D, E and A never lie a half tone above a note of any piece's chords. What rings while a level is played",
-             "uses these. C and G may pass in short sounds, at home, which is in C, and after a level, when the music is silent. Sounds that",
+             "Which notes fit: only D, E and A never lie a half tone above a note of any piece's chords. Sounds that ring while a level is played",
+             "use these. C and G may pass in short sounds, at home, which is in C, and after a level, when the music is silent. Sounds that",
              "`PlayRising` and `PlayFalling` move up and down use E and A alone: on all steps these stay within C D E G A.", "",
              "Matches sing A, D, E and A while hits follow each other, and what they set off goes on above them. In the worlds whose music has",
              "F and B flat (volcano, Christmas town, sea) all match sounds play two half tones lower, as `matchPitch` in `ThemeConfigList.json`",
              "says.", "",
-             f"How loud: the loudest moment of an effect has {EFFECT_LUFS} LUFS, plus the step given in `effects.py`: what one hears all the time",
-             "lies 4 or 5 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
+             f"How loud: the loudest moment of an effect has {EFFECT_LUFS} LUFS, plus the step given in `effects.py`: sounds that players hear all the time",
+             "lie 4 or 5 dB lower, and matches grow from -3 dB to the common loudness as a combo does. Music has",
              f"{MUSIC_LUFS} LUFS, and the game halves its volume. A minute of play has between -17 and -20 LUFS and true peaks below -1 dB;",
              "`record` in a script of `drive` writes one down.", "",
              "`menu2`, `song1` and `song2` are never played.", "",
@@ -191,7 +195,7 @@ def write_readme():
 
 
 def name_of(word):
-    """Of a sound; "hit1" is Level/hit1, too."""
+    """The full name of the sound that the user has typed: "hit1" also stands for Level/hit1. Stops if there is no such sound."""
     names = [*MUSIC, *EFFECTS]
     short = {name.removeprefix("Level/"): name for name in names}
     if word in names or word in short:

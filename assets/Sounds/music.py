@@ -2,7 +2,8 @@
 """The music: scores as text, played by the instruments of tones.py. Every piece is an endless loop.
 
 A melody is written bar by bar: "E5:1.5 G5:.5 r A5" are notes and rests with their beats (1 if not said).
-Chords are one a bar, or two with a comma. A score with a wrong bar or a long note outside its chord is refused.
+A bar has one chord, or two with a comma between them. The script stops if the notes of a bar don't fill it, or if a long note doesn't fit its
+chord.
 """
 import functools
 import re

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Instruments and building blocks of all sounds. Everything is a mono numpy array at 44.1 kHz, about 1 high."""
+"""Instruments and building blocks of all sounds. Everything is a mono numpy array at 44.1 kHz, with values between about -1 and 1."""
 import re
 import numpy as np
 from scipy import signal
