@@ -1,7 +1,7 @@
-"""Levels 1 to 60. How they are written stands in make_levels.py."""
+"""Levels 1 to 60. make_levels.py explains how to describe a level. The remark above a level tells its idea."""
 from level_tools import *
 
-# ---- Ways drawn by hand
+# ---- Paths. Each draws the thing that it is named after, and "it" in a remark means that thing.
 
 BIG_S = [(-1.95, 3.2), (0, 3.4), (1.6, 3.2), (2.2, 2.5), (1.6, 1.8), (0, 1.85), (-1.6, 1.8), (-2.2, 1.1), (-1.6, .4), (0, .45),
          (1.6, .35), (2.15, -.4), (1.5, -1.1), (0, -1.1), (-1.7, -1.3)]
@@ -117,7 +117,7 @@ THREE_BAYS = [(.45, 3.25), (1.1, 2.8), (1.4, 1.9), (1.2, .95), (1.65, .2), (2.2,
 
 # From its foot over its back, and down its neck into the sand.
 OSTRICH = softened([(1.75, -2.5), (1.7, -1.4), (1.85, -.3), (2.2, .7), (2.0, 1.8), (1.2, 2.4), (.2, 2.25), (-.55, 2.05), (-.95, 2.6), (-1.3, 3.2), (-1.85, 3.2), (-2.15, 2.5), (-2.15, 1.2), (-2.05, 0), (-1.95, -1.2)])
-# One of two who climb a tower.
+# One of two climbers on a tower.
 CLIMBER = [(x - 1.6, y) for x, y in flip(rows([-3.2, -2.35, -1.5, -.65, .2, 1.05], side=.68))]
 UMBRELLA = softened([*around((0, .9), 2.12, 2.4, 180, 0, 10), *half_circle((2.12, .85), (1.5, .55), -1)[1:-1], (1.4, .75), (1.05, .85), (.65, .5), (.35, .0), (.3, -.7), (.3, -1.3), *half_circle((.3, -1.5), (-.95, -1.5), -1), (-.95, -1.1)])
 # Four doors; behind each of them the way goes on somewhere else.
@@ -150,7 +150,7 @@ LEVELS = {
     # the tangle, and both sides close. The chain lies around his chin already.
     5: level(path(softened([(.65, 3.0), *MONKEY[::-1], *flip(MONKEY)[:-3]]), ' '.join(f'{a}5 {b} {c} {d} {b} {a}5 {mixed("RBGY", 9, 2.6, i)}' for i, (a, b, c, d) in enumerate(('RGYB', 'GBRY', 'YRBG', 'BYGR'))) + ' R3 B3', start=22), gun=(0, -.5), gunStartAngle=225, speed=36,
              mapItems=shape('Monkey') + eyes((-.6, 1.2, 1.3), (.6, 1.2, 1.3))),
-    # A red apple, and the gun has eaten its way in: reds are wanted, and they lie in halves around their pips. Who hits the pip has both.
+    # A red apple, and the gun has eaten its way in: reds are wanted, and they lie in halves around their pips. A hit on a pip takes both halves.
     6: level(path(APPLE, 'R2 Y2 R2 B3 G3 R2 B2 R2 Y3 coin2 R2 G2 R2 B3 coin2 Y3 R2 G2 R2 Y2 B3 R2 Y2 R2 G3 R2 B2 R2 Y3 G3 R2 Y2 R2 B3 R2 G2 R2 Y3', start=14), gun=(.1, .2), gunStartAngle=184, towerBallInfos=given('Y'), target=collect(R=32), speed=30,
              mapItems=shape('Apple') + pictures('Leaf', (1.5, 3.0, 1))),
     # A heart beats in the middle of each long row: hit its purple, and love does the rest.
@@ -204,7 +204,7 @@ LEVELS = {
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17, rush=19), towerBallInfos=given('RG'), gun=(0, .85), gunStartAngle=296, speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
-    # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and who hits one sets off both. Who has swept the sky clear hears
+    # A thunderstorm, and the gun has found an umbrella: two flashes lie side by side, and a hit on one sets off both. A player who has swept the sky clear hears
     # the next shower rush in.
     27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), gunStartAngle=108, towerBallInfos=given('R'), speed=70, mapItems=shape('Umbrella')),
     # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side. The first shot clears the firelight.
@@ -237,7 +237,7 @@ LEVELS = {
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
-    # A calendar for December: who goes in at one door comes out of the next, and red and purple sweets lie behind them. One door keeps them
+    # A calendar for December: a ball that goes in at one door comes out of the next, and red and purple sweets lie behind them. One door keeps them
     # frozen, the next one locked up.
     40: level(path(ADVENT, f'{mixed("RBGYP", 14, 2.2, 2)} ' + ' '.join(f'{a}2+{cover} {mixed("BGY", 5, 2.4, i)} {b}3 {a}1+{cover} {mixed("BGYRP", 5, 2.2, i)}' for i, (cover, a, b) in enumerate(zip(('ice', 'chain') * 4, 'RPRPPRPR', 'PRPRRPRP'))), start=24, rush=24), gunStartAngle=70, towerBallInfos=given('R'), target=collect(R=25, P=25), speed=34, mapItems=shape('Calendar')),
 
@@ -247,14 +247,14 @@ LEVELS = {
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=18, rush=20), gun=(.1, -.75),
               target=collect(crystal=6), gunStartAngle=51, towerBallInfos=given('R'), speed=70, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
-    # A chain rolls in, and hoists the pirates' flag: the skull grins at whoever is about to shoot it to pieces. Its white balls are wanted. One cannonball lies under its chin, and the first shot lets it roll off; more come behind.
+    # A chain rolls in, and hoists the pirates' flag: the skull grins at the player, who is about to shoot it to pieces. Its white balls are wanted. One cannonball lies under its chin, and the first shot lets it roll off; more come behind.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Boomerangs go after it: hit one of those first, or the head?
     44: level(path(MORAY, strewn(tightening('RBGYP', 88), ' boomerang', 4, 12, 20, 28) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), gunStartAngle=-63, towerBallInfos=given('R'), speed=104, shots=85, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top. Boomerangs fly around the corner.
     45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 11, (-.3, -3))], seconds=200, speed=50,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
-    # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around whoever fishes.
+    # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around the gun.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), gunStartAngle=28, towerBallInfos=given('B'), target=collect(P=42, G=42), speed=33,
@@ -263,7 +263,7 @@ LEVELS = {
     # A token shines down there like a lantern, and paints all around it.
     48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=33), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               extraPropInfos=tokens('color'), speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
-    # Two eels wind around the gun, and each has bitten off colours that the other one needs. Whoever follows only one is caught by the other's tail.
+    # Two eels wind around the gun, and each has bitten off colours that the other one needs. A player who follows only one eel is caught by the other's tail.
     # They have swallowed crystals, too, and each of these lies between the two colours that break it.
     49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} ' + ' '.join(f'{a}2 crystal:{a}{b} {b}2 {mixed(colors, 6, 1.8, side + i)}' for i, (a, b) in enumerate(zip(colors[:2], colors[1:]))) + f' {colors[0]}3 {colors[1]}3' * 3, start=start, rush=13)
                 for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), gunStartAngle=-58, towerBallInfos=given('R'), speed=21, mapItems=shape('Eels')),
@@ -284,13 +284,13 @@ LEVELS = {
     55: level(path(RAINBOW[0], ' cloud '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
     # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
-    # A lizard drops its tail at the first shot: whoever thinks that he has caught it sees the rest rush in. It has hidden in the vines.
+    # A lizard drops its tail at the first shot: players think that they have caught it, and then the rest rushes in. It has hidden in the vines.
     57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10 - 4 * (i == 0), 2.2, i)}' for i, w in enumerate(['bomb', 'R2+vine', 'bomb', 'G2+vine', 'bomb', 'B2+vine', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
               gun=(0, .95), gunStartAngle=92, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
     # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel'])), mixed('RBYGP', 60, 1.5)), start=40, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), gunStartAngle=-94, towerBallInfos=given('B'), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
-    # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: whoever nibbles at the green one too long gets burnt.
+    # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: a player who nibbles at the green one too long gets burnt.
     59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.7)} R3 B3', start=9, rush=14), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vine {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=10, rush=14),
               gun=(0, -.6), gunStartAngle=62, towerBallInfos=given('R'), speed=64, creeps=.4, mapItems=shape('Chilies')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.

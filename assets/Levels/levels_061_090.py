@@ -1,7 +1,7 @@
-"""Levels 61 to 90: the jungle, the beach and the desert once more. How they are written stands in make_levels.py."""
+"""Levels 61 to 90: the jungle, the beach and the desert once more. make_levels.py explains how to describe a level. The remark above a level tells its idea."""
 from level_tools import *
 
-# ---- Ways drawn by hand
+# ---- Paths. Each draws the thing that it is named after, and "it" in a remark means that thing.
 
 # Over its hat, down its stalk and up on the other side.
 MUSHROOM = softened([(2.05, .75), (2.2, 1.6), (1.75, 2.6), (.9, 3.2), (-.2, 3.35), (-1.3, 3.0), (-2.05, 2.2), (-2.15, 1.3), (-1.7, .75), (-1.0, .75), (-.55, .25), (-.5, -.7), (-.65, -1.8), (-.55, -2.6), (0, -2.95), (.55, -2.6), (.65, -1.8), (.5, -.7), (.45, .2), (.5, .9), (.3, 1.5)])
@@ -45,7 +45,7 @@ PALM = [[(.5, -3.0), (.1, -2.2), (-.25, -1.3), (-.2, -.4), (0, .5)], [(-.75, 1.4
 PARROT = [(1.0, 1.4), (1.55, .4), (1.45, -.7), (.7, -1.6), (-.5, -1.8), (-1.5, -1.9), *half_circle((-1.85, -1.9), (-1.85, -1.1), -1)[1:-1], (-1.7, -1.05), (-1.3, -.2), (-1.25, .9), (-1.2, 2.1), (-.6, 3.0), (.3, 3.2), (1.05, 2.8)]
 # From the heel along its outer edge, and back on the inner one, which the gun looks at. The other one lies the other way round.
 FLIP_FLOPS = [[(side * x, side * (y + .25) - .25) for x, y in ((-1.95, 1.85), (-2.0, 2.5), (-1.3, 2.85), (-.3, 2.75), (.8, 3.0), (1.7, 2.95), (2.15, 2.35), (2.1, 1.5), (1.5, 1.05), (.6, 1.05), (-.2, 1.2), (-.75, 1.2))] for side in (1, -1)]
-# He stands on the upper step.
+# The boss stands on the upper step.
 PYRAMID = [rounded([(-2.2, -1.75), (-2.2, -.75), (-1.5, -.75), (-1.5, .15), (-.8, .15), (-.8, 1.05), (.8, 1.05), (.8, .15), (1.5, .15), (1.5, -.75), (2.2, -.75), (2.2, -1.6)], .32),
            rounded([(-.75, -.45), (.8, -.45), (.8, -1.3), (-.45, -1.3)], .4)]
 # One lane outside, one inside.
@@ -77,7 +77,7 @@ PHARAOHS_EYE = [(-2.1, 2.3), (-1.2, 3.0), (0, 3.25), (1.2, 3.1), (1.9, 2.75), *h
 # ---- Levels: each has one idea
 
 LEVELS = {
-    # Hide and seek: two ways cross in the thicket. Who has seen what went in knows what comes out, unless it is a chameleon. And somebody looks on.
+    # Hide and seek: two ways cross in the thicket. A player who has seen which balls went in knows which come out, unless they are chameleons. And eyes look out of the thicket.
     61: level(path(THICKET, ' rainbow2 '.join(mixed('RBYG', 16, 3, i) for i in range(6)) + ' R3 B3' * 4, start=26, rush=31), gunStartAngle=54, towerBallInfos=given('G'), speed=80,
               mapItems=[pictures(name, (x, y, size))[0] | {'l': 25 + i, 'a': {'x': 0, 'y': 0, 'z': turn}} for i, (name, x, y, size, turn) in enumerate(
                   [('Leaf', -.55, 1.35, 2.1, 130), ('Leaf', .6, 1.4, 2.1, 40), ('Leaf', -.6, .45, 2.1, 210), ('Leaf', .6, .4, 2.1, -35), ('Eye', -.22, 1.6, .7, 0), ('Eye', .22, 1.6, .7, 0), ('Leaf', 0, .85, 1.8, 10)])]),
@@ -143,7 +143,7 @@ LEVELS = {
     85: level(path(CARPET, f'{domino("OPGYBR")} {domino("GBYROP")} {mixed("RGYB", 16, 2.2)} {domino("YBRG")} {mixed("RGYPB", 40, 1.6)} R3 Y3 R3 Y3 {domino("YRYRY")}', start=40, rush=54), gun=(0, 0), gunStartAngle=8, towerBallInfos=given('OG'), speed=90, shots=68, mapItems=shape('Carpet')),
     # A camel drinks for a long way: blue is wanted, and the first waterhole is large. Each next one is smaller and farther off, and sand has blown over its way. Where grass grows there is water.
     86: level(path(softened(CAMEL), mixed('RYG', 5, 2) + ' ' + ' sand2 '.join(f'{"grass " * (10 >= water > 6)}B{water}{" grass" * (10 >= water > 6)} {in_turns("RYG" if water > 7 else "GPRY", 1, way, (2, 3), "")}' for water, way in ((13, 6), (10, 8), (8, 8), (7, 7), *[(6, 6)] * 9)), start=23, rush=20), tunnels=(.585, .745), target=collect(B=56), towerBallInfos=given('B'), gunStartAngle=137, speed=92, creeps=.18, mapItems=shape('Camel')),
-    # Sand runs, and dust clouds the view. Who has cleared the glass turns it: all comes at once, at last with stones.
+    # Sand runs, and dust clouds the view. A player who has cleared the glass turns it over: then all sand comes at once, at last with stones.
     87: level(path(HOURGLASS, acts=[in_turns(colors, n, 11, runs, between) for colors, runs, n, between in (('RBG', (3, 2, 3), 3, 'cloud'), ('RBGY', (2, 3, 2), 4, 'cloud'), ('RBGYP', (3, 2, 2), 6, 'S'))], start=22, rush=30), target=survive(60), extraPropInfos=tokens('back'), speed=58, creeps=.6, mapItems=shape('Hourglass')),
     # A scorpion: the gun is between its claws and looks at the left one, but what climbs up its tail stings, and comes out of the right one. The crystals are wanted, and it strikes again, farther and in more colours: the summit.
     88: level(path(SCORPION, ' '.join(f'{c[0]}2 crystal:{c} {c[1]}2 {mixed("RBG" if i < 1 else "RBGYP", 7, 2.7 if i < 1 else 1.5, i)}' for i, c in enumerate(['RB', 'GR', 'BR', 'BG', 'RG', 'GB'] * 3)), start=37, rush=40),

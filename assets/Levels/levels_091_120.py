@@ -1,11 +1,11 @@
-"""Levels 91 to 120: the Christmas town, then the seabed and the lava once more. How they are written stands in make_levels.py."""
+"""Levels 91 to 120: the Christmas town, then the seabed and the lava once more. make_levels.py explains how to describe a level. The remark above a level tells its idea."""
 from level_tools import *
 
-# ---- Ways drawn by hand
+# ---- Paths. Each draws the thing that it is named after, and "it" in a remark means that thing.
 
 # Four lanes with one finishing line.
 SLEDGE_RACE = [[(x, 3.8), (x + .22, 2.8), (x - .22, 1.5), (x + .22, .2), (x - .22, -1.1), (x, -2.0)] for x in (-2.43, -.81, .81, 2.43)]
-# His hat, his face, his scarf, and what lies before them.
+# The snowman's hat, face and scarf, and the snow before them.
 SNOWMAN = rows([3.35 - .7 * i for i in range(8)], side=[.75, 1.1, 1.1, 2.0, 2.2, 2.2, 2.2, 2.0, 1.0]) + [(-1.65, -1.75), (-1.95, -2.3)]
 HAT_AND_CARROT = ['PPPPPPPPPP', 'RRRRRRRRRR', 'PPPPPPPPPP', 'WWBBWWBBWW', 'WWWOOOOWWW', 'WBWWWWWWBW', 'WWBBBBBBWW']
 HAPPY = ['PPPPPPPPPP', 'RRRRRRRRRR', 'PPPPPPPPPP', 'WWBBWWBBWW', 'WWWOOOOWWW', 'WBWWWWWWBW', 'WWBBBBBBWW']
@@ -32,7 +32,7 @@ NECKLACE = [(2.1, 3.2), (2.25, 2.0), (2.1, .6), (1.55, -.3), (1.0, -.75), (.9, -
             *half_circle((-2.2, 2.9), (-1.45, 2.8), -1), (-1.35, 1.6), (-.9, .6), (0, .2), (.9, .6), (1.25, 1.5)]
 # Its tail rises from the water, two humps, and its neck, from which it looks back.
 SEA_SERPENT = rounded([(2.2, -.1), (2.2, -1.75), (1.55, -1.75), (1.55, -.1, .58), (.38, -.1, .58), (.38, -1.75), (-.27, -1.75), (-.27, .55, .58), (-1.44, .55, .58), (-1.44, -1.75), (-2.09, -1.75), (-2.09, 3.1, .7), (-.9, 3.1, .8), (-.2, 2.4)], .32)
-# Two loops, and he sits in one. The mouth lies apart from where the head comes out.
+# Two loops, and Inky sits in one. The mouth of the path lies apart from the place where the head of the chain comes out.
 INKYS_ARMS = [[(-.75, 2.6), (-1.0, 3.2), (-1.7, 3.3), (-2.2, 2.75), (-2.0, 2.0), (-1.45, 1.5)], [(1.45, 1.5), (2.0, 2.0), (2.2, 2.75), (1.7, 3.3), (1.0, 3.2), (.75, 2.6)],
               around((1.03, -1.22), 1.25, 1.15, 192, 428, 8), [(-.9, -1.35), (-1.1, -1.95), (-1.65, -2.05), (-2.2, -1.5), (-2.1, -.7), (-1.45, 0)]]
 # Three pieces around a triangle, each of which ends at one of its sides.
@@ -81,7 +81,7 @@ FOOD_CHAIN = [[(-2.15, 3.05), (-1.3, 3.05), (-.55, 3.05)], rounded([(.05, 3.05),
 # S, O and S.
 SOS = [rounded([(-1.75, 3.0), (-2.95, 3.0, .6), (-2.95, .8, .6), (-1.6, .8, .6), (-1.6, -1.4, .6), (-2.95, -1.4)], .6), [*around((0, 2.05), .93, 1.0, 111, 180, 3), (-.93, 1.4), (-.93, .7), (-.93, 0), *around((0, -.5), .93, .95, 180, 360, 6), (.93, 0), (.93, .7), (.93, 1.4), *around((0, 2.05), .93, 1.0, 0, 69, 3)],
        rounded([(2.95, 3.0), (1.6, 3.0, .6), (1.6, .8, .6), (2.95, .8, .6), (2.95, -1.4, .6), (2.3, -1.4)], .6)]
-# One arm is there at once. All three begin where he ends: what he covers can't be hit.
+# One arm is there at once. All three begin at the edge of the kraken's body, since balls below it can't be hit.
 KRAKENS_ARMS = [[(-2.6, -3.2), (-2.65, -2.2), (-2.75, -1.0), (-2.8, .2), (-2.65, 1.5), (-2.2, 2.7), (-1.3, 3.5), (-.2, 3.65), (.55, 3.2), (.35, 2.6)],
                 rounded([(-1.5, -3.2), (-1.5, -1.0, .8), (1.65, -.9, .6), (1.65, 1.3)], .5),
                 [(2.6, -3.2), (2.65, -2.0), (2.75, -.9), (2.78, .2), (2.75, 1.5), (2.5, 2.6), (1.75, 3.2)]]
@@ -103,14 +103,14 @@ LEVELS = {
     # Hockey: the gun glides along the red line, and three snowmen want to keep the goal. The puck comes faster each time.
     94: level(path(HOCKEY_STICK, ' '.join(f'{mixed("RBGY"[:3 + (i > 0)], 12 - 4 * (i == 0), 2.4 - .15 * i, i)} {c}2+snow' for i, c in enumerate('RBYGRBYG')), start=12, rush=17), gun=[(-1.5, -3.1), (1.5, -3.1)], slides=True,
               snowmen=[(-1.55, 2.1), (-1.5, .7), (1.75, -1.3)], target=collect(snowman=3), speed=60, creeps=.4, mapItems=shape('HockeyStick')),
-    # It has snowed, and what rolls in is a snowman, hat and carrot and all. Whoever shoots him to pieces has set off an avalanche, with diamonds of ice in it: a match in their colour beside them takes them along. Arrows from a token go right through it.
+    # It has snowed, and what rolls in is a snowman, hat and carrot and all. A player who shoots him to pieces sets off an avalanche, with diamonds of ice in it: a match in their colour beside them takes them along. Arrows from a token go right through it.
     95: level(path(SNOWMAN, f'{painted(SNOWMAN, 61, HAT_AND_CARROT)} {strewn(mixed("WRWB", 40, 2.6), " diamond:{c}", 2, 6, 10)} {strewn(mixed("WRBP", 34, 2), " diamond:{c}", 3, 8)} {mixed("WRBP", 20, 1.8, 2)}' + ' W3 B3' * 3, start=61, rush=56), gun=(0, -3.3), towerBallInfos=given('WB'), extraPropInfos=tokens('arrows'), speed=10, mapItems=shape('Snowman')),
     # A skate, and the gun glides along. It pushes snow together: each heap is bigger than the one before it, and at last one shot sweeps away twenty.
     96: level(path(SKATE, ' '.join(f'{mixed("RBG" if i < 2 else "RBGY" if i < 3 else "RBGYP", 8, 2 - .35 * (i > 2), i)} W{size}' for i, size in enumerate((3, 4, 5, 7, 9, 12, 16, 20, 22, 24))), start=18, rush=34), gun=[(1.3, -3.1), (-1.3, -3.1)], slides=True, target=collect(W=94), speed=82, creeps=.4, shots=70, mapItems=shape('Skate')),
     # A ski jump: up with the lift, down the ramp, and the whole chain flies. In the air nobody can hit it, and where it lands it is near. Skis are waxed here with
     # whole honeycombs: pop a three, and those at both ends of it drop off. In the first ones a boomerang flies along.
     97: level(path(SKI_JUMP, f'{strewn(mixed("RBY", 24, 2.7), " boomerang", 4)} ' + ' '.join(f'{a}3 {b}3{"+snow" * (i % 2)}{" boomerang" * (i < 4)} {a}3' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RG', 'BY', 'GR'))) + ' R3 B3' * 3, start=22, rush=22), speed=64, bare=[(1.6, 1.5, .9)], mapItems=shape('SkiJump')),
-    # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. Who has cleared it sees it decorated anew, for the lower branches and in more colours. Shots are counted.
+    # Baubles of all colours hang close together on a fir, with candles between them: whatever colour lights one falls from the whole tree at once. A player who has cleared the fir sees it decorated anew, for the lower branches and in more colours. Shots are counted.
     98: level(path(GARLAND, ' colours '.join((mixed('RBGY', 22, 2.2), 'R2 B2 G2 Y2 P2 ' * 4, 'R2 B2 G2 Y2 P2 ' * 3, 'R2 B2 G2 Y2 P2 W2 ' * 2)) + ' R3 B3' * 3, start=20, rush=22), gun=(0, -.6), gunStartAngle=-12, towerBallInfos=given('B'), speed=66, shots=80, mapItems=shape('Fir')),
 
     # Somebody took a moose for a Christmas tree. Lights hang between his antlers like two curtains, the gun is the star on top, and through the slit it sees him. He butts, and both curtains jump up towards it; but his own baubles fall onto them, and are bombs.
@@ -127,15 +127,15 @@ LEVELS = {
     # Hold out in the belly of a shark that leaps, through a calm, a storm and its thunder. The gun has two places there.
     103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=12, rush=26), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('arrows', 'back'), gunStartAngle=-162, towerBallInfos=given('B'), speed=62, creeps=.9,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
-    # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and whoever has fetched all of them sees it filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
+    # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and when the player has fetched all of them the machine is filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
     104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=34, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=66, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     105: level(path(SOS, f'{in_turns("RBGY", 5, 16, (3, 2, 3), "rocket")} rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=80, cameraScale=1.27, mapItems=shape('Letters')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
     106: level(path(NECKLACE, ' '.join(f'W2 shell W {mixed("RBGY" if i < 2 else "RBGYP", 10, 2 if i < 3 else 1.7, i)}' for i in range(16)), start=26, rush=34), gun=[(0, -3.35), (-.3, 2.0)], target=collect(W=26), shots=34, speed=72, bare=[(1.6, -3.1, .9), (-1.7, -3.1, .9), (0, 3.9, .9)], mapItems=shape('Necklace')),
-    # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: who waits gets more, until it dives.
+    # The sea serpent has a fuse along its back, with gold in between. One throw lights all of it that is out of the sea: a player who waits gets more, until it dives.
     107: level(path(SEA_SERPENT, ' '.join(f'{a} bomb coin bomb2 {b} bomb2 {a} bomb2 {b} bomb2' for a, b in zip('RYRY' * 9, 'GBGB' * 9)), start=27, rush=30), mines=45, speed=110, mapItems=shape('SeaSerpent') + shape('SerpentsSea', -7) + eyes((.7, 3.05, 1.1))),
-    # Something reaches out of the deep for the gun: first with one arm, and whoever has shot that clean sees the others shoot up.
+    # Something reaches out of the deep for the gun: first with one arm, and when the player has shot that clean the others shoot up.
     108: level(*(path(arm, f'{mixed("RBY", start + rush, 2.8, i)} {mixed("RBY" if i == 1 else "RBGY", rush * (waves - 2), 2.8 if i == 1 else 1.8, i)} {mixed("RBGY", rush, 3 if i == 1 else 1.5, i)}', start=start, rush=rush) for i, (arm, start, rush, waves) in enumerate(zip(KRAKENS_ARMS, (11, 1, 1), (11, 8, 6), (6, 4, 9)))), gun=(0, .9), gunStartAngle=195, towerBallInfos=given('BR'), extraPropInfos=tokens('back', 'slow'), speed=39, cameraScale=1.15,
               mapItems=[pictures('Seabed_Kraken', (0, -3.35, 1))[0] | {'l': 25}]),
     # The gun is lost in the Bermuda triangle: what sails in on one side comes out on another, and bubbles are all that is left of some. Others come back with seaweed around them, first and later in two layers, or with a whole meadow of it between them.
@@ -151,21 +151,21 @@ LEVELS = {
     # Trains cross an iron viaduct, and the gun waits under one arch or the other. The slow goods train is coupled so that one shot derails it; then comes the express, with casks, bombs and rockets.
     113: level(path(VIADUCT, 'R2 B2 P2 Y2 P4 B5 R6 Y4 P5 Y4 ' + ' '.join(f'{mixed("RBYP" if i < 3 else "RBYPG", 9, 2.2 if i < 3 else 1.5, i)} {w}' for i, w in enumerate(['bomb', 'rocket', 'cask', 'boomerang', 'bomb', 'rocket', 'boomerang', 'bomb'])) + ' R3 B3' * 7, start=35, rush=52), gun=[(1.47, -.2), (-1.47, -.2)],
               gunStartAngle=8, towerBallInfos=given('YP'), speed=74, creeps=.4, bare=[(x, -2.2, .8) for x in range(-3, 4)], mapItems=shape('Viaduct')),
-    # A hydra, and the gun hops between its three necks: whoever cuts one of them clean sees it grow again, and longer. Vines have got hold of them.
+    # A hydra, and the gun hops between its three necks: when the player has cut one of them it grows again, and longer. Vines have got hold of them.
     114: level(*(path(neck, f'{strewn(mixed("RBY", 50, 2.6, i), "+vines", 13)} {tail}', start=6, rush=6) for i, (neck, tail) in enumerate(zip(HYDRA, ('R3 B3 R3 B3', 'B3 Y3 B3 Y3', 'Y3 R3 Y3 R3')))), gun=[(-.78, -.35), (1.0, 1.27)], extraPropInfos=tokens('back', 'arrows', 'slow'), gunStartAngle=-111, towerBallInfos=given('Y'), speed=30, cameraScale=1.25, bare=[(0, -3, .9)], mapItems=shape('Hydra') + eyes(*((x + side * .5, y, .75) for x, y in ((-2.55, 4.1), (-.15, 4.3), (2.55, 4.1)) for side in (-1, 1)))),
     # The gun sits in a bomb, and there are more of them around it. Each sets off the next one, two balls farther: one good shot, and half the ring goes up. Between the charges roll ordinary balls, which keep the fire away, and some sand.
     115: level(path(BOMB, ' '.join(f'{" bomb ".join(f"{c}2" for c in colors)}{" sand" * (i % 2)} {mixed("RBGYP"[:4 + (i > 1)], 10, max(1.3, 1.9 - .1 * i), i)}' for i, colors in enumerate(['RBGYBR', 'GYRBG', 'YBRGYRB', 'BGYRBG', 'RYGBRYG', 'GBYRGB', 'YRBGYBRG'] * 3)), start=20, rush=25), gun=(0, -.35), target=collect(bomb=40), speed=77, mapItems=shape('RoundBomb')),
     # Cinder takes a bath in his fire. It runs over the rim, and around the tub.
     116: level(path(BATH, acts=rising('ROYP', between=['bomb', *['bomb bomb'] * 3], seed=10, runs=(3.2, 2.8, 2.2, 1.7)), start=11, rush=21), gun=LEFT_AND_RIGHT, bosses=[boss('cinder', (.1, 1.75), 13, (-.9, 2.9), (.9, 2.9))], seconds=220, gunStartAngle=69, towerBallInfos=given('Y'), speed=46, mapItems=shape('Bathtub')),
-    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them, white ones and black ones. Whoever has cleared one side hears it ring.
+    # The gun is the hand of an alarm clock, and both bells are waiting. The night is over when its last moon has gone, and later clouds drift between them, white ones and black ones. When the player has cleared one side, its bell rings.
     117: level(*(path(softened(half), f'{mixed(colors, 14, 2.6, i)} ' + ' '.join(f'{mixed(colors[1:] + "R", 7, 2.1, i + part)} W2 {"cloud" if part % 3 == 1 else "wisp"} W2' for part in range(8)), start=9, rush=12) for half, colors, i in ((ALARM_CLOCK, 'WBY', 253), (flip(ALARM_CLOCK), 'WYB', 8))),
                gun=(0, -.5), target=collect(W=60), gunStartAngle=-33, towerBallInfos=given('W'), speed=38, mapItems=shape('AlarmClock')),
-    # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: whoever has stopped it at the three meets the next one at the two, and the last one at the one.
+    # Three, two, one: the countdown runs, and at its end stands the gun's own rocket. Each wave gets a number farther: a player who has stopped the first at the three meets the next one at the two, and the last one at the one.
     118: level(path(COUNTDOWN, f'{mixed("RBY", 20, 2.8)} rocket {mixed("RBGY", 17, 2.4)} rocket {"R2 B2 G2 Y2 P2 " * 2} rocket {"R2 B2 G2 Y2 P2 W2 " * 4} {"R3 B3 " * 3}', start=17, rush=24), gun=[(1.35, -1.95), (-.2, .05)], speed=90, creeps=.4, cameraScale=1.25, mapItems=shape('Countdown')),
     # A mountain's heart has stopped. Thunder sets it going again, and each beat is stronger.
     119: level(path(HEARTBEAT, ' thunder '.join(mixed('RBGY' if part < 5 else 'RBGYP', 11, 1.8, part) for part in range(15)), start=18, rush=23), target=collect(thunder=12), speed=80,
               gun=[(1.95, -2.9), (-1.9, -2.9)], mapItems=shape('Monitor') + pictures('Machine_Heart', (1.3, 3.05, .9))),
-    # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. Whoever is left alone hops from tap to tap.
+    # Fire and ice at one tap: Cinder sends what is hot, Frostpaw what is cold, and the gun doesn't stand still. When one boss is beaten, the other hops from tap to tap.
     120: level(path(HOT_PIPE, acts=(mixed('RY', 40, 2.8), mixed('RY', 40, 2.1), mixed('ROY', 60, 1.4)), start=8, rush=10), path(flip(HOT_PIPE), acts=(mixed('BW', 40, 2.8), mixed('BW', 40, 2.1), mixed('BWG', 60, 1.4)), start=8, rush=10), gun=[(-1.6, -3.1), (1.6, -3.1)],
               slides=True, towerBallInfos=given('R'), bosses=[boss('cinder', (-1.25, 2.4), 6, (1.25, 2.4)), boss('frostpaw', (1.25, 2.4), 10, (-1.25, 2.4))], seconds=125, speed=7, mapItems=shape('MixerTap')),
 }

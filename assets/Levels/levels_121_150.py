@@ -1,23 +1,23 @@
-"""Levels 121 to 150: the jungle, snow and the beach. How they are written stands in make_levels.py."""
+"""Levels 121 to 150: the jungle, snow and the beach. make_levels.py explains how to describe a level. The remark above a level tells its idea."""
 from level_tools import *
 
-# ---- Ways drawn by hand
+# ---- Paths. Each draws the thing that it is named after, and "it" in a remark means that thing.
 
 
 def beside(points, far):
-    """A way to the left of another one, or to its right with `far` below 0."""
+    """A path to the left of another one, or to its right if `far` is below 0."""
     at = evenly(line(nodes_of(points)), .45)
     spans = [(b[0] - a[0], b[1] - a[1], math.dist(a, b)) for a, b in zip(at, at[1:])]
     return [(x - dy / span * far, y + dx / span * far) for (x, y), (dx, dy, span) in zip(at, spans)]
 
 
 def both_sides(half):
-    """A way that comes down as it went up. The last point of `half` is its top."""
+    """A path that goes up, and comes down as its own mirror image. The last point of `half` is its top."""
     return half + [(-x, *more) for x, *more in half[-2::-1]]
 
 
 def fireworks(*colors):
-    """Runs of two around three in the middle: who hits those sets off all of them, and the last one sends up a rocket."""
+    """Runs of two around three in the middle: a hit on the three sets off all of them, and the last one sends up a rocket."""
     return ' rocket '.join(' '.join(f'{c}{2 + (i == len(each) - 1)}' for i, c in enumerate(each + each[-2::-1])) for each in colors)
 
 
@@ -47,7 +47,7 @@ THUNDERCLOUD = rounded([(-.35, .5), (-2.25, .5, .7), (-2.25, 2.0, .6), (-1.5, 2.
 # Over the tip of an iceberg, and then all around what lies under water.
 ICEBERG = rounded([(-2.2, 1.75), (-1.35, 1.75, .6), (-.35, 3.4, .4), (1.1, 1.95, .6), (2.25, 1.4, .5), (2.2, -.8, .7), (1.0, -2.4, .7), (-1.0, -2.4, .7), (-2.2, -.8, .7), (-2.2, .55, .45), (-1.15, .55)], .4)
 MUG = rounded([(-2.0, 1.7), (-2.0, -2.6, .7), (.45, -2.6, .7), (.45, 1.2, .4), (2.2, 1.2, .6), (2.2, -.95, .5), (1.5, -.95)], .4)
-# One row above him, and then two below.
+# One row above the boss, and then two below.
 BUNKS = [[(-1.95, 1.9), (0, 1.9), (1.65, 1.9)], rounded([(1.1, -1.3), (-2.2, -1.3), (-2.2, -.4), (1.65, -.4)], .42)]
 
 # Down a water slide with two loops, and into its pool.
@@ -98,26 +98,26 @@ GINGERBREAD_MAN = [(-.95, -2.45), (-1.65, -2.4), (-1.8, -1.7), (-1.3, -.75), (-1
 LEVELS = {
     # Above the clouds. A new journey begins, and somebody has packed his car with fireworks, up to the sky. It flies: one shot, and the whole string of crackers goes off. There are more of them in the boot.
     121: anew(61, path(CAR, f'B bomb G bomb {CRACKERS.format("R3")} bomb G bomb B ' + ' '.join(f'{mixed("RBGYP"[:3 + i // 2], 16, 2.8 - .1 * i, i)} {w} {mixed("RBG", 6, 3, i)} {CRACKERS.format(c + "2")}' for i, (w, c) in enumerate(zip(['rocket', 'thunder', 'colours', 'boomerang'], 'BRGB'))) + ' R3 B3 G3', start=26, rush=32), gun=(-.1, -1.5), towerBallInfos=given('R'), speed=80, cameraScale=1.26, mapItems=shape('Car'), world='Sky'),
-    # A chameleon has looked at the rainbow. The gun sticks to its tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, and who waits gets what fits.
+    # A chameleon has looked at the rainbow. The gun sticks to its tongue, which pulls it up to its mouth and lets it out again. Its spots change their colours, so a player who waits gets one that fits.
     122: anew(62, path(CHAMELEON, ' '.join(f'{mixed("RBGY", 5, 2.7 - .09 * i, i)} rainbow2' for i in range(16)) + ' R3 B3' * 3, start=18, rush=25), gun=[(-1.3, -3.0), (-1.3, .1)], gunStartAngle=14, slides=True, speed=50, mapItems=shape('Chameleon') + eyes((-.75, 2.45, .8)), world='Sky'),
     # A bulb that floats like a balloon, and what makes it glow: two charged wires, and somebody has crossed them. One spark, and it jumps from wire to wire until every charge in sight has gone.
     123: anew(63, *(path(wire, ' thunder '.join(mixed(colors + 'GP'[:(i > 3) + (i > 9)], 5, 2.5, i) for i in range(34)), start=7, rush=10) for wire, colors in ((WIRE, 'RBY'), (flip(WIRE), 'YRB'))), gun=(0, .1), gunStartAngle=-72, towerBallInfos=given('Y'), target=collect(thunder=56), speed=72, creeps=.14, mapItems=shape('Bulb'), world='Sky'),
     # A beanstalk has grown up here, with two snakes around it, each with colours of its own. Its tendrils hold on to some of them, with two layers, and small clouds drift along.
     124: anew(64, *(path(snake, f'{mixed(colors, 16, 3.2)} wisp {strewn(mixed(colors, 100, 3.2), "+vines", 8, 13, 18, 23, 28)}', start=6, rush=11) for snake, colors in zip(SNAKES, ('RBY', 'GP'))), gun=[(0, -.58), (0, -3.5)], towerBallInfos=given('P'), target=survive(50), extraPropInfos=tokens('back'), speed=27, creeps=.55, mapItems=shape('Tree'), world='Sky'),
-    # Three cells of a honeycomb, and the gun hops between them. Each has a heart: whoever hits it sees all honey drip out of the comb. Who shoots at the honey itself is stung, so three balls lie between one and the next: there is room to aim.
+    # Three cells of a honeycomb, and the gun hops between them. Each has a heart: after a hit on it all honey drips out of the comb. A player who shoots at the honey itself is stung, so three balls lie between one and the next: there is room to aim.
     125: anew(65, path(HONEYCOMB, ' '.join(f'{dripping(comb).replace("2", "3")} honey {mixed("RBGYP"[:4 + (i > 1)], 6, 2, i)}' for i, comb in enumerate(['RBG', 'YGR', 'BYRG', 'GRYB', 'RYGB', 'YBRG', 'BGYR', 'PRYG', 'GBPR', 'RPBY', 'YGPB', 'BRGP'])), start=28, rush=32), gun=COMB_CELLS, gunStartAngle=-8, target=collect(honey=50), towerBallInfos=given('RY'), speed=84, creeps=.3, cameraScale=1.18, mapItems=shape('Honeycomb'), world='Sky'),
     # A pineapple takes off, with the gun in its basket. Where to begin? Each ball of the gun sets off a firework in it, if it finds the middle, and each firework sends up a rocket. Deeper down a hard pip keeps each pair of them from the next.
     126: anew(66, path(PINEAPPLE, fireworks('RBY', 'BYG', 'YGR') + ' rocket ' + ' S rocket '.join(fireworks(*pair) for pair in (('BRYG', 'RGBY'), ('YBRG', 'GRYB'), ('PYGRB', 'RGPYB'))), start=32, rush=33), towerBallInfos=given('YG'), speed=80, creeps=.4, bare=[(0, 3.2, 1.4)], mapItems=shape('Pineapple'), world='Sky'),
     # Snakes and ladders: what has rolled past below comes down from above, into the snake's mouth. The bananas are wanted, and some of what is yellow and bent comes back when it is thrown. What has been squeezed already stands in casks.
     127: anew(67, path(SNAKE_AND_LADDER, f'{mixed("RBY", 22, 2.6, 275)} boomerang ' + ' '.join(f'{mixed("YRBG", 16, 2.1, part)} {"cask" if part in (0, 2, 4) else "boomerang"}' for part in range(8)), start=12, rush=32), gun=(0, -1.2), target=collect(Y=48), speed=80, creeps=.5, mapItems=shape('Board'), world='Sky'),
-    # A toy train on clouds, with rings for couplings: any ball takes one, and what it held apart runs together. So no shot is lost. One ball into the middle unloads a wagon. Whoever has emptied a train hears the next one, and each goes farther round, with more on each wagon, and at last with sand.
+    # A toy train on clouds, with rings for couplings: any ball takes one, and what it held apart runs together. So no shot is lost. One ball into the middle unloads a wagon. When the player has emptied a train the next one comes, and each goes farther round, with more on each wagon, and at last with sand.
     128: anew(69, path(RAILWAY, ' ring '.join(map(domino, ['BR', 'RY', 'YB', 'BRY', 'YBR', 'RYB', 'GYR', 'BRYG', 'PGRB'])) + ' ring ' + in_turns('RBYGP', 6, 14, (2, 3, 2), 'ring sand') + ' R3 B3' * 3, start=18, rush=35), gun=(-.17, 1.465), gunStartAngle=156, towerBallInfos=given('R'), shots=55, speed=80, creeps=.8, bare=[(-.3, -2.2, .9)], mapItems=shape('Rails'), world='Sky'),
     # The key to a treasure has wings. First its lock has to be opened, and then the gold pours out of it, as long as the shots last. Soon some balls hang on chains of two layers, too.
     129: anew(68, path(KEY, 'R2 B2+chain Y3 B2+chain R2 ' + 'coin R2 coin B2 O2 coin Y2 B2 coin R2 O2 ' * 2 + 'coin R2 coin B2+chains O2 coin Y2 B2 coin R2 O2 ' * 6, start=11, rush=26), target=treasure(), shots=40, endless=True, gunStartAngle=101, towerBallInfos=given('Y'), speed=64, mapItems=shape('Key'), world='Sky'),
     # Squall sits in a thundercloud, and his wind drives the gun to and fro. From the right he is free until the cloud has closed. In the end it thunders.
     130: anew(70, path(THUNDERCLOUD, acts=rising('BYGRP', between=['', '', 'thunder', 'thunder'], runs=(2.8, 2.4, 2.1, 1.7)), start=11, rush=25), gun=[(-1.6, -3.2), (1.6, -3.2)], slides=True, bosses=[boss('stormbird', (-.3, 2.0), 17, (.95, 1.55), (1.5, -1.1))], seconds=125, speed=47, mapItems=shape('Thundercloud'), world='Sky'),
 
-    # Snow. Two race down side by side, and whoever has swept one track clean sets off an avalanche there. One white ball, and all of it is gone but the barrels that it has carried along.
+    # Snow. Two race down side by side, and a player who has swept one track clean sets off an avalanche there. One white ball, and all of it is gone but the barrels that it has carried along.
     131: anew(31, path(SKI_TRACKS[0], f'{mixed("RBY", 20, 3)} barrel {in_turns("RBYG", 1, 20, (2, 3, 2), "")} barrel {domino("BRY")}', start=7, rush=12), path(SKI_TRACKS[1], f'{mixed("RBY", 7, 2.7)} W17 barrel {mixed("RBY", 6, 2.7, 2)} W17 barrel {mixed("RBYG", 6, 2.4)} W17', start=6, rush=19), gun=(.4, -3.1), extraPropInfos=tokens('stop', 'arrows'), gunStartAngle=108, towerBallInfos=given('R'), speed=32, mapItems=shape('Piste')),
     # What one sees of an iceberg is its tip. Under water it goes on and on around the gun, where only its lamp shows the colours, something glitters in the ice, and somebody with eight arms lives there.
     132: anew(32, path(ICEBERG, ' '.join(f'{mixed("RBY" if i < 2 else "RBGY", 14, 2.7 - .12 * i, i) if i else domino("YBR") + " Y2 B2"} {c}2{"+ice" if i % 2 == 0 else f" diamond:{c}"}{" octopus" * (i < 3)}' for i, c in enumerate('RBYGRBYG')) + ' R3 B3' * 3, start=18, rush=25), gun=(0, -.9), gunStartAngle=34, towerBallInfos=given('Y'), speed=54, creeps=.35, bare=[(x, y, 1.0) for x in (-2, -1, 0, 1, 2) for y in (-3.8, -2.6, -1.4, -.2)], mapItems=shape('ArcticSea', -14) + shape('Iceberg') + shape('Deep', 25)),
@@ -125,11 +125,11 @@ LEVELS = {
     133: anew(33, path(SLEIGH, domino('YBR') + ' ' + ' '.join(f'{mixed("RBOYG"[:4 + (i > 2)], 14, max(2, 3.1 - .25 * i), i)} {a}2+vine {b}3 {a}2+vine{" ring" * (i % 2)}' for i, (a, b) in enumerate(['RB', 'BR'] * 5)), start=10, rush=25), gunStartAngle=84, towerBallInfos=given('Y'), target=collect(R=42, B=42), shots=34, speed=123, mapItems=shape('Sleigh')),
     # A medal: gold hangs on its ribbon, and rolls past the miner between poor ore. A fairy sits beside each cracker: let it off, and she fetches a coin from the ribbon. Five such things are in sight all the time, and only one rope.
     134: anew(34, path(MEDAL[0], 'coin R4 coin B4 ' * 6, start=9), path(MEDAL[1], 'R coin B2 fairy:B bomb coin G2 coin Y2 fairy:Y bomb coin R ' * 8, start=14), gun=(0, -1.0), mines=75, speed=50, mapItems=shape('Medal')),
-    # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; whoever pokes at the honey itself meets the bee in it.
+    # A gingerbread man filled with honey, eaten from both sides up to his head. One ball into the middle of his icing, and all of it drips out; a player who shoots at the honey itself meets the bee in it.
     135: anew(35, *(path(side, ' '.join(f'{dripping(some)} {mixed("RGBY", 4 + i, 2.2, i)}' for i, some in enumerate(hearts)) + ' R3 B3', start=12, rush=14)
                 for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
               gun=(0, .3), target=collect(honey=30), gunStartAngle=-40, towerBallInfos=given('BG'), speed=36, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.43, .75), (.42, 2.43, .75))),
-    # A slalom: snowmen stand in its bends and are waiting for their snow. Who pops a token in time holds the skiers up: the summit.
+    # A slalom: snowmen stand in its bends and are waiting for their snow. A player who pops a token in time holds the skiers up. The level is a summit, the hardest of its ten.
     136: anew(36, path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 10, 2.4 if i < 7 else 1.7, i)}' for i, c in enumerate('RBYG' * 5)), start=16, rush=21),
               snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=78, shots=56, gunStartAngle=77, towerBallInfos=given('B'), mapItems=shape('Slalom')),
     # Frostpaw has taken the lower bunk. What rolls past above him turns up below him at once, and the gun has to hop after it. Then come pillows.

@@ -1,7 +1,7 @@
-"""Levels 151 to 180: the seabed, the desert and the works. How they are written stands in make_levels.py."""
+"""Levels 151 to 180: the seabed, the desert and the works. make_levels.py explains how to describe a level. The remark above a level tells its idea."""
 from level_tools import *
 
-# ---- Ways drawn by hand
+# ---- Paths. Each draws the thing that it is named after, and "it" in a remark means that thing.
 
 
 def sonar(middle, radii, half):
@@ -30,7 +30,7 @@ HORSE = rounded([(.75, 1.95), (0, 1.95, .36), (0, -.1, .5), (-2.1, -.1, .5), (-2
 # Over its back, up its neck, along its beak and round its pouch.
 PELICAN = [(-.6, -3.5), (.5, -3.6), (1.6, -3.3), (2.2, -2.5), (2.05, -1.5), (1.75, -.6), (1.85, .4), (2.1, 1.4), (1.95, 2.5), (1.2, 3.2), (.3, 3.0), (-.6, 2.75), (-1.5, 2.55), *half_circle((-1.8, 2.45), (-1.9, 1.75))[1:-1],
            (-1.85, 1.0), (-1.75, .2), (-1.2, -.55), (-.4, -.75), (.35, -.4), (.75, .25), (.9, .95)]
-# Somebody snores.
+# The Z of a snoring boss.
 ZED = rounded([(-2.1, 3.3), (2.13, 3.3, .45), (-2.13, -1.85, .45), (1.8, -1.85)], .45)
 
 
@@ -62,7 +62,7 @@ CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, 
 SPIT = [(-1.25, 2.08), (-.75, 2.1), (-.2, 2.28), (.55, 2.75), (1.35, 2.75), (2.0, 2.1), (2.15, 1.2), (1.75, .4), (.9, .05), (0, -.02), (-.9, -.05), *half_circle((-1.6, -.1), (-1.6, -1.3))[:-1], (-1.5, -1.3), (-.6, -1.35), (.4, -1.35), (1.4, -1.3)]
 # A balloon, row by row, and its burner is the mouth.
 BALLOON = rows([3.3, 2.64, 1.98, 1.32, .66, 0, -.95], side=[.95, 1.85, 2.15, 2.2, 2.15, 1.85, 1.35, -.2])
-# A loop around him, and its rope.
+# A loop around the boss, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
 
@@ -75,7 +75,7 @@ HOT, COLD = ('RYO', 2.3), ('BP', 1.6)
 STREAM = rows([3.1, 2.1], side=[2.05, 2.1, .9], ripple=.2)
 # From the wall inwards, column by column.
 LEFT_WALL = rounded([(-2.8, 3.1), (-2.8, -2.6), (-2.03, -2.6), (-2.03, 3.1), (-1.26, 3.1), (-1.26, -1.5, .5), (-.86, -2.5)], .385)
-# Twice below whoever sleeps in the middle.
+# The path passes twice below the boss, who sleeps in the middle.
 HOARD = rounded([(-.6, 2.35), (2.15, 2.35), (2.15, .95), (-2.15, .95), (-2.15, 0), (2.15, 0), (2.15, -.95), (-1.6, -.95)], .46)
 # A chimney, and a roof like a saw.
 FACTORY = rounded([(-2.2, .0), (-2.2, 3.3, .42), (-1.35, 3.3, .42), (-1.35, -.35, .4), (.42, 1.25, .4), (.42, -.35, .4), (2.15, 1.25, .4), (2.05, -1.3)], .4)
@@ -101,15 +101,15 @@ LAVA_LAMP = rounded([(.9, -2.5), (-1.55, -2.5), (-1.55, -1.72), (2.42, -1.72, .4
 # ---- Levels
 
 LEVELS = {
-    # A dolphin leaps through rings, and the gun rocks on the swell. Whoever waits until he is below the middle of a leap brings down all of it.
+    # A dolphin leaps through rings, and the gun rocks on the swell. A player who waits until the gun is below the middle of a leap brings down all of it.
     151: anew(41, path(DOLPHIN, ' ring '.join(domino(colors) for colors in ['RBY', 'GYR', 'BRG', 'YGB', 'RYG', 'BGR', 'GRY', 'YBR', 'RGB', 'BYG', 'GBY', 'YRG']), start=23), gun=[(-1.5, -2.9), (1.0, -2.9)], slides=True, towerBallInfos=given('GRBY'), target=collect(ring=9), speed=60,
               mapItems=shape('Dolphin') + eyes((-1.6, 1.0, .7)) + [pictures(f'Seabed_Hoop{half}', (0, 2.82, .85))[0] | {'l': layer} for half, layer in (('Back', -5), ('Front', 25))]),
-    # Ghosts ride a jellyfish in pairs, and between each pair lie two bombs: one shot at these drives off both ghosts at once. Its bell parts the chain: who looks only at one arm is stung by the other.
+    # Ghosts ride a jellyfish in pairs, and between each pair lie two bombs: one shot at these drives off both ghosts at once. Its bell parts the chain: a player who looks only at one arm is stung by the other.
     152: anew(42, *(path(arm, ' '.join(f'{mixed(colors + "Y" * (i > 2), 8 if i else 3, 2.8 if i < 3 else 1.9, i)} {c}2 ghost bomb2 ghost {c}2' for i, c in enumerate(colors * 5)), start=9) for arm, colors in ((JELLYFISH, 'RBG'), (flip(JELLYFISH), 'BGR'))),
                gun=(0, .6), target=collect(ghost=24), gunStartAngle=165, towerBallInfos=given('R'), speed=42, shots=50, mapItems=shape('Jellyfish') + eyes((-.7, 2.1, 1.2), (.7, 2.1, 1.2))),
     # Somebody plays music down here: hold out until the song is over. Casks beat time, its last chorus is the loudest, and full of bubbles, but the recorder has two keys that help: one stops the chain, the other one winds it back.
     153: anew(43, path(SONAR, f'{mixed("RBY", 30, 3)} cask {mixed("RBGYP", 15, 2)} cask {mixed("RBGYP", 15, 2, 2)} cask ' + ' '.join(f'{mixed("RBGYPO", 15, 1.8, part)} {"cask" if part in (1, 3) else "bubble"}' for part in range(11)), start=24, rush=38), gun=(0, -2.3), target=survive(60), extraPropInfos=tokens('stop', 'back'), speed=84, creeps=.7, bare=[(0, -3.2, 1.6), (-1.8, -3.2, 1), (1.8, -3.2, 1)], mapItems=shape('Waves') + eyes((-1.3, -2.6, 1.1), (1.3, -2.6, 1.1))),
-    # Message in a bottle: don't open it! Whoever has cleared what lies before the cork lets the ghosts out, all at once. Shots are counted.
+    # Message in a bottle: don't open it! A player who has cleared the balls before the cork lets the ghosts out, all at once. Shots are counted.
     154: anew(44, path(BOTTLE, f'G3 B3 G3 {in_turns("RBG", 1, 15, (3, 2, 3), "")} {" ghost ".join("R2 B2 G2 Y2" if part < 3 else "R2 P2 B2 G2 Y2" if part < 6 else "R2 P2 B2 G2 Y2 R2" for part in range(9))} ghost' + ' G3 B3' * 4, start=12, rush=21), gunStartAngle=100, towerBallInfos=given('B'), speed=82, shots=88, creeps=.28, mapItems=shape('Bottle')),
     # A pelican has dived for the miner, and at the end of its pouch is its throat. A hook on the head holds it up, but brings no gold; one among its gold brings a whole mouthful, if it meets the bomb there.
     155: anew(46, path(PELICAN, 'R2 coin2 bomb coin2 B2 coin2 Y2 ' * 3 + 'R coin2 bomb coin B coin2 Y3 ' * 9, start=32), gun=(-.55, 1.0), mines=42, endless=False, speed=28, mapItems=shape('Pelican') + eyes((1.25, 2.35, .8))),
@@ -122,9 +122,9 @@ LEVELS = {
     # A wooden horse stands before the sunken town, and who has welcomed its first guests meets the whole army. That hides in wood, too: burst something beside a barrel, and somebody climbs out.
     158: anew(49, path(HORSE, f'{mixed("RBYG", 20, 2.8)} thunder {mixed("RBYG", 8, 2.5)} barrel {mixed("RBYG", 8, 2.5, 2)} rocket ' + in_turns('RBYGP', 4, 15, (2, 2, 3, 1), 'barrel') + ' thunder R4 B4 G4', start=8, rush=19), gun=(0, -1.55), gunStartAngle=118, towerBallInfos=given('Y'), extraPropInfos=tokens('slow'), speed=94, shots=68,
               mapItems=[pictures('Seabed_Horse', (.05, 2.05, .85))[0] | {'l': 25}]),
-    # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; whoever hits one himself sees nothing but ink. And there are more of them, closer together, the deeper they come from. It is cold down there, too: some balls are frozen.
+    # Octopuses sit on a diver's air hose, one on each curl at first. They let go when something bursts beside them; a player who hits an octopus itself sees nothing but ink. And there are more of them, closer together, the deeper they come from. It is cold down there, too: some balls are frozen.
     159: anew(50, path(softened(AIR_HOSE), ' '.join(f'{strewn(mixed("RBG" if part < 4 else "RBGY" if part < 8 else "RBGYP", 7 - part // 5, 3.4 - part * .05, part), "+ice", *[0] * (part in (2, 5, 8, 11)))} octopus' for part in range(18)) + ' R3 B3', start=27, rush=29), target=collect(octopus=16), gun=(-.7, -3.1), gunStartAngle=66, towerBallInfos=given('R'), speed=80, bare=[(1.5, -2.7, 1.6)], mapItems=shape('AirHose')),
-    # Hush sleeps behind a large Z, and whoever meets one of his dreams forgets what he was. Then they are nightmares.
+    # Hush sleeps behind a large Z, and a ball that meets one of his dreams forgets its colour. Then they are nightmares.
     160: anew(45, path(ZED, acts=rising('BPYRG', between=['', *['bomb ghost bomb'] * 3], seed=4, runs=(3, 3, 2.6, 1.9)), start=10, rush=22), gun=(1.3, -.45), gunStartAngle=139, bosses=[boss('hush', (-1.25, 1.8), 18, (-1.55, -3.15), (.15, -3.15))], seconds=140, speed=46),
 
     # Noughts and crosses in the sand: there are two noughts in the middle row, and the gun is the third. Vines have grown over some, right behind the rings.
@@ -143,11 +143,11 @@ LEVELS = {
               mapItems=[pictures('Desert_Llama', (-1.55, 2.0, .8))[0] | {'l': 25}]),
     # A bedtime story, and the gun reads it line by line: it begins harmlessly, then the ghosts come, and in the end all is well. Or is it?
     167: anew(87, path([LEFT_PAGE, flip(LEFT_PAGE)], acts=(mixed('RBY', 18, 3) + ' ' + mixed('RBYP', 18, 2.3), in_turns('RBYPG', 4, 8, (2, 2, 3), 'ghost'), f'{mixed("RBY", 6, 3)} thunder {"R2 B2 Y2 P2 G2 O2 W2 " * 5}'), start=8, rush=23), gun=[(-1.2, -2.4), (1.2, -2.4)], slides=True, target=survive(75), extraPropInfos=tokens('slow'), speed=86, creeps=.55, bare=[(-1.3, -.5, 1), (1.3, -.5, 1), (0, -.9, 1)], mapItems=shape('StoryBook')),
-    # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Who sweeps the table clean has won a multiball.
+    # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. A player who sweeps the table clean has won a multiball.
     168: anew(88, path(PINBALL, ' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), gunStartAngle=15, towerBallInfos=given('B'), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 cloud Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=31, mapItems=shape('Parachute')),
-    # A shell game on the market: what rolls under one cup comes out of another. Where are the peas? Somebody has put honey on some, and whoever grabs at that is stung.
+    # A shell game on the market: what rolls under one cup comes out of another. Where are the peas? Somebody has put honey on some, and a player who shoots at that is stung.
     170: anew(89, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOPY", 8, 2.4, i)} G2{" honey" * (i % 3 == 2)}' for i in range(17)) + ' R3 B3', start=14, rush=23), target=collect(G=36), speed=75,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
 
@@ -164,7 +164,7 @@ LEVELS = {
     # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, with soap bubbles at its seam, and it hangs lower. A pot of paint helps.
     174: anew(54, path(BALLOON, ' bubble2 '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' bubble2 {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
               towerBallInfos=given('YRYR'), extraPropInfos=tokens('color'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
-    # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. Who stands on its flank meets it early, who stands below in time.
+    # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. With the gun on its flank the player meets the brass early, and with the gun below just in time.
     175: anew(55, path(BLAST_FURNACE, f'Y2 crust {mixed("RBY", 18, 2.8)} crust ' + ' '.join(f'{mixed("RBYO" if i < 2 else "RBYOP", 13, 2.2 if i < 2 else 1.9, i)} {w}' for i, w in enumerate(['rocket', 'crust', 'lava', 'bomb', 'crust'])) + ' R3 B3' * 4, start=17, rush=26),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=79, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
     # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time. What has cooled down between them has a crust.

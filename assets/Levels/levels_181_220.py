@@ -1,7 +1,7 @@
-"""Levels 181 to 220: snow, the seabed, the desert and the fair. How they are written stands in make_levels.py."""
+"""Levels 181 to 220: snow, the seabed, the desert and the fair. make_levels.py explains how to describe a level. The remark above a level tells its idea."""
 from level_tools import *
 
-# ---- Ways drawn by hand
+# ---- Paths. Each draws the thing that it is named after, and "it" in a remark means that thing.
 
 HALF_A_HEART = [(-.64, 1.75), *half_circle((-.64, 2.35), (-2.22, 2.35)), (-2.12, 1.6), (-1.7, .8), (-1.2, 0), (-.7, -.8), (-.3, -1.45), (-.09, -1.95)]
 
@@ -41,7 +41,7 @@ HORN = [(-.66, 3.2), (-1.15, 3.68), (-1.85, 3.95), (-2.5, 3.7), (-2.9, 3.0), (-2
 JESTERS_CAP = [HORN + rounded([(-1.35, 1.8), (-1.35, .38), (2.5, .38), (2.5, -.5)], .5), flip(HORN) + rounded([(1.35, 1.8), (1.35, -.3), (-2.5, -.3), (-2.5, -1.0)], .5)]
 JUGGLING = [' '.join(f'{mixed("PGW", 7, 3.3, part + 9 * side)} {w}' for part, w in enumerate('rainbow bomb rainbow bomb'.split())) for side in (0, 1)]
 EMBERS = [' bomb '.join(mixed('ROY', 10, 3.3, part + 9 * side) for part in range(4)) for side in (0, 1)]
-# Whoever is left alone sends three storms, and the last two are of all colours.
+# When only one boss is left, three storms of balls come, and the last two have all colours.
 FIREWORKS = [[' '.join(f'{mixed(colors, count, run, i + seed + 9 * side)} {w}' for i, w in enumerate(things.split())) for colors, count, run, seed, things in (
     ('RYGP', 7, 2.6, 40, 'bomb rocket thunder bomb rocket thunder'), ('RYGPBO', 7, 1.8, 70, 'bomb bomb thunder bomb rocket bomb'), ('RYGPBO', 8, 1.6, 90, 'bomb bomb thunder bomb rocket bomb'))] for side in (0, 1)]
 
@@ -155,13 +155,13 @@ LEVELS = {
     # An ugly duckling: first it wears what nobody wants, then it changes, and at last it is a white swan.
     186: anew(96, path(SWAN, acts=(' W3 '.join(f'{mixed("BGP", 6, 2.2, i)} {c}2+chain' for i, c in enumerate('GPB')), in_turns('BGPW', 4, 8, (2, 1, 2), 'rainbow'), ' '.join(f'{domino(c)} W2 {mixed("BGP", 8, 1.3)}' for c in ('WBW', 'WPW', 'WGW'))), start=23, rush=20), gun=(.8, 2.2), target=collect(W=58), speed=80,
               mapItems=shape('Swan') + eyes((-1.4, 2.35, .75))),
-    # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. Who has swept all away has won.
+    # A snowstorm blows around an igloo, and the gun looks out of its door: it is calm, then it freezes, and then the blizzard comes. A player who has swept all balls away has won.
     187: anew(97, path(IGLOO, f'{mixed("RBGY", 22, 2.6)} ' + ' '.join(f'{c}3+ice {mixed("RBGY", 6, 2.2, i)}' for i, c in enumerate('BRGY')) + f' {mixed("RBGYP", 56, 2)}' + ' R3 B3' * 4, start=18, rush=22), gun=(0, -2.4), gunStartAngle=70, towerBallInfos=given('R'), extraPropInfos=tokens('thunder'), speed=87, shots=58,
                mapItems=shape('Igloo') + pictures('Snow_Block', *((x, y, 1) for y, row in ((1.78, (-.33, .33)), (1.38, (-.66, 0, .66)), (.98, (-1.0, -.33, .33, 1.0)), (.55, (-1.5,)), (.15, (-1.5,))) for x in row))),
     # A shooting gallery at the Christmas market: stars swim past faster than anywhere else, and who misses them loses nothing but a shot. Some have a fairy on top: she flies off and fetches another one. Shells swim among them, too.
     188: anew(98, *(path(row, ' '.join(f'{mixed(colors, 5, 1.8, i)} {"Y fairy:Y" if i % 4 == 2 else "shell Y2" if i in (4, 8) else "Y2"}' for i in range(40)), start=6) for row, colors in zip(GALLERY, ('RB', 'BG', 'GR'))), gun=[(0, -.13), (0, 2.02)], target=collect(Y=46), shots=64, endless=True, speed=80,
               mapItems=shape('Stall')),
-    # A cable car rides between two slopes, and there is a sign: don't shoot! Whoever has cleared the upper one sets off an avalanche, and what it has swept along sticks in its snow, stones, sand and bushes, too.
+    # A cable car rides between two slopes, and there is a sign: don't shoot! A player who has cleared the upper slope sets off an avalanche, and what it has swept along sticks in its snow, stones, sand and bushes, too.
     189: anew(100, path(TWO_SLOPES, f'{mixed("RBG", 15, 2.8)} ' + ' '.join(f'W{3 + i % 4} {c}2{(" sand", " grass", " sand", " S", " grass")[i % 5]}' for i, c in enumerate('RBGRBRGBRGBRBG')) + ' W4', start=15, rush=24), gun=[(-1.3, -2.4), (1.3, .95)], slides=True, speed=66, creeps=.5,
                mapItems=shape('Slopes') + pictures('Snow_Mast', (-1.3, -2.9, .9), (1.3, .45, .9))),
 
@@ -184,7 +184,7 @@ LEVELS = {
     # A chest of jewels, and no two of one colour lie side by side at its top. But the great ones take away all that have the colour of the ball that hits them: two good shots, and only one colour is left. Farther down there are more pairs, and fewer great ones, and the chain hardly slows down before its mouth: a summit.
     195: anew(105, path(TREASURE_CHEST, ' '.join(f'{" ".join(("RBG" * 4 if i < 1 else "RBYG" * 4)[i % 3:][:10]) if i < 4 else mixed("RBYG" if i < 6 else "RBYGP", 10, 1.6, i)} {"colours" if i < 2 else "" if i % 2 else "colours2"}' for i in range(13)) + ' R3 B3' * 4, start=33, rush=43), gun=[(0, 2.13), (-.3, -1.65)], gunStartAngle=-60, towerBallInfos=given('RBGY'), speed=84, creeps=.5,
               mapItems=shape('Chest') + pictures('Seabed_Gold', (-1.15, -2.35, .75), (.9, -2.4, .8))),
-    # A banded sea snake has two colours, and they lie in pairs. Whoever hits its neck takes off its head; whoever hits far behind it takes off half of it. Towards its tail blue bands hold it together.
+    # A banded sea snake has two colours, and they lie in pairs. A hit on its neck takes off its head, and one far behind the neck takes off half of the snake. Towards its tail blue bands hold it together.
     196: anew(106, path(SEA_SNAKE, 'P2 W2 ' * 16 + 'P2 W2 B2 ' * 22 + 'P2 W2 ' * 4, start=26, rush=38), gun=[(-1.04, .6), (1.04, -.6)], gunStartAngle=-100, towerBallInfos=given('WP'), speed=90, creeps=.4, mapItems=shape('SeaSnake')),
     # In the dark of the deep there are two lights: the gun's, and that of a lantern fish. What rolls around its tail one has to remember.
     197: anew(107, path(ANGLER, ' '.join(f'{mixed("RBGY" if i < 2 else "RBGYP", 20, 2.1, i)} {w}' for i, w in enumerate(['colours', 'thunder'] * 2)) + f' {mixed("RBG", 16, 4)}', start=24, rush=30), speed=80, mapItems=shape('LanternFish') + eyes((.15, 1.0, 1))
@@ -195,25 +195,25 @@ LEVELS = {
     # A whale dives, and lifebelts lie on its flukes. The gun sees only the one that it swims beside, and nobody waits on the other side.
     199: anew(109, *(path(fluke, ' ring '.join(mixed('RBGY' if part < 5 else 'RBGYP', 6, 2.4 if part < 5 else 2.1, part + first) + ' crust' * (part in (2, 5, 8)) for part in range(13)), start=11) for first, fluke in ((0, FLUKE), (8, flip(FLUKE)))), gun=[(-1.7, -1.1), (1.7, -1.1)], gunStartAngle=106, towerBallInfos=given('GY'),
               target=collect(ring=10), speed=26, creeps=.35, mapItems=shape('WhaleTail')),
-    # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. Whoever is left alone hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
+    # Tea at the bottom of the sea: Inky and Earl sit at their plates, and the chain runs around both. Inky blots it, and what Earl pinches turns red, which no other ball there is: collect them, and there is a gap to shoot through. When one boss is beaten, the other hops from plate to plate: the chain storms in around both, twice as fast, with bombs and rockets against the wall that it is.
     200: anew(110, path(TWO_PLATES, acts=(*rising('BYGPO', 40, runs=(3, 2.7, 2))[:2], ' '.join(f'{mixed("BYGPO"[:3 + i // 2], 9, 2.8 - .15 * i, i)} {w}' for i, w in enumerate('bomb rocket octopus bomb rocket octopus'.split()))), start=20, rush=29), gun=[(-1.6, -1.9), (2.0, -1.9)], gunStartAngle=50,
               bosses=[boss('inky', (-1.62, 1.95), 16, (1.62, 1.95)), boss('earl', (1.62, 1.95), 6, (-1.62, 1.95))], seconds=200, difficulty=1, speed=57, cameraScale=1.25, mapItems=shape('TwoPlates')),
 
     # Desert. The last sunny day, and the gun is the sun's face: white and yellow at noon, red in the evening, and fireworks in the night. Each rushes in when the one before it is gone.
     201: anew(21, path(SUNSET, ' rainbow '.join([*(' cloud '.join(mixed(colors, 7, 2.7, i) for i in range(3)) for colors in ('YWO', 'ORY')), *(f'{mixed("BPR", 6, 2.7, i)} {w}' for i, w in enumerate('rocket thunder colours bomb rocket'.split()))]), start=15, rush=23), gun=(0, -2.95), extraPropInfos=tokens('color'), speed=75, mapItems=shape('Sun')),
-    # A mirage: what stands on the horizon stands in the lake below it, too, and the first shot brings down either. Who is thirsty wants blue drops, and there everything looks blue. Later the green of the oasis climbs over them.
+    # A mirage: what stands on the horizon stands in the lake below it, too, and the first shot brings down either. The thirsty player wants blue drops, and there everything looks blue. Later the green of the oasis climbs over them.
     202: anew(22, *(path(pyramids, f'{domino("PBO")} {mixed("OBP", 8, 2.2)} ' + ' '.join(f'{c}2+vine{"s" * (i == 3)} {mixed("OBPW", 9, 2, i)}' for i, c in enumerate('PBOBPB')), start=9, rush=13) for pyramids in (PYRAMIDS, [(x, -.7 - y) for x, y in PYRAMIDS])), gun=(0, -.35), gunStartAngle=108, towerBallInfos=given('PPBB'), target=collect(B=45), speed=36,
               mapItems=shape('Pyramids') + shape('Mirage')),
-    # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: who wakes one is rid of a crystal.
+    # A scarab rolls its ball home, and it grows with each turn. Crystals are in it, and fairies: a player who wakes a fairy is rid of a crystal.
     203: anew(23, path(SCARABS_BALL, ' '.join(f'{mixed("RBWP"[:3 + (i > 1)], 7, 2.5, i)} {f} fairy:{f} {c[0]}2 crystal:{c} {c[1]}2' for i, (c, f) in enumerate(zip(['RB', 'WP', 'BR', 'PW', 'RB', 'PR', 'BW', 'WR', 'PB', 'RP'], 'WRPBWBRPWB'))), start=25, rush=28), gun=[(1.1, -2.7), (-1.8, 3.1)], towerBallInfos=given('RW'),
               target=collect(crystal=8), extraPropInfos=tokens('thunder', 'slow'), speed=72, shots=50, creeps=.35, mapItems=shape('Scarab')),
     # A slot machine: the jackpot runs up between two reels, where no shot gets. But their bombs do, as the first shot shows: wait until one is beside the gold.
     204: anew(24, *(path(reel, f'{lead} bomb {lead}2 ' + ' bomb '.join(mixed('RBYO', 7, 2.4, i) for i in range(first, first + 14)) if lead else 'coin R3 coin Y4 ' * 22, start=8 if lead else 9) for reel, lead, first in zip(REELS, ('B', '', 'Y'), (1, 0, 20))),
               gun=[(-2.2, .3), (2.2, .3)], gunStartAngle=10, towerBallInfos=given('BY'), target=treasure(), shots=58, endless=True, speed=36, cameraScale=1.16, mapItems=shape('SlotMachine')),
-    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. Who hits him has to find out where he plays dead now, and wakes the ghosts of the others.
+    # A stepped pyramid, cut open: three mummies stand in it, and one of them is the Dune King. After a hit the player has to find out where he plays dead now, and wakes the ghosts of the others.
     205: anew(25, path(TOMB, acts=rising('YRBGPO', between=['', '', 'ghost', 'ghost'], seed=5, runs=(3, 3, 2.4, 2)), start=18, rush=30), gun=[(-1.35, -3.3), (1.35, -3.3)], slides=True, bosses=[boss('duneking', MUMMIES[0], 18, *MUMMIES[1:])], seconds=130, speed=46, cameraScale=1.1,
               mapItems=shape('Tomb') + pictures('Desert_Mummy', *((x, y, .9) for x, y in MUMMIES))),
-    # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. Whoever has cleared that gets a high five, with every finger full, and a ring on some.
+    # The gun is the eye in a hand that brings luck: at first all that is wanted lies in its palm. A player who has cleared the palm gets a high five, with every finger full, and a ring on some.
     206: anew(26, path(HAND, mixed('RROOY', 26, 2.4) + ' ' + ' '.join(f'{mixed("RRBGYOO", 9, 2.1, part)} {c}2 diamond:{c}{" cask" * (part in (0, 2, 4, 6, 7))}' for part, c in enumerate('RO' * 7)), start=38, rush=53), gun=(0, -.4), target=collect(R=48, O=48), shots=58, speed=80, mapItems=shape('Hand')),
     # "Hands up!" Somebody has been caught, and hold him for a minute: he is calm at first, then he draws his bombs. The gun stands before him, or takes him by the collar.
     207: anew(27, path(CACTUS, acts=(mixed('RBGP', 40, 2.5), in_turns('RBGP', 3, 11, (2, 3, 2), 'colours'), in_turns('RBGPYO', 5, 12, (2, 2, 3), 'bomb')),
@@ -231,7 +231,7 @@ LEVELS = {
               mapItems=shape('BigWheel')),
     # On his conjurer's table Jinx has built a house of cards, and each storey leans on one ball: hit that, and all of it comes down.
     212: at_the_fair(112, path(CARDS, f'{" ".join(map(domino, ("RBYG", "BRGYRB", "GYBRGBYR")))} {mixed("RBGYP", 40, 2.1)} {domino("RBYGRB")}', start=22, rush=35), gun=(0, -3.3), gunStartAngle=93, towerBallInfos=given('RBGYR'), speed=87, cameraScale=1.1, mapItems=shape('Cards')),
-    # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. Whoever takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
+    # A ram from the merry-go-round looks quite peaceful, with a few balls on its horns. A player who takes them away is butted: it lowers both horns at once, and the gun hops out of its way.
     213: at_the_fair(113, *(path(horn, f'{balls} ' + ' '.join(f'{mixed("RBGY", 9, 2.6, part + 9 * side)} {c}2+chain{"s" * (part > 1)}' for part, c in enumerate(colors)) + ' R3 B3' * 3, start=7, rush=11)
                      for side, (horn, balls, colors) in enumerate([(RAM_HORN, 'Y4 B3', 'RBYG'), (flip(RAM_HORN), 'B4 Y3', 'GYRB')])),
               gun=[(-1.8, -1.5), (1.8, -1.5)], gunStartAngle=34, towerBallInfos=given('YBBY'), extraPropInfos=tokens('bomb'), speed=29, mapItems=shape('Ram') + eyes((-.87, .02, .8), (.87, .02, .8))),
@@ -244,7 +244,7 @@ LEVELS = {
     # The longest dragon of all leads the parade: one has to stand far back to see him whole, and firecrackers hang on him. The gun hides in his bends, and hops on before he comes.
     217: at_the_fair(118, path(LONG_DRAGON, 'G2 R2 B2 Y5 B2 R2 G2 bomb ' + ' '.join(f'{mixed("RBGYP"[:(4, 5, 5)[i // 3]], 13, (2.4, 1.9, 1.6)[i // 3], i)} {w}' for i, w in enumerate('rocket thunder bomb rocket bomb thunder'.split(), 1)) + f' {mixed("RBGYPO", 50, 1.6)} {mixed("RBG", 15, 2.5)} {domino("RBGRBG")}', start=30, rush=42),
               gun=[(0, -.6), (2.04, .5), (-2.04, .5)], gunStartAngle=117, towerBallInfos=given('YR'), extraPropInfos=tokens('back'), speed=114, creeps=.4, cameraScale=1.3, mapItems=[pictures('Shape_Dragon', (0, 0, 1.5))[0] | {'l': -13}]),
-    # Who leaps through a burning hoop has an extinguisher beside it. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two. Farther in, some have to go out twice.
+    # The player leaps through burning hoops, with an extinguisher beside them. But there is fire in its hose, and it is soon empty: what pops beside a flame puts it out, and one good shot between two of them is worth two. Farther in, some have to go out twice.
     218: at_the_fair(119, path(EXTINGUISHER, ' '.join(f'{mixed("RYB" if i < 5 else "ROYB", 5, 2.4, i)} {"crust" if i > 9 and i % 3 == 0 else "lava"}' for i in range(24)), start=20, rush=23), gun=(-.75, .5), target=collect(lava=16), shots=46, extraPropInfos=tokens('stop', 'bomb'), speed=66, mapItems=shape('Extinguisher')),
     # The first prize of the fair: hold the cup for a minute, against all that you have met: both chains want in by its handles, and the nearer the end, the more they are. One place sees the cup, the other one its foot.
     219: at_the_fair(116, *(path(half, acts=(mixed('RBGY', 20, 2.5, i), f'{mixed("RBGY", 8, 2.1, i)} {a} {mixed("RBGY", 8, 2.1, i + 2)} {b}', mixed('RBGY', 60, 1.6, i)), start=12, rush=10) for i, (half, a, b) in enumerate([(TROPHY, 'rocket', 'ghost'), (flip(TROPHY), 'octopus', 'bomb')])), gun=[(0, 2.0), (0, -2.9)], gunStartAngle=10, target=survive(60),
