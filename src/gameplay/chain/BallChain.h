@@ -18,6 +18,9 @@ class BallChain {
   std::vector<Ref<BallController>> ballList;
   // Begins with the rearmost group, which alone is driven forward: groups[i] is in front of groups[i - 1].
   std::vector<BallGroup> groups;
+  // Only for a chain that has groups.
+  const BallGroup& RearGroup() const { return groups.front(); }
+  const BallGroup& HeadGroup() const { return groups.back(); }
 
   // Null beyond the ends of the chain, so callers may ask for the neighbors of any ball.
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }

@@ -5,7 +5,7 @@
 #include "gameplay/session/RollixController.h"
 
 bool PathController::GetIsDanger() const {
-  return !groups.empty() && groups.front().ballHolders.front()->targetDistance > trueDangerLength;
+  return !groups.empty() && RearGroup().ballHolders.front()->targetDistance > trueDangerLength;
 }
 
 float PathController::Danger() const {

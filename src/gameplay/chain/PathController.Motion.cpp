@@ -1,7 +1,13 @@
 // PathController.Motion.cpp: how the chain moves in each frame.
 //
 //   1. CalculatorBallsPosition   works out where the balls of the driven group should be: their `targetDistance`
-//   2. MoveBalls                 rolls every ball toward that place, and looks what has met there
+//   2. MoveBalls                 rolls every ball toward that place, and applies the rules to what has met there
+//
+// Gaps divide the chain into groups. Only one of them is driven, by its leading ball; the others stand until it reaches them:
+//
+//   The chain runs   driven group                     leading ball
+//   forward          the rear group, at the start     its front ball
+//   backward         the head group, near the hole    its last ball
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BaseBall.h"
@@ -29,9 +35,8 @@ void PathController::Update() {
 
   CalculatorBallsPosition();
   snapBack.ShiftBalls(pathSpeed * moveSpeed);
-  // A chain that runs backward is driven at its head. So the rear group stands still, and the groups meet where they were to
-  // meet.
-  if (speedMultiplier >= 0) pushBack.ShiftMeetingPlace(distanceDiff);
+  // In a chain that runs backward the rear group stands still, so the groups meet where they were to meet.
+  if (IsForward()) pushBack.ShiftMeetingPlace(distanceDiff);
   KeepGroupsApart();
   MoveBalls();
 
@@ -63,39 +68,39 @@ bool PathController::RollsIn(const BallController* ball) const {
   return (IsPushing() || IsRushDue()) && placeInQueue < push.Length();
 }
 
-// A chain that runs forward is driven at the front ball of its rear group; one that runs backward, at the last ball of its head
-// group.
 BallController* PathController::LeadingBall() const {
   if (groups.empty() || ballList.empty()) return nullptr;
-  return speedMultiplier >= 0 ? groups.front().ballHolders.front().Get() : groups.back().ballHolders.back().Get();
+  return IsForward() ? RearGroup().ballHolders.front().Get() : HeadGroup().ballHolders.back().Get();
 }
 
 void PathController::CalculatorBallsPosition() {
+  distanceDiff = 0;
   const BallController* leading = LeadingBall();
   if (!leading) {
     headDistance = 0;  // The path is cleared, perhaps while its last balls were right before the hole. Then the warning ends.
     holeWarning.Update(*this);
     return;
   }
-  distanceDiff = 0;
   headDistance = leading->targetDistance;
-  if (IsDriven()) Advance(leading);
-  else if (!IsFrozen()) return;
+  const bool isDriven = IsDriven();
+  if (!isDriven && !IsFrozen()) return;  // Something holds the chain for a moment: all places stay.
+
+  const float step = isDriven ? Advance(leading) : 0;
   holeWarning.Update(*this);
-  if (speedMultiplier >= 0) {
-    LayOutDrivenGroup();
-    return;
+  if (IsForward()) {
+    distanceDiff = IsNextGroupAtStart() ? 0 : step;
+    LayOutRearGroup();
+  } else {
+    distanceDiff = step;
+    MoveHeadGroupBack();
   }
-  for (const Ref<BallController>& ball : groups.back().ballHolders)
-    if (!ball->IsPushBack && !ball->IsSnapBack) ball->targetDistance = std::max(0.0f, ball->targetDistance + distanceDiff);
 }
 
-void PathController::Advance(const BallController* leading) {
+float PathController::Advance(const BallController* leading) {
   if (!isScrolled) BeginToMove();
   // All speeds of a chain are factors of this one.
   const float fullStep = moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
-  if (IsPushing()) AdvanceInPush(fullStep);
-  else AdvanceAsUsual(leading, fullStep);
+  return IsPushing() ? AdvanceInPush(fullStep) : AdvanceAsUsual(leading, fullStep);
 }
 
 void PathController::BeginToMove() {
@@ -107,14 +112,27 @@ void PathController::BeginToMove() {
   CoreGameSoundExt::PlaySound("Ball_in");
 }
 
-void PathController::AdvanceInPush(float fullStep) {
-  distanceDiff = push.SpeedAt(headDistance, pathSpeed) * fullStep;
+float PathController::AdvanceInPush(float fullStep) {
+  const float step = push.SpeedAt(headDistance, pathSpeed) * fullStep;
   push.CountSlowTime();
-  headDistance += distanceDiff;
-  if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
+  CountStep(step);
   // The last few balls don't race on alone to the place that all of them would have reached.
   const bool isBeaten = isAcePush() && IsNearlyGone() && !feed.IsMoreToCome();
   if (headDistance > push.Length() || isBeaten) EndPush();
+  return step;
+}
+
+float PathController::AdvanceAsUsual(const BallController* leading, float fullStep) {
+  const float step = UsualSpeed() * speedMultiplier * fullStep;
+  // While the leading ball bounces back, only steps backward count.
+  const bool isGoingBackAnyway = step <= 0 && snapBack.Speed() > 0;
+  if (!leading->IsSnapBack || isGoingBackAnyway) CountStep(step);
+  return step;
+}
+
+void PathController::CountStep(float step) {
+  headDistance += step;
+  if (IsForward()) TravelledDistance += step;
 }
 
 float PathController::UsualSpeed() const {
@@ -125,22 +143,17 @@ float PathController::UsualSpeed() const {
   return isOutOfReach ? std::max(pathSpeed, HURRY) : pathSpeed;
 }
 
-void PathController::AdvanceAsUsual(const BallController* leading, float fullStep) {
-  distanceDiff = UsualSpeed() * speedMultiplier * fullStep;
-  if (leading->IsSnapBack) {
-    const bool isGoingBackAnyway = distanceDiff <= 0 && snapBack.Speed() > 0;
-    if (isGoingBackAnyway) headDistance += distanceDiff;
-    return;
-  }
-  headDistance += distanceDiff;
-  if (speedMultiplier >= 0) TravelledDistance += distanceDiff;
+// After a revive the balls in front of the rear group may still be on their way back to the start. They come out first.
+bool PathController::IsNextGroupAtStart() const {
+  const BallController* next = BallAt(RearGroup().ballHolders.front()->IndexOnPath - 1);
+  return next && next->targetDistance <= 0;
 }
 
 // Each ball is to be one ball behind the one in front of it. As many come out of the start as there is room for; the others wait.
-void PathController::LayOutDrivenGroup() {
+void PathController::LayOutRearGroup() {
   const float ballSize = session->ballSize;
-  const std::vector<Ref<BallController>>& balls = groups.front().ballHolders;
-  MoveFrontOfDrivenGroup(balls.front());
+  const std::vector<Ref<BallController>>& balls = RearGroup().ballHolders;
+  MoveFrontOfRearGroup(balls.front());
   const BallController* ahead = balls.front();
   for (size_t i = 1; i < balls.size(); i++) {
     BallController* ball = balls[i];
@@ -159,17 +172,23 @@ void PathController::LayOutDrivenGroup() {
   }
 }
 
-void PathController::MoveFrontOfDrivenGroup(BallController* front) {
-  const BallController* next = BallAt(front->IndexOnPath - 1);
-  // After a revive the balls ahead may still be on their way back to the start. They come out first.
-  if (next && next->targetDistance <= 0) distanceDiff = 0;
+// The front ball goes on by `distanceDiff`, but no farther than to the group in front of it.
+void PathController::MoveFrontOfRearGroup(BallController* front) {
   float target = front->targetDistance + distanceDiff;
+  const BallController* next = BallAt(front->IndexOnPath - 1);
   const bool isGroupAhead = next && next->distance > 0;
   if (isGroupAhead) {
     const float touching = next->distance - session->ballSize;
     target = std::min(target, std::max(front->targetDistance, touching));
   }
   front->targetDistance = std::max(0.0f, target);
+}
+
+void PathController::MoveHeadGroupBack() {
+  for (const Ref<BallController>& ball : HeadGroup().ballHolders) {
+    const bool isMovedOtherwise = ball->IsPushBack || ball->IsSnapBack;
+    if (!isMovedOtherwise) ball->targetDistance = std::max(0.0f, ball->targetDistance + distanceDiff);
+  }
 }
 
 // ---- 2. Every ball rolls to its place
@@ -179,7 +198,8 @@ float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   if (IsPushing()) return push.Speed() * seconds;
   if (ball->IsPushBack) return pushBack.Speed() * CATCH_UP_SPEED * seconds;
   if (ball->IsSnapBack) {
-    // With its place, or as fast as a ball that is pulled back: it may still have been on its way when the bounce began.
+    // The ball keeps up with its place, which bounces back. If the ball was still on its way there when the bounce began, it
+    // rolls at most as fast as one that is pulled back.
     const float bounce = std::abs(snapBack.Speed());
     const float mostSpeed = std::max(pathSpeed * moveSpeed * bounce, pushBack.endSpeed * CATCH_UP_SPEED);
     return std::min(bounce * CATCH_UP_SPEED, mostSpeed) * seconds;
@@ -189,55 +209,68 @@ float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
 
 void PathController::Place(BallController* ball) { ball->object->SetLocalPosition(PlaceOfBall(ball->distance)); }
 
+// What the balls have met while they rolled. The rules look at it when all have moved. Balls that a match takes out of the chain
+// meanwhile are still named here, but have no index then.
+struct PathController::RollResult {
+  std::vector<BallController*> pulledBack;  // Each may have met the group behind it.
+  std::vector<BallController*> fallen;      // They have reached the hole.
+  const BallController* lastInSight = nullptr;
+  int newInSight = 0;  // So many balls in a row, up to `lastInSight`, have just come out of the start.
+};
+
 void PathController::MoveBalls() {
-  // These lists keep their memory from frame to frame, since a quiet frame allocates nothing.
-  static std::vector<BallController*> arrived, fallen;
-  arrived.clear();
-  fallen.clear();
-  const float usualStep = (IsPushing() ? push.Speed() : CATCH_UP_SPEED) * CoreGameTime::deltaTime();
-  const BallController* newest = nullptr;  // the last ball that is seen
-  int newBalls = 0;  // that come into sight in this frame, `newest` included
-  for (int i = 0; i < int(ballList.size()); i++) {
+  RollResult result;
+  const bool hasShotMatched = RollBalls(result);
+  KeepBallsApart();
+  if (!hasShotMatched) ApplyRules(result);
+}
+
+bool PathController::RollBalls(RollResult& result) {
+  for (int i = 0; i < int(ballList.size()); i++) {  // A ball may leave the list on the way.
     BallController* ball = ballList[size_t(i)];
     const bool isWaiting = ball->distance <= 0 && ball->targetDistance <= 0;
     if (isWaiting) {
       ball->distance = 0;  // A shot may have come to lie before the start. From there it would never meet the balls in front.
-      break;  // All balls behind it wait, too.
+      return false;        // All balls behind it wait, too.
     }
     if (ball->isSnapping) {
       const bool hasMatched = SnapIn(ball);
-      if (hasMatched) return KeepBallsApart();  // The rest moves on in the next frame.
+      if (hasMatched) return true;
     } else if (!session->IsEnd()) {
-      const bool isGoingBack = ball->IsPushBack || ball->IsSnapBack;
-      const float step = isGoingBack ? GetNormalMoveBallSpeed(ball) : usualStep;
-      ball->distance = StepToward(ball->distance, ball->targetDistance, step);
+      ball->distance = StepToward(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
       Place(ball);
-      if (ball->needCheckMatchWhenPushBack) arrived.push_back(ball);
+      if (ball->needCheckMatchWhenPushBack) result.pulledBack.push_back(ball);
     }
     if (ball->needUpdateGroupWhenSnapBack) CheckSnapBackUpdateGroup(ball);
     if (!portalDistance.empty())
       ball->SetMaskInteraction(IsNearPortal(ball->distance) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
-    if (ball->IndexOnPath < 0) continue;  // It has just left the chain.
-    if (ball->distance >= totalLength && speedMultiplier >= 0) fallen.push_back(ball);
-
-    constexpr float OUT_OF_START = 0.05f;
-    const bool isSeen = ball->distance > OUT_OF_START && ball->distance <= totalLength;
-    const bool wasSeen = ball->object->ActiveSelf();
-    if (isSeen) {
-      newest = ball;
-      newBalls = wasSeen ? 0 : newBalls + 1;
-    }
-    if (isSeen && !wasSeen) ball->ShowObject();
-    if (!isSeen && wasSeen) ball->HideObject();
+    const bool hasLeftChain = ball->IndexOnPath < 0;
+    if (hasLeftChain) continue;
+    if (ball->distance >= totalLength && IsForward()) result.fallen.push_back(ball);
+    ShowOrHide(ball, result);
   }
-  KeepBallsApart();
+  return false;
+}
 
-  // A match may take balls out of the chain that are still in these lists. They have no index then.
-  for (BallController* ball : arrived)
+// Balls are seen between the start and the hole.
+void PathController::ShowOrHide(BallController* ball, RollResult& result) {
+  constexpr float OUT_OF_START = 0.05f;
+  const bool isSeen = ball->distance > OUT_OF_START && ball->distance <= totalLength;
+  const bool wasSeen = ball->object->ActiveSelf();
+  if (isSeen) {
+    result.lastInSight = ball;
+    result.newInSight = wasSeen ? 0 : result.newInSight + 1;
+  }
+  if (isSeen && !wasSeen) ball->ShowObject();
+  if (!isSeen && wasSeen) ball->HideObject();
+}
+
+void PathController::ApplyRules(const RollResult& result) {
+  for (BallController* ball : result.pulledBack)
     if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
-  CheckContact(fallen);
+  CheckContact(result.fallen);
   CheckMeetings();
-  if (newest && newest->IndexOnPath >= 0) CheckMatchAtGate(newest, newBalls);
+  if (result.lastInSight && result.lastInSight->IndexOnPath >= 0) CheckMatchAtGate(result.lastInSight, result.newInSight);
   if (feed.IsMoreToCome() && HasLeftStart()) SpawnBalls();
 }
 
@@ -276,14 +309,20 @@ void PathController::KeepBallsApart() {
 // chain.
 void PathController::CheckContact(const std::vector<BallController*>& fallen) {
   const BallController* leading = LeadingBall();
-  if (!leading || leading->IndexOnPath < 0) return;
-  const bool isForward = speedMultiplier >= 0;
-  const float touching = session->ballSize + 0.001f;
-  const BallController* next = BallAt(leading->IndexOnPath + (isForward ? -1 : 1));
-  if (next && isForward && leading->distance + touching >= next->targetDistance) UpdateGroup();
-  if (next && !isForward && leading->distance - touching <= next->targetDistance) UpdateGroup();
+  const bool isOnChain = leading && leading->IndexOnPath >= 0;
+  if (!isOnChain) return;  // A match has just taken the leading ball away. The next frame has a new one.
+  if (HasReachedNextGroup(leading)) UpdateGroup();
   for (BallController* ball : fallen)
     if (ball->IndexOnPath >= 0) DropIntoHole(ball);
+}
+
+bool PathController::HasReachedNextGroup(const BallController* leading) const {
+  constexpr float TOLERANCE = 0.001f;
+  const float touching = session->ballSize + TOLERANCE;
+  const BallController* next = BallAt(leading->IndexOnPath + (IsForward() ? -1 : 1));
+  if (!next) return false;
+  if (IsForward()) return leading->distance + touching >= next->targetDistance;
+  return leading->distance - touching <= next->targetDistance;
 }
 
 void PathController::DropIntoHole(BallController* ball) {

@@ -29,7 +29,7 @@ void PathController::CheckAceClear(bool isBot) {
 }
 
 void PathController::RewardAceClear(bool isBot) {
-  const Vec3 place = groups.front().ballHolders.front()->object->Position();
+  const Vec3 place = RearGroup().ballHolders.front()->object->Position();
   // "Ace!" appears only if the level's other chains are cleared, too. In a match it would come with nearly each burst.
   // Otherwise the player sees just the number of points.
   const auto isInSight = [](const BallController* ball) { return ball->distance > 0; };

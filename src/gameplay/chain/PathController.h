@@ -154,22 +154,34 @@ class PathController : public Component, public PathRun {
   void DiscardWaitingBalls();
   Routine CRFury();
   // .Motion
+  bool IsForward() const { return speedMultiplier >= 0; }  // Also when the chain stands.
+  // The ball that is driven, while the others of its group follow. Null if the path is cleared.
   BallController* LeadingBall() const;
   void CalculatorBallsPosition();
   void BeginToMove();
-  void Advance(const BallController* leading);
-  // `fullStep`: how far a chain with the speed 1 comes in this frame.
-  void AdvanceInPush(float fullStep);
-  void AdvanceAsUsual(const BallController* leading, float fullStep);
+  // These drive the chain on, and return how far the driven group wants to come in this frame. `fullStep`: how far a chain with
+  // the speed 1 comes.
+  float Advance(const BallController* leading);
+  float AdvanceInPush(float fullStep);
+  float AdvanceAsUsual(const BallController* leading, float fullStep);
+  void CountStep(float step);
   float UsualSpeed() const;
-  void LayOutDrivenGroup();
-  void MoveFrontOfDrivenGroup(BallController* front);
+  bool IsNextGroupAtStart() const;
+  void LayOutRearGroup();
+  void MoveFrontOfRearGroup(BallController* front);
+  void MoveHeadGroupBack();
+  struct RollResult;
   void MoveBalls();
-  // How far the ball may move toward its place in this frame.
+  // Returns true if a shot has come to its place and has made a match. Then the balls behind it move on in the next frame.
+  bool RollBalls(RollResult& result);
+  void ShowOrHide(BallController* ball, RollResult& result);
+  void ApplyRules(const RollResult& result);
+  // Returns no speed, but a distance: how far the ball may move toward its place in this frame.
   float GetNormalMoveBallSpeed(const BallController* ball) const;
   void Place(BallController* ball);
   void KeepBallsApart();
   void CheckContact(const std::vector<BallController*>& fallen);
+  bool HasReachedNextGroup(const BallController* leading) const;
   void DropIntoHole(BallController* ball);
   bool HasLeftStart() const;
   Routine CRSetSpeedMultiplier(float value, float delay);

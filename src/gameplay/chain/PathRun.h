@@ -21,7 +21,8 @@ class PathRun : public PathCourse, public BallChain {
   std::vector<Ref<TNTBombBall>> tntList;
 
   // ---- Motion. Speeds are factors of PathController::moveSpeed
-  float headDistance = 0;                  // where the leading ball of the driven group should be
+  // Where the leading ball of the driven group should be. While the chain has gaps, its head is farther along the path.
+  float headDistance = 0;
   float pathSpeed = 0, pathNearSpeed = 0;  // before the danger point, and from there on
   float speedMultiplier = 1;               // less than 0: the chain runs backward
   bool isScrolled = false;                 // The chain has begun to move.
@@ -43,8 +44,8 @@ class PathRun : public PathCourse, public BallChain {
   HoleWarning holeWarning;
   RushCountdown rushCountdown;
   RollingStones stones;
-  float distanceDiff = 0;               // how far the leading ball came in this frame
-  float TravelledDistance = 0;          // the sum of these, without the ways back
+  float distanceDiff = 0;               // how far the driven group goes on in this frame
+  float TravelledDistance = 0;          // all steps of the chain together, without the ways back
   float dragonHeadOffset = 0;           // from the first ball to the head
   bool isStun = false;                  // The head was just hit, so the chain stands.
   bool hasPulledBackSinceShot = false;  // A gap has begun to close since the player's last shot.
