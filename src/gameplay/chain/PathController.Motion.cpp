@@ -45,7 +45,7 @@ void PathController::Update() {
   const bool isDecided = session->IsWin() || session->IsLose();
   if (bugBall && !isDecided) bugBall->FollowTail(*this);
   snapBack.ReturnWhenDue(*this);
-  if (isPushingBack() || isSnappingBack()) CheckAceClear(false);
+  if (isPushingBack() || isSnappingBack()) CheckAceClear(isBotPath);
 }
 
 // Once all balls have moved, they are turned and layered as the path wants it.

@@ -565,6 +565,26 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
 }
 
+// Also if only a few balls are left in sight because a gap closes.
+TEST(Rules, InAMatchOnlyThePlayersOwnChainFillsTheBomb) {
+  Bed::Start({.scene = "Main"});
+  for (bool isBot : {true, false}) {
+    AutoPlayer::StartMatch(1);
+    AutoPlayer::WaitForPlay();
+    LevelBoosters::I->isBombUnlocked = true;
+    LevelBoosters::I->SetBombActivationCounter(0);
+    PathController* path = *std::ranges::find(Session()->curveControllers, isBot, [](const auto& each) { return each->isBotPath; });
+    constexpr int IN_SIGHT = 3;
+    for (const Ref<BallController>& ball : path->ballList)
+      ball->distance = ball->targetDistance = std::max(0.0f, float(IN_SIGHT - ball->IndexOnPath) - 0.5f) * Session()->ballSize;
+    path->UpdateGroup();
+    path->AddListPushBack(path->BallAt(0));
+    Bed::Frames(1);
+    EXPECT_TRUE(path->IsRushDue());
+    EXPECT_EQ(LevelBoosters::I->BombActivationCounter() > 0, !isBot);
+  }
+}
+
 TEST(Rules, AceIsForWhoHasClearedAllChains) {
   Bed::Start({.scene = "Main"});
   for (int others : {0, 5}) {
