@@ -60,6 +60,7 @@ void TNTBombBallActive::DestroyBall() {
   bool isLast = remainingFuse == 0;
   if (isLast) CameraShake::I->TriggerShake();
   if (explosiveFx) GamePoolManager::SpawnFx(explosiveFx, object->Position());
+  if (fuse) fuse->RemoveCharge(this);
   GamePoolManager::BallPool()->Despawn(object);
 }
 
@@ -87,11 +88,14 @@ void TNTBombBall::OnDisable() {
   clockStop = {};
   burning = {};
   if (!GamePoolManager::IsInstanceValid()) return;
-  for (const Ref<Object>& laid : charges)
-    if (laid) GamePoolManager::BallPool()->Despawn(laid);
+  for (const Ref<TNTBombBallActive>& laid : charges)
+    if (laid) GamePoolManager::BallPool()->Despawn(laid->object);
   charges.clear();
   ClearLines();
 }
+
+// An exploded charge goes back to its pool, and may lie on another fuse before this one is taken away.
+void TNTBombBall::RemoveCharge(TNTBombBallActive* exploded) { std::erase(charges, Ref(exploded)); }
 
 void TNTBombBall::ClearLines() {
   for (const Ref<LineRenderer>& line : lines)
@@ -168,7 +172,8 @@ void TNTBombBall::LayCharges(float start, float length) {
     // The flame comes from the hole, so it reaches the first charge of this loop last.
     int chargesAfterThis = i - 1, chargesAfterFirst = std::max(parts - 2, 1);
     laid->remainingFuse = float(chargesAfterThis) / float(chargesAfterFirst);
-    charges.push_back(laid->object);
+    laid->fuse = this;
+    charges.push_back(laid);
   }
 }
 

@@ -16,6 +16,7 @@ class BallController;
 class LineRenderer;
 class PathController;
 class Skeleton;
+class TNTBombBall;
 
 // TNTBombTrigger: runs along a line and destroys the balls that it touches. DrillObject uses it, too.
 class TNTBombTrigger : public Component {
@@ -35,7 +36,8 @@ class TNTBombBallActive : public Component {
   FIELDS(TNTBombBallActive)
   Ref<Object> explosiveFx;
   float remainingFuse = 0;  // the part that still has to burn when the flame comes here: 1 for the first charge, 0 for the last
-  void DestroyBall();  // The charge explodes.
+  Ref<TNTBombBall> fuse;    // on which the charge lies
+  void DestroyBall();       // The charge explodes.
 };
 
 class TNTBombBall : public Component {
@@ -53,6 +55,7 @@ class TNTBombBall : public Component {
   static void RemovePlayersFirst(PathController* path);
 
   void Setup(PathController* pathController);
+  void RemoveCharge(TNTBombBallActive* exploded);
   void OnEnable() override;
   void OnDisable() override;
 
@@ -67,7 +70,7 @@ class TNTBombBall : public Component {
 
   Ref<PathController> path;
   std::vector<Ref<LineRenderer>> lines;  // one for each curve of the path, since portals interrupt the fuse. From the hole on
-  std::vector<Ref<Object>> charges;
+  std::vector<Ref<TNTBombBallActive>> charges;  // those that haven't exploded
   LevelStop clockStop;  // The level's time stands still from the choice of the booster until all has burned.
   LevelStop burning;    // from its light on
 };

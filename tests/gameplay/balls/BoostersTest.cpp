@@ -10,6 +10,7 @@
 #include "gameplay/balls/DrillObject.h"
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
+#include "gameplay/balls/TNTBombBall.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
@@ -238,6 +239,22 @@ TEST(Boosters, DynamiteClearsTheLastHalf) {
   EXPECT_TRUE(path->tntList.empty());
   Bed::Frames(2);
   ExpectFree();
+}
+
+// Exploded charges are used again, perhaps while their old fuse is still there.
+TEST(Boosters, AnOldFuseLeavesTheChargesOfANewOne) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  const auto charges = [](const Ref<TNTBombBall>& fuse) { return fuse->object->GetAllInChildren<TNTBombBallActive>(); };
+  TNTBombBall::CreateDrillLine(Path());
+  const Ref<TNTBombBall> old = Path()->tntList.back();
+  const size_t count = charges(old).size();
+  ASSERT_GT(count, 0u);
+  for (TNTBombBallActive* charge : charges(old)) charge->DestroyBall();
+  TNTBombBall::CreateDrillLine(Path());
+  const Ref<TNTBombBall> next = Path()->tntList.back();
+  TNTBombBall::RemovePlayersFirst(Path());
+  EXPECT_FALSE(old->object->ActiveInTree());
+  EXPECT_EQ(charges(next).size(), count);
 }
 
 TEST(Boosters, TheGunShowsWhatFollowsABomb) {
