@@ -184,8 +184,8 @@ void Players::MaskNames(Transaction& change) {
   for (auto [read, write] : {std::pair("SELECT id, username AS name FROM player", "UPDATE player SET username = ? WHERE id = ?"),
                              {"SELECT id, name FROM team", "UPDATE team SET name = ? WHERE id = ?"}})
     for (const json& each : database.Rows(read)) {
-      std::string masked = world.words.Masked(each["name"]);
-      if (masked != each["name"]) change.Run(write, masked, each["id"]);
+      const std::string name = each["name"], masked = world.words.Masked(name);
+      if (masked != name) change.Run(write, masked, each["id"]);
     }
 }
 
