@@ -8,6 +8,8 @@
 //   The chain runs   driven group                     leading ball
 //   forward          the rear group, at the start     its front ball
 //   backward         the head group, near the hole    its last ball
+//
+// `groups` begins with the rear group, but the balls of each group begin with its front one.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BaseBall.h"
@@ -35,7 +37,7 @@ void PathController::Update() {
 
   CalculatorBallsPosition();
   snapBack.ShiftBalls(pathSpeed * moveSpeed);
-  // In a chain that runs backward the rear group stands still, so the groups meet where they were to meet.
+  // While a gap closes, the rear group may go on. Then the group that is pulled back meets it farther along the path.
   if (IsForward()) pushBack.ShiftMeetingPlace(distanceDiff);
   KeepGroupsApart();
   MoveBalls();
@@ -45,6 +47,7 @@ void PathController::Update() {
   const bool isDecided = session->IsWin() || session->IsLose();
   if (bugBall && !isDecided) bugBall->FollowTail(*this);
   snapBack.ReturnWhenDue(*this);
+  // Balls that go back may roll out of sight, so that only a few are left there.
   if (isPushingBack() || isSnappingBack()) CheckAceClear(isBotPath);
 }
 
@@ -226,14 +229,16 @@ void PathController::MoveBalls() {
 }
 
 bool PathController::RollBalls(RollResult& result) {
-  for (int i = 0; i < int(ballList.size()); i++) {  // A ball may leave the list on the way.
+  // Counted by index, since a ball may leave the list on the way.
+  for (int i = 0; i < int(ballList.size()); i++) {
     BallController* ball = ballList[size_t(i)];
     const bool isWaiting = ball->distance <= 0 && ball->targetDistance <= 0;
     if (isWaiting) {
       ball->distance = 0;  // A shot may have come to lie before the start. From there it would never meet the balls in front.
       return false;        // All balls behind it wait, too.
     }
-    if (ball->isSnapping) {
+    const bool isJoiningShot = ball->isSnapping;
+    if (isJoiningShot) {
       const bool hasMatched = SnapIn(ball);
       if (hasMatched) return true;
     } else if (!session->IsEnd()) {
