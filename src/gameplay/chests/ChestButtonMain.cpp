@@ -3,6 +3,7 @@
 
 #include "config/GameConfig.h"
 #include "engine/ui/Label.h"
+#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/chests/ChestRewardUnlockPopup.h"
 #include "menus/main/AreaMenuMain.h"
@@ -89,6 +90,7 @@ void ChestButtonMain::ShowReward() {
   if (TeamManager::IsInTeam()) ChatManager::I->OnUserChestReward(IsLevelChest);
   lastChestValue = Record().Current;
   GivenRewards given = GivenRewards::Give(rewards, eTLocationType::progression, reason);
+  SaveGameManager::I->SaveAsync();  // If the game is killed during the show, the chest doesn't open a second time.
   BaseChestRewardPopup::ShowGiven(given, {.chestType = IsLevelChest ? eChestType::Chest09 : eChestType::Chest10,
                                           .hasX2ButtonReward = true,
                                           .onlyX2Coin = false,
