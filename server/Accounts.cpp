@@ -34,7 +34,7 @@ void Accounts::Identify(Call& call) {
 
 json Accounts::AccountReply(const std::string& id, bool withSecret) {
   json account = database.One("SELECT * FROM account WHERE id = ?", id);
-  if (tokens.size() > MOST_TOKENS) tokens.clear(), tokensOf.clear();  // whoever is still there logs in again
+  if (tokens.size() > MOST_TOKENS) tokens.clear(), tokensOf.clear();  // players who are still there log in again
   std::string token = world.NewId(32), created = std::to_string(account["created"].get<int64_t>());
   tokens[token] = id;
   std::deque<std::string>& own = tokensOf[id];
@@ -58,7 +58,7 @@ std::string Accounts::NewPlayer(Transaction& change) {
   return player;
 }
 
-// Where nobody has looked who calls, as in tests, nobody can be meant.
+// Limits how many accounts one user of this computer makes in a day. In tests the user isn't looked up, and nothing is counted.
 void Accounts::CheckDay(Transaction& change, const Call& call, const char* thing) {
   if (call.request.user && !world.limits.Count(change, call.Person(), thing))
     throw Refusal{TooEarly, "too many accounts for a day"};
@@ -133,7 +133,7 @@ json Accounts::FindAccount(const std::string& typed) {
 bool Accounts::MayChooseWord(const std::string& account, const Call& call) {
   if (!database.Has("SELECT login FROM playedby WHERE account = ?", account)) return true;
   const std::optional<std::string>& user = call.request.user;
-  if (user && user->empty()) throw Refusal{NotReady, "try again"};  // the system couldn't tell just now who calls
+  if (user && user->empty()) throw Refusal{NotReady, "try again"};  // the system couldn't tell just now which user calls
   return !user || database.Has("SELECT login FROM playedby WHERE account = ? AND login = ?", account, *user);
 }
 
@@ -196,7 +196,7 @@ json Accounts::ForgetWord(Transaction& change, Call& call) {
   if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
   json account = FindAccount(call.Text("account"));
   if (account.is_null()) throw Refusal{NotThere, "no account has this name"};
-  world.limits.ForgetWrongWords(change, account["id"]);  // who has forgotten the word has often tried many
+  world.limits.ForgetWrongWords(change, account["id"]);  // a player who has forgotten the word has often tried many
   change.Run("UPDATE signin SET word = '' WHERE account = ?", account["id"]);
   change.Run("DELETE FROM playedby WHERE account = ?", account["id"]);
   std::string name = account["subject"];
@@ -244,7 +244,8 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// As others see him. His game tells it again and again: what is known already changes nothing, and needs no new copy of the database.
+// Saves what others see of the player: name, country, picture and score. The game sends them again and again: values that are already known change
+// nothing, and need no new copy of the database.
 void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
   if (world.words.IsGoodName(name) && change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1",
@@ -265,7 +266,7 @@ std::string Accounts::SocialAccount(Transaction& change, const Call& call, const
   auto found = tokens.find(token);
   if (found == tokens.end()) throw Refusal{Invalid, "unknown account"};
   if (!database.Has("SELECT id FROM account WHERE id = ? AND kind = 'google'", found->second))
-    throw Refusal{Unknown, "the account is gone"};  // he logs in anew, and hears of it
+    throw Refusal{Unknown, "the account is gone"};  // the game logs in anew, and learns of it
   change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, found->second);
   return found->second;
 }
@@ -287,7 +288,7 @@ json Accounts::GetBackup(Transaction& change, Call& call) {
   json copy = CopyOf(change, account);
   // An answer, since a refusal would take back that it was set aside.
   if (copy.is_null()) return {{"statusCode", NotThere}, {"message", "no copy yet"}};
-  if (copy["dataHash"] == call.request.hash) PlayAs(change, call, account, eProgress::Account);  // he has gone on with it
+  if (copy["dataHash"] == call.request.hash) PlayAs(change, call, account, eProgress::Account);  // the game plays on with it
   return {{"data", copy}};
 }
 
@@ -299,7 +300,8 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
   if (!data.is_object()) throw Refusal{Invalid, "data"};
   for (const json& amount : data.value("resInt", json::array()))
     if (!amount.is_number_integer() || amount < 0) throw Refusal{Invalid, "resInt"};
-  // Only who knows the newest copy may write over it; the same one again is the same call.
+  // Only a game that knows the newest copy may write over it. A game that sends the same data again repeats its call, and is answered
+  // as before.
   json copy = CopyOf(change, account);
   std::string hash = world.NewId();
   if (!copy.is_null() && copy["dataHash"] != call.request.hash) {
@@ -307,7 +309,7 @@ json Accounts::PostBackup(Transaction& change, Call& call) {
     hash = copy["dataHash"];
   }
   PlayAs(change, call, account, eProgress::Caller);
-  SaveProfile(change, {call.request, {}, data, call.account, call.player});  // the copy and his place in rankings are one
+  SaveProfile(change, {call.request, {}, data, call.account, call.player});  // rankings always show what the copy holds
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
              stats.is_object() ? stats.dump() : "{}", hash);
   return {{"data", {{"userid", call.player}, {"dataHash", hash}}}};
@@ -321,7 +323,7 @@ json Accounts::TakeBackup(Transaction& change, Call& call) {
   return {{"data", {{"userid", call.player}, {"dataHash", copy["dataHash"]}}}};
 }
 
-// All that is known of the player, and his account if he has one.
+// Deletes all that is known of the player, and the player's account if there is one.
 json Accounts::DeleteBackup(Transaction& change, Call& call) {
   std::string token = call.Text("accessToken");
   auto known = tokens.find(token);
@@ -378,8 +380,8 @@ void Accounts::Settle(Transaction& change, Call& call) {
   if (!known.is_null()) PlayAs(change, call, known["account"], eProgress::Account);
 }
 
-// The account's first device brings its player along. Whom a later one leaves behind gives him his mail, what he has written, and his
-// team if he has none.
+// The player of the account's first device becomes the account's player. When a later device joins, its former player is left
+// behind: the account's player gets that one's mail and messages, and also the team if the account's player has none.
 void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn) {
   std::string player = database.One("SELECT player FROM account WHERE id = ?", social)["player"], former = call.player;
   if (player.empty()) {
@@ -394,7 +396,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
   }
   change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
   call.player = player;
-  if (database.Has("SELECT id FROM account WHERE player = ?", former)) return;  // he has a device of his own
+  if (database.Has("SELECT id FROM account WHERE player = ?", former)) return;  // another account still plays as the former player
   // What both have earned so far is theirs, before the one's team and marks become the other's.
   for (const std::string& each : {former, player}) {
     world.players.EndSeason(change, each);
@@ -413,7 +415,7 @@ void Accounts::PlayAs(Transaction& change, Call& call, const std::string& social
     change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", player, former);
   }
   world.players.Forget(change, former);
-  // Where a family takes turns, somebody new has come each time that one of them has signed out: he is gone now, and doesn't count.
+  // In a family that takes turns at one computer, each sign-out has made a new guest. This guest is gone now, and no longer counts.
   if (world.limits.Count(change, call.Person(), "turn")) world.limits.TakeBack(change, call.Person(), "guest");
 }
 

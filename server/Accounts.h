@@ -13,9 +13,9 @@ namespace home {
 class Accounts : public Part {
  public:
   using Part::Part;
-  // Who calls, by his token; the call stays without an account when it is unknown.
+  // Finds the calling account by its login token. If the token is unknown, the call stays without an account.
   void Identify(Call& call);
-  // Whoever knows the copy of his linked account plays on as its player.
+  // A game that knows the newest copy of its linked account plays on as that account's player.
   void Settle(Transaction& change, Call& call);
   // Another device has changed the linked copy meanwhile: the game then asks the player which one holds.
   void CheckHash(const Call& call);
@@ -48,8 +48,8 @@ class Accounts : public Part {
  private:
   void SaveProfile(Transaction& change, const Call& call);
   std::string NewPlayer(Transaction& change);
-  void NeedTesters(const Call& call) const;  // refuses, unless this server is a developer's, and he calls
-  void CheckDay(Transaction& change, const Call& call, const char* thing);  // refuses who makes account after account
+  void NeedTesters(const Call& call) const;  // refuses, unless this is a developer's server and a tester calls
+  void CheckDay(Transaction& change, const Call& call, const char* thing);  // refuses a user who makes too many in a day
   // The account with this name, which may be typed with other capitals; null when there is none.
   json FindAccount(const std::string& typed);
   std::string NewAccount(Transaction& change, const std::string& name, const Call& call);

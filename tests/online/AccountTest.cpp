@@ -183,7 +183,7 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   leave();
   sent = Seen("POST /userData");
   GameData::I->SetCoin(675, HERE, REASON);
-  Task<OnlineManager::eBackup> purchase = OnlineManager::I->PostProfileBackup();  // it waits for the disk as he leaves
+  Task<OnlineManager::eBackup> purchase = OnlineManager::I->PostProfileBackup();  // it waits for the disk as the player leaves
   Engine::SetPaused(true);
   EXPECT_EQ(Seen("POST /userData"), sent + 1);
   leave();
@@ -392,7 +392,7 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
 }
 
 // "All there!" is swept away, as by a level that begins, or a late answer brings something behind it. What came by itself before
-// his first touch is no reason to ask again.
+// the player's first touch is no reason to ask again.
 TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
   for (std::string account : {"swept", "late", "untouched"}) {
     const std::string device = Bed::NewDataFolder();
@@ -423,7 +423,7 @@ TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
   }
 }
 
-// He signs in as "adda", and again as "ada": that has a copy already, or gets his own.
+// The player signs in as "adda" by mistake, and then as "ada". That account has a copy already, or gets the player's own.
 TEST_F(TwoDevices, ASlipInTheNameCostsNothing) {
   for (bool hasCopy : {true, false}) {
     const std::string device = Bed::NewDataFolder(), slip = hasCopy ? "adda" : "addda", name = hasCopy ? "ada" : "aada";
@@ -459,7 +459,8 @@ TEST_F(TwoDevices, AFullDiskTearsNoProgressApart) {
   EXPECT_EQ(OnlineManager::I->ChoiceOf(eChoice::Cloud).guns, guns + 1);
 }
 
-// Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which one he wants.
+// Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which progress the player
+// wants.
 TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
   Use(phone);
   SignIn("ada");
@@ -469,7 +470,7 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
     if (hasPlayed) Bed::Tap(Vec2(5, 5));
     GameData::I->SetCoin(GameData::I->Coin() + 5, HERE, REASON);
     SaveGameManager::I->Save();
-    if (!hasPlayed) Use(phone);  // he has only looked
+    if (!hasPlayed) Use(phone);  // the player has only looked
     WriteFromTablet({{"levelMax", 40}, {"resInt", {9000 + hasPlayed, 0, 0, 0, 0}}});
     Result(OnlineManager::I->GetProfileBackup());
     Bed::WaitFor(hasPlayed ? "SyncDataPopup" : "RestartGamePopup", 10);
@@ -501,7 +502,8 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
   }
 }
 
-// He opens it before he hears of his tablet, also on a slow line, and then takes that one's progress, which hasn't got it.
+// The player opens the mail before the phone hears of the tablet, also on a slow line, and then takes the tablet's progress, in
+// which the mail is still unopened.
 TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
   for (bool isSlow : {false, true}) {
     const std::string device = Bed::NewDataFolder(), account = isSlow ? "ada" : "ben";
@@ -600,7 +602,7 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   Use(phone);
   EXPECT_EQ(GameData::I->Coin(), 900);
 
-  // A server that doesn't know him signs him out. Whatever it has when he comes back, he hasn't seen it.
+  // A server that doesn't know the player signs the player out. Whatever it has when the player comes back is new to this phone.
   newest["resInt"][0] = 50;
   WriteFromTablet(newest);
   server.Next("/user-gg/authenticate", {.status = 3});
@@ -632,13 +634,14 @@ TEST_F(TwoDevices, NobodyWaitsLongForWhatHeHasNotAskedFor) {
   Bed::WaitFor("RestartGamePopup", 120);
 }
 
-// Both play and pay at random, and answers get lost. Each payment stays, once; what he has won goes only when he chooses so.
+// Both devices play and pay at random, and answers get lost. Each payment stays, once; what the player has won goes only when the
+// player chooses so.
 TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
   Random random(5);
   const std::string* devices[] = {&phone, &tablet};
   size_t now = 0, payments = 0;
-  std::map<int, int> before;  // each sum that he has won, and the one from which he came to it
-  std::set<int> refused;  // sums that he has chosen against
+  std::map<int, int> before;  // each sum that the player has won, and the sum before it
+  std::set<int> refused;  // sums that the player has chosen against
   auto won = [](int coins, const std::vector<PaidGoods>& paid) { return coins - Paid() * int(paid.size()); };
   auto wonHere = [&] { return won(GameData::I->Coin(), OnlineManager::I->ProfileGame().paidGoods); };
   auto isIn = [&](int old, int sum) {
@@ -738,7 +741,7 @@ TEST_F(Account, WhoseKeyHasExpiredSignsOutWithOneTap) {
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
 }
 
-// He has deleted it on his tablet.
+// The player has deleted the account on the tablet.
 TEST_F(Account, WhoseAccountIsGoneHearsOfItInThisRun) {
   Start();
   SignIn("ada");
@@ -751,7 +754,7 @@ TEST_F(Account, WhoseAccountIsGoneHearsOfItInThisRun) {
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
 }
 
-// The window stays as it is under his finger, whatever the server tells; and a copy that has changed since is a new question.
+// The window stays as it is under the player's finger, whatever the server tells. A copy that has changed since is a new question.
 TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();
   SignIn("ada");
@@ -777,7 +780,7 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Bed::WaitFor("SyncDataPopup", 5);
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 9500);
 
-  // Who leaves it, leaves the account. Without an answer he doesn't, and is asked again.
+  // A player who leaves this window leaves the account. Without an answer from the server the player stays, and is asked again.
   std::string player = OnlineManager::I->UserId();
   server.Next("/user-guest/create", {.times = 3, .http = 503});
   Bed::Run(1);
@@ -824,7 +827,7 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   std::vector<UserLiveOpsLogBodyData>& reports = LiveOpsTrackingManager::I->Data.QueueLogs;
   auto waiting = [&] { return std::ranges::count(reports, "teamgift", &UserLiveOpsLogBodyData::logName); };
   Bed::Run(10);
-  server.Next("/tracking/userlogs", {.times = 6, .http = 404});  // at once, and as he signs out
+  server.Next("/tracking/userlogs", {.times = 6, .http = 404});  // at once, and as the player signs out
   LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
   Bed::Run(1);
   EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
@@ -896,7 +899,7 @@ TEST_F(Account, UploadsWaitForEachOther) {
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 530);
 
-  // After one more he still hears at once what another device has written.
+  // After one more upload the player still hears at once what another device has written.
   GameData::I->SetCoin(540, HERE, REASON);
   EXPECT_TRUE(Upload());
   WriteFromTablet({{"levelMax", 40}});
@@ -988,7 +991,8 @@ TEST_F(Account, TheServerForgetsAGiftOnlyWhenItIsSavedHere) {
   EXPECT_EQ(Seen("DELETE /api/user/gift"), 1);
 }
 
-// The server gives each player a prize: two people at one tablet have theirs. One progress takes it once, whoever plays it.
+// The server gives each player a prize, so two people at one tablet get one each. One progress takes it only once, whoever plays
+// it.
 TEST_F(Account, AProgressTakesAPrizeOnce) {
   const std::string own = Bed::NewDataFolder();
   for (bool isAnother : {false, true}) {
@@ -1044,7 +1048,7 @@ TEST_F(Account, RankingsComeInPages) {
   EXPECT_EQ(Result(OnlineManager::I->GetRankingPlayerOnline(ePage::First, ePlayerRanking::CurrentSeason))->topRankings.size(),
             200u);
   EXPECT_EQ(Seen("GET /api/leaderboards/getGlobal"), asked);
-  // A score is sent while he scrolls: what he has seen is old
+  // A score is sent while the player scrolls: the pages seen so far are out of date
   OnlineManager::I->ClearOnlineDataCache();
   page = Result(OnlineManager::I->GetRankingPlayerOnline(ePage::Next, ePlayerRanking::CurrentSeason));
   EXPECT_EQ(page->topRankings.size(), 100u);

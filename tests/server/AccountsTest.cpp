@@ -84,7 +84,7 @@ TEST_F(HomeServerTest, AWaitingPrizeIsOfTheProgressThatGoesOn) {
     }
 }
 
-// Whichever progress goes on, nobody is twice in his team, and nobody has lost it.
+// Whichever progress goes on, no player is twice in the team, and none has lost it.
 TEST_F(HomeServerTest, AnAccountKeepsItsTeamAndMail) {
   json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}}, code = {{"code", "welcome"}, {"deviceId", ""}};
   json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
@@ -161,7 +161,7 @@ TEST_F(HomeServerTest, TheAdministratorDeletesAPlayer) {
   EXPECT_EQ(Call(other, "GET", "/userData?accessToken=" + Link(other, "ada"))["statusCode"], 3) << "a new account with that name";
 }
 
-// Else whoever was in it goes on as her, and claims her new mail.
+// Otherwise another device of the deleted account would go on as its player, and claim her new mail.
 TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
   Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Tablet", 60, 30);
   for (Device* each : {&phone, &tablet}) {
@@ -183,7 +183,7 @@ TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
   EXPECT_EQ(chat.Join(access)["statusCode"], 4);
 }
 
-// A guest who signs in to his account may have written before: to his team, and to the support.
+// A guest who signs in to an account may have written before: to the team, and to the support.
 TEST_F(HomeServerTest, AGuestsWordsAreHisAccounts) {
   Device phone = NewGuest("Ada", 60, 30), tablet = NewGuest("Guest", 60, 30), mate = NewGuest("Ben", 60, 30);
   json copy = {{"accessToken", Link(phone, "ada")}, {"data", json::object()}};
@@ -215,7 +215,7 @@ TEST_F(HomeServerTest, AGuestsWordsAreHisAccounts) {
   for (const char* own : {"First letter", "Second one"}) EXPECT_EQ(left.find(own), left.npos) << left;
 }
 
-// Whoever knows the word gets in, as whichever user of the machine, and nobody else does.
+// Anybody who knows the secret word gets in, as whichever user of the machine, and nobody else does.
 TEST_F(HomeServerTest, AnAccountOpensWithItsWord) {
   Device ada = NewGuest("Ada", 60, 30), eve = NewGuest("Eve", 9, 3);
   ada.user = "class", eve.user = "class";
@@ -239,7 +239,7 @@ TEST_F(HomeServerTest, AnAccountOpensWithItsWord) {
   EXPECT_EQ(SignIn(eve, "Ada")["needs"], "new");
 }
 
-// Others still get in, and so does who guessed, on the next day.
+// Other users still get in, and on the next day so does the one who guessed.
 TEST_F(HomeServerTest, WhoGuessesWordsShutsOutOnlyThemselves) {
   Device ada{.user = "ada"}, joker{.user = "joker"};
   for (const char* name : {"Ada", "Ben"}) Link(ada, name, "secret");

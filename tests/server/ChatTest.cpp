@@ -83,7 +83,7 @@ TEST_F(HomeServerTest, AClockThatWasAheadForAnEveningKeepsNobodyWaiting) {
   EXPECT_EQ(ask(), 0);
 }
 
-// What one has bought for his team every mate gets, once, also when the report comes again, or weeks late.
+// When a player has bought a gift for the team, every mate gets it once, also when the report comes again, or weeks late.
 TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   now = DateTime(2024, 1, 1).Seconds() + (30 * 28 + 22) * 86400;
   Device ada = NewGuest("Ada", 60, 90), ben = NewGuest("Ben", 60, 90), eve = NewGuest("Eve", 60, 90);
@@ -164,7 +164,7 @@ TEST_F(HomeServerTest, TheAdministratorDeletesAMessage) {
   EXPECT_EQ(Chatter{server}.Join(Call(ben, "GET", "/api/gametoken")).dump().find("Forest"), std::string::npos);
 }
 
-// Nobody speaks for others, and who is no member any more neither writes nor reads.
+// Nobody speaks for others, and a player who is no longer a member neither writes nor reads.
 TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 9, 4), eve = NewGuest("Eve", 9, 4);
   json team = Call(
@@ -197,7 +197,7 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   for (const json& bad : {json{{"msg", 7}}, json{{"msg", "  "}}, json{{"msg", "\u0301\u0301😀"}}, json::object()})
     EXPECT_EQ(second.Say(1, bad)["statusCode"], 4) << bad;
   EXPECT_EQ(second.Say(4, {{"nid", 2}, {"name", "Ada"}})["statusCode"], 4);  // only the server says who has left
-  for (auto [told, kept] : {std::pair(999, 4), {2, 2}}) {  // he may tell later where he was
+  for (auto [told, kept] : {std::pair(999, 4), {2, 2}}) {  // a late report may name an earlier level, but none too high
     json notice = second.Say(4, {{"nid", 5}, {"name", "Ada"}, {"lv", told}})["info"]["msgs"][0];
     EXPECT_EQ(json::parse(notice["msg"].get<std::string>())["lv"], kept);
   }
@@ -206,7 +206,7 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   EXPECT_EQ(second.Say(3, json::object())["statusCode"], 0);
   EXPECT_EQ(second.Say(5, {{"packId", 11}, {"cards", {3, "x"}}})["statusCode"], 0);
 
-  // He is removed while he writes: he hears it once, and nothing after it.
+  // The player is removed while writing: the player hears it once, and nothing after it.
   json page = first.Ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"];
   first.Take("updateMsg");
   second.Take("news");
@@ -226,7 +226,7 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   EXPECT_EQ(again.Join(benAccess)["statusCode"], 4);
 }
 
-// The answer tells which gift has them: who hears it takes the cards at once, and never that gift, too.
+// The answer tells which gift holds the cards: a game that hears it takes the cards at once, and never that gift, too.
 TEST_F(HomeServerTest, FriendsHearOfEachOther) {
   Device ada = NewGuest("Ada", 60, 30), ben = NewGuest("Ben", 60, 30), eve = NewGuest("Eve", 60, 30);
   json wishes = {{"name", "Übermut Ștefan"}, {"icon", 3},          {"description", ""}, {"type", 1},
@@ -244,7 +244,7 @@ TEST_F(HomeServerTest, FriendsHearOfEachOther) {
   friends.Join(Call(ben, "GET", "/api/gametoken"));
   EXPECT_EQ(mark(ben, "Ben"), 0);
 
-  // Who could have helped is gone: the one who has is enough.
+  // The mate who could have helped is gone: the one who has helped is enough.
   EXPECT_EQ(friends.Ask("activehelp", {{"msgId", request["id"]}})["helpScore"], 1);
   std::string who = Call(eve, "GET", "/api/user")["userData"]["userid"];
   Call(ada, "POST", "/api/team/kick", {{"userid", who}});
@@ -260,7 +260,7 @@ TEST_F(HomeServerTest, FriendsHearOfEachOther) {
   EXPECT_EQ(helps(), 0) << "of this week";
 }
 
-// Who sends and never reads, and who only knocks, costs nobody else his chat.
+// A player who sends and never reads, or who only knocks, costs nobody else the chat.
 TEST_F(HomeServerTest, AFloodEndsAtItsOwnSession) {
   Device guest = NewGuest("Ada", 60, 20);
   Call(guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
@@ -305,7 +305,8 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   EXPECT_EQ(gifts[0]["giftId"], back["giftId"]);
   EXPECT_EQ(gifts[0]["info"][0], (json{{"name", "cards"}, {"value", "3;4"}}));
 
-  // Asked for on an evening that was ahead: he needn't wait for that day, and its name stays.
+  // The request was made on an evening when the clock was ahead: the player needn't wait for that day, and the request's name
+  // stays.
   Chatter ahead{server}, later{server};
   now += 20 * 86400;
   ahead.Join(Call(ada, "GET", "/api/gametoken"));
@@ -315,7 +316,7 @@ TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   EXPECT_EQ(later.Ask("cancelhelp", {{"msgId", asked["id"]}})["info"]["msgs"][0]["createdate"], asked["createdate"]);
 }
 
-// For a pack that waits in his mail, whichever progress he chooses as he signs in.
+// Cards are for a pack that waits in the player's mail, whichever progress the player chooses at the sign-in.
 TEST_F(HomeServerTest, CardsArePaidByTheProgressThatHasGivenThem) {
   json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}};
   int accounts = 0;
@@ -387,7 +388,7 @@ TEST_F(HomeServerTest, CardsThatWaitOutlastASignOut) {
     json asked = chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
     if (isTakenBack) Call(phone, "POST", "/api/team/leave");
 
-    // The same phone, after he has played on as a guest.
+    // The same phone, after its player has played on as a guest.
     copy["accessToken"] = Link(guest, name);
     guest.hash = phone.hash;
     guest.hash = Call(guest, "POST", "/userData", copy)["data"]["dataHash"];

@@ -84,7 +84,7 @@ TEST(HomeServer, EachEditionOfATableHasItsOwnNumber) {
   fs::remove_all(folder);
 }
 
-// Half of what its author writes may be missing for a while: a slip there takes nobody's game, nor his way into another team.
+// Half of what a designer writes may be missing for a while: a slip there costs no player the game, nor the way into another team.
 TEST(HomeServer, WhatIsMissingStopsNobody) {
   namespace fs = std::filesystem;
   fs::path folder = CopyOfContent("missing");
@@ -116,7 +116,8 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   EXPECT_EQ(status("GET", "/api/team/myTeam?option=1"), 4);
   EXPECT_EQ(status("POST", "/api/team/join", {{"teamid", "here"}}), 0);
 
-  // Whoever asks in that time gets his pack, and his coins once they are in the list; beside the cards from the team that is gone.
+  // A player who asks in that time gets the pack, and its coins once they are in the list, beside the cards from the team that is
+  // gone.
   Chatter chat{server};
   enter(chat);
   EXPECT_EQ(chat.Say(1, {{"msg", "Hello"}})["statusCode"], 0);

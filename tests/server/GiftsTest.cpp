@@ -10,7 +10,7 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   Device next = NewGuest("Eva");  // also on the same device. A progress that both go on with knows it by its name
   EXPECT_EQ(Call(next, "POST", "/giftcode/apply", body)["statusCode"], 0);
   EXPECT_EQ(Call(next, "GET", "/api/user/gift")["data"][0]["giftId"], gifts[0]["giftId"]);
-  // He claims it, and leaves that progress for his account's, which hasn't had it.
+  // The player claims the gift, and then leaves that progress for the account's, which hasn't had it.
   Device phone = NewGuest("Eva");
   json copy = {{"accessToken", Link(phone, "eva")}, {"data", json::object()}};
   Call(phone, "POST", "/userData", copy);

@@ -21,7 +21,7 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
 }
 
-// Four children take turns at one computer. Who signs out leaves it to somebody new, until the next one has signed in.
+// Four children take turns at one computer. A child who signs out leaves it to a new guest, until the next child has signed in.
 TEST_F(HomeServerTest, AFamilyMeetsNoLimit) {
   const std::string FAMILY = "family";
   const json copy = {{"levelMax", 30}};
@@ -35,7 +35,7 @@ TEST_F(HomeServerTest, AFamilyMeetsNoLimit) {
   }
 }
 
-// On however many accounts. Whoever else calls notices nothing.
+// The limit holds for one person, on however many accounts. Other callers notice nothing.
 TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   const std::string JOKER = "joker", OTHER = "other";
   auto makeGuests = [&](const std::string& user, int tries) {
@@ -77,7 +77,7 @@ TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   EXPECT_EQ(apply("WELCOME"), 0);
 }
 
-// What a bored pupil tries: many packets in one call, a novel as a message, and levels that push out his team's talk.
+// What a bored pupil tries: many packets in one call, a novel as a message, and levels that push the team's talk out of the chat.
 TEST_F(HomeServerTest, NobodyHoldsUpOthers) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
   for (const Device& each : {ada, ben}) Call(each, "POST", "/api/team/join", {{"teamid", "team-1"}});

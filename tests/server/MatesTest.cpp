@@ -3,7 +3,7 @@
 
 #include "server/ServerFixture.h"
 
-// He writes and is gone. Who was there answers in time, and nobody speaks before he has come.
+// A player writes and leaves. Only mates who were there at that moment answer in time, and nobody speaks before having come.
 TEST_F(HomeServerTest, OnlyWhoWasThereAnswers) {
   json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   for (bool isFounded : {true, false}) {
@@ -31,7 +31,8 @@ TEST_F(HomeServerTest, OnlyWhoWasThereAnswers) {
   }
 }
 
-// Who is alone is helped within minutes. Friends want to help, and to earn something: they have an hour.
+// A player without friends in the team is helped by computed mates within minutes. Friends want to help, and to earn something:
+// they have an hour.
 TEST_F(HomeServerTest, FriendsHelpFirst) {
   for (bool hasFriend : {false, true}) {
     std::string team = hasFriend ? "team-1" : "team-2";
@@ -73,7 +74,7 @@ TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
   EXPECT_TRUE(lines > 35 * 3 && lines < 35 * 9) << lines << " in five weeks";
 }
 
-// Also where mates leave most answers to a friend who is there, and in the support's chat.
+// This also holds where mates leave most answers to a friend who is there, and in the support's chat.
 TEST_F(HomeServerTest, WhoIsInNeedOrAsksForPeopleIsToldTheTruth) {
   const std::string CALL = "I'm only played by the game, Ada. Please call somebody who can help you now",
                     GAME = "I'm played by the game, Ada";

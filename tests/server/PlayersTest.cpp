@@ -35,7 +35,7 @@ TEST(HomeServer, AnUpdateMasksOlderNames) {
   std::filesystem::remove_all(store + ".content");
 }
 
-// Else nobody knows who has written, and whom he may trust.
+// Otherwise nobody would know who has written, and whom to trust.
 TEST_F(HomeServerTest, NoNeighbourIsCalledLikeAPlayer) {
   auto called = [&](const std::string& name) {
     int count = 0;
@@ -133,7 +133,7 @@ TEST_F(HomeServerTest, NobodyStandsTwiceAmongALevelsScores) {
   }
 }
 
-// Who has an account stands there with his own score, where he has one.
+// A friend who has an account stands there with the friend's own score, if there is one.
 TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
   Device ada = NewGuest("Ada", 9, 3), ben = NewGuest("Ben", 9, 3);
   json copy = {{"levelMax", 3}, {"username", "Ada"}, {"bestScores", {5120, 0, 7300}}};

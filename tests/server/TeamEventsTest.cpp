@@ -35,7 +35,7 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
       Call(guest, "GET", "/event/leaderboard?id=x&type=TeamChestLeague&lbname=chestleague_ranking")["data"]["topRankings"].size(),
       3u);
 
-  Device late = NewGuest("Bob", 60, 20);  // who helps, and doesn't look until it is over
+  Device late = NewGuest("Bob", 60, 20);  // Bob helps, and doesn't look until it is over
   Call(late, "POST", "/api/team/join", {{"teamid", "team-1"}});
   now += 60;
   Post(late, "Bob", 63, 21);
@@ -64,13 +64,13 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_EQ(chests(), waits) << "each comes once, and nobody plays on";
 }
 
-// He has left his team for a moment. His points wait there for him, and nobody counts them twice.
+// A player has left the team for a moment. The player's points wait there, and nobody counts them twice.
 TEST_F(HomeServerTest, WhoComesBackHasHisPointsAgain) {
   now = DateTime(2026, 11, 16, 12).Seconds();
   Device ada = NewGuest("Ada", 60, 20);
   std::string self = Call(ada, "GET", "/api/user")["userData"]["userid"];
   auto enter = [&](const char* team) { Call(ada, "POST", "/api/team/join", {{"teamid", team}}); };
-  using Seen = std::pair<int, int>;  // his own points, and the team's
+  using Seen = std::pair<int, int>;  // the player's own points, and the team's
   auto see = [&](const char* board) {
     json data = Call(ada, "GET", std::string("/event/leaderboard?lbname=") + board)["data"];
     Seen seen{0, data[data.contains("info") ? "info" : "chestInfo"]["score"]};
@@ -204,7 +204,8 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
   std::string store = std::filesystem::temp_directory_path() / ("rollix-rounds-" + std::to_string(::getpid()));
   int64_t now = DateTime(2026, 12, 23, 12).Seconds();
   json user;
-  // The server starts, and he has won levels up to this one. Gives his points in the running round, and the prizes in his mail.
+  // The server starts, and the player has won levels up to this one. Returns the player's points in the running round, and the
+  // prizes in the mail.
   auto evening = [&](int level) {
     HomeServer server({.store = store, .clock = [&now] { return now; }, .seed = 1});
     std::string token;
@@ -253,7 +254,8 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
   for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }
 
-// A team's chests belong to those who filled them: who comes late gets only the later ones, and who goes leaves his points.
+// A team's chests belong to those who filled them: a player who comes late gets only the later ones, and a player who goes leaves
+// the points there.
 TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   now = DateTime(2026, 11, 16, 12).Seconds();
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
@@ -281,7 +283,7 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   EXPECT_EQ(chests(ada), 2);
   EXPECT_GE(Call(ben, "GET", "/api/team/chestInfo?id=teamchest")["data"]["chestInfo"]["score"], 130);
 
-  // Another team's are hers, and have the same names: who goes on with Ada's progress has had them.
+  // The other team's chests are Eva's, and have the same names: a player who goes on with Ada's progress has had them.
   Device eva = NewGuest("Eva", 60, 20);
   wanted["name"] = "Next Team";
   Call(eva, "POST", "/api/team/create", wanted);
@@ -318,7 +320,7 @@ struct WeekThatIsOver : HomeServerTest {
   }
 };
 
-// What a week was worth stands as it ends: nobody who goes on the next day takes filled chests or places with him.
+// What a week was worth stands as it ends: a player who leaves the team on the next day takes no filled chests or places along.
 TEST(HomeServer, AWeekThatIsOverStaysAsItWas) {
   int all = WeekThatIsOver().CoinsIf("Nobody");
   EXPECT_GT(all, 0);
@@ -439,7 +441,8 @@ TEST(HomeServer, AChestThatReplacesAnotherBeginsEmpty) {
   std::filesystem::remove_all(folder);
 }
 
-// Two progresses become one account's. Which one he goes on with, the levels that he wins from there count, and those of the other don't.
+// Two progresses become one account's. Whichever the player goes on with, the levels won from there count, and those of the other
+// don't.
 TEST_F(HomeServerTest, EitherProgressGoesOnFillingChests) {
   for (auto [onTablet, takesCopy] : {std::pair(90, true), {23, true}, {90, false}}) {
     now = DateTime(2026, 11, 16, 12).Seconds();
@@ -465,7 +468,8 @@ TEST_F(HomeServerTest, EitherProgressGoesOnFillingChests) {
   }
 }
 
-// The game alone knows what was won and paid, so one can invent it: it brings what he could have played, however many accounts he has.
+// Only the game knows what was won and paid, so a player can invent it. That brings no more than the player could have won by
+// playing, however many accounts there are.
 TEST_F(HomeServerTest, InventedLevelsBringNextToNothing) {
   now = DateTime(2026, 11, 16, 12).Seconds();
   Device ada = NewGuest("Ada", 60, 30);

@@ -84,7 +84,7 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
       << "mates come also to who has founded several";
 }
 
-// A captain decides who comes: a mate whom he has removed stays away, and a wish holds for those who come from then on.
+// A captain decides who comes: a mate whom the captain has removed stays away, and a wish holds for those who come from then on.
 TEST_F(HomeServerTest, MatesComeAsTheCaptainWishes) {
   now = DateTime(2026, 11, 16, 12).Seconds();  // a chest runs
   Device ada = NewGuest("Ada", 60, 20);
@@ -129,7 +129,7 @@ TEST_F(HomeServerTest, MatesComeAsTheCaptainWishes) {
   for (const auto& [id, level] : later) EXPECT_TRUE(first.contains(id) || announced.contains(id)) << id;
 }
 
-// Neighbours are for who has nobody: each founder gets some, and where a class is they make room.
+// Computed neighbours are for players without mates: each founder of a team gets some, and where a class plays they make room.
 TEST_F(HomeServerTest, NeighboursGiveWay) {
   json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   std::vector<Device> founders;
@@ -215,7 +215,7 @@ TEST(HomeServer, AClockThatIsBehindSendsNobodyAway) {
   for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }
 
-// Who founds one after the other doesn't make the server slow.
+// A player who founds one team after the other doesn't make the server slow.
 TEST_F(HomeServerTest, OfEmptyTeamsTheLastOnesStay) {
   Device ada = NewGuest("Ada", 60, 20);
   json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
@@ -245,7 +245,7 @@ TEST_F(HomeServerTest, WhatADeletedPlayerWroteOnCardsGoes) {
   Call(ada, "POST", "/api/team/leave");
   wishes["name"] = "Mine Alone";
   json own = Call(ada, "POST", "/api/team/create", wishes)["data"];
-  Call(ben, "PUT", "/api/team/myTeam", wishes);  // he leads now, and leaves her words as they are
+  Call(ben, "PUT", "/api/team/myTeam", wishes);  // Ben leads now, and leaves Ada's words as they are
   Call(ada, "DELETE", "/userData", {{"accessToken", ""}});
   EXPECT_EQ(description(shared), "");
   EXPECT_EQ(description(own), "no such team");
@@ -280,7 +280,7 @@ TEST_F(HomeServerTest, WhoStaysAwayHandsOnHisTeam) {
   EXPECT_TRUE(leads(ben));
 }
 
-// A class comes back after the summer: who joins it first has no say in whose team it is.
+// A class comes back after the summer: the pupil who joins the team first has no say in whose team it is.
 TEST_F(HomeServerTest, ANewcomerTakesNoTeamFromWhoIsAway) {
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
   json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
@@ -319,7 +319,7 @@ TEST_F(HomeServerTest, ACaptainWhoSignsInKeepsHerTeam) {
   EXPECT_EQ(Call(ada, "PUT", "/api/team/myTeam", wishes)["statusCode"], 0);
 }
 
-// Who invents guests gets no further than a family.
+// A user who invents guests gets no further than a family.
 TEST_F(HomeServerTest, ADayHasRoomForSoManyTeamsAndRequests) {
   Device ada = NewGuest("Ada", 60, 30);
   ada.user = "ada";
