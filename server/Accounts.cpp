@@ -244,8 +244,8 @@ json Accounts::PostProfile(Transaction& change, Call& call) {
   return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
 }
 
-// Saves what others see of the player: name, country, picture and score. The game sends them again and again: values that are already known change
-// nothing, and need no new copy of the database.
+// Saves what others see of the player: name, country, picture and score. The game sends them again and again: values
+// that are already known change nothing, and need no new copy of the database.
 void Accounts::SaveProfile(Transaction& change, const Call& call) {
   std::string name = Words::Trimmed(call.Text("username")), country = call.Text("countryCode");
   if (world.words.IsGoodName(name) && change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1",

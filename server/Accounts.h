@@ -48,7 +48,7 @@ class Accounts : public Part {
  private:
   void SaveProfile(Transaction& change, const Call& call);
   std::string NewPlayer(Transaction& change);
-  void NeedTesters(const Call& call) const;  // refuses, unless this is a developer's server and a tester calls
+  void NeedTesters(const Call& call) const;  // refuses, unless the user who runs a developer's server calls
   void CheckDay(Transaction& change, const Call& call, const char* thing);  // refuses a user who makes too many in a day
   // The account with this name, which may be typed with other capitals; null when there is none.
   json FindAccount(const std::string& typed);

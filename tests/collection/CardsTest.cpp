@@ -47,7 +47,7 @@ TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
   EXPECT_FALSE(manager->IsUnlocked());
   GameData::I->SetMaxLevelPlayed(23);
   EXPECT_TRUE(manager->IsUnlocked());
-  EXPECT_TRUE(manager->OpenPack(ECollectionPack::GOLD).empty());  // he has none
+  EXPECT_TRUE(manager->OpenPack(ECollectionPack::GOLD).empty());  // the player has no packs
   for (uint64_t seed = 1; seed < 40; seed++) {
     Random::SeedAll(seed);
     manager->AddPack(ECollectionPack::DIAMOND);
@@ -56,7 +56,7 @@ TEST_F(Cards, APackIsOpenedOnceAndGivesWhatItShows) {
     std::set<int> seen;
     for (const CollectionCardData& card : manager->OpenPack(ECollectionPack::DIAMOND)) {
       EXPECT_TRUE(seen.insert(card.id).second);
-      EXPECT_LE(card.setId, 2);  // later albums are closed, and he is no member
+      EXPECT_LE(card.setId, 2);  // later albums are closed, and the player is no member
       EXPECT_EQ(manager->GetCardQuantity(card.id), before.Get(card.id) + 1);
       if (!before.Contains(card.id)) stars += card.star;
     }
@@ -111,7 +111,8 @@ TEST_F(Cards, AFullAlbumPaysOnce) {
   EXPECT_TRUE(manager->GetDuplicateCards().empty()) << "the last copy of a card is not to give away";
 }
 
-// Where packs cost videos, ten open the members' album for a week; who has it keeps it until he starts the game again.
+// Where packs cost videos, ten videos open the members' album for a week. A player who has the album keeps it until the game starts
+// again.
 TEST_F(Cards, TenVideosOpenTheMembersAlbumForAWeek) {
   CollectionManager* manager = Begin(40);
   GameManager::IsChina = true;

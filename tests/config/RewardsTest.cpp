@@ -26,7 +26,7 @@ static PrimitiveRewardInfo Two(Reward first, Reward second, int amount) {
   return reward;
 }
 
-// The next level opens hammers: he has them and bombs, but no clocks or dynamite.
+// The next level opens hammers: the player has hammers and bombs, but no clocks or dynamite.
 static void OpenHammers() { GameData::I->SetMaxLevelPlayed(PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer) - 1); }
 // In coins, of what is locked.
 static int Worth(BoosterType type, int amount, ePrimitiveRewardAddType addType = ITEM) {

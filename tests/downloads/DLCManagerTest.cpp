@@ -35,7 +35,7 @@ class DLCManagerTest : public testing::Test {
     if (DLCManager::IsInstanceValid()) DestroyNow(DLCManager::I->object);
     Instantiate(Layouts::Load("Prefabs/Managers/content"));
   }
-  // Whoever asks gets one answer.
+  // Each caller gets one answer.
   bool Fetch(const std::string& atlas, int callers = 1) {
     int loaded = 0, failed = 0;
     for (int i = 0; i < callers; i++)
@@ -149,7 +149,7 @@ TEST_F(DLCManagerTest, AnEventAsksAgainForPicturesThatFailed) {
   }
 }
 
-// A new phone lacks their pictures. Who plays already goes on with what he sees.
+// A new phone lacks the pictures of the chosen balls. A player who is in a level already goes on with the balls that are shown.
 TEST_F(DLCManagerTest, ChosenBallsComeUnaskedAndHoldFromTheNextLevelOn) {
   constexpr int SWEETS = 1;
   answer = "404";

@@ -31,7 +31,7 @@ TEST_F(Arena, EverybodyGetsAsFarAsHePlays) {
     const char* who;
     int levels;    // a day
     float wins;    // of them at the first try
-    int best, worst;  // his rank in the end, in the middle of many weeks
+    int best, worst;  // the player's rank in the end, in the middle of many weeks
   } const cases[] = {
       {"ten levels a day, clumsy", 10, 0.6f, 10, 26}, {"ten levels a day", 10, 0.75f, 5, 16},
       {"ten levels a day, skilled", 10, 0.9f, 1, 8},  {"three levels a day", 3, 0.75f, 18, 35},
@@ -67,7 +67,7 @@ TEST_F(Arena, PaysTheTrueRankOnce) {
   EXPECT_EQ(I().WinStreak(), 6);
   EXPECT_FALSE(I().HasResult());
 
-  // He stays away until long after the end.
+  // The player stays away until long after the end.
   StartAgain();
   SignIn();
   TimeOnline::UpdateServerTime(window.toDate + 5 * DAY);
@@ -90,7 +90,7 @@ TEST_F(Arena, OfEqualOnesThePlayerIsFirst) {
   Start();
   SignIn();
   std::vector<BotPlayerData>& others = I().saveData.listPlayers;
-  auto meet = [this, &others](int score) {  // all but one have come so far, later than he; that one plays on
+  auto meet = [this, &others](int score) {  // all bots but one have reached this score, later than the player; that one plays on
     for (BotPlayerData& bot : others)
       if (!bot.IsPlayer() && &bot != &others.front()) bot.Score = score, bot.LevelBot = 999;
     TimeOnline::UpdateServerTime(now += DAY);
@@ -99,7 +99,7 @@ TEST_F(Arena, OfEqualOnesThePlayerIsFirst) {
   meet(0);
   EXPECT_EQ(Rank(), EventArcheryArenaManager::BOTS + 1) << "without points he is last";
   I().saveData.score = 100'000;
-  I().UpdateCurrentPlayerScore();  // he has looked
+  I().UpdateCurrentPlayerScore();  // the player has looked
   meet(100'000);
   EXPECT_EQ(Rank(), 1);
 }

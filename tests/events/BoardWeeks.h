@@ -2,7 +2,7 @@
 #pragma once
 #include "liveops/EventFixture.h"
 
-// As the player finds himself when he looks.
+// The player's rank as the board shows it when the player looks.
 template <class Board>
 int RankOf(Board& board) {
   board.UpdateBotScore();
@@ -10,8 +10,8 @@ int RankOf(Board& board) {
   return board.PlayerRank();
 }
 
-// Plays the same week 25 times. Gives the ranks after each of its seven days, and those that he finds when he comes back long after
-// the end; each from the best week to the worst.
+// Plays the same week 25 times. Gives the ranks after each of its seven days, and those that the player finds on coming back long
+// after the end; each from the best week to the worst.
 template <class Board, class Day>
 std::array<std::vector<int>, 8> RanksOfManyWeeks(Board& board, const DynamicEventInfo& window, Day playDay) {
   constexpr int WEEKS = 25;

@@ -62,7 +62,7 @@ TEST_F(ChestChase, AHuntThatBeganAheadIsNoLongerForThat) {
   EXPECT_EQ(I().RemainTime(), 0);
 }
 
-// Nobody sees it meanwhile, and levels that he wins count.
+// Players don't see the hunt meanwhile, but levels that they win count.
 TEST_F(ChestChase, WhileItsTableLacksHisChestTheHuntWaits) {
   Start(100);
   Begin("chase-1");

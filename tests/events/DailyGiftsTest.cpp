@@ -129,7 +129,7 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   EXPECT_EQ(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "") << "the next event counts anew, also levels of earlier days";
 }
 
-// A designer takes a set away, with its levels, while he is in the middle of it.
+// A designer takes a set away, with its levels, while the player is in the middle of it.
 TEST_F(DailyGifts, AnotherSetGoesOnWhereTheChallengeStood) {
   ScheduleChallenge();
   auto open = [this] {
@@ -208,7 +208,7 @@ TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {
   gifts.SetData(gifts.GetData());
   EXPECT_FALSE(gifts.CheckRewardGift()) << "it was taken";
 
-  // A level is put in, which he has reached.
+  // A level is put in, which the player has reached already.
   auto& table = GameConfig::I->configGiftBestLevel->records;
   auto after = std::ranges::find(table, 150, &ConfigGiftBestLevelRecord::level);
   table.insert(after, {"110", 110, ePrimitiveRewardType::Coin, 10});

@@ -62,7 +62,7 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   int coins = GameData::I->Coin();
   Save();
 
-  // He never looks, and the next event begins.
+  // The player never looks, and the next event begins.
   now += 35 * DAY;
   list.data.clear();
   Begin("race-2");

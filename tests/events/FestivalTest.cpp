@@ -66,7 +66,7 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   I().ClaimCompleted();
   EXPECT_TRUE(I().IsComplete());
 
-  // Who has filled all of it keeps the double balls that he has paid for, and those that are paid later, for the next one.
+  // A player who has filled the whole festival keeps paid double balls for the next one, also those that are paid later.
   EXPECT_FALSE(I().HasDoubleFestival());
   I().AddTimeDoubleFestival(60, eTLocationType::offer, eTEarnLocation::festival_pack);
   Save();
@@ -109,7 +109,7 @@ TEST_F(Festival, ItsEndLosesNothing) {
   now += 28 * DAY;
   ScheduleFestival("festival-2");
   int coins = GameData::I->Coin();
-  LevelEventCollect::SetCollect(eDynamicEventType::Festival, 24);  // by the level in which the next one finds him
+  LevelEventCollect::SetCollect(eDynamicEventType::Festival, 24);  // by the level in which the next festival finds the player
   StartAgain();
   SignIn();
   ASSERT_TRUE(I().IsAvailable());

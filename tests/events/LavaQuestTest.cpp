@@ -101,7 +101,7 @@ TEST_F(LavaQuest, EndsWithALostLevelOrADay) {
   EXPECT_TRUE(I().HasFallen());
   Win(1);
   EXPECT_FALSE(I().isHaveReward()) << "a level won in the wait";
-  StartAgain();  // killed before his fall was shown
+  StartAgain();  // the game is killed before the player's fall was shown
   SignIn();
   EXPECT_TRUE(I().HasFallen());
   Later(31 * 60);

@@ -27,7 +27,7 @@ struct Pass : EventPlayer {
     return coins;
   }
   void Buy() { I().GrantPack(PackSale(), I().CurrentEventId()); }
-  // What he orders now.
+  // What the player would order now.
   static PackSale Order() {
     PackOffer offer;
     I().PutInto(offer);
@@ -74,7 +74,8 @@ TEST_F(Pass, ASeasonFromItsFirstTicketToItsBank) {
   EXPECT_EQ(GameData::I->Coin(), coins + all);
 }
 
-// Also when an edit ends the pass with a step that he has claimed; and tickets of the evening on which it is too short count on.
+// Also when an edit ends the pass with a step that the player has claimed. Tickets of the evening on which the pass is too short
+// count on.
 TEST_F(Pass, ItsBankComesOnceWhereverItEnds) {
   ScheduleSeason(1);
   Start();
@@ -218,7 +219,7 @@ TEST_F(Pass, APaidOneGoesOnWhereItsSeasonIsCutShort) {
   EXPECT_TRUE(I().IsUnlockedPass()) << "he had nothing of the last one";
 }
 
-// What he was told before he paid holds, also when he has filled more steps by the time the payment comes.
+// What the player was told before paying holds, also when more steps are filled by the time the payment comes.
 TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   ScheduleSeason(1);
   Start();

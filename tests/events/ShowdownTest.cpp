@@ -28,7 +28,7 @@ TEST_F(Showdown, EverybodyGetsAsFarAsHeFights) {
     const char* who;
     int duels;        // a day
     float wins;       // of them
-    int best, worst;  // his rank in the end, in the middle of many weeks
+    int best, worst;  // the player's rank in the end, in the middle of many weeks
     int mostly;       // and up to which one in four weeks of five
   } const cases[] = {
       {"ten duels a day, skilled", 10, 0.75f, 1, 10, 18},
@@ -91,7 +91,7 @@ TEST_F(Showdown, WhoIsOvertakenWinsNothing) {
   SignIn();
   I().UpdateBotScore();
   EXPECT_FALSE(I().HasPrize());
-  I().saveData.score = 100000;  // he has not seen these yet
+  I().saveData.score = 100000;  // the player has not seen these yet
   EXPECT_TRUE(I().HasPrize());
 }
 

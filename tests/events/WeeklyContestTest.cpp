@@ -33,7 +33,7 @@ TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
   } cases[] = {
       {"gb", "2025-03-17 10:00:00", 6 * 24 + 14},
       {"gb", "2025-03-23 10:00:00", 14},
-      {"jp", "2025-03-16 20:00:00", 6 * 24 + 19},  // Monday at 5 for him
+      {"jp", "2025-03-16 20:00:00", 6 * 24 + 19},  // Monday at 5 for this player
       {"jp", "2025-03-16 14:00:00", 1},
   };
   for (const auto& test : cases) {
@@ -85,7 +85,7 @@ TEST_F(Contest, EverybodyGetsAsFarAsHePlays) {
   const struct {
     const char* who;
     int levels, best, worst;
-  } cases[] = {  // won a day; his rank in the end, in the middle of many weeks
+  } cases[] = {  // won a day; the player's rank in the end, in the middle of many weeks
                {"fifteen a day", 15, 1, 1},
                {"eight a day", 8, 1, 3},
                {"four a day", 4, 3, 7},
@@ -101,7 +101,7 @@ TEST_F(Contest, EverybodyGetsAsFarAsHePlays) {
         for (int i = 0; i < test.levels; i++) I().OnLevelWon(false);
       }
       EXPECT_EQ(I().Player()->Score, 7 * test.levels);
-      At(monday + 20 * DAY);  // he comes back late
+      At(monday + 20 * DAY);  // the player comes back late
       ranks.push_back(I().Player()->Rank);
     }
     std::ranges::sort(ranks);
@@ -136,7 +136,8 @@ TEST_F(Contest, PaysOnceAndGoesOn) {
   EXPECT_EQ(I().Player()->Score, 0);
 }
 
-// Its Monday passes while the game is closed, and on Tuesday the next week's prizes are saved. He comes on Wednesday.
+// The contest's Monday passes while the game is closed, and on Tuesday the next week's prizes are saved. The player comes on
+// Wednesday.
 TEST_F(Contest, PaysThePrizesOfItsOwnWeek) {
   Start();
   SignIn();

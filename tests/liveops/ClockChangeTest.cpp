@@ -66,7 +66,8 @@ TEST_F(ClockChange, NoHourIsLostAndNoneWon) {
   }
 }
 
-// An older game has noted when they end, by the clock of his country. Another device takes the stopwatch over with the progress.
+// An older game has noted when they end, by the clock of the player's country. Another device takes the stopwatch over with the
+// progress.
 TEST_F(ClockChange, AnUpdateMovesNoEnd) {
   int64_t newYork = TimeOnline::Now() - 4 * HOUR;
   Duels().StartBattle();

@@ -9,7 +9,7 @@
 #include "server/ServerFixture.h"
 
 struct EditedCalendar : EventPlayer {
-  static constexpr int PLACE = 1000;  // coins, whatever his rank
+  static constexpr int PLACE = 1000;  // coins, whatever the player's rank
   std::filesystem::path folder = CopyOfContent("year");
   HomeServer server{{.content = folder, .clock = [this] { return now; }, .seed = 1}};
   std::string token = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"]["accessToken"];
@@ -42,7 +42,7 @@ struct EditedCalendar : EventPlayer {
   static EventWinStreakManager& Ladder() { return *EventWinStreakManager::I; }
 };
 
-// The slip ends it, and pays his place. What he has won of the ladder stays won.
+// The designer's slip ends the arena, and pays the player's place. What the player has won of the ladder stays won.
 TEST_F(EditedCalendar, AnotherNameIsAnotherEvent) {
   Start();
   std::string days = "7/28@" + std::to_string(Today());
@@ -60,7 +60,7 @@ TEST_F(EditedCalendar, AnotherNameIsAnotherEvent) {
   EXPECT_EQ(Ladder().GetClaimableRewardCount(), 1);
 }
 
-// It leads him into the next week and back, and then there again: each has been paid once.
+// The wrong clock leads the player into the next week and back, and then there again: each place has been paid once.
 TEST_F(EditedCalendar, AClockThatWasWrongPaysAPlaceOnce) {
   Start();
   std::string days = "7/0@" + std::to_string(Today());
@@ -76,7 +76,7 @@ TEST_F(EditedCalendar, AClockThatWasWrongPaysAPlaceOnce) {
     }
 }
 
-// Who has won nothing by then plays on when it is right.
+// A player who has won nothing by then plays on when the clock is right.
 TEST_F(EditedCalendar, AClockThatWasWrongEndsNoArenaWithoutAPrize) {
   std::ofstream(folder / "tables/arena.csv") << "rank,rewardType,amount,addType\n\n1,Coin,1000,Item\n";
   Start();
@@ -94,7 +94,7 @@ TEST_F(EditedCalendar, AClockThatWasWrongEndsNoArenaWithoutAPrize) {
   EXPECT_EQ(GameData::I->Coin(), coins);
 }
 
-// However days are moved: whatever he has begun goes on while a day of it is left, and pays once.
+// However days are moved: whatever the player has begun goes on while a day of it is left, and pays once.
 TEST_F(EditedCalendar, MovedDaysCostNothing) {
   std::mt19937 chance(5);
   auto any = [&](int from, int to) { return std::uniform_int_distribution(from, to)(chance); };

@@ -1,5 +1,5 @@
-// A designer edits the table of an event or offer that runs. Whatever he does, the player keeps what he has, loses nothing that
-// he has reached, and gets nothing twice or without end.
+// A designer edits the table of an event or offer that runs. Whatever the designer does, players keep what they have, lose nothing
+// that they have reached, and get nothing twice or without end.
 #include "config/CoinsOnTheWay.h"
 #include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
@@ -39,7 +39,7 @@ struct EditedTable : EventPlayer {
     const char *type, *columns, *row;
     std::function<bool()> takeOne;  // by the player's own way; false when nothing is there to take
     std::function<void()> win = [] {};  // the way to the next step
-    std::string finished = "";  // by this a game of last week, on his other device, knows that he has finished it
+    std::string finished = "";  // the mark by which last week's game, on another device, knows that the player has finished
   };
   static constexpr const char* EMPTY = " without its amount";
   static int Coins() { return GameData::I->Coin(); }
@@ -127,12 +127,12 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
     if (EventWinStreakManager::I->IsOn()) EventWinStreakManager::I->AddScore(1);
   }, "isHasRewardAllWhenEndEvent"},
   };
-  // He takes two of four, then comes the edit, and is mended in the end.
+  // The player takes two of four steps; then comes the edit, which is mended in the end.
   const std::vector<std::string> whole = {"2", "4", "6", "8"};
   const struct {
     const char* what;
     std::vector<std::string> steps;
-    int thatEvening, all;  // so many he has then, and in the end
+    int thatEvening, all;  // how many steps the player has then, and in the end
   } edits[] = {{"renamed", {"2", "4", "5", "8"}, 4, 4},
                {"put in", {"2", "4", "5", "6", "8"}, 5, 5},
                {"taken out", {"2", "4", "8"}, 3, 4},
@@ -173,7 +173,7 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
     }
 }
 
-// His goods stand in a row or a table of their own, and that lacks them just when he claims.
+// The player's goods stand in a row or a table of their own, and that lacks them just when the player claims.
 TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   Start(200);
@@ -402,7 +402,7 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
     }
 }
 
-// Packs that he may choose from: as many as there are bring the chest, and it comes once.
+// The player may choose from the packs: when all of them are bought the chest comes, and it comes once.
 TEST_F(EditedTable, TheCombosChestComesOnce) {
   const Ladder combo = {"ComboPack", "namePack,rewardType,amount,addType,adsChina", "{0},Coin,1,Item,1", {}};
   const struct {
@@ -437,7 +437,7 @@ TEST_F(EditedTable, TheCombosChestComesOnce) {
   }
 }
 
-// What he pays for as the edit comes has another name then, or none.
+// What the player pays for as the edit comes has another name then, or none.
 TEST_F(EditedTable, APaymentCountsWhateverHasBecomeOfItsPack) {
   const Ladder ladder = {
       "Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "IAP_{0},Endless Small,,Coin,7,Item,0", {}};
@@ -461,7 +461,7 @@ TEST_F(EditedTable, APaymentCountsWhateverHasBecomeOfItsPack) {
   }
 }
 
-// Two packs, of which one is taken out, or renamed while he pays for it.
+// There are two packs, of which one is taken out, or renamed while the player pays for it.
 TEST_F(EditedTable, OfTwoPacksEachIsSoldOnce) {
   const Ladder discount = {"DiscountPack",
                            "packName,rewardTypeList,rewardAmountList,rewardAddTypeList,chinaAdsCount",
@@ -507,7 +507,7 @@ TEST_F(EditedTable, ARenamedGiftComesOnce) {
   EXPECT_EQ(promotion()->CountOpen(), 0);
   promotion()->GrantPack({.content = "Its name as he ordered it"}, promotion()->CurrentEventId());
   int coins = Coins();
-  for (const char* gift : {"Other", "Other", "Third"}) {  // he has paid for it as it was then
+  for (const char* gift : {"Other", "Other", "Third"}) {  // the player has paid for it as it was then
     for (int tap = 0; tap < 3; tap++) promotion()->ClaimOpen();
     EXPECT_EQ(Coins(), coins + 100);
     edit(gift);
@@ -583,7 +583,7 @@ TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
   again();
   EXPECT_TRUE(OfferOnSalePackManager::I->GetClaimed("A"));
   EXPECT_FALSE(OfferOnSalePackManager::I->GetClaimed("B"));
-  // And such a game, on his other device, finds the marks that it looks for.
+  // And such an older game, on the player's other device, finds the marks that it looks for.
   OfferOnSalePackManager::I->saveData.listCheckClaimed.clear();
   OfferOnSalePackManager::I->SetDataChanged();
   again();
@@ -625,7 +625,7 @@ TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
   files.Set("pinatas.csv", Text::Replace(good, "50", "60"));
   for (DynamicEventInfo& line : list.data) line.ver++;
   EXPECT_EQ(start(), 60);
-  // Who has none yet plays with the rest of it. Of a prize that is damaged nothing comes until it is mended.
+  // A player who has no prizes yet plays with the rest of the table. A damaged prize gives nothing until it is mended.
   files.Set("pinatas.csv", bad + "1,1,Bomb,1,Item\n2,1,Coin,70,Item\n");
   list.data.clear();
   SchedulePinatas("third", 2);

@@ -154,7 +154,7 @@ TEST_F(EventPlayer, WaitsForThePlayersLevel) {
   EXPECT_TRUE(Pinatas().IsAvailable());
 }
 
-// Who has taken part stays in, and so do his prizes.
+// A player who has taken part stays in, and keeps the prizes.
 TEST_F(EventPlayer, ARaisedGateIsForNewcomers) {
   auto plan = [this](const char* gate) {
     list.data.clear();

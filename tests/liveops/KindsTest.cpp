@@ -1,4 +1,4 @@
-// Whoever adds a kind of event or a step of the home, and forgets a line somewhere, reads here which.
+// If a programmer adds a kind of event or a step of the home, and forgets a line somewhere, these tests say which.
 #include <filesystem>
 #include <nlohmann/json.hpp>
 

@@ -32,7 +32,7 @@ struct WholeEvent : EventPlayer {
     Schedule("ladder-" + number, "WinStreak", 7, {{{"ConfigURL", "https://files/ladder.csv"}}});
     SchedulePinatas("pinatas-" + number, 7);
   }
-  // Whoever hears of a change finds record, description and tables of one and the same window.
+  // Code that hears of a change finds record, description and tables of one and the same window.
   static void Look(eDynamicEventType type, bool isAvailable) {
     const BaseDynamicEvent& event = *BaseDynamicEvent::Find(type);
     EXPECT_EQ(event.CurrentEventId(), event.EventInfo->id);
@@ -183,7 +183,7 @@ TEST_F(WholeEvent, AShorterLineEndsItAlsoForWhoWasAway) {
   EXPECT_TRUE(Arena().IsAvailable()) << "made longer, it goes on";
 }
 
-// Its line is there, with other windows than his, or his is still to come.
+// The calendar has the event's line, but with other windows than the player's, or the player's is still to come.
 TEST_F(WholeEvent, AMistakenFirstDayCostsNothing) {
   const std::vector<DynamicEventInfo> lines = list.data;
   now += DAY;
@@ -211,7 +211,7 @@ TEST_F(WholeEvent, AMistakenFirstDayCostsNothing) {
   EXPECT_EQ(Arena().WinStreak(), 3);
 }
 
-// The next week's are saved before he has claimed what he has won in the last one.
+// The next week's tables are saved before the player has claimed what was won in the last one.
 TEST_F(WholeEvent, WhatIsOverKeepsItsTables) {
   now += 8 * DAY;
   files.Set("other.csv", "requireToken,hookPoint,rewardType,amount,addType\n\n1,1,Coin,1,Item\n");

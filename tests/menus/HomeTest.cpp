@@ -189,7 +189,7 @@ TEST_F(HomeScreen, WhoTapsPlayAtOnceGetsOneFullChestAfterEachLevel) {
   EXPECT_EQ(seen, "s");
 }
 
-// An ended contest, or a lost race: what he wins before he has seen that counts for none.
+// After an ended contest or a lost race, what the player wins counts for none until the player has seen the result.
 TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
   using enum eHomeStep;
   Home::SetStep(LuckySpin, {.run = &CRHang});

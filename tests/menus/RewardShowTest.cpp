@@ -1,4 +1,4 @@
-// Rewards are given first and shown afterwards: whatever the player does with the show, he has them once.
+// Rewards are given first and shown afterwards: whatever the player does with the show, each reward comes once.
 #include <gtest/gtest.h>
 
 #include "config/CoinsOnTheWay.h"

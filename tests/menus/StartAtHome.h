@@ -1,4 +1,4 @@
-// StartAtHome.h: the game as somebody starts it who has played before: he is at home, and nothing greets him any more.
+// StartAtHome.h: starts the game for a player who has played before. The player is at home, and all greetings are over.
 #pragma once
 #include "engine/core/Engine.h"
 #include "engine/data/Preferences.h"

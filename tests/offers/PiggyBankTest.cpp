@@ -70,7 +70,7 @@ TEST_F(PiggyBank, PaysWhatItHoldsWhenASlowPaymentComes) {
   EXPECT_FALSE(Pig().CanShowAtMain()) << "broken";
 }
 
-// His other device takes the account's copy, in which it has ended.
+// The player's other device takes the account's copy, in which the piggy bank has ended.
 TEST_F(PiggyBank, OneThatLastsLongerByNowComesBackUnlessItWasBought) {
   for (bool isBought : {false, true}) {
     RunAgain();

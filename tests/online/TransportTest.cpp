@@ -130,7 +130,7 @@ TEST_F(Transport, TheClockFollowsTheServerAndTheCountry) {
   EXPECT_EQ(TimeOnline::DateToSeconds(DateTime(-DateTime::SECOND / 2)), 0);
 }
 
-// He starts the game there, with a machine that speaks American English, and travels on the next day.
+// The player starts the game there, with a machine that speaks American English, and travels on the next day.
 TEST(HomeTime, MidnightIsThatOfTheFirstZone) {
   const struct {
     const char *where, *zone, *country;

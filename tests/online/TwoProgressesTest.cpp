@@ -36,7 +36,7 @@ struct Device {
   std::string agreedHash, agreedMark;
   std::string sent;                            // an upload that nobody has confirmed yet
   int uploads = 0;
-  Wins left;                                   // what he owned as he signed out: it lies in that account's copy
+  Wins left;                                   // what the player owned at the sign-out: it lies in that account's copy
   std::vector<std::function<void()>> answers;  // on their way
 };
 
@@ -46,7 +46,7 @@ struct World {
   std::string story;
   std::map<std::string, Copy> copies;
   std::map<std::string, std::set<std::string>> paid;  // the accounts at which each payment has arrived: two after a slip
-  Wins givenUp;                                       // he has chosen against these
+  Wins givenUp;                                       // the player has chosen against these
   int numbers = 0, questions = 0;
 
   explicit World(uint64_t seed) : random(seed) {}

@@ -32,7 +32,7 @@ struct FreeAgainTest : Player {
 TEST_F(FreeAgainTest, EachDayGivesOnce) {
   const struct {
     const char* who;
-    std::vector<Look> looks;  // he takes what is there
+    std::vector<Look> looks;  // the player takes what is there
   } cases[] = {
       {"online, the clock moved back and forth",
        {{0, 0, true, true}, {0, 1, true}, {0, -1, true}, {0, 300, true}, {1, 0, true, true}, {1, 5, true}}},
@@ -79,7 +79,7 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
       {"who sets it right again, still without a network",
        {{0, 0, true, true}, {1, 2001, false, true}, {2, 2, false, true}, {3, 3, true, true}}},
       {"a clock that fell back to its first day", {{0, 0, true, true}, {1, -9000, false}, {1, -9000, true, true}}},
-      // Where the server's clock is that of his machine
+      // Where the server's clock is that of the player's machine
       {"ahead for an evening, twice",
        {{0, 0, true, true},
         {20, 20, true, true},
@@ -142,7 +142,7 @@ TEST_F(FreeAgainTest, WhoHasHadAllThatADeviceAloneGivesWaitsOnceMore) {
   EXPECT_EQ(FreeAgain::GUN_CHEST.NextTime() - TimeOnline::Now(), WAIT);
 }
 
-// Seven hours behind the sun: he lands on the date that he left.
+// The player flies west, seven hours behind the sun, and lands on the date of the departure.
 TEST_F(FreeAgainTest, WhoFliesWestGetsOneForEachDate) {
   const struct {
     double hour;  // of 2026-12-26, UTC

@@ -53,7 +53,7 @@ TEST_F(GameDataProfileTest, WhoHasANameThatNobodyCanSeeGetsAnother) {
   EXPECT_GE(Text::Trim(GameDataProfile::I->UserName()).size(), 3u);
 }
 
-// His name and picture have come with his account; the record of this phone knows nothing of the club's.
+// The player's name and picture have come with the account; the record of this phone knows nothing of the club's.
 TEST_F(GameDataProfileTest, AMemberKeepsHisPictureOnAllHisPhones) {
   Run();
   for (bool isMember : {true, false}) {

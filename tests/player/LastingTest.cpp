@@ -66,7 +66,7 @@ TEST_F(LastingTest, MoreOfItIsAddedToWhatIsLeftByAnyClock) {
   EXPECT_EQ(std::pair(end, length), std::pair(int64_t(1030), int64_t(30)));
 }
 
-// The clock is ten days ahead for an evening, on which he wins an hour now and then.
+// The clock is ten days ahead for an evening, on which the player wins an hour now and then.
 TEST_F(LastingTest, WhatIsWonAheadTakesNothingOfABoughtDay) {
   int64_t end = 0, length = 0;
   Lasting::Former former;

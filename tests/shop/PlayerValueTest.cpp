@@ -1,4 +1,4 @@
-// What the game thinks of a player: how well he plays, and what he has paid for the club.
+// What the game thinks of a player: how well the player plays, and what the player has paid for the club.
 #include "config/remote/GameRemoteConfig.h"
 #include "online/transport/TimeOnline.h"
 #include "player/PlayerFixture.h"

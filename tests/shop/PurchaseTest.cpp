@@ -216,7 +216,7 @@ TEST(Purchase, SeveralAtOnceAreEachAnsweredOnce) {
   EXPECT_EQ(GameData::I->Coin(), coins + 2 * COINS);
 }
 
-// Whichever pack has brought it, or is about to, and also when he has deleted his data.
+// Whichever pack has brought the game without ads, or is about to, and also when the player has deleted all data.
 TEST(Purchase, NobodyPaysTwiceForAGameWithoutAds) {
   std::string folder = Bed::NewDataFolder();
   auto ads = [] { return AdsManager::I->IsAdsRemoved() ? std::string("none") : "ads"; };

@@ -135,8 +135,8 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   chat.RequestJoinRoom("", "another team", "", false);
   EXPECT_TRUE(chat.Data.QueueUserNotices.empty());
 
-  // The room tells of the player's own request for a pack, also when its answer was lost. A clock that is wrong pays none twice, and an
-  // older game on his other device, which knows only the newest, pays none again, nor does this one after it.
+  // The room tells of the player's own request for a pack, also when its answer was lost. A clock that is wrong pays none twice. An
+  // older game on the player's other device, which knows only the newest, pays none again, nor does this one after it.
   for (int i = 0; i < 5; i++) CollectionManager::I->IncreaseCardQuantity(101);
   ResponseMsgInfo asked;
   asked.userId = OnlineManager::I->UserId();
@@ -154,7 +154,7 @@ TEST_F(Chat, WaitsForTheNextRequestFollowTheServer) {
   EXPECT_EQ(chat.Data.lastPaidPack, now + 20);
 }
 
-// Who signs in with another progress finds mail of the one before.
+// A player who signs in with another progress finds mail of the one before.
 TEST_F(Chat, CardsComeBackToTheProgressThatHasGivenThem) {
   Enter();
   for (int i = 0; i < 3; i++) CollectionManager::I->IncreaseCardQuantity(101);
@@ -235,7 +235,7 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
   }
 }
 
-// Nothing came back, and the player tries another name: he finds the team that stands.
+// Nothing came back, and the player tries another name: the team that was founded is there.
 TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterALostAnswer) {
   Bed::Start({.scene = "Main", .network = server.Network()});
   EventRemoteConfigManager::I->saveData.Unlock_Level_Teams = 1;

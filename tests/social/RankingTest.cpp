@@ -29,7 +29,7 @@ TEST(Ranking, NewRanksWaitWhileABubbleIsOpen) {
   EXPECT_EQ(row->place.teamId, "Chain Reaction");
 }
 
-// Somebody leaves the team while the player looks at what he can do with the last one, and the window grows.
+// Somebody leaves the team while the player has opened the bubble of the last member, and the window grows.
 TEST(Ranking, NewMembersWaitWhileABubbleIsOpen) {
   StartAtHome();
   Object* made = Layouts::Parse(R"(<ScrollTeamController size="960,800" TemplateInfoTeam="UI/Team/TeamRow"

@@ -35,7 +35,7 @@ struct League : EventPlayer {
       At(begin + length * (i + 1) / (levels + 1));
       Win(Random::Engine().Value() < 0.75f ? 3 : 1);
     }
-    At(begin + length + Random::Engine().Range(0, 2 * 86400));  // he looks a while after the end
+    At(begin + length + Random::Engine().Range(0, 2 * 86400));  // the player looks a while after the end
     I().CheckAndRefreshStatus();
   }
   void ComeBack(int64_t time) {
@@ -105,7 +105,7 @@ TEST_F(League, TheBombRaceIsCloseAlsoForWhoPlaysMuch) {
 TEST_F(League, PlayersRiseAndFallToWhereTheyBelong) {
   struct {
     int levels;  // a day
-    float lowest, highest;  // the league in which he races, on average
+    float lowest, highest;  // the league in which the player races, on average
   } const cases[] = {{1, 0, 0.8f}, {3, 0.2f, 1.8f}, {10, 2.2f, 4}, {20, 3.5f, 4}};
   for (const auto& test : cases) {
     BeginIn(eLeagueType::Stone);
@@ -136,7 +136,7 @@ TEST_F(League, PaysTheLastRaceOnceWhateverHappens) {
   I().saveData.CurrentEvent = eUserLeagueType::LevelRace;
   Win(60);
   EXPECT_LE(I().CurrentRank(), 30);
-  // He stays away; nobody goes on after the end.
+  // The player stays away; nobody goes on after the end.
   ComeBack(end + 5 * DAY);
   Bed::Run(2);
   ASSERT_EQ(I().State(), eUserLeagueState::Ended);

@@ -146,7 +146,7 @@ TEST(GameStart, AFullDiskIsToldOnceUntilASaveHasWorked) {
   Files::FailWrites(true);
   Earn(1);
   Bed::WaitFor("NotSavedPopup", 25);
-  CanvasManager::PopAllLayer(eUILayer::Popup);  // as a level does that begins: he hasn't read it
+  CanvasManager::PopAllLayer(eUILayer::Popup);  // as a level does that begins: the player hasn't read it
   EXPECT_TRUE(isTold());
   EXPECT_FALSE(isTold());
   Files::FailWrites(false);
@@ -208,12 +208,12 @@ TEST(GameStart, WhoseSaveIsLostKeepsHisLevelsAndIsOfferedHisAccount) {
   Bed::WaitFor("YesNoPopup", 30);
   EXPECT_EQ(GameData::I->MaxLevelPlayed(), WON);
   EXPECT_EQ(GameData::I->GetStar(), 2 * WON);
-  Restart();  // he has looked away
+  Restart();  // the player hasn't answered the question
   Bed::WaitFor("YesNoPopup", 30);
   Bed::Run(1);
   Bed::Tap("YesNoPopup/Sign in");
   Bed::WaitFor("SocialLoginPopup", 5);
-  Restart();  // nor has he signed in
+  Restart();  // nor has the player signed in
   Bed::WaitFor("YesNoPopup", 30);
   Bed::Run(1);
   Bed::Tap("YesNoPopup/Later");

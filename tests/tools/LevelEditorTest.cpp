@@ -89,7 +89,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   EXPECT_EQ(written.GetLevelPath(1), "2");
   EXPECT_EQ(written.GetLevelPath(2), "3");
 
-  // A script adds the next one: whoever opens it sees it, and not the one that was played in its place.
+  // A script adds the next one: a designer who opens it sees it, and not the one that was played in its place.
   Files::Write(folder / "Levels/Normal/4.txt", "{}");
   Files::Write(list, Text::Replace(Files::Read(list).value(), "]", ", {\"levelIndex\": 4, \"levelConfigIndex\": 4}]"));
   LevelFiles::ReadList();
@@ -174,7 +174,7 @@ TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
   Files::Delete(file);
   EXPECT_TRUE(Editor().SaveLevel());
 
-  // A colleague has saved it, too: who replaces that can go back to it.
+  // Another designer has saved the level, too: replacing that version leaves a way back to it.
   level.stepCount = 77;
   std::string theirs = Json::Write(level);
   Files::Write(file, theirs);
@@ -188,7 +188,7 @@ TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
   EXPECT_EQ(now(), 77);
   EXPECT_TRUE(Editor().SaveLevel());
 
-  // Who has changed nothing sees what is new. One with a stray comma is there, and stays.
+  // A designer who has changed nothing sees what is new. A level with a stray comma is there, and stays.
   Bed::Frames();
   for (const std::string& text : {std::string("{\"stepCount\": 5,, }"), std::string()}) {
     Files::Write(file, text);
@@ -254,7 +254,7 @@ TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   EXPECT_EQ(open(), "");
   EXPECT_EQ(Editor().levelConfig.stepCount, 33);
 
-  // A pull in the night: he learns that a step back goes behind it.
+  // A pull in the night has changed the file: the designer is told that a step back leads to what was there before.
   Editor().BackupData();
   Editor().levelConfig.stepCount = 44;
   Bed::Frames();
@@ -262,7 +262,7 @@ TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() + std::chrono::hours(9));
   EXPECT_EQ(open(), Snapshots::LEFT_BEFORE);
 
-  // What he doesn't want is a step back, and never offered again.
+  // Changes that the designer doesn't want are a step back, and never offered again.
   Editor().Undo();
   Editor().Leave("Go on", [] { Editor().LoadLevel(); });
   Bed::Tap("question/Go on without saving");
@@ -272,7 +272,7 @@ TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   EXPECT_EQ(Editor().levelConfig.stepCount, 44);
 }
 
-// Somebody has begun a chain of his own where a fight had its acts: they are played no longer, but they are work.
+// A designer has begun an own chain where a fight had its acts: the acts are played no longer, but they are work, and stay.
 TEST(LevelEditor, ListsThatAChainTakesThePlaceOfAreShownAndKept) {
   size_t count = StartEditor().pathInfos[0].fixedBalls.size();
   auto isShown = [] {
@@ -367,7 +367,7 @@ TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
   EXPECT_NE(Editor().levelConfig.stepCount, 12);
   EXPECT_EQ(Editor().textMessage->Shown(), "") << "his changes are saved, though elsewhere";
 
-  // Whoever has changed nothing since plays what lies in the folder that was typed.
+  // A designer who has changed nothing since plays what lies in the folder that was typed.
   LevelEditorUI::SetLevelFolder(other);
   Editor().Play();
   EXPECT_EQ(Editor().levelConfig.stepCount, 12);

@@ -68,7 +68,7 @@ std::string Differs(const Film& first, const Film& second) {
 }
 }  // namespace
 
-// Who shoots anyhow loses, and pays to go on.
+// A careless player shoots anyhow, loses, and pays to go on.
 void Play(bool isCareless) {
   AutoPlayer::Play({.pause = isCareless ? 0.1f : 0.5f, .error = isCareless ? 90.0f : 1.0f, .boosters = !isCareless});
   if (!isCareless) return;

@@ -96,7 +96,7 @@ TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
   Preferences::Reload();
 }
 
-// A level that a designer saves is for his colleagues.
+// A level that a designer saves is for other designers, too.
 TEST_F(OwnFolder, OnlyItsOwnFilesArePrivate) {
   mode_t usual = ::umask(022);
   std::string own = Files::DataFolder() + "record", other = std::string(folder) + ".txt";

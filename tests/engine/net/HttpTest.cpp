@@ -104,7 +104,7 @@ TEST(Http, EveryRequestEndsInOneAnswer) {
   Http::SetOffline(false);
 }
 
-// No server on his own computer may stand in for the one that he plays with.
+// No server on the player's own computer may stand in for the one that the game plays with.
 TEST(Http, AnotherComputersServerIsReachedByItsSocketAlone) {
   const std::string socket = testing::TempDir() + "a server of " + std::to_string(::getpid());
   LocalServer standIn([](const std::string&) { return LocalServer::Ok("here"); });
@@ -129,7 +129,7 @@ TEST(Http, AnotherComputersServerIsReachedByItsSocketAlone) {
   EXPECT_EQ(Ask(HttpRequest{standIn.Address("/x")}).body, "here");
 }
 
-// The last thing that he has won, as he closes the game.
+// This is the last thing that the player has won before closing the game.
 TEST(Http, WhatIsSentAtTheEndStillArrives) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");
   LocalServer server([](const std::string& request) {

@@ -194,7 +194,7 @@ TEST(Pointer, DistancesGrowWithTheInterfaceInAnyWindow) {
   Device::SetFrameSize({});
 }
 
-// Who trembles touches twice: the second touch belongs to the first one.
+// A player whose finger trembles touches twice: the second touch belongs to the first one.
 TEST(Pointer, ASecondTouchDoesNotHitWhatHasJustAppeared) {
   Screen screen;
   clicks = 0;

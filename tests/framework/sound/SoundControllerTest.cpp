@@ -154,7 +154,7 @@ TEST(SoundController, SettingsActAtOnceAndSurviveARestart) {
   EXPECT_TRUE(SoundController::IsNightMode());
 }
 
-// Whoever is lost, revived and wins at once hears the fanfare, and no music over it.
+// A player who loses, is revived and wins at once hears the fanfare, and no music over it.
 TEST(SoundController, TheLastFadeHolds) {
   Bed::Start();
   auto* sounds = Object::Create("Sounds")->Add<SoundController>();
@@ -179,7 +179,8 @@ TEST(CoreGameSound, LoopsRestWithTheirLevel) {
   EXPECT_TRUE(chimes->IsPlaying());
 }
 
-// His shots, what they do, his call when he has won. No star bar is there that could chime for his points.
+// The opponent's shots, what they do, and the call after a victory are heard. The opponent has no star bar that could chime for
+// points.
 TEST(CoreGameSound, TheOpponentIsHeardFromAfar) {
   Bed::Start({.scene = "Main"});
   static std::map<std::string, float> heard;
@@ -202,7 +203,7 @@ TEST(CoreGameSound, TheOpponentIsHeardFromAfar) {
   EXPECT_FALSE(heard.contains("play_star3"));
 }
 
-// Also the second one in a row. The rival calls from afar when he has won; a hole gulps, and a clock that is up rings.
+// This holds for a second match in a row, too. An opponent who has won calls from afar; a hole gulps, and a clock that is up rings.
 TEST(CoreGameSound, EachEndOfAMatchIsHeard) {
   Bed::Start({.scene = "Main"});
   static std::multimap<std::string, float> heard;

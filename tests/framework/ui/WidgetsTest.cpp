@@ -68,7 +68,7 @@ TEST_F(Widgets, HeldButtonRepeatsUntilItIsGone) {
   Input::Release();
 }
 
-// Who taps on has not read the price yet; a result needs no more than a look.
+// A player who taps on has not read the price yet; a result needs no more than a look.
 TEST_F(Widgets, HastyTapsWaitLongerForAPriceThanForAResult) {
   for (auto [most, taps] : {std::pair("0", 9), std::pair("1.2", 4)}) {
     Begin(std::string("<Shop at='fill'><Button name='buy' with='Image,LateTaps' LateTaps.most='") + most +

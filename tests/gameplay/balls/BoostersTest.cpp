@@ -154,7 +154,7 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
   }
 }
 
-// Nobody leaves a duel that he has lost, and older games kept a bomb with the loss.
+// No player can leave a duel that is lost already, and older games kept a bomb with the loss.
 TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
   Start("Red2 Blue2");
   int bombs = Stock(BoosterType::ColorBomb), coins = GameData::I->Coin();
@@ -174,7 +174,7 @@ TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
   EXPECT_EQ(GameData::I->Coin(), coins + 900);
 }
 
-// Another gun shoots it for him, and goes. It may be one that was stunned as its level was left.
+// Another gun shoots the bomb for the miner, and goes. It may be one that was stunned as its level was left.
 TEST(Boosters, AMinersBombCountsWhenHisTimeEndsInItsFlight) {
   Start("Red2 Blue2");
   GameData::I->Data.MaxLevelPlayed = 200;

@@ -102,7 +102,7 @@ TEST(Boss, HeartsCallTheNextAct) {
   };
   EXPECT_TRUE(comesNext(info.fixedBallInfos));
   auto hitUntil = [&](int act) {
-    int taken = (boss->maxHp * act + 2) / 3;  // each of the three acts lasts for a third of his hearts
+    int taken = (boss->maxHp * act + 2) / 3;  // each of the three acts lasts for a third of the boss's hearts
     boss->hp = boss->maxHp - taken + 1;
     boss->OnHit();
   };
@@ -141,7 +141,8 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   Bed::Until([] { return Session()->IsWin(); }, 8, "win");
 }
 
-// His acts begin with the fall of the first one, however many hearts are left: the chains hurry, and the other one comes down.
+// The second boss's acts begin when the first boss falls, however many hearts are left: the chains hurry, and the second boss comes
+// down.
 TEST(Boss, WhoIsLeftAloneHasTheLastActs) {
   Bed::Start({.scene = "Main"});
   BaseBoss *cinder = Meet("JokerMonster"), *jinx = nullptr;
@@ -169,7 +170,7 @@ TEST(Boss, WhoIsLeftAloneHasTheLastActs) {
   EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
 }
 
-// It waits above him, and goes where he goes.
+// The hammer waits above the boss, and goes where the boss goes.
 TEST(Boss, AHammerStrikesOnlyWhenItHurts) {
   Bed::Start({.scene = "Main"});
   BaseBoss* boss = Meet("ForestMonster");
@@ -198,7 +199,7 @@ TEST(Boss, AHammerThatIsOnItsWayStillWins) {
   EXPECT_TRUE(Session()->IsWin());
 }
 
-// A plain ball flies through who can't be hit yet; a bomb stays with him until it hurts.
+// A plain ball flies through a boss who can't be hit yet; a bomb stays with the boss until it hurts.
 TEST(Boss, ABombIsNotLostOnWhoComesIn) {
   Bed::Start({.scene = "Main"});
   BaseBoss* boss = Meet("ForestMonster");

@@ -311,7 +311,7 @@ TEST(Rules, WhoGoesOnShootingWinsAllTheSame) {
   EXPECT_TRUE(Session()->IsWin());
 }
 
-// Whoever of the two has reached his goal.
+// The duel is decided as soon as one of the two has reached the goal.
 TEST(Rules, NobodyShootsOnWhenADuelIsDecided) {
   Bed::Start({.scene = "Main"});
   AutoPlayer::StartMatch(1);
@@ -464,7 +464,7 @@ TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   Bed::Until([] { return Session()->IsLose(); }, 20, "the mouth again");
 }
 
-// His last shot has pushed it there, and he holds the hammer already.
+// The player's last shot has pushed the chain to the mouth, and the player holds the hammer already.
 TEST(Rules, WhoHoldsABoosterMayStillSaveTheChain) {
   Bed::Start({.scene = "Main"});
   for (bool strikes : {true, false}) {
@@ -554,7 +554,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Bed::Frames(2);
   EXPECT_TRUE(Path()->isAcePush());
 
-  // Who shoots at it meanwhile still meets what he sees.
+  // A player who shoots at the chain meanwhile still meets what is shown.
   Bed::Frames(15);
   float head = Path()->headDistance;
   shootAside();

@@ -100,7 +100,7 @@ TEST(LevelConfig, DamagedLevelsAreRefused) {
       {"",
        [](LevelConfig& level) {
     level.levelTargetInfos = {{TargetType::Collect, BallStyle::GainBomb, 1}};
-    level.bossInfos.emplace_back().style = BossStyle::MooseMonster;  // he throws them
+    level.bossInfos.emplace_back().style = BossStyle::MooseMonster;  // the moose throws them
   }},
       {"0 Red can't be collected in it",
        [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 0}}; }},
