@@ -127,11 +127,11 @@ Spent GoHome() {
   return home;
 }
 
-// Who starts the game: what he has done before, as a script.
+// What the player who starts the game has done before, as a script.
 using Days = std::vector<std::string>;
 const Map<std::string, Days> PLAYERS = {
     {"fresh", {}},
-    // Sixteen buttons stand at home, and the win that he left the game with fills five of them.
+    // Sixteen buttons stand at home, and the win with which the player left the game fills five of them.
     {"busy",
      {"greetings all", "player 100 5000", "clock +3d", "restart", "greeted", "level next", "wait play",
       "set GameData.Data.LevelChest.Current 5", "set GameData.Data.StarChest.Current 20", "call RollixController.CheatWin",

@@ -83,7 +83,7 @@ struct Call {
   const Request& request;
   Query query;
   json body;
-  std::string account, player;  // who calls. Only the login token decides that, never anything that the request says
+  std::string account, player;  // the caller's. Only the login token decides them, never anything that the request says
 
   std::string Person() const { return request.Person(player); }
 

@@ -67,7 +67,7 @@ TEST(ServerTools, ChangeThingsForWhoRunsTheServer) {
   EXPECT_EQ(server.Handle({"DELETE", "/res/delFolderFile", R"({"path":"/a"})", "", "", 0, OTHER}).http, 404);
 }
 
-// A player's own server has none, whatever his game says.
+// A player's own server has no testers, whatever the game says.
 TEST(HomeServer, OnlyDevelopersHaveTesters) {
   for (bool isDeveloper : {false, true}) {
     HomeServer server({.developer = isDeveloper, .seed = 1});
