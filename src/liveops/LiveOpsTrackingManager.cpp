@@ -138,7 +138,7 @@ bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float pric
 // Unlike other reports, this one is stored even before the game is ready for reports, since the team must get its gift.
 void LiveOpsTrackingManager::PostLog_TeamGift(const std::string& eventId, const std::string& pack) {
   Values values = {{"eventId", eventId}, {"pack", pack}};
-  AddKnown(values, "transId", GameIAP::PaidBy);  // Another device may report the same payment again.
+  AddKnown(values, "transId", GameIAP::PaidBy());  // Another device may report the same payment again.
   Store("teamgift", values);
 }
 

@@ -61,18 +61,91 @@ static PackSale SaleWithoutOrder(const PackageInfo& pack) {
   return sale;
 }
 
+// While this object exists, PaidBy names the payment whose goods are being given. The reports of events read it.
+class GameIAP::PaidByScope {
+ public:
+  explicit PaidByScope(const std::string& transactionId) { paidBy = transactionId; }
+  ~PaidByScope() { paidBy.clear(); }
+  PaidByScope(const PaidByScope&) = delete;
+};
+
+// How the purchase is reported. Without an order it counts as one in the shop.
+static IapBuyLiveOpsInfo InfoOfPurchase(const Payment& payment, const PackageInfo& pack, const std::optional<GameIAP::Order>& order,
+                                        bool isSellerWaiting) {
+  IapBuyLiveOpsInfo info;
+  info.type = eIAPLiveOpsType::ShopPack;
+  if (order) info = order->info;
+  info.packageName = pack.PackageName;
+  info.packageId = payment.storeId;
+  info.transactionId = payment.transactionId;
+  info.isCanTrackIAP = isSellerWaiting;
+  return info;
+}
+
+// Reports the purchase, and counts it in the player's record under `groupName`.
+static void ReportAndCount(const IapBuyLiveOpsInfo& info, const PackSale& sale, const std::string& groupName) {
+  if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(info.packageId, info.transactionId, info.location);
+  ReportEventSale(info.eventType, sale, info.packageName);
+  GameData::I->PurchasePackage(groupName);
+}
+
+// The game can be set so that every purchase, except a subscription, removes the ads.
+static bool MustPurchaseRemoveAds() {
+  const bool doesAnyPackRemoveAds = GameManager::I->getRemoveAdsWhenBuyAnyPackage;
+  return doesAnyPackRemoveAds && !GameAds::IsAdsRemovedSaveData();
+}
+
+static size_t WaitingCardPacks() { return CollectionManager::I->saveData.waitingPacks.size(); }
+
+// Deliver saves when this function has returned: the end of the order, the note of the payment, and the goods belong into the
+// same save.
 Action<> GameIAP::Complete(const Payment& payment) {
   // If the game was killed before it could confirm the payment, the store reports the payment again.
   const bool isGivenAlready = std::ranges::count(saveData.transactions, payment.transactionId) > 0;
   if (isGivenAlready) return {};
 
+  // EndOrder forgets the seller, so its answer is taken before.
   const Answer answer = payment.restored ? Answer() : waiting.Get(payment.order).answer;
   const bool isSellerWaiting = bool(answer);  // False for restored payments, and for those of an earlier run.
   const PackageInfo* pack = PackageIdentifierToPackageInfo(payment.storeId, false);
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
-  const bool wasAgreed = OnlineManager::I->OwnsWhatWasAgreed();  // The goods will change what the player owns.
 
+  // Asked before anything is given, because the goods change what the player owns. NoteForOtherDevices needs the answer.
+  const bool wasAgreed = OnlineManager::I->OwnsWhatWasAgreed();
+  const std::optional<Order> order = EndOrder(payment);
+  const bool isOwnedFromBefore = !order && pack->Type != eProductType::Consumable;
+  if (isOwnedFromBefore) {  // Bought on another device, or before the game was installed anew.
+    if (GoodsOf(*pack, {}).removesAds) RemoveAds();
+    return {};
+  }
+
+  const IapBuyLiveOpsInfo info = InfoOfPurchase(payment, *pack, order, isSellerWaiting);
+  if (info.type == eIAPLiveOpsType::Subscription) Club::OnPaid(*pack);
+  const PackSale sale = order ? order->sale : SaleWithoutOrder(*pack);
+  // The coin counter shows the coins only after the thanks, so it has to know of them before the player gets them.
+  auto coins = std::make_shared<CoinsOnTheWay>();
+  if (isSellerWaiting) coins->Add(GoodsOf(*pack, sale).coins);
+  const size_t cardPacksBefore = WaitingCardPacks();
+  GivePurchase(*pack, sale, info, isSellerWaiting);
+  const bool cardsWait = !CollectionManager::I->IsUnlocked() && WaitingCardPacks() > cardPacksBefore;
+
+  const std::string name = GroupName(*pack);
+  ReportAndCount(info, sale, name);
+  if (!pack->IsSubscription()) {
+    // The note may make all that the player owns now count as agreed with the account's copy. That includes a game without
+    // ads, so the ads are removed before.
+    if (MustPurchaseRemoveAds()) RemoveAds();
+    const PaidOrder paidOrder = {payment.storeId, info.eventType, info.eventId, sale};
+    NoteForOtherDevices({.transactionId = payment.transactionId, .order = paidOrder.Write()}, wasAgreed);
+  }
+  crCheckShowRating.Stop();
+  crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
+  OnPurchaseSuccess(name, info);  // Listeners find the goods given, and the purchase counted.
+  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins, cardsWait); })) : Action<>();
+}
+
+std::optional<GameIAP::Order> GameIAP::EndOrder(const Payment& payment) {
   // A restored payment leaves the orders alone: one of the same pack may still be waiting for a payment of its own.
   std::optional<Order> order;
   if (!payment.restored) {
@@ -81,52 +154,19 @@ Action<> GameIAP::Complete(const Payment& payment) {
     saveData.transactions.push_back(payment.transactionId);
   }
   SetDataChanged();
-  const bool isOwnedFromBefore = !order && pack->Type != eProductType::Consumable;
-  if (isOwnedFromBefore) {  // Bought on another device, or before the game was installed anew.
-    if (GoodsOf(*pack, {}).removesAds) RemoveAds();
-    return {};
-  }
+  return order;
+}
 
-  IapBuyLiveOpsInfo info;
-  info.type = eIAPLiveOpsType::ShopPack;
-  if (order) info = order->info;
-  info.packageName = pack->PackageName;
-  info.packageId = payment.storeId;
-  info.transactionId = payment.transactionId;
-  info.isCanTrackIAP = isSellerWaiting;
-  if (info.type == eIAPLiveOpsType::Subscription) Club::OnPaid(*pack);
-
-  const PackSale sale = order ? order->sale : SaleWithoutOrder(*pack);
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  if (isSellerWaiting) coins->Add(GoodsOf(*pack, sale).coins);  // The coin counter shows them after the thanks.
-  const CollectionManager& collection = *CollectionManager::I;
-  const size_t cardPacksBefore = collection.saveData.waitingPacks.size();
+void GameIAP::GivePurchase(const PackageInfo& pack, const PackSale& sale, const IapBuyLiveOpsInfo& info, bool isSellerWaiting) {
+  ExportResourceManager::Earnings earned;
   {
-    ExportResourceManager::Earnings earned;
-    PaidBy = payment.transactionId;
-    Give(*pack, sale, info.eventType, info.eventId);
-    PaidBy.clear();
-    // Goods that the sale would have opened at once were given by the event itself if the payment came too late. No seller
-    // shows those.
-    const bool hasEventGivenMore = !sale.ready.empty() && !earned.infos.empty();
-    if (!isSellerWaiting || hasEventGivenMore) NoteArrived(earned.infos);
+    const PaidByScope scope(info.transactionId);
+    Give(pack, sale, info.eventType, info.eventId);
   }
-  const bool cardsWait = !collection.IsUnlocked() && collection.saveData.waitingPacks.size() > cardPacksBefore;
-
-  const std::string name = GroupName(*pack);
-  if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(payment.storeId, payment.transactionId, info.location);
-  ReportEventSale(info.eventType, sale, pack->PackageName);
-  GameData::I->PurchasePackage(name);
-  if (!pack->IsSubscription()) {
-    const bool doesAnyPackRemoveAds = GameManager::I->getRemoveAdsWhenBuyAnyPackage;
-    if (doesAnyPackRemoveAds && !GameAds::IsAdsRemovedSaveData()) RemoveAds();
-    const PaidOrder paidOrder = {payment.storeId, info.eventType, info.eventId, sale};
-    NoteForOtherDevices({.transactionId = payment.transactionId, .order = paidOrder.Write()}, wasAgreed);
-  }
-  crCheckShowRating.Stop();
-  crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
-  OnPurchaseSuccess(name, info);
-  return answer ? Action<>(Do(this, [=, this] { ShowSuccess(answer, name, coins, cardsWait); })) : Action<>();
+  // Goods that the sale would have opened at once were given by the event itself if the payment came too late. No seller
+  // shows those.
+  const bool hasEventGivenMore = !sale.ready.empty() && !earned.infos.empty();
+  if (!isSellerWaiting || hasEventGivenMore) NoteArrived(earned.infos);
 }
 
 GameIAP::Goods GameIAP::GoodsOf(const PackageInfo& pack, const PackSale& sale) {
@@ -178,10 +218,11 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
   if (pack && pack->IsSubscription()) return;
   {
     ExportResourceManager::Earnings earned;
-    PaidBy = paid.transactionId;
-    if (pack) Give(*pack, order.sale, order.eventType, order.eventId);
-    else PrimitiveRewardInfo::ClaimAll(GoodsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
-    PaidBy.clear();
+    {
+      const PaidByScope scope(paid.transactionId);
+      if (pack) Give(*pack, order.sale, order.eventType, order.eventId);
+      else PrimitiveRewardInfo::ClaimAll(GoodsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
+    }
     NoteArrived(earned.infos);
   }
   constexpr bool WAS_AGREED = false;

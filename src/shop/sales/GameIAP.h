@@ -49,7 +49,8 @@ class GameIAP : public IAPManager, public ISaveData {
   // Hands over the coins of the purchase whose callback is running. The coin counter doesn't show them yet;
   // GlobalRewards::ShowGiven lets them land.
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
-  static inline std::string PaidBy;  // The transaction whose goods are being given; "" if they were not paid with money.
+  // The transaction whose goods are being given; "" if they were not paid with money.
+  static const std::string& PaidBy() { return paidBy; }
   // A pack was paid and given. The first parameter is its name.
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;
 
@@ -145,6 +146,10 @@ class GameIAP : public IAPManager, public ISaveData {
   bool IsOfAnother(const Payment& payment);
   // Gives the goods of a payment. Returns what to call when they are saved: it thanks the player, or does nothing.
   Action<> Complete(const Payment& payment);
+  // Ends the order that was paid, and notes the payment as given. Returns the order, if one is known.
+  std::optional<Order> EndOrder(const Payment& payment);
+  // Gives the goods of a purchase. The home will show those that no seller shows.
+  void GivePurchase(const PackageInfo& pack, const PackSale& sale, const IapBuyLiveOpsInfo& info, bool isSellerWaiting);
   static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void RemoveAds();
@@ -153,6 +158,7 @@ class GameIAP : public IAPManager, public ISaveData {
   static Routine CRShowArrivedNow();
   Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
   Routine CRCheckShowRating(bool isSubscription);
+  class PaidByScope;  // Sets `paidBy` as long as it exists.
 
   bool isLoaded = false;                                       // All saved records have been read.
   bool isDelivering = false;                                   // Goods have been given, and are being saved.
@@ -160,5 +166,6 @@ class GameIAP : public IAPManager, public ISaveData {
   std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
   Map<std::string, Buyer> waiting;                             // By the name of the order.
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;  // See TakeCoins.
+  static inline std::string paidBy;                            // See PaidBy.
   RoutineHandle crCheckShowRating;
 };
