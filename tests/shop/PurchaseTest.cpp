@@ -8,11 +8,14 @@
 #include "framework/ui/BaseMenu.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/records/ProfileRecords.h"
 #include "player/GameData.h"
 #include "services/ads/AdsManager.h"
 #include "services/phone/AppStore.h"
 #include "services/phone/StoreSheet.h"
+#include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
+#include "startup/GameManager.h"
 #include "support/Apart.h"
 #include "support/Bed.h"
 #include "support/TestServer.h"
@@ -236,4 +239,14 @@ TEST(Purchase, NobodyPaysTwiceForAGameWithoutAds) {
     });
     EXPECT_EQ(playing.Result(), expected);
   }
+}
+
+// Where any purchase removes the ads, they stay away when the player's goods are given again in another progress.
+TEST(Purchase, GoodsThatAreGivenAgainRemoveTheAds) {
+  Game game;
+  GameManager::I->getRemoveAdsWhenBuyAnyPackage = true;
+  const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);
+  ASSERT_FALSE(GameAds::IsAdsRemovedSaveData());
+  GameIAP::I->GiveAgain({.transactionId = "paid elsewhere", .order = {pack.StoreId()}});
+  EXPECT_TRUE(GameAds::IsAdsRemovedSaveData());
 }

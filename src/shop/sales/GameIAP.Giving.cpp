@@ -225,6 +225,7 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
     }
     NoteArrived(earned.infos);
   }
+  if (MustPurchaseRemoveAds()) RemoveAds();
   constexpr bool WAS_AGREED = false;
   NoteForOtherDevices(paid, WAS_AGREED);
 }
