@@ -34,7 +34,11 @@ void Accounts::Identify(Call& call) {
 
 json Accounts::AccountReply(const std::string& id, bool withSecret) {
   json account = database.One("SELECT * FROM account WHERE id = ?", id);
-  if (tokens.size() > MOST_TOKENS) tokens.clear(), tokensOf.clear();  // players who are still there log in again
+  if (tokens.size() > MOST_TOKENS) {
+    // The games of players who are still playing log in again by themselves.
+    tokens.clear();
+    tokensOf.clear();
+  }
   std::string token = world.NewId(32), created = std::to_string(account["created"].get<int64_t>());
   tokens[token] = id;
   std::deque<std::string>& own = tokensOf[id];

@@ -168,8 +168,9 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
         EXPECT_EQ(take(20), edit.all) << "start " << start;
         EXPECT_EQ(event()->GetClaimableRewardCount(), 0) << "start " << start;
       }
-      if (!ladder.finished.empty() && edit.all == int(whole.size()))
+      if (!ladder.finished.empty() && edit.all == int(whole.size())) {
         EXPECT_TRUE(Text::Contains(event()->GetData(), "\"" + ladder.finished + "\":true")) << event()->GetData();
+      }
     }
 }
 

@@ -148,31 +148,35 @@ void AutoPlayController::ShowThinking(float seconds) {
   thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
 }
 
+// Targets of which each has at least `leastBalls` balls of the shot's color in a row.
+AutoPlayController::Aim AutoPlayController::FindAim(size_t leastBalls) const {
+  const RollixController& session = *Session();
+  const Vec3 place = gun->object->Position();
+  auto findMatches = [&session, place, leastBalls](const BallController* ball) {
+    BallsByAngle found;
+    if (ball) found = session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true);
+    std::erase_if(found, [leastBalls](const auto& entry) { return entry.second.size() < leastBalls; });
+    return found;
+  };
+  if (BallsByAngle special = session.GetPriorityDict(place); !special.empty()) return {special};
+  if (BallsByAngle matches = findMatches(gun->GetCurrentBall()); !matches.empty()) return {matches};
+  return {.targets = findMatches(gun->GetNextBall()), .needsSwap = true};
+}
+
 // One look for a target, and a shot if there is one. Grass and sand come first, then a match with the loaded ball, then one
 // with the next ball.
 Routine AutoPlayController::CRShootSomething() {
+  constexpr size_t BALLS_FOR_MATCH = 2;  // The shot is the third one.
   const RollixController& session = *Session();
   const Vec3 place = gun->object->Position();
   if (session.IsLevelBonus) {
     ShootRandomCoin(session.GetCoinDict(place));
     co_return;
   }
-  auto findMatches = [&session, place](const BallController* ball) {
-    BallsByAngle found;
-    if (ball) found = session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true);
-    // With the shot it takes two for a match.
-    std::erase_if(found, [](const auto& entry) { return entry.second.size() < 2; });
-    return found;
-  };
-  BallsByAngle found = session.GetPriorityDict(place);
-  if (found.empty()) found = findMatches(gun->GetCurrentBall());
-  if (!found.empty()) {
-    ShootFirst(found);
-    co_return;
-  }
-  found = findMatches(gun->GetNextBall());
-  if (!found.empty()) {
-    co_await CRSwapAndShoot(found.front().first);
+  const Aim aim = FindAim(BALLS_FOR_MATCH);
+  if (!aim.targets.empty()) {
+    if (aim.needsSwap) co_await CRSwapAndShoot(aim.targets.front().first);
+    else ShootFirst(aim.targets);
     co_return;
   }
   const bool hasFailedBefore = tryCount > 0;
@@ -269,18 +273,10 @@ Routine AutoPlayController::CRShootForPlayer() {
     if (session.IsLevelBonus || RollPercent() < PERCENT_FOR_COINS) ShootRandomCoin(coins);
     co_return;
   }
-  auto findMatches = [&session, place](const BallController* ball) {
-    return ball ? session.GetMatchDict(ball->fixedBallInfo.clearStyle, place, true) : BallsByAngle();
-  };
-  BallsByAngle found = session.GetPriorityDict(place);
-  if (found.empty()) found = findMatches(gun->GetCurrentBall());
-  if (!found.empty()) {
-    ShootFirst(found);
-    co_return;
-  }
-  found = findMatches(gun->GetNextBall());
-  if (!found.empty()) {
-    co_await CRSwapAndShoot(found.front().first);
+  const Aim aim = FindAim(1);
+  if (!aim.targets.empty()) {
+    if (aim.needsSwap) co_await CRSwapAndShoot(aim.targets.front().first);
+    else ShootFirst(aim.targets);
     co_return;
   }
   const bool hasFailedBefore = tryCount > 0;

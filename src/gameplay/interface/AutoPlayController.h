@@ -28,6 +28,11 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
  private:
   // Angles, each with the balls that a shot in that direction can hit.
   using BallsByAngle = RollixController::BallsByAngle;
+  // What the gun would shoot at now.
+  struct Aim {
+    BallsByAngle targets;    // Empty if there are none.
+    bool needsSwap = false;  // They fit the gun's next ball, not the loaded one.
+  };
 
   void OnReady() { isReady = true; }
   void OnLevelLoaded();
@@ -47,6 +52,7 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   // ---- Shooting
   void Shoot(BallController* ball);
   void Shoot(float angle);
+  Aim FindAim(size_t leastBalls) const;
   void ShootFirst(const BallsByAngle& found);
   void ShootIntoBlanks();
   bool ShootRandomCoin(const BallsByAngle& coins);  // false if there are none
