@@ -21,8 +21,8 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/accounts/CopyState.h"
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SignInSheet.h"
@@ -105,7 +105,7 @@ struct Account : testing::Test {
     Result(OnlineManager::I->UpdateGiftData());
     return OnlineManager::I->GiftInbox().at(0).giftId;
   }
-  bool Upload() { return Result(OnlineManager::I->PostProfileBackup()) == OnlineManager::eBackup::Same; }
+  bool Upload() { return Result(OnlineManager::I->PostProfileBackup()) == eBackup::Same; }
 };
 }  // namespace
 
@@ -151,17 +151,17 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   EXPECT_FALSE(Upload());
   EXPECT_EQ(OnlineManager::I->ProfileHash(), hash);
   GameData::I->SetCoin(650, HERE, REASON);
-  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
-  EXPECT_FALSE(OnlineManager::I->OwnsWhatWasAgreed()) << "50 coins are not in the copy";
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(eBackup::Same));
+  EXPECT_FALSE(AccountCopy::I->OwnsWhatWasAgreed()) << "50 coins are not in the copy";
   Bed::Run(30);
-  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "it is sent until it has arrived";
+  EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed()) << "it is sent until it has arrived";
 
   // What the server stumbles over is sent again, what it refuses only with something new.
   GameData::I->SetCoin(630, HERE, REASON);
   server.Next("/userData", {.status = 1});
   EXPECT_FALSE(Upload());
   Bed::Run(30);
-  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
+  EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed());
   auto leave = [] {
     Engine::SetPaused(true);
     Engine::SetPaused(false);
@@ -176,14 +176,14 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
   GameData::I->SetCoin(660, HERE, REASON);
   leave();
   EXPECT_EQ(Seen("POST /userData"), sent + 1);
-  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
+  EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed());
   GameData::I->SetCoin(670, HERE, REASON);
   Engine::SetPaused(true);
   EXPECT_EQ(Seen("POST /userData"), sent + 2) << "it leaves with him: there may be no other frame";
   leave();
   sent = Seen("POST /userData");
   GameData::I->SetCoin(675, HERE, REASON);
-  Task<OnlineManager::eBackup> purchase = OnlineManager::I->PostProfileBackup();  // it waits for the disk as the player leaves
+  Task<eBackup> purchase = OnlineManager::I->PostProfileBackup();  // it waits for the disk as the player leaves
   Engine::SetPaused(true);
   EXPECT_EQ(Seen("POST /userData"), sent + 1);
   leave();
@@ -272,7 +272,7 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
     EXPECT_FALSE(Files::Exists(tablet + "/chosen_progress"));
     Bed::Run(5);
     EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
-    EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed()) << "the copy has the tablet's payment, too";
+    EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed()) << "the copy has the tablet's payment, too";
     Files::Write(tablet + "/chosen_progress", chosen);
   }
   Start(tablet);
@@ -304,7 +304,7 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
   EXPECT_TRUE(Upload());
   EXPECT_NE(OnlineManager::I->UserId(), guest);
   EXPECT_EQ(GameData::I->Coin(), 7 + Paid());
-  EXPECT_TRUE(OnlineManager::I->IsBackupAgreed());
+  EXPECT_TRUE(AccountCopy::I->IsBackupAgreed());
 
   // A family's second account has nothing of that, and no question either: all that this device owns lies in Ada's copy.
   int adas = GameData::I->Coin();
@@ -370,7 +370,7 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   GameData::I->GiveUnlockGift(BoosterType::Hammer);
   EXPECT_EQ(GameData::I->GetBoosterAmount(BoosterType::Hammer), hammers) << "its levels brought that gift where they were won";
 
-  Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+  Bed::Until([] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
   EXPECT_TRUE(Upload());
   nlohmann::json helped = nlohmann::json::parse(Json::Write(OnlineManager::I->ProfileGame()));
   Result(OnlineManager::I->GetProfileBackup());
@@ -383,7 +383,7 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_EQ(GameData::I->Coin(), 12345);
   EXPECT_EQ(LevelUnlockData::I->GetScore(replaced), 3100);
 
-  Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+  Bed::Until([] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
   helped["progress"] = "99 what nobody can read yet";
   WriteFromTablet(helped);
   EXPECT_FALSE(Upload());
@@ -402,7 +402,7 @@ TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
     SignIn(account);
     if (isUntouched) {
       Use(device);
-      Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+      Bed::Until([] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
       GameData::I->SetCoin(510, HERE, REASON);
     }
     WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}, account);
@@ -449,14 +449,14 @@ TEST_F(TwoDevices, AFullDiskTearsNoProgressApart) {
   ExpectError("No space left on device");
   Use(phone);
   SignIn("ada");
-  int guns = OnlineManager::I->ChoiceOf(eChoice::Cloud).guns;
+  int guns = SyncDataPopup::ChoiceOf(eChoice::Cloud).guns;
   Files::FailWrites(true);
   GameData::I->UnlockGun(3, true, {});
   GameData::I->SetCoin(7, HERE, REASON);
   EXPECT_TRUE(Upload());
   Files::FailWrites(false);
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 7);
-  EXPECT_EQ(OnlineManager::I->ChoiceOf(eChoice::Cloud).guns, guns + 1);
+  EXPECT_EQ(SyncDataPopup::ChoiceOf(eChoice::Cloud).guns, guns + 1);
 }
 
 // Prizes that are paid by themselves come in the account's progress, too: they are no reason to ask which progress the player
@@ -466,7 +466,7 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
   SignIn("ada");
   for (bool hasPlayed : {false, true}) {
     Use(phone);
-    Bed::Until([] { return OnlineManager::I->IsBackupAgreed(); }, 20, "the account's copy");
+    Bed::Until([] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
     if (hasPlayed) Bed::Tap(Vec2(5, 5));
     GameData::I->SetCoin(GameData::I->Coin() + 5, HERE, REASON);
     SaveGameManager::I->Save();
@@ -550,7 +550,7 @@ TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
 
   use(phone);
   online->UnblockUser("loud");
-  Bed::Until([&] { return online->IsBackupAgreed(); }, 20, "the account's copy");
+  Bed::Until([&] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
   Bed::Tap(Vec2(5, 5));
   GameData::I->SetCoin(900, HERE, REASON);
   EXPECT_TRUE(Upload());
@@ -564,7 +564,7 @@ TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
 
 // The server's data comes back from an older day, or another server answers.
 TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
-  using enum OnlineManager::eBackup;
+  using enum eBackup;
   Use(phone);
   OnlineManager::I->Data.IsFirstTimeLoginSocial = true;
   SignIn("ada");
@@ -711,8 +711,8 @@ TEST_F(Account, AThousandPaymentsFitIntoTheCopy) {
     OnlineManager::I->Data.ProfileGame.paidGoods.push_back(
         {.transactionId = "GPA.3312-8841-2207-" + std::to_string(10000 + i), .order = {pack.StoreId()}});
   SignIn("ada");
-  EXPECT_TRUE(OnlineManager::I->IsBackupAgreed());
-  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+  EXPECT_TRUE(AccountCopy::I->IsBackupAgreed());
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(eBackup::Same));
   EXPECT_EQ(OnlineManager::I->CloudData().paidGoods.size(), 1000u);
 }
 
@@ -726,7 +726,7 @@ TEST_F(Account, WhoSignsOutWhileAnotherDeviceIsAheadChoosesFirst) {
   Bed::Run(1);
   Bed::Tap("SocialLogoutPopup/yes");
   Bed::Run(3);
-  EXPECT_TRUE(OnlineManager::I->HasCloudData());
+  EXPECT_TRUE(AccountCopy::I->HasCloudData());
   EXPECT_TRUE(AuthenManager::I->IsAuthenedSocial()) << "else his choice can't be told to the server";
 }
 
@@ -821,7 +821,7 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   GameData::I->SetCoin(GameData::I->Coin() + 200, HERE, REASON);
   Bed::Run(4);
   EXPECT_EQ(Seen("POST /userData/resolveRestore"), 1);
-  EXPECT_FALSE(OnlineManager::I->OwnsWhatWasAgreed()) << "a code has brought coins before the answer came";
+  EXPECT_FALSE(AccountCopy::I->OwnsWhatWasAgreed()) << "a code has brought coins before the answer came";
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
 
   std::vector<UserLiveOpsLogBodyData>& reports = LiveOpsTrackingManager::I->Data.QueueLogs;
@@ -882,21 +882,21 @@ TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
   Choose(false);
   EXPECT_EQ(GameData::I->Coin(), coins + 200);
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
-  EXPECT_TRUE(OnlineManager::I->OwnsWhatWasAgreed());
+  EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed());
 }
 
 TEST_F(Account, UploadsWaitForEachOther) {
   Start();
   SignIn("ada");
   server.Next("/userData", {.delay = 2});
-  std::optional<OnlineManager::eBackup> first;
+  std::optional<eBackup> first;
   for (int coins : {520, 530}) {
     GameData::I->SetCoin(coins, HERE, REASON);
     if (coins == 520) Take(OnlineManager::I->PostProfileBackup(), &first);
   }
   EXPECT_TRUE(Upload());
-  EXPECT_TRUE(first == OnlineManager::eBackup::Same);
-  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(OnlineManager::eBackup::Same));
+  EXPECT_TRUE(first == eBackup::Same);
+  EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(eBackup::Same));
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], 530);
 
   // After one more upload the player still hears at once what another device has written.
@@ -904,14 +904,14 @@ TEST_F(Account, UploadsWaitForEachOther) {
   EXPECT_TRUE(Upload());
   WriteFromTablet({{"levelMax", 40}});
   Result(OnlineManager::I->PostProfile());
-  EXPECT_FALSE(OnlineManager::I->IsBackupAgreed());
+  EXPECT_FALSE(AccountCopy::I->IsBackupAgreed());
 }
 
 TEST_F(Account, AnAnswerAboutTheCopyCountsOnlyWhileItIsSo) {
   Start();
   SignIn("ada");
-  using enum OnlineManager::eBackup;
-  std::optional<OnlineManager::eBackup> looked;
+  using enum eBackup;
+  std::optional<eBackup> looked;
   server.Next("/userData", {.delay = 3});
   Take(OnlineManager::I->GetProfileBackup(), &looked);
   GameData::I->SetCoin(777, HERE, REASON);
@@ -933,7 +933,7 @@ TEST_F(Account, AnAnswerAboutTheCopyCountsOnlyWhileItIsSo) {
   AuthenManager::I->LogoutSocial();
   Bed::Run(4);
   EXPECT_EQ(int(looked.value()), int(Failed));
-  EXPECT_FALSE(OnlineManager::I->HasCloudData()) << "who has signed out is asked nothing";
+  EXPECT_FALSE(AccountCopy::I->HasCloudData()) << "who has signed out is asked nothing";
 }
 
 // Nobody asks for one after the other: each login brings a key that is refused at once.
@@ -1028,7 +1028,7 @@ TEST_F(Account, MailThatHeClaimsWhileHeSignsOutIsGone) {
   EXPECT_TRUE(*isOut);
   SignIn("ada");
   Bed::Run(3);
-  ASSERT_TRUE(OnlineManager::I->HasCloudData());
+  ASSERT_TRUE(AccountCopy::I->HasCloudData());
   EXPECT_EQ(OnlineManager::I->CloudData().resInt[0], coins) << "what he claimed is his account's";
   Result(OnlineManager::I->UpdateGiftData());
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());

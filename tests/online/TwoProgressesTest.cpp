@@ -66,7 +66,7 @@ struct World {
 
   void Settle(Device& device, Copy copy) {
     if (copy.hash == device.sent) Agree(device, copy);
-    for (ProfileFullInfo* progress : {&copy.progress, &device.progress}) progress->OnPaidGoodsIn(copy.progress, device.account);
+    for (ProfileFullInfo* progress : {&copy.progress, &device.progress}) progress->NotePaymentsIn(copy.progress, device.account);
     const std::string copyMark = copy.Mark(), mark = device.Mark();
     const eCopyState state = CopySides{.agreedHash = device.agreedHash,
                                        .agreedMark = device.agreedMark,
@@ -102,7 +102,7 @@ struct World {
 
   void Upload(Device& device) {
     Copy sent{device.progress, device.wins, std::to_string(++numbers)};
-    sent.progress.OnPaidGoodsIn(sent.progress, device.account);
+    sent.progress.NotePaymentsIn(sent.progress, device.account);
     device.sent = sent.hash;
     device.uploads++;
     auto known = copies.find(device.account);
@@ -118,7 +118,7 @@ struct World {
   void Agree(Device& device, const Copy& copy) {
     device.agreedHash = copy.hash;
     device.agreedMark = copy.Mark();
-    device.progress.OnPaidGoodsIn(copy.progress, device.account);
+    device.progress.NotePaymentsIn(copy.progress, device.account);
     device.sent.clear();
     device.left.clear();
   }

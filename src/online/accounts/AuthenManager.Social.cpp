@@ -8,8 +8,8 @@
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/ChosenProgress.h"
-#include "online/accounts/CopyState.h"
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
@@ -41,9 +41,9 @@ Task<> AuthenManager::LoginGoogle() {
   googleIdToken = idToken;
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool isLinked = co_await CreateSocial(Google, idToken);
-  OnlineManager::eBackup backup = OnlineManager::eBackup::Failed;
-  if (isLinked) backup = co_await OnlineManager::I->GetProfileBackup();
-  if (wait.IsLeft() || backup == OnlineManager::eBackup::Conflict) co_return;  // DataConflict asks the player about a conflict.
+  eBackup backup = eBackup::Failed;
+  if (isLinked) backup = co_await AccountCopy::I->GetProfileBackup();
+  if (wait.IsLeft() || backup == eBackup::Conflict) co_return;  // DataConflict asks the player about a conflict.
   if (isLinked) MessageMenu::Show(eMessageText::Connected);
   else co_await ShowFailure();
 }
@@ -60,7 +60,7 @@ Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken
   if (!isSameAccount) {
     // The player was signed in to another account until now, perhaps by a slip in its name, and hasn't seen the copy of this
     // one.
-    if (!IsUserGuest()) OnlineManager::I->ForgetAgreement();
+    if (!IsUserGuest()) AccountCopy::I->ForgetAgreement();
     LogoutSocial(type);
   }
   if (!isLinked) co_return false;
@@ -101,12 +101,12 @@ void AuthenManager::CompareLater() {
 Routine AuthenManager::CRCompare(double secondsBefore) {
   constexpr double SHORTEST_PAUSE = AUTHEN_WAIT_TIME, LONGEST_PAUSE = 300;  // seconds
   double pause = secondsBefore;
-  auto compared = OnlineManager::eBackup::Failed;
-  while (compared == OnlineManager::eBackup::Failed) {
+  auto compared = eBackup::Failed;
+  while (compared == eBackup::Failed) {
     co_await RealSeconds(pause);
     pause = std::clamp(pause * 2, SHORTEST_PAUSE, LONGEST_PAUSE);
-    compared = co_await OnlineManager::I->GetProfileBackup();
-    if (compared == OnlineManager::eBackup::Same) compared = co_await OnlineManager::I->PostNewBelongings();
+    compared = co_await AccountCopy::I->GetProfileBackup();
+    if (compared == eBackup::Same) compared = co_await AccountCopy::I->PostNewBelongings();
   }
 }
 
@@ -118,7 +118,7 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
     accessTokens.Remove(type);
   }
   SetUserType(Guest);
-  OnlineManager::I->SetProfileHash("");
+  AccountCopy::I->DropCopy();
   crPostAuthenSocial.Stop();
   Save();
 }
@@ -126,7 +126,7 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
 // The account can't be logged in any more, so from now on the progress has no copy. The player is told, if need be in the next
 // run.
 void AuthenManager::LoseAccount(eUserAuthenType type) {
-  OnlineManager::I->ForgetAgreement();  // If the player signs in anew, there may be a choice between two progresses.
+  AccountCopy::I->ForgetAgreement();  // If the player signs in anew, there may be a choice between two progresses.
   Data.IsLossUntold = true;
   LogoutSocial(type);
   TellLoss();
@@ -162,7 +162,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   // Later requests are made in the guest's name. So all that belongs to the account must be sent now, above all which gifts
   // were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go
   // without that. The account's copy lacks the goods of these gifts, so there they shall be offered again.
-  co_await OnlineManager::I->PostNewBelongings();
+  co_await AccountCopy::I->PostNewBelongings();
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();
   if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return false;
@@ -198,12 +198,12 @@ static void TakeLooksOfCopy(const ProfileFullInfo& copy) {
 }
 
 Task<> AuthenManager::SyncData(eChoice progress, bool isChosenByPlayer) {
-  OnlineManager& online = *OnlineManager::I;
-  TakeLooksOfCopy(online.CloudData());
+  AccountCopy& copy = *AccountCopy::I;
+  TakeLooksOfCopy(copy.CloudData());
   ServerWait wait(isChosenByPlayer ? ServerWait::MayLeave : ServerWait::Unasked);
-  Task<bool> answer = progress == eChoice::Cloud ? online.PostResolveRestore() : online.OverwriteProfileBackup();
+  Task<bool> answer = progress == eChoice::Cloud ? copy.PostResolveRestore() : copy.OverwriteProfileBackup();
   const bool isSettled = co_await answer;
-  co_await online.GetProfile();  // The server now knows the player as the one of the account.
+  co_await OnlineManager::I->GetProfile();  // The server now knows the player as the one of the account.
   Save();
   // The choice holds even if the player has left the wait: the server is told as soon as it answers.
   if (wait.IsLeft()) co_return;
@@ -211,6 +211,6 @@ Task<> AuthenManager::SyncData(eChoice progress, bool isChosenByPlayer) {
     MessageMenu::Show(eMessageText::Connected);
     co_return;
   }
-  const bool hasCopyJustChanged = !online.HasCloudData();  // Then DataConflict asks the player again.
+  const bool hasCopyJustChanged = !copy.HasCloudData();  // Then DataConflict asks the player again.
   if (isChosenByPlayer && !hasCopyJustChanged) co_await ShowFailure();
 }

@@ -7,6 +7,7 @@
 #include "framework/core/SavedRecords.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
@@ -42,7 +43,7 @@ static const HandIn whoAsks = [] {
   ServerAccount::UserId = [] { return OnlineManager::I ? OnlineManager::I->UserId() : ""; };
   ServerAccount::Key = [] { return AuthenManager::GameAccessToken(Guest); };
   ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey(); };
-  ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->HashToTell(writesCopy) : ""; };
+  ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->Data.HashToTell(writesCopy) : ""; };
   ServerAccount::IsBetaTester = [] { return AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta; };
   ServerAccount::RenewKey = [] { AuthenManager::I->RestartAuthentication(); };
 };
@@ -175,7 +176,7 @@ void AuthenManager::TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& log
 void AuthenManager::OnAccountUnknown(eUserAuthenType type, bool isTester) {
   if (isTester) return ApplyUserTestInfo(eUserTestType::None, "");
   if (type != Guest) return LoseAccount(type);
-  if (IsUserGuest()) OnlineManager::I->ForgetAgreement();
+  if (IsUserGuest()) AccountCopy::I->ForgetAgreement();
   Data.HasProfileGuest = false;  // CRLogin makes a new guest.
 }
 

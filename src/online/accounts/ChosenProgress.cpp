@@ -4,6 +4,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
@@ -31,8 +32,26 @@ GameDataProfile::GameDataProfileSave ChosenProgress::LooksIn(const ProfileFullIn
   return looks;
 }
 
-bool ChosenProgress::Keep() const { return SaveGameManager::I->SaveToFile(FILE_NAME, Json::Write(*this), false); }
+// ---- In this run
+
+bool ChosenProgress::KeepCopy() {
+  const AccountCopy& account = *AccountCopy::I;
+  const ProfileFullInfo &cloud = account.CloudData(), &device = OnlineManager::I->ProfileGame();
+  ChosenProgress chosen{account.Copy(), cloud.Missing(device, AuthenManager::I->GetSocialId()), {}};
+
+  // Only the other devices have played on, but here the player has chosen a new name since. That stays.
+  const GameDataProfile& player = *GameDataProfile::I;
+  const bool isRenamed = player.NumChangeUserName() > LooksIn(cloud).numChangeUserName;
+  if (account.OwnsWhatWasAgreed() && isRenamed) chosen.looks = player.Data;
+
+  // Players that were muted on this device stay muted, unless somebody else with another account muted them.
+  const bool isSameAccount = OnlineManager::I->Data.AgreedAccount == AuthenManager::I->GetSocialId();
+  if (!isSameAccount) OnlineManager::I->ForgetMutes();
+  return SaveGameManager::I->SaveToFile(FILE_NAME, Json::Write(chosen), false);
+}
 void ChosenProgress::Drop() { SaveGameManager::I->DeleteSave(FILE_NAME); }
+
+// ---- At the next start
 
 void ChosenProgress::PutInPlace() {
   std::optional<ChosenProgress> chosen = ReadChoice();
@@ -56,7 +75,7 @@ static void TakeOver(const ChosenProgress& chosen) {
   if (chosen.looks) Wear(*chosen.looks);
   GameIAP::I->ForgetArrived();
   for (const PaidGoods& paid : chosen.paid) GameIAP::I->GiveAgain(paid);
-  OnlineManager::I->CountAsAgreed();
+  AccountCopy::I->CountAsAgreed();
   // After a copy of an older game, this device's records remain, and managers have to fit them to the account's levels.
   const bool isOfOlderGame = chosen.copy.userData.progress.empty();
   if (isOfOlderGame) AuthenManager::EventOnSyncDataFromCloud(false);

@@ -13,10 +13,10 @@
 #include "menus/popups/LoadingMenu.h"
 #include "menus/popups/RestartGamePopup.h"
 #include "menus/popups/YesNoPopup.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/Belongings.h"
 #include "online/accounts/ChosenProgress.h"
-#include "online/accounts/CopyState.h"
-#include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/OnlineManager.h"
@@ -77,22 +77,22 @@ Routine DataConflict::CRSettle() {
 Task<bool> DataConflict::FindNewest() {
   co_await Until(&CanDecide);
   if (!hasFailed) wait.emplace(ServerWait::Unasked);
-  const OnlineManager::eBackup compared = co_await OnlineManager::I->GetProfileBackup();
+  const eBackup compared = co_await AccountCopy::I->GetProfileBackup();
   wait.reset();
-  hasFailed = compared == OnlineManager::eBackup::Failed && OnlineManager::CanRequestSocialAPI();
-  co_return compared == OnlineManager::eBackup::Conflict;
+  hasFailed = compared == eBackup::Failed && OnlineManager::CanRequestSocialAPI();
+  co_return compared == eBackup::Conflict;
 }
 
 Task<bool> DataConflict::Decide() {
   constexpr double PAUSE = 5;  // seconds, before a player who hasn't chosen is asked again
-  OnlineManager& online = *OnlineManager::I;
-  if (online.IsBackupAgreed()) co_return false;
-  if (online.IsCopyOfNewerGame()) {
+  const AccountCopy& copy = *AccountCopy::I;
+  if (copy.IsBackupAgreed()) co_return false;
+  if (copy.IsOfNewerGame()) {
     co_await NewVersionPopup::Ask();
     co_return false;
   }
   const std::string account = AuthenManager::I->GetSocialId();
-  const eCopyState state = online.CopyState();
+  const eCopyState state = copy.State();
   const bool isPlayerAsked = state == eCopyState::Apart;
   eChoice choice = state == eCopyState::Behind ? eChoice::Cloud : eChoice::Device;
   if (isPlayerAsked) choice = co_await SyncDataPopup::Ask();
@@ -100,7 +100,7 @@ Task<bool> DataConflict::Decide() {
   const bool isOtherAccount = AuthenManager::I->GetSocialId() != account;
   if (isOtherAccount) co_return !AuthenManager::I->IsUserGuest();
   if (choice == eChoice::None) co_await RealSeconds(PAUSE);
-  if (choice == eChoice::None || !online.HasCloudData()) co_return true;
+  if (choice == eChoice::None || !copy.HasCloudData()) co_return true;
   if (choice == eChoice::Cloud) {
     co_await TakeCloud();
     co_return true;
@@ -113,13 +113,13 @@ Task<bool> DataConflict::Decide() {
 // Keeps the copy for the next start, and asks the player for one. It returns only if the player goes on in this run.
 Task<> DataConflict::TakeCloud() {
   constexpr double PAUSE_WITH_FULL_DISK = 60;  // seconds
-  if (!OnlineManager::I->TakeCloudData()) {
+  if (!ChosenProgress::KeepCopy()) {
     MessageMenu::Show(eMessageText::ErrorAPI);
     hasFailed = true;
     co_await RealSeconds(PAUSE_WITH_FULL_DISK);
     co_return;
   }
-  replaced = OnlineManager::I->DeviceBelongings().Mark();
+  replaced = Belongings::OnDevice().Mark();
   co_await BaseMenu::ShowAndWait(RestartGamePopup::identifier, {}, {.isDisableCurPopup = true});
   replaced.clear();
   ChosenProgress::Drop();
@@ -129,7 +129,7 @@ Task<> DataConflict::TakeCloud() {
 // answer to a gift code, that would be lost. Then the copy is dropped, and the next run asks the player.
 void DataConflict::OnApplicationPause(bool paused) {
   if (!paused || replaced.empty()) return;
-  if (OnlineManager::I->DeviceBelongings().Mark() != replaced) ChosenProgress::Drop();
+  if (Belongings::OnDevice().Mark() != replaced) ChosenProgress::Drop();
 }
 
 // ---- A lost progress

@@ -4,8 +4,9 @@
 #include "engine/input/Input.h"
 #include "framework/core/SavedRecords.h"
 #include "menus/popups/LoadingMenu.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/api/OnlineManager.h"
+#include "online/accounts/Belongings.h"
 
 FIELDS_OF(FirstTouch, belongings)
 
@@ -14,7 +15,7 @@ void FirstTouch::RegisterSaveData() { SavedRecords::RegisterDeviceData("FirstTou
 void FirstTouch::Await() {
   crAwait.Stop();
   // If the last run ended without a touch, OwnMark still gives the mark from before that run.
-  const std::string mark = AuthenManager::I->IsUserGuest() ? "" : OnlineManager::I->OwnMark();
+  const std::string mark = AuthenManager::I->IsUserGuest() ? "" : OwnMark();
   if (belongings != mark) SetDataChanged();
   belongings = mark;
   if (!mark.empty()) crAwait = StartRoutine(CRAwait());
@@ -27,11 +28,13 @@ Routine FirstTouch::CRAwait() {
 
 void FirstTouch::End() {
   if (belongings.empty()) return;
-  const bool wasAgreed = OnlineManager::I->OwnsWhatWasAgreed();
+  const bool wasAgreed = AccountCopy::I->OwnsWhatWasAgreed();
   belongings.clear();
-  if (wasAgreed) OnlineManager::I->CountAsAgreed();  // with all that has come by itself since
+  if (wasAgreed) AccountCopy::I->CountAsAgreed();  // with all that has come by itself since
   SetDataChanged();
 }
+
+std::string FirstTouch::OwnMark() const { return belongings.empty() ? Belongings::OnDevice().Mark() : belongings; }
 
 void FirstTouch::Note(const std::string& mark) {
   if (belongings.empty()) return;

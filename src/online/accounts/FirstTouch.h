@@ -12,6 +12,8 @@ class FirstTouch : public SingletonMono<FirstTouch>, public ISaveData {
   void Await();                        // The game has started, or the player leaves it for a while: waits for the next touch.
   void End();                          // From now on the player does something.
   void Note(const std::string& mark);  // What the player owns now was got without a touch. Does nothing after the first one.
+  // The mark of what the player has got by playing. It leaves out what came by itself before the first touch.
+  std::string OwnMark() const;
 
   void RegisterSaveData() override;
   std::string GetData() override { return belongings; }

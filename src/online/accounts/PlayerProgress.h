@@ -11,9 +11,6 @@
 #include "framework/core/SavedRecords.h"
 #include "liveops/StoredEvent.h"
 
-struct PrimitiveRewardInfo;
-struct ProfileFullInfo;
-
 struct PlayerProgress {
   FIELDS(PlayerProgress)
   SavedRecords::Texts records;
@@ -27,19 +24,4 @@ struct PlayerProgress {
   static bool IsOfNewerGame(const std::string& text);
   // Replaces the progress in this device's files. False if the disk is full.
   bool PutInPlace() const;
-};
-
-// Belongings: what the player owns in a progress. If two progresses have the same belongings, there is nothing to choose between
-// them.
-struct Belongings {
-  int level = 0, stars = 0, guns = 0, cards = 0;  // amounts, which the player sees when choosing
-  std::vector<int> resources;                     // by eResourceType; shorter in copies of older games
-  std::string all;                                // everything as one text, which is equal for equal belongings
-
-  Belongings(const ProfileFullInfo& profile, const SavedRecords::Texts& records);
-  // What the player owns with the account's copy. Copies of older games hold few records; the others stay those of this device.
-  static Belongings InCopy(const ProfileFullInfo& copy);
-  // Adds goods to the amounts, but not to `all`.
-  void Add(const std::vector<PrimitiveRewardInfo>& goods);
-  std::string Mark() const;  // a short text that stands for `all`
 };

@@ -6,6 +6,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
@@ -40,23 +41,23 @@ Task<> SocialLogoutPopup::Disconnect() {
 
 // True if the copy has the progress now, or if the account can't be logged in any more, and so has no copy to wait for.
 Task<bool> SocialLogoutPopup::SendProgress() {
-  using enum OnlineManager::eBackup;
+  using enum eBackup;
   const double latest = Clock::SinceStart() + LONGEST_LOGIN;
   auto isLoginOver = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > latest; };
   co_await Until(isLoginOver);
-  OnlineManager::eBackup sent = co_await OnlineManager::I->PostProfileBackup();
+  eBackup sent = co_await AccountCopy::I->PostProfileBackup();
 
   const bool hasKeyExpired = sent == Failed && AuthenManager::I->IsSocialPending();  // A new login runs already.
   if (hasKeyExpired) {
     co_await Until(isLoginOver);
-    sent = co_await OnlineManager::I->PostProfileBackup();
+    sent = co_await AccountCopy::I->PostProfileBackup();
   }
   if (sent == Conflict) {
     // Another device has written since. DataConflict settles that, or asks the player, who then has to choose before signing
     // out.
-    co_await Until([=] { return DataConflict::IsAsking() || OnlineManager::I->IsBackupAgreed() || Clock::SinceStart() > latest; });
+    co_await Until([=] { return DataConflict::IsAsking() || AccountCopy::I->IsBackupAgreed() || Clock::SinceStart() > latest; });
     if (DataConflict::IsAsking()) co_return false;
-    sent = co_await OnlineManager::I->PostProfileBackup();
+    sent = co_await AccountCopy::I->PostProfileBackup();
   }
   const AuthenManager& account = *AuthenManager::I;
   const bool isAccountLost = OnlineManager::CanRequestAPI() && !account.IsAuthenedSocial() && !account.IsSocialPending();

@@ -11,22 +11,22 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/accounts/CopyState.h"
-#include "online/accounts/PlayerProgress.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
+#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
           TextContent, TextContentConfirm)
 
-void ProfileColumn::Show(const Belongings& belongings, bool isFurther) {
-  TextLevel->SetTerm("SaveLevel_Name", {{"Level", std::to_string(belongings.level)}});
-  TextStar->SetText(Text::Format("{0:N0}", belongings.stars));
-  TextGun->SetText(std::to_string(belongings.guns));
-  TextCard->SetText(std::to_string(belongings.cards));
-  const std::vector<int>& held = belongings.resources;  // Copies of older games may lack some, which show a dash.
+void ProfileColumn::Show(const Belongings::Amounts& owned, bool isFurther) {
+  TextLevel->SetTerm("SaveLevel_Name", {{"Level", std::to_string(owned.level)}});
+  TextStar->SetText(Text::Format("{0:N0}", owned.stars));
+  TextGun->SetText(std::to_string(owned.guns));
+  TextCard->SetText(std::to_string(owned.cards));
+  const std::vector<int>& held = owned.resources;  // Copies of older games may lack some, which show a dash.
   const Ref<Label> texts[] = {TextCoin, TextBomb, TextClock, TextHammer, TextTnt};
   for (size_t i = 0; i < std::size(texts); i++) texts[i]->SetText(i < held.size() ? Text::Format("{0:N0}", held[i]) : "-");
   Tag->SetActive(isFurther);
@@ -39,14 +39,16 @@ void ProfileColumn::SetLost(bool isLost) {
 }
 
 // Has the player got further with this progress than with the other one? The level decides, then coins, then boosters.
-static bool IsFurther(const Belongings& progress, const Belongings& other) {
+static bool IsFurther(const Belongings::Amounts& progress, const Belongings::Amounts& other) {
   constexpr size_t COIN_AND_BOOSTERS = 5;
   if (progress.level != other.level) return progress.level > other.level;
   const bool areComparable = progress.resources.size() >= COIN_AND_BOOSTERS && other.resources.size() >= COIN_AND_BOOSTERS;
   if (!areComparable) return false;
   const int coins = progress.resources[0], otherCoins = other.resources[0];
   if (coins != otherCoins) return coins > otherCoins;
-  auto boosters = [](const Belongings& each) { return std::accumulate(each.resources.begin() + 1, each.resources.end(), 0); };
+  auto boosters = [](const Belongings::Amounts& each) {
+    return std::accumulate(each.resources.begin() + 1, each.resources.end(), 0);
+  };
   return boosters(progress) > boosters(other);
 }
 
@@ -55,6 +57,16 @@ Task<eChoice> SyncDataPopup::Ask() {
   BaseMenu::PopAllLayer(eUILayer::Popup);
   co_await BaseMenu::ShowAndWait(identifier);
   co_return answer;
+}
+
+Belongings::Amounts SyncDataPopup::ChoiceOf(eChoice choice) {
+  const bool isCloud = choice == eChoice::Cloud;
+  const ProfileFullInfo &device = OnlineManager::I->ProfileGame(), &cloud = AccountCopy::I->CloudData();
+  const ProfileFullInfo &chosen = isCloud ? cloud : device, &other = isCloud ? device : cloud;
+  Belongings::Amounts owned = (isCloud ? Belongings::InCopy(cloud) : Belongings::OnDevice()).InNumbers();
+  // Payments of the other progress come along.
+  for (const PaidGoods& paid : chosen.Missing(other, AuthenManager::I->GetSocialId())) owned.Add(GameIAP::GoodsOf(paid));
+  return owned;
 }
 
 void SyncDataPopup::Awake() {
@@ -67,11 +79,10 @@ void SyncDataPopup::Awake() {
 
 void SyncDataPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  const Belongings cloud = OnlineManager::I->ChoiceOf(eChoice::Cloud);
-  const Belongings device = OnlineManager::I->ChoiceOf(eChoice::Device);
+  const Belongings::Amounts cloud = ChoiceOf(eChoice::Cloud), device = ChoiceOf(eChoice::Device);
   Cloud->Show(cloud, IsFurther(cloud, device));
   Device->Show(device, IsFurther(device, cloud));
-  isOtherAccount = OnlineManager::I->IsDeviceOfOtherAccount();
+  isOtherAccount = AccountCopy::I->IsDeviceOfOtherAccount();
   Device->title->SetTerm(isOtherAccount ? "SyncDataOther_Name" : "Device_Name");
   TextContent->SetTerm(isOtherAccount ? "SyncDataOtherContent_Name" : "SyncDataContent_Name");
   ShowChoice();

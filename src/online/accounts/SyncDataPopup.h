@@ -5,18 +5,18 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "online/accounts/Belongings.h"
 
 class BaseButton;
 class Label;
 enum class eChoice;
-struct Belongings;
 
 // What the player owns in one progress.
 class ProfileColumn : public BaseUIComp {
   FIELDS(ProfileColumn)
   Ref<Label> title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt;
   Ref<Object> Tag;  // says that this progress has got further
-  void Show(const Belongings& belongings, bool isFurther);
+  void Show(const Belongings::Amounts& owned, bool isFurther);
   void SetLost(bool isLost);
 };
 
@@ -30,6 +30,8 @@ class SyncDataPopup : public BaseUIMenu {
 
   // None if the player has signed out instead, or if something else has closed the window.
   static Task<eChoice> Ask();
+  // What the player will own with the account's copy, or with this device's progress.
+  static Belongings::Amounts ChoiceOf(eChoice choice);
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;

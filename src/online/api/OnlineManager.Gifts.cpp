@@ -7,6 +7,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/FirstTouch.h"
 #include "online/api/ClaimedGifts.h"

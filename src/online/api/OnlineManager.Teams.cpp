@@ -2,6 +2,7 @@
 #include "online/api/OnlineManager.h"
 
 #include "framework/core/SaveGameManager.h"
+#include "online/accounts/PlayerProgress.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
@@ -216,6 +217,20 @@ void OnlineManager::BlockAgain() {
   const std::vector<std::string> mutedHere = Data.BlockList;  // BlockUser may add to the list.
   for (const std::string& userId : mutedHere) BlockUser(userId);
 }
+
+void OnlineManager::OnMutesCopied(const ProfileFullInfo& copy) {
+  if (Data.BlockList.empty()) return;
+  ChatManager::ChatDataSave chat;
+  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
+  if (progress) Guarded("whom the copy mutes", [&] { Json::Read(progress->records.Get("ChatDataSave"), chat); });
+  for (const std::string& muted : chat.blockedUsers) std::erase(Data.BlockList, muted);
+}
+
+void OnlineManager::ForgetMutes() {
+  Data.BlockList.clear();
+  SetDataChanged();
+}
+
 bool OnlineManager::IsBlockUser(const std::string& userId) const {
   // The player may have taken over a progress whose earlier owner had muted the player.
   if (IsPlayer(userId)) return false;

@@ -1,23 +1,21 @@
 // OnlineManager.cpp: the record, requests and kept replies, and the player's profile on the server.
 #include "online/api/OnlineManager.h"
 
-#include "config/BoosterType.h"
 #include "config/remote/RemoteGates.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "liveops/DynamicEventManager.h"
+#include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/IconNotifyManager.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/api/ProfileFields.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/ServerStatusChecker.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
-#include "player/GameDataProfile.h"
-#include "player/LevelUnlockData.h"
 #include "shop/store/SubScriptionManager.h"
-#include "social/chat/service/ChatManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, IsReplacingCopy, EventRanking,
@@ -128,7 +126,7 @@ Task<> OnlineManager::PostStarScore(int amount) {
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
   const bool isOtherPlayer = !IsUserIdEmpty() && !IsPlayer(userid);
   SetUserId(userid);
-  if (AuthenManager::I->IsUserGuest()) SetProfileHash("");  // A guest has no copy of the progress on the server.
+  if (AuthenManager::I->IsUserGuest()) AccountCopy::I->DropCopy();  // A guest has no copy of the progress on the server.
   SetDataChanged();
   if (!isOtherPlayer) return;
   TeamManager::ForgetTeam();
@@ -138,56 +136,8 @@ void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
 
 const ProfileFullInfo& OnlineManager::ProfileGame() {
   if (!GameData::IsAllDataLoaded) return Data.ProfileGame;
-  UpdateNameAvatar();
-  UpdateGameplayValue();
-  UpdateResourceValue();
-  UpdateAttributeValue();
-  UpdatePiggyBankValue();
+  ProfileFields::Update(Data.ProfileGame);
   return Data.ProfileGame;
-}
-
-void OnlineManager::UpdateNameAvatar() {
-  const GameDataProfile& profile = *GameDataProfile::I;
-  Data.ProfileGame.username = profile.UserName();
-  Data.ProfileGame.avatarId = profile.AvatarId();
-  Data.ProfileGame.frameId = profile.FrameId();
-}
-
-void OnlineManager::UpdateGameplayValue() {
-  ProfileFullInfo& profile = Data.ProfileGame;
-  profile.totalStar = GameData::I->GetStar();
-  profile.levelMax = GameData::I->MaxLevelPlayed();
-  profile.totalBestScore = 0;
-  const size_t levelCount = size_t(std::max(profile.levelMax, 0));
-  if (profile.levels.size() < levelCount) profile.levels.resize(levelCount);
-  if (profile.bestScores.size() < levelCount) profile.bestScores.resize(levelCount);
-  for (size_t i = 0; i < levelCount; i++) {
-    profile.levels[i] = LevelUnlockData::I->GetStar(int(i));
-    profile.bestScores[i] = LevelUnlockData::I->GetScore(int(i));
-    profile.totalBestScore += profile.bestScores[i];
-  }
-  profile.levelEdition = LevelUnlockData::I->dataSave.edition;
-}
-
-void OnlineManager::UpdateResourceValue() {
-  GameData& data = *GameData::I;
-  Data.ProfileGame.resInt = {std::max(data.Coin(), 0)};
-  for (BoosterType type : AllBoosters()) Data.ProfileGame.resInt.push_back(data.GetBoosterAmount(type));
-}
-
-void OnlineManager::UpdateAttributeValue() {
-  std::vector<int>& values = Data.ProfileGame.attInt;
-  values.resize(4);  // See ProfileFullInfo::attInt.
-  values[0] = GameData::I->LevelChest().Current;
-  values[1] = GameData::I->StarChest().Current;
-  if (!ChatManager::I) return;
-  values[2] = ChatManager::I->LastAskHelpTime();
-  values[3] = ChatManager::I->LastAskPackTime();
-}
-
-void OnlineManager::UpdatePiggyBankValue() {
-  if (!DynamicEventManager::I) return;
-  for (const BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->WriteProfile(Data.ProfileGame);
 }
 
 // ---- The profile on the server
@@ -221,10 +171,30 @@ Task<bool> OnlineManager::PostProfile() {
   co_return reply->IsSuccess() || reply->IsServerNotReady();
 }
 
-// A reply has told that the server's copy is another one than this device last agreed on.
-void OnlineManager::OnHashNotMatch() {
-  const bool isBeingSettled = backupData && !IsBackupAgreed();
-  if (isBeingSettled) return;  // DataConflict settles a difference already, and will hear if the copy has changed again.
-  DropCloudData();
-  EventOnConflictData();
+// ---- The account's copy of the progress
+
+void OnlineManager::OnHashNotMatch() { AccountCopy::I->OnHashNotMatch(); }
+Task<eBackup> OnlineManager::GetProfileBackup() { return AccountCopy::I->GetProfileBackup(); }
+Task<eBackup> OnlineManager::PostProfileBackup() { return AccountCopy::I->PostProfileBackup(); }
+Task<bool> OnlineManager::PostResolveRestore() { return AccountCopy::I->PostResolveRestore(); }
+Task<bool> OnlineManager::DeleteProfileBackup() { return AccountCopy::I->DeleteProfileBackup(); }
+const ProfileFullInfo& OnlineManager::CloudData() const { return AccountCopy::I->CloudData(); }
+
+// A copy of this version of the game has replaced the player's records already (ChosenProgress::PutInPlace). A copy of an older
+// game has no records, only the fields here. And the players' support changes fields. So each field that differs is taken over.
+void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
+  const ProfileFullInfo& cloud = chosen.userData;
+  const ProfileFullInfo device = ProfileGame();
+
+  SetUserId(cloud.userid);  // If the copy names no player, the id is unknown until the login tells it.
+  Data.ProfileGame.league = cloud.league;
+  Data.ProfileGame.paidGoods = cloud.paidGoods;
+  if (cloud.countryCode.empty()) Data.ProfileGame.SetDefaultCountry();
+  else Data.ProfileGame.SetCountryCode(cloud.countryCode);
+  TimeOnline::BeginStopwatch(cloud.countryCode);
+
+  ProfileFields::Override(cloud, device);
+  if (chosen.userStats.firstPlayTime > 0) DynamicLiveOpsManager::I->SetStatData(chosen.userStats);
+  SubScriptionManager::I->OverrideSubInfoBackUp(chosen.userStats.subPayInfo);
+  AccountCopy::I->OnTakenOver(chosen);
 }

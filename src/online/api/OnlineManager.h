@@ -1,5 +1,4 @@
-// OnlineManager.h: all that the game asks its own server for the player: profile, rankings, gifts and teams, and the copy of the
-// player's progress that the server keeps with an account.
+// OnlineManager.h: all that the game asks its own server for the player: profile, rankings, gifts and teams.
 //
 //   const bool hasJoined = co_await OnlineManager::I->PostJoinTeam(teamId);
 //
@@ -13,15 +12,14 @@
 #include "engine/core/Clock.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
+#include "online/accounts/Agreement.h"
 #include "online/records/GiftRecords.h"
 #include "online/records/ProfileRecords.h"
 #include "online/records/RankingRecords.h"
 #include "online/transport/UWRManager.h"
 
-enum class eChoice;
-enum class eCopyState;
+enum class eBackup;
 enum class eLeagueType : int;
-struct Belongings;
 struct ChestReward;
 struct ConfigEventTeamChestGiftCode;
 struct ConfigEventTeamChestRecord;
@@ -48,9 +46,6 @@ enum class eOnlineCacheType : int {
   MyTeamFullInfo            // MyTeamFullInfoData; without a `teamid` the player is in no team
 };
 
-// Places in ProfileFullInfo::resInt.
-enum class eResourceType : int { Coin, Bomb, Rainbow, Thunder, Laser };
-
 // Long lists come in pages. The answer to `Next` holds all earlier pages, too.
 enum class ePage { First, Next };
 
@@ -65,30 +60,20 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool hasNewGiftInbox = false;  // The mailbox has a badge.
     std::string CacheTeamid, DateJoinTeam;
   };
-  // What this device knows of the account's copy of the progress. online/accounts/CopyState.h explains copy, mark and
-  // agreement.
-  struct OfAccount {
-    std::string ProfileHash;             // the hash of the copy on which device and server last agreed
-    std::string AgreedAccount;           // the account whose copy that was
-    std::string AgreedBelongings;        // the mark of what the player owned in it
-    std::string WriterName;              // the name under which this device counts its uploads; see CopyWrites
-    std::string SentBackup;              // the mark of an upload whose answer hasn't arrived
-    bool IsReplacingCopy = false;        // The player has chosen this device's progress, and it isn't uploaded yet.
-    std::vector<std::string> BlockList;  // players muted since the last agreement, in older games all muted ones
-  };
-  struct OnlineDataSave : OfPlayer, OfAccount {
+  struct OnlineDataSave : OfPlayer, Agreement {
     FIELDS(OnlineDataSave)
     ProfileFullInfo ProfileGame;   // the player's progress in the form in which servers read it; ProfileGame() updates it
     bool IsUpdateCountry = false;  // The country is known for sure, and isn't asked for again.
     OnlineEventInfo EventRanking;  // the season of the rankings
     bool IsShowNotifyRanking = true;
+    std::vector<std::string> BlockList;      // muted players whom the account's copy doesn't mute yet; older games: all
     std::vector<std::string> DeleteGiftIds;  // gifts claimed in older games; ClaimedGifts takes them over
     std::string TeamToPay;                   // the name of a team that the player founds, until its price is paid
     bool IsFirstTimeLoginSocial = false;     // The reward for the first sign-in was given.
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
   };
-  OnlineDataSave Data;  // Only this class changes it; tests prepare it.
+  OnlineDataSave Data;  // Only this class and AccountCopy change it; tests prepare it.
 
   static constexpr double CACHE_DATA_TIME = 300;  // seconds for which a reply is kept
 
@@ -103,6 +88,21 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   static bool CanRequestSocialAPI();  // The player has also signed in to an account.
   static std::string GetGameURL(const std::string& api, const std::vector<std::string>& args = {});
   static void StopConnectServer();
+  // Sends a request to the game server, and reads the reply. Gives none if there was no answer, or if another player uses the
+  // device by then.
+  template <class T>
+  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "",
+                             UWROptions options = UWROptions::Account()) {
+    const std::string player = UserId(), hash = ProfileHash();
+    UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
+    std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
+    const bool isOtherPlayer = !player.empty() && player != UserId();
+    if (isOtherPlayer) reply.reset();
+    if (!reply) co_return reply;
+    if (!reply->IsSuccess()) reply->CheckServerStatus();
+    if (reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
+    co_return reply;
+  }
 
   // ---- Kept replies
   template <class T>
@@ -221,6 +221,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UnblockUser(const std::string& userId);
   bool IsBlockUser(const std::string& userId) const;
   void BlockAgain();  // The progress of another device was put in place: mutes also those whom the player muted on this device.
+  void OnMutesCopied(const ProfileFullInfo& copy);  // This copy of the account mutes them, so this device needn't remember them.
+  void ForgetMutes();  // Another account goes on with this device. It doesn't mute whom the previous player has muted.
 
   // ---- .TeamChest: the events in which a team fills a chest. Each gives none if there is no answer.
   Task<std::optional<ConfigEventTeamChestRecord>> GetTeamChestInfoOnline();
@@ -230,56 +232,15 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<ConfigTeamChestLeagueRankingRecord>> GetTeamChestLeagueRankingInfo();
   Task<std::vector<OnlineGiftInfo>> GetTeamChestLeagueGiftInfo();
 
-  // ---- .Backup: the account's copy of the progress is read and written
-  //   Failed    There was no answer. The game tries again by itself until there is one.
-  //   Same      Device and server agree.
-  //   Conflict  The copy is another one than this device knows. DataConflict settles that at home.
-  enum class eBackup { Failed, Same, Conflict };
-  // Asks for the copy. If the account has none yet, this device's progress becomes it.
+  // ---- The account's copy of the progress. AccountCopy does the work; see there.
   Task<eBackup> GetProfileBackup();
-  // Uploads this device's progress, but never over a copy that this device doesn't know.
   Task<eBackup> PostProfileBackup();
-  // The same, but only if the copy lacks something that the player owns here.
-  Task<eBackup> PostNewBelongings();
-  Task<bool> OverwriteProfileBackup();  // The player has chosen this device's progress in place of the copy.
-  Task<bool> PostResolveRestore();  // Tells the server that this device agrees with the copy as it is.
-  Task<bool> DeleteProfileBackup();  // Deletes all that the server has of the player.
-  bool HasCloudData() const { return backupData.has_value(); }
-  const ProfileFullInfo& CloudData() const { return backupData->userData; }  // only if HasCloudData()
-  void DropCloudData() { backupData.reset(); }
-
-  // ---- .Agreement: how this device stands to that copy
-  eCopyState CopyState();
+  Task<bool> PostResolveRestore();
+  Task<bool> DeleteProfileBackup();
+  const ProfileFullInfo& CloudData() const;
   const std::string& ProfileHash() const { return Data.ProfileHash; }
-  void SetProfileHash(const std::string& hash);
-  // The hash that a request tells the server, which compares it with its copy. While this device's progress is about to replace
-  // the copy, only the upload (`writesCopy`) tells a hash.
-  std::string HashToTell(bool writesCopy) const { return Data.IsReplacingCopy && !writesCopy ? "" : ProfileHash(); }
-  // The server's copy is the one on which both agreed last. The player may have won more since.
-  bool IsBackupAgreed() const { return backupData && backupData->dataHash == ProfileHash(); }
-  bool HasAgreedWith(const std::string& account) const { return !ProfileHash().empty() && Data.AgreedAccount == account; }
-  bool IsCopyOfNewerGame() const;  // The copy was written by a newer version of the game, and this one can't read it.
-  bool IsDeviceOfOtherAccount() const;  // The progress here belonged to another account last.
-  // Forgets all agreement: the server doesn't know the player any more, or the player has signed in to another account.
-  void ForgetAgreement();
-
-  Belongings DeviceBelongings();
-  Belongings ChoiceOf(eChoice choice);  // what the player will own with the cloud's progress, or with this device's
-  // The mark of what the player has got by playing. It leaves out what came by itself before the first touch (see
-  // FirstTouch.h).
-  std::string OwnMark();
-  bool OwnsWhatWasAgreed() { return OwnMark() == Data.AgreedBelongings; }
-  // What the player owns now counts as agreed. For goods that the other devices get by themselves, too: the code that gives
-  // them asks OwnsWhatWasAgreed() before, and calls this afterwards if that was so.
-  void CountAsAgreed();
-  // Notes a payment, which stays the player's in either progress. `wasAgreed`: OwnsWhatWasAgreed() before its goods were given.
-  void NotePaidGoods(const PaidGoods& paid, bool wasAgreed);
-
-  // ---- .Restore: the cloud's progress replaces this device's
-  // Keeps the copy for the next start, which puts it in place (see ChosenProgress.h). False if it can't be written to the disk.
-  bool TakeCloudData();
-  // At that start, once all records are loaded: takes over what the server has changed in the copy's fields.
-  void OverrideCloudToGameData(const ProfileFullInfos& cloud);
+  // Puts a copy in place of this device's progress, at the start of the game, when all records are loaded (see ChosenProgress).
+  void OverrideCloudToGameData(const ProfileFullInfos& chosen);
 
   // ---- The record
   void Awake() override;
@@ -288,7 +249,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override;
   void Save();
-  void OnApplicationPause(bool paused) override;
 
  private:
   template <class T>
@@ -298,31 +258,11 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     SetDataChanged();
   }
 
-  // Sends a request to the game server, and reads the reply. Gives none if there was no answer, or if another player uses the
-  // device by then.
-  template <class T>
-  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "",
-                             UWROptions options = UWROptions::Account()) {
-    const std::string player = UserId(), hash = ProfileHash();
-    UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
-    std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
-    const bool isOtherPlayer = !player.empty() && player != UserId();
-    if (isOtherPlayer) reply.reset();
-    if (!reply) co_return reply;
-    if (!reply->IsSuccess()) reply->CheckServerStatus();
-    if (reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
-    co_return reply;
-  }
   void OnHashNotMatch();
 
   // ---- The player
   void SetUserId(const std::string& userid);
   Task<> PostStarScore(int amount);
-  void UpdateNameAvatar();
-  void UpdateGameplayValue();
-  void UpdateResourceValue();
-  void UpdateAttributeValue();
-  void UpdatePiggyBankValue();
 
   // ---- Country
   Task<> UpdateCountry();
@@ -341,20 +281,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   template <class T>
   Task<std::optional<T>> GetTeamChestLeague();
 
-  // ---- The copy
-  static eBackup TryLater();
-  Task<std::optional<ProfileFullData>> AskForBackup();
-  Task<eBackup> UploadBackup();
-  ProfileFullInfo MakeCopy();
-  eBackup TakeUploadAnswer(ProfileFullInfos sent, const std::optional<ProfileBackupResponseData>& reply);
-  Task<> GiveConnectedReward();
-  void Agree(const ProfileFullInfos& confirmed);
-  const CopyWrites& KnownWrites() const;
-  void RememberWrites(const CopyWrites& writes);
-  CopyWrites NextWrites();
-  bool IsAllIn() const;
-  bool IsRefused();
-
   struct CachedReply {
     std::any data;
     double until = 0;  // seconds since the game's start
@@ -370,9 +296,4 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool isDeletingGifts = false;
   static inline bool isLeavingTeam = false;
   bool isFoundingTeam = false;
-
-  std::optional<ProfileFullInfos> backupData;  // the server's copy, as this run has last heard of it
-  std::string refusedBelongings;  // the mark of an upload that the server refused; the same is not sent again
-  bool isUploading = false;
-  int uploads = 0;  // begun in this run
 };

@@ -83,7 +83,7 @@ std::vector<PaidGoods> ProfileFullInfo::Missing(const ProfileFullInfo& other, co
   return missing;
 }
 
-void ProfileFullInfo::OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account) {
+void ProfileFullInfo::NotePaymentsIn(const ProfileFullInfo& copy, const std::string& account) {
   for (PaidGoods& paid : paidGoods) {
     const bool isIn = Has(copy, paid);
     if (isIn && paid.account.empty()) paid.account = account;

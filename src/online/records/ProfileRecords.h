@@ -65,6 +65,10 @@ struct CopyWrites {
   bool Lacks(const CopyWrites& other) const;  // `other` counts an upload that this doesn't.
 };
 
+// Places in ProfileFullInfo::resInt. After the coins come the amounts of AllBoosters(), in their order; the names here are older
+// than those boosters.
+enum class eResourceType : int { Coin, Bomb, Rainbow, Thunder, Laser };
+
 // The player's progress. The server reads these fields. In the account's copy, `progress` holds all the rest, which it only
 // keeps.
 struct ProfileFullInfo {
@@ -88,7 +92,7 @@ struct ProfileFullInfo {
   void SetDefaultCountry();  // guesses it from the device's language
 
   // The account has this copy: notes which payments are in it.
-  void OnPaidGoodsIn(const ProfileFullInfo& copy, const std::string& account);
+  void NotePaymentsIn(const ProfileFullInfo& copy, const std::string& account);
   // The payments of another progress that this one lacks. Payments that belong to other accounts are left out.
   std::vector<PaidGoods> Missing(const ProfileFullInfo& other, const std::string& account) const;
 };

@@ -21,7 +21,7 @@ struct UWROptions {
   int retryCount = 2;            // tries after the first one
   int timeout = 5;               // seconds for each try; 0: waits without end
   bool asNextGuest = false;      // asks in the name of the guest who follows after signing out; see AuthenManager::NextGuestKey
-  bool writesCopy = false;       // uploads the account's copy; see OnlineManager::HashToTell
+  bool writesCopy = false;       // uploads the account's copy; see Agreement::HashToTell
   static UWROptions Account(int timeout = 5) { return {true, 2, timeout}; }
 };
 

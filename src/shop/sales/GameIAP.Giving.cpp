@@ -12,7 +12,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/EventTracking.h"
 #include "liveops/eDynamicEventType.h"
-#include "online/api/OnlineManager.h"
+#include "online/accounts/AccountCopy.h"
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -30,7 +30,7 @@ static std::vector<ePrimitiveRewardType> KindsOfAmounts() {
 }
 
 // Notes the payment for the player's other devices. Older games there can't read the order: they give the amounts.
-static void NoteForOtherDevices(PaidGoods paid, bool wasAgreed) {
+static void NoteForOtherDevices(PaidGoods paid) {
   const std::vector<ePrimitiveRewardType> kinds = KindsOfAmounts();
   // GoodsOf reads the old amounts if there is no order, so it comes before they are counted anew.
   const std::vector<PrimitiveRewardInfo> goods = GameIAP::GoodsOf(paid);
@@ -38,7 +38,7 @@ static void NoteForOtherDevices(PaidGoods paid, bool wasAgreed) {
   for (const PrimitiveRewardInfo& each : goods)
     for (size_t i = 0; i < kinds.size(); i++)
       if (each.Type == kinds[i] && IsAddItem(each.AddType)) paid.amounts[i] = Saturated(int64_t(paid.amounts[i]) + each.Amount);
-  OnlineManager::I->NotePaidGoods(paid, wasAgreed);
+  AccountCopy::I->NotePaidGoods(paid);
 }
 
 // Reports a sale to the statistics of events. A pack that puts several together is reported as its parts.
@@ -111,8 +111,8 @@ Action<> GameIAP::Complete(const Payment& payment) {
   lastPackId = pack ? payment.storeId : "unknown";
   if (!pack) return Do(this, [=] { answer(false, "unknow package id"); });
 
-  // Asked before anything is given, because the goods change what the player owns. NoteForOtherDevices needs the answer.
-  const bool wasAgreed = OnlineManager::I->OwnsWhatWasAgreed();
+  // Asked before anything is given, because the goods change what the player owns.
+  const bool wasAgreed = AccountCopy::I->OwnsWhatWasAgreed();
   const std::optional<Order> order = EndOrder(payment);
   const bool isOwnedFromBefore = !order && pack->Type != eProductType::Consumable;
   if (isOwnedFromBefore) {  // Bought on another device, or before the game was installed anew.
@@ -133,11 +133,11 @@ Action<> GameIAP::Complete(const Payment& payment) {
   const std::string name = GroupName(*pack);
   ReportAndCount(info, sale, name);
   if (!pack->IsSubscription()) {
-    // The note may make all that the player owns now count as agreed with the account's copy. That includes a game without
-    // ads, so the ads are removed before.
     if (MustPurchaseRemoveAds()) RemoveAds();
     const PaidOrder paidOrder = {payment.storeId, info.eventType, info.eventId, sale};
-    NoteForOtherDevices({.transactionId = payment.transactionId, .order = paidOrder.Write()}, wasAgreed);
+    NoteForOtherDevices({.transactionId = payment.transactionId, .order = paidOrder.Write()});
+    // The player's other devices get all that this purchase has brought by themselves, so it makes no difference to the copy.
+    if (wasAgreed) AccountCopy::I->CountAsAgreed();
   }
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
@@ -226,8 +226,7 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
     NoteArrived(earned.infos);
   }
   if (MustPurchaseRemoveAds()) RemoveAds();
-  constexpr bool WAS_AGREED = false;
-  NoteForOtherDevices(paid, WAS_AGREED);
+  NoteForOtherDevices(paid);
 }
 
 void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {

@@ -13,6 +13,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
 #include "online/api/OnlineManager.h"
@@ -48,7 +49,7 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
 // device yet, counts as a guest: the progress here may still be somebody else's.
 static std::string AccountHere() {
   std::string account = AuthenManager::I->GetSocialId();
-  return OnlineManager::I->HasAgreedWith(account) ? account : "";
+  return AccountCopy::I->HasAgreedWith(account) ? account : "";
 }
 
 // A guest's order belongs to everybody who plays on this device.

@@ -1,0 +1,373 @@
+// AccountCopy.cpp: reads and writes the account's copy, and notes on which version of it device and server agree.
+#include "online/accounts/AccountCopy.h"
+
+#include "config/GlobalTexts.h"
+#include "engine/data/Encoding.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/DynamicLiveOpsManager.h"
+#include "menus/main/MainMenu.h"
+#include "online/accounts/AuthenManager.h"
+#include "online/accounts/Belongings.h"
+#include "online/accounts/ConnectedReward.h"
+#include "online/accounts/FirstTouch.h"
+#include "online/accounts/PlayerProgress.h"
+#include "online/accounts/SyncDataPopup.h"
+#include "online/api/OnlineManager.h"
+#include "online/api/ProfileFields.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/store/SubScriptionManager.h"
+
+FIELDS_OF(AccountCopy)
+
+static constexpr const char* GET_BACKUP_API = "/userData?accessToken={0}";
+static constexpr const char* POST_BACKUP_API = "/userData";
+static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
+
+// The agreement and the player's profile are saved with OnlineManager's record. Whoever changes them calls SetDataChanged.
+static Agreement& Agreed() { return OnlineManager::I->Data; }
+static ProfileFullInfo& SavedProfile() { return OnlineManager::I->Data.ProfileGame; }
+
+static std::string AccountNow() { return AuthenManager::I->GetSocialId(); }
+static std::string AccountKey() { return AuthenManager::I->GetSocialAccessToken(); }
+
+// AuthenManager repeats the comparison until the server answers.
+eBackup AccountCopy::TryLater() {
+  AuthenManager::I->CompareLater();
+  return eBackup::Failed;
+}
+
+// ---- Reading
+
+// By this an upload is recognised whose answer was lost.
+static std::string MarkOfUpload(const ProfileFullInfo& copy) { return Encoding::Md5(Json::Write(copy)); }
+
+// Gives the server's copy as it is after all uploads of this device. None if there is no answer, or if the player has changed the
+// account meanwhile.
+Task<std::optional<ProfileFullData>> AccountCopy::AskForBackup() {
+  const std::string account = AccountNow();
+  std::optional<ProfileFullData> reply;
+  // If an upload begins while the server answers, the answer may tell of the copy before it. Then the server is asked again.
+  int uploadsWhenAsked = -1;
+  while (uploadsWhenAsked != uploads) {
+    co_await Until([this] { return !isUploading; });
+    if (!OnlineManager::CanRequestSocialAPI() || account != AccountNow()) co_return std::nullopt;
+    uploadsWhenAsked = uploads;
+    std::string url = OnlineManager::GetGameURL(GET_BACKUP_API, {AccountKey()});
+    reply = co_await OnlineManager::I->Ask<ProfileFullData>("GET", url);
+  }
+  if (!OnlineManager::CanRequestSocialAPI() || account != AccountNow()) reply.reset();
+  co_return reply;
+}
+
+Task<eBackup> AccountCopy::GetProfileBackup() {
+  if (!OnlineManager::CanRequestSocialAPI()) co_return TryLater();
+  // While the player chooses between copy and device, the copy must stay the one that the window shows.
+  const bool isPlayerChoosing = copy && BaseMenu::IsShow(SyncDataPopup::identifier);
+  if (isPlayerChoosing) co_return eBackup::Conflict;
+
+  std::optional<ProfileFullData> reply = co_await AskForBackup();
+  const bool hasNoCopyYet = reply && reply->IsNotExist();
+  if (hasNoCopyYet) {
+    GiveConnectedReward(*OnlineManager::I);
+    eBackup written = eBackup::Same;
+    if (!IsRefused()) written = co_await UploadBackup();
+    co_return written;
+  }
+  if (!reply || !reply->IsSuccess() || reply->data.dataHash.empty()) co_return TryLater();
+
+  ProfileFullInfo& profile = reply->data.userData;
+  const bool isLastUpload = MarkOfUpload(profile) == Agreed().SentBackup;  // Only the answer to it was lost.
+  ProfileFields::Bound(profile);
+  profile.NotePaymentsIn(profile, AccountNow());
+  SavedProfile().NotePaymentsIn(profile, AccountNow());
+  copy = reply->data;
+  if (isLastUpload) Agree(reply->data);
+  if (IsBackupAgreed()) co_return eBackup::Same;
+  OnlineManager::EventOnConflictData();
+  co_return eBackup::Conflict;
+}
+
+void AccountCopy::OnHashNotMatch() {
+  const bool isBeingSettled = copy && !IsBackupAgreed();
+  if (isBeingSettled) return;  // DataConflict settles a difference already, and will hear if the copy has changed again.
+  copy.reset();
+  OnlineManager::EventOnConflictData();
+}
+
+bool AccountCopy::IsOfNewerGame() const { return copy && PlayerProgress::IsOfNewerGame(CloudData().progress); }
+
+// ---- Writing
+
+Task<eBackup> AccountCopy::PostProfileBackup() {
+  if (!OnlineManager::CanRequestSocialAPI()) co_return TryLater();
+  const bool isAnswerMissing = !Agreed().SentBackup.empty();  // The last upload may have arrived all the same.
+  if (!IsBackupAgreed() || isAnswerMissing) {
+    eBackup compared = co_await GetProfileBackup();
+    if (compared != eBackup::Same) co_return compared;
+  }
+  eBackup written = co_await UploadBackup();
+  co_return written;
+}
+
+Task<eBackup> AccountCopy::PostNewBelongings() {
+  if (!OnlineManager::CanRequestSocialAPI()) co_return eBackup::Same;
+  const bool hasCopyAll = OwnsWhatWasAgreed() && HasAllThatMustLast();
+  if (hasCopyAll || IsRefused()) co_return eBackup::Same;
+  eBackup written = co_await PostProfileBackup();
+  co_return written;
+}
+
+// The server has refused what the player owns now, and would refuse it again.
+bool AccountCopy::IsRefused() const { return !refusedBelongings.empty() && Belongings::OnDevice().Mark() == refusedBelongings; }
+
+void AccountCopy::OnApplicationPause(bool paused) {
+  // In a level, goods may be won after the player's return without another touch; so only a pause at home counts as a new
+  // beginning.
+  if (paused && MainMenu::IsHomeInFront()) FirstTouch::I->Await();
+  if (!OnlineManager::CanRequestSocialAPI()) return;
+  if (paused) PostNewBelongings();  // The phone may end the game while it sleeps.
+  else GetProfileBackup();  // The player may have used another device meanwhile.
+}
+
+Task<bool> AccountCopy::OverwriteProfileBackup() {
+  if (copy) {
+    const ProfileFullInfo& device = OnlineManager::I->ProfileGame();
+    for (const PaidGoods& paid : device.Missing(CloudData(), AccountNow())) GameIAP::I->GiveAgain(paid);
+    // The server accepts an upload only from a device that knows its copy, which the player has seen now. Until the upload
+    // has worked, device and server agree on that copy.
+    Agreed().AgreedBelongings = Belongings::InCopy(CloudData()).Mark();
+    Agreed().SetHash(copy->dataHash);
+    Agreed().IsReplacingCopy = true;
+    OnlineManager::I->Save();
+  }
+  eBackup written = co_await UploadBackup();
+  co_return written == eBackup::Same;
+}
+
+static ProfileStatDataInfo Statistics() {
+  const LiveOpsUserProfile& seen = DynamicLiveOpsManager::I->SegData();
+  return {.firstPlayTime = seen.firstPlayTime,
+          .firstPayTime = seen.firstPayTime,
+          .lastPayTime = seen.lastPayTime,
+          .lastMonthUpdate = seen.lastMonthUpdate,
+          .totalPrice = seen.totalPrice,
+          .maxPricePay = seen.maxPricePay,
+          .monthPayCount = seen.monthPayCount,
+          .lastMonthPayCount = seen.lastMonthPayCount,
+          .firstRVTime = seen.firstWatchRVTime,
+          .lastRVTime = seen.lastWatchRVTime,
+          .totalRV = seen.totalWatchRV,
+          .totalRVDay = seen.totalWatchRVDay,
+          .maxRVDay = seen.maxWatchRVDay,
+          .lastOpenTime = seen.lastOpenGameTime,
+          .lastCloseTime = seen.lastCloseGameTime,
+          .subPayInfo = SubScriptionManager::I->GetSubInfoForBackUp()};
+}
+
+// The player's progress as it is now, ready to be sent.
+ProfileFullInfos AccountCopy::MakeCopy() {
+  ProfileFullInfo profile = OnlineManager::I->ProfileGame();
+  profile.NotePaymentsIn(profile, AccountNow());
+  profile.progress = PlayerProgress::Now().Pack();
+  profile.writes = NextWrites();
+  return {.userData = profile, .userStats = Statistics(), .dataHash = ""};
+}
+
+// Uploads follow each other: each one has to tell the hash that the one before has brought.
+Task<eBackup> AccountCopy::UploadBackup() {
+  co_await Until([this] { return !isUploading; });
+  if (!OnlineManager::CanRequestSocialAPI()) co_return TryLater();
+  isUploading = true;
+  uploads++;
+  const std::string account = AccountNow();
+  const ProfileFullInfos sent = MakeCopy();
+  Agreed().SentBackup = MarkOfUpload(sent.userData);
+  OnlineManager::I->SetDataChanged();
+  std::string body = Json::Write(ProfileFullBodyData{sent.userData, sent.userStats, AccountKey()});
+  // If the game ends before the server answers, the next start knows by SentBackup what was sent.
+  co_await SaveGameManager::I->SaveAsync();
+
+  std::optional<ProfileBackupResponseData> reply;
+  if (account == AccountNow()) {
+    UWROptions options = UWROptions::Account();
+    options.writesCopy = true;
+    std::string url = OnlineManager::GetGameURL(POST_BACKUP_API);
+    reply = co_await OnlineManager::I->Ask<ProfileBackupResponseData>("POST", url, body, options);
+  }
+  isUploading = false;
+  if (account != AccountNow()) co_return eBackup::Failed;
+  co_return TakeUploadAnswer(sent, reply);
+}
+
+eBackup AccountCopy::TakeUploadAnswer(ProfileFullInfos sent, const std::optional<ProfileBackupResponseData>& reply) {
+  if (!reply) return TryLater();
+  if (reply->IsHashNotMatch()) {
+    Agreed().SentBackup.clear();
+    OnlineManager::I->SetDataChanged();
+    return eBackup::Conflict;
+  }
+  // The account has another owner since the player chose this device's progress. The player has to choose again.
+  if (reply->IsNotApprove() && Agreed().IsReplacingCopy) DropCopy();
+  const bool mayWorkLater = reply->IsServerNotReady() || reply->IsServerMaintain() || reply->IsNotApprove() ||
+                            reply->Is(eResponseCode::ERR_SYSTEM_ERROR);
+  if (mayWorkLater) return TryLater();
+  if (!reply->IsSuccess() || reply->data.dataHash.empty()) {
+    refusedBelongings = Belongings::InCopy(sent.userData).Mark();
+    return eBackup::Failed;
+  }
+  sent.dataHash = reply->data.dataHash;
+  Agree(sent);
+  const std::string& playerOfAccount = reply->data.userid;
+  if (!playerOfAccount.empty()) OnlineManager::I->UpdateNewUserIdGuest(playerOfAccount);
+  return eBackup::Same;
+}
+
+Task<bool> AccountCopy::PostResolveRestore() {
+  if (!OnlineManager::CanRequestSocialAPI()) {
+    TryLater();
+    co_return false;
+  }
+  if (!copy) co_return false;
+  const ProfileFullInfos chosen = *copy;
+  const std::string account = AccountNow(), player = OnlineManager::I->UserId();
+  std::string body = Json::Write(
+      ResolveRestoreBodyData{.accessToken = AccountKey(), .userid = player, .dataHash = Agreed().ProfileHash});
+  std::string url = OnlineManager::GetGameURL(POST_RESTORE_API);
+  std::optional<ProfileBackupResponseData> reply = co_await OnlineManager::I->Ask<ProfileBackupResponseData>("POST", url, body);
+  if (account != AccountNow()) co_return false;
+  // Another device may have written a newer copy meanwhile, which this one hasn't seen.
+  const bool isConfirmed = reply && reply->IsSuccess() && reply->data.dataHash == chosen.dataHash;
+  if (isConfirmed) Agree(chosen);
+  else TryLater();
+  co_return isConfirmed;
+}
+
+// A guest has no copy on the server, but a profile, which it deletes as well.
+Task<bool> AccountCopy::DeleteProfileBackup() {
+  const bool isGuest = AuthenManager::I->IsUserGuest();
+  const bool canRequest = isGuest ? OnlineManager::CanRequestAPI() : OnlineManager::CanRequestSocialAPI();
+  if (!canRequest) co_return false;
+  std::string body = Json::Write(AccessTokenData{AccountKey()});
+  std::string url = OnlineManager::GetGameURL(POST_BACKUP_API);
+  std::optional<ServerResponseData> reply = co_await OnlineManager::I->Ask<ServerResponseData>("DELETE", url, body);
+  if (!reply || !reply->IsSuccess()) co_return false;
+  AuthenManager::I->LogoutSocial();
+  co_return true;
+}
+
+// ---- How device and copy stand to each other
+
+bool AccountCopy::IsBackupAgreed() const { return copy && copy->dataHash == Agreed().ProfileHash; }
+
+bool AccountCopy::OwnsWhatWasAgreed() const { return FirstTouch::I->OwnMark() == Agreed().AgreedBelongings; }
+
+bool AccountCopy::HasAgreedWith(const std::string& account) const { return Agreed().IsWith(account); }
+
+bool AccountCopy::IsDeviceOfOtherAccount() const {
+  return !Agreed().AgreedAccount.empty() && Agreed().AgreedAccount != AccountNow();
+}
+
+eCopyState AccountCopy::State() const {
+  if (AuthenManager::I->IsUserGuest()) return eCopyState::Guest;
+  if (!copy) return eCopyState::Unknown;
+  const Belongings inCopy = Belongings::InCopy(CloudData());
+  const CopyWrites &known = KnownWrites(), &writes = CloudData().writes;
+  const bool isOfOlderGame = writes.devices.empty();
+  const CopySides sides{.agreedHash = Agreed().ProfileHash,
+                        .agreedMark = Agreed().AgreedBelongings,
+                        .mark = FirstTouch::I->OwnMark(),
+                        .isAllIn = HasAllThatMustLast(),
+                        .copyHash = copy->dataHash,
+                        .copyMark = inCopy.Mark(),
+                        .isSame = inCopy == Belongings::OnDevice(),
+                        .isPutBack = !isOfOlderGame && writes.Lacks(known),
+                        .hasGrown = known.Lacks(writes)};
+  return sides.State();
+}
+
+// Some things must get into the copy even if the player has won nothing new.
+bool AccountCopy::HasAllThatMustLast() const {
+  const bool hasOlderGameWrittenLast = copy && CloudData().progress.empty();  // It has left out most of the progress.
+  const bool isPaymentMissing = std::ranges::count(SavedProfile().paidGoods, "", &PaidGoods::account) > 0;
+  const bool isDeviceChosen = Agreed().IsReplacingCopy;
+  return !hasOlderGameWrittenLast && !isPaymentMissing && !isDeviceChosen;
+}
+
+// The server has confirmed that this is its copy. From now on it is the one on which both agree.
+void AccountCopy::Agree(const ProfileFullInfos& confirmed) {
+  const ProfileFullInfo& profile = confirmed.userData;
+  const std::string mark = Belongings::InCopy(profile).Mark();
+  copy = confirmed;
+  Agreed().SetHash(confirmed.dataHash);
+  RememberWrites(profile.writes);
+  SavedProfile().NotePaymentsIn(profile, AccountNow());
+  OnlineManager::I->OnMutesCopied(profile);
+  Agreed().AgreedBelongings = mark;
+  if (Belongings::OnDevice().Mark() == mark) FirstTouch::I->Note(mark);
+  OnlineManager::I->Save();
+}
+
+void AccountCopy::CountAsAgreed() {
+  Agreed().AgreedBelongings = Belongings::OnDevice().Mark();
+  FirstTouch::I->Note(Agreed().AgreedBelongings);
+  OnlineManager::I->SetDataChanged();
+}
+
+void AccountCopy::NotePaidGoods(const PaidGoods& paid) {
+  SavedProfile().paidGoods.push_back(paid);
+  OnlineManager::I->SetDataChanged();
+}
+
+void AccountCopy::OnTakenOver(const ProfileFullInfos& taken) {
+  Agreed().SetHash(taken.dataHash);
+  RememberWrites(taken.userData.writes);
+}
+
+void AccountCopy::DropCopy() {
+  Agreed().SetHash("");
+  copy.reset();
+  OnlineManager::I->SetDataChanged();
+}
+
+void AccountCopy::ForgetAgreement() {
+  if (GameIAP::I) GameIAP::I->ForgetAccount();
+  for (PaidGoods& paid : SavedProfile().paidGoods)
+    if (paid.account == AccountNow()) paid.account.clear();
+  Agreed().ForgetAccount();
+  OnlineManager::I->SetDataChanged();
+}
+
+// ---- Which copy is newer: each device counts its uploads, and every copy holds these counts
+
+// The counts in the copy on which both agreed last. There are none for an account to which the player has just changed.
+const CopyWrites& AccountCopy::KnownWrites() const {
+  static const CopyWrites none;
+  return Agreed().AgreedAccount == AccountNow() ? SavedProfile().writes : none;
+}
+
+void AccountCopy::RememberWrites(const CopyWrites& writes) {
+  // The agreed copy may be an older one than this device has written before. Its next upload must not get a count that another
+  // copy has already, so it counts under a new name.
+  const std::string& writer = Agreed().WriterName;
+  const bool isOlder = writes.Of(writer) < KnownWrites().Of(writer);
+  if (isOlder) Agreed().WriterName.clear();
+  SavedProfile().writes = writes;
+  Agreed().AgreedAccount = AccountNow();
+  OnlineManager::I->SetDataChanged();
+  if (GameIAP::I) GameIAP::I->OnAgreed();
+}
+
+// The counts for the next upload.
+CopyWrites AccountCopy::NextWrites() {
+  std::string& writer = Agreed().WriterName;
+  if (writer.empty()) {
+    constexpr size_t LENGTH = 12;
+    const std::string unique = GlobalTexts::GetUDID() + std::to_string(DateTime::UnixNow());
+    writer = Encoding::Sha256(unique).substr(0, LENGTH);
+    OnlineManager::I->SetDataChanged();
+  }
+  CopyWrites writes = KnownWrites();
+  if (copy) writes.Raise(CloudData().writes);
+  writes.CountOne(writer);
+  return writes;
+}

@@ -1,0 +1,8 @@
+// ConnectedReward.h: the present for the first account to which this device is linked.
+#pragma once
+#include "engine/core/Routine.h"
+
+class OnlineManager;
+
+// Gives it, if the player hasn't had it, and shows it at home. `online` notes that it was given.
+Task<> GiveConnectedReward(OnlineManager& online);
