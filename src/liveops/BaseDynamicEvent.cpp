@@ -202,6 +202,10 @@ void BaseDynamicEvent::SetEventStatus(eEventStatus status) {
   SetIsAvailable(false);
 }
 
+bool BaseDynamicEvent::HasRun() const {
+  return eventStatus == eEventStatus::Running || eventStatus == eEventStatus::Stopped || eventStatus == eEventStatus::Closed;
+}
+
 bool BaseDynamicEvent::IsEventReady(bool needToCheckInternet) const {
   return (!needToCheckInternet || DeviceInfo::Online()) && eventStatus == eEventStatus::Running;
 }

@@ -205,6 +205,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
   static BaseDynamicEvent* Find(eDynamicEventType type);  // The manager of a kind, or none.
   eEventStatus EventStatus() const { return eventStatus; }
   void SetEventStatus(eEventStatus status);  // Stopped, Closed and Error also end the event's availability.
+  bool HasRun() const;  // The event runs or has run, so the player may have a prize to claim.
   virtual bool IsAvailable() const { return isAvailable; }
   void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;  // It runs, and if asked for, there is a network.
@@ -300,8 +301,7 @@ class BaseDynamicEvent : public Component, public ISaveData {
     std::vector<T> rows;
     ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
     if constexpr (requires { T::IS_STEP; }) rows.erase(std::ranges::find_if(rows, &IsWithheld<T>), rows.end());
-    const bool isReadForDesigners = bool(TableFaults::onTable);  // Designers get to see each row.
-    if (!isReadForDesigners) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });
+    if (!TableFaults::IsForDesigners()) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });
     if constexpr (requires(T row) { row.SetData(); })
       for (T& row : rows) row.SetData();
     return rows;

@@ -10,7 +10,6 @@ FIELDS_OF(BaseDynamicEventTrackData, id, progress, activity, endTime, useTimeZon
 FIELDS_OF(BaseDynamicEventSaveData, eventId, lastEventId, segmentName, hasJoinEvent, numJoinEvent, numPlayActivity, startTimePlay,
           endTimePlay, useTimeZone, hasShownNotify, trackList)
 
-static constexpr int64_t NO_END = 2147483647;
 static constexpr int64_t REPORT_IS_WANTED_FOR = 2 * 86400;  // Seconds after the end of a window.
 
 void BaseDynamicEventSaveData::SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastId, const std::string& segment,
@@ -70,7 +69,7 @@ void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& p
 bool BaseDynamicEventSaveData::TrackProgressionUpdate(EVENT_PROGRESSION_TYPE progressType) {
   const size_t removed = std::erase_if(trackList, [&](const BaseDynamicEventTrackData& track) {
     const int64_t now = track.useTimeZone ? TimeOnline::WallClock() : TimeOnline::Now();
-    const bool isUnwanted = track.endTime >= NO_END || track.endTime + REPORT_IS_WANTED_FOR < now;
+    const bool isUnwanted = track.endTime >= DynamicEventInfo::NO_END || track.endTime + REPORT_IS_WANTED_FOR < now;
     if (isUnwanted) return true;
     const bool isRunning = now < track.endTime;
     if (isRunning) return false;

@@ -1,4 +1,4 @@
-// DynamicEventConfigHandler.h: the tables of events: downloads them, keeps them on this device, and reads them.
+// DynamicEventConfigHandler.h: the tables of events on this device. It downloads them, keeps them, and reads them.
 //
 // Beside the tables it keeps each event's line of the calendar, so that events go on without a network. The tables of a
 // line belong together. If one of a new set can't be downloaded, is refused or can't be stored, the last set stays in use.
@@ -8,8 +8,12 @@
 //   std::vector<PinatasConfigRecord> rows;
 //   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
 //
-// Managers of events use BaseDynamicEvent::GetConfig instead, which is shorter.
+// Managers of events use BaseDynamicEvent::GetConfig instead, which is shorter. EventTables decides what is downloaded, and
+// when.
 #pragma once
+#include <functional>
+
+#include "engine/core/Routine.h"
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicEventInfo.h"
 
@@ -40,24 +44,18 @@ struct ConfigStatusData {
   const DownloadEventConfig* Find(const std::string& key) const { return const_cast<ConfigStatusData*>(this)->Find(key); }
 };
 
+// Tables of one line that are being downloaded, and aren't in use yet.
+struct NewTables {
+  eDynamicEventType type{};
+  DynamicEventInfo line;
+  std::vector<DownloadEventConfig> files;
+  Map<std::string, std::string> bytes;  // What has arrived, by key.
+};
+
 // In all functions, `eventId` is the id of a line of the calendar, and `key` the setting that names a table.
 class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
  public:
   using Urls = Map<std::string, std::string>;  // Addresses of tables, by their key.
-
-  // ---- Downloads. DynamicEventManager::FetchTables is the way to them
-  bool IsDownloading(const std::string& eventId) const { return downloadDict.Contains(eventId); }
-  bool IsDownloading() const { return !downloadDict.Empty(); }
-  // Takes those tables out of `urls` that are on this device already.
-  void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
-  void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls);
-
-  // True if this version of the tables was refused, since it lacks something that the player has paid for. That is known
-  // only after the tables have been downloaded, and forgotten when the game ends.
-  bool HasDeclined(const DynamicEventInfo& eventInfo) const { return declined.Get(eventInfo.id, -1) == eventInfo.ver; }
-
-  // True if one of the tables on this device has a cell that doesn't fit its column, or names a reward and gives nothing.
-  bool HasSlip(eDynamicEventType type, const std::string& eventId) const;
 
   // ---- Lines of the calendar
   // Saves a line whose tables are on this device.
@@ -65,9 +63,9 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // The saved line, or none.
   std::optional<DynamicEventInfo> LoadConfigStatusEventInfo(eDynamicEventType type, const std::string& eventId);
   const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return Statuses(type); }
-  // Deletes saved lines and their tables that are missing in `eventList`, except the line that the player is in. Kinds of
-  // events of which the list has no line keep everything.
-  void TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList);
+  // Deletes saved lines and their tables that are missing in `eventList`, except those in `linesInUse`. Kinds of events of
+  // which the list has no line keep everything.
+  void TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList, const std::vector<std::string>& linesInUse);
 
   // ---- Tables
   // The text of a table. None if it is missing or damaged.
@@ -75,21 +73,10 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // Fills `rows`, a vector of records of the type `list`. It stays empty if the table is missing or can't be used. Such a
   // table is downloaded again at the next opportunity.
   void GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
+  // True if one of the tables has a cell that doesn't fit its column, or names a reward and gives nothing.
+  bool HasSlip(eDynamicEventType type, const std::string& eventId);
 
-  // These three look for faults in a table whose rows have the type `list`, and return "" if they find none.
-  //
-  // A fault with which no event can use the table.
-  static std::string ProblemOf(std::string_view csv, const ValueType& list);
-  // The first cell that doesn't fit its column. The player would get nothing for that cell.
-  static std::string BadCellOf(std::string_view csv, const ValueType& list);
-  // The first column that is missing. A table needs a column for each field of its rows, unless FIELDS_OF marks that as
-  // Optional.
-  static std::string MissingColumn(std::string_view csv, const TypeInfo& row);
-
-  // Reads a table as a spreadsheet exports it. The first row names the fields, the second is for remarks, and the first row
-  // with an empty first cell ends the table. Entries of a list are joined by ";", pairs by "-". A single cell that doesn't
-  // fit leaves its field at the default. A list or pair that can't be read throws. If a reward in a prize can't be read, or
-  // gives nothing, the whole prize is withheld: see RewardTable.h.
+  // Reads the text of a table: see TableReader.h. Throws if a list or pair can't be read.
   static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
   template <class T>
   static std::vector<T> ConvertCsvToData(std::string_view csv) {
@@ -98,31 +85,34 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
     return rows;
   }
 
- private:
-  // The tables of a line that are being downloaded, and then stored.
-  struct Batch {
-    eDynamicEventType type{};
-    DynamicEventInfo info;
-    std::vector<DownloadEventConfig> files;
-    Map<std::string, std::string> bytes;  // What has arrived, by key. Tables that can't be downloaded are missing.
-  };
+  // ---- Downloads
+  // Takes those tables out of `urls` that are on this device already.
+  void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
+  // Downloads these tables of a line, and takes them into use together. Before that, `mayReplaceLast` is asked whether the
+  // player may get them in place of the last ones.
+  using MayReplaceLast = std::function<bool(const NewTables&)>;
+  void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls, MayReplaceLast mayReplaceLast);
+  bool IsDownloading(const std::string& eventId) const;
+  bool IsDownloading() const;
+  // True if one of the new tables lacks something that the one in use has.
+  bool TakesAway(const NewTables& tables);
 
+ private:
+  // ---- Lines
   std::vector<ConfigStatusData>& Statuses(eDynamicEventType type);
   ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
   void SaveStatuses(eDynamicEventType type);
   enum class eChange : int { None, Changed };
   eChange Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);
-  void OnAnswer(const std::string& eventId, const std::string& key, const std::string* bytes);
-  void RefuseBadTables(Batch& batch);
-  bool TakesAway(const Batch& batch);
-  void DeclineIfPaidAhead(const Batch& batch);
-  bool MayReplace(const Batch& batch);
-  void Store(const std::string& eventId);
-  void OnStored(const std::string& eventId, const std::string& key, bool isStored);
-  void TakeIntoUse(const Batch& batch);
 
-  Map<std::string, Batch> downloadDict;  // By the id of the line.
-  Map<std::string, int> declined;        // Versions of tables that were refused, by the id of the line. See HasDeclined.
+  // ---- A download, from its start to its end. See DynamicEventConfigHandler.Download.cpp
+  Task<> Download(NewTables tables, MayReplaceLast mayReplaceLast);
+  void RefuseBadTables(NewTables& tables);
+  bool HasGoodTable(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& rows);
+  bool CanReplaceLast(const NewTables& tables);
+  void TakeIntoUse(const NewTables& tables);
+
+  Map<std::string, Task<>> downloads;  // By the id of the line. Those that have ended stay until the next one begins.
   // The types of rows by which tables were read in this run, by key. A new table must fit them.
   Map<eDynamicEventType, Map<std::string, const ValueType*>> readers;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;

@@ -3,6 +3,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/TimeOnline.h"
@@ -16,7 +17,6 @@ FIELDS_OF(DynamicEventTimeInfo, startTime, interval, waitNext)
 FIELDS_OF(DynamicEventInfo, id, applyVerFrom, applyVerTo, lastupdate, fromDate, toDate, status, type, ver, info, eventMode,
           segments, systemInfo, tags, timeMode, timeInfo)
 
-static constexpr int64_t NO_END = 2147483647;
 static constexpr int64_t SOON = 36 * 3600, LATER = 7 * 86400;  // Seconds. See eTablesDue.
 static constexpr const char* DEFAULT_SEGMENT = "Default";
 static constexpr const char* WINDOW_MARK = "___";
@@ -169,6 +169,9 @@ std::string DynamicEventInfo::SetCurrentInfo(const std::string& curSegmentName) 
   CurInfo = segment->info;
   return segment->name;
 }
+
+// FIELDS_OF lists exactly what the server sends.
+bool DynamicEventInfo::Equals(const DynamicEventInfo& other) const { return Json::Write(*this) == Json::Write(other); }
 
 void DynamicEventInfo::TakeTablesOf(const DynamicEventInfo& other) {
   ver = other.ver;

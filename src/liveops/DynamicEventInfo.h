@@ -60,6 +60,8 @@ enum class eTablesDue : int { No, Soon, Later };
 
 struct DynamicEventInfo {
   FIELDS(DynamicEventInfo)
+  static constexpr int64_t NO_END = 2147483647;  // What ToDate gives for a line without an end.
+
   std::string id;
   int applyVerFrom = 0, applyVerTo = 0;  // The versions of the game that the line is for. The server sees to that.
   int64_t lastupdate = 0;                // When a designer has last changed the line.
@@ -105,6 +107,8 @@ struct DynamicEventInfo {
   // Chooses CurInfo: the settings of the group `curSegmentName`, or if that is empty, of the first group that the player
   // belongs to. Returns the name of the chosen group.
   std::string SetCurrentInfo(const std::string& curSegmentName);
+  // True if the server has sent both alike.
+  bool Equals(const DynamicEventInfo& other) const;
   // Takes over settings and tables of another version of this line, but not its days.
   void TakeTablesOf(const DynamicEventInfo& other);
   // The kinds of running trials that the line belongs to, as bits of eEventTagType. `tagResult` gets these trials.

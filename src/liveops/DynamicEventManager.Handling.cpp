@@ -5,57 +5,19 @@
 // lose: it takes its line at once, and waits for its tables.
 #include "liveops/DynamicEventManager.h"
 
-#include <set>
-
-#include "engine/core/DeviceInfo.h"
-#include "engine/data/Json.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/StoredEvent.h"
-#include "online/transport/TimeOnline.h"
-
-// True if the event runs, or has run: the player may still have a prize to claim.
-static bool HasSomethingToLose(const BaseDynamicEvent& event) {
-  const eEventStatus status = event.EventStatus();
-  return status == eEventStatus::Running || status == eEventStatus::Stopped || status == eEventStatus::Closed;
-}
-
-// ---- Which tables hold
-
-bool DynamicEventManager::HasPaidAhead(const BaseDynamicEvent& event, const std::string& line) {
-  const bool isLineOfEvent = HasSomethingToLose(event) && event.EventInfo && event.EventInfo->id == line;
-  return isLineOfEvent && event.IsPaidAhead();
-}
-
-void DynamicEventManager::KeepTables(const BaseDynamicEvent& event, DynamicEventInfo& info) {
-  const bool isLineOfEvent = HasSomethingToLose(event) && event.EventInfo && event.EventInfo->id == info.id;
-  if (!isLineOfEvent) return;
-  const DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
-  const bool isNewVersion = info.ver != event.EventInfo->ver;
-  bool mustKeep;
-  if (event.IsPaidAhead()) {
-    // Whether a new version takes away something that the player has paid for is known only when its tables have come.
-    mustKeep = !isNewVersion || tables.HasDeclined(info);
-  } else {
-    // Designers often save the tables of the next window before the player has claimed the prizes of the last one. If the
-    // last tables had a mistake, the new ones count after all, since a prize may wait for them.
-    const bool isWindowOver = info.ToDate() < info.Now();
-    mustKeep = isWindowOver && !(isNewVersion && tables.HasSlip(event.EventType(), info.id));
-  }
-  if (mustKeep) info.TakeTablesOf(*event.EventInfo);
-}
-
-// ---- The steps
 
 // The calendar is judged again whenever an event begins. Events that run by the same line already are left alone then.
 static bool RunsByLine(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
   return event.EventStatus() == eEventStatus::Running && !event.IsLoadFromSave && event.CurrentEventId() == info.IdTimeMode() &&
-         Json::Write(*event.EventInfo) == Json::Write(info);
+         event.EventInfo->Equals(info);
 }
 
 Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
   BaseDynamicEvent* event = GetBaseEvent(infoData.type);
   if (!event) co_return;
-  const int turn = ++turns[infoData.type];
+  const LatestCall::Turn turn = handling[infoData.type].Begin();
   if (!infoData.eventInfo) {
     event->OnNotFound();
     OnEventNotFound(infoData.type);
@@ -63,16 +25,16 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
   }
   DynamicEventInfo& line = *infoData.eventInfo;
   line.SetTimeModeInfo();
-  KeepTables(*event, line);
+  tables.KeepLast(*event, line);
   if (RunsByLine(*event, line)) co_return;
-  const bool waitsForTables = HasSomethingToLose(*event) && !infoData.isLoadFromSave;
+  const bool waitsForTables = event->HasRun() && !infoData.isLoadFromSave;
   if (waitsForTables) {
-    const bool isHere = co_await FetchTables(line);
-    const bool isOutdated = turn != turns.Get(infoData.type);
-    if (isOutdated) co_return;
-    if (!isHere) {
+    const bool areHere = co_await tables.Fetch(line);
+    if (turn.IsOver()) co_return;
+    if (!areHere) {
       // The new days of the line count all the same, with the tables that it had before.
-      const bool hasLastTables = FallBack(line);
+      AskAgainFor(line.id);
+      const bool hasLastTables = EventTables::UseLastGood(line);
       if (!hasLastTables || RunsByLine(*event, line)) co_return;
     }
   }
@@ -107,22 +69,14 @@ static bool HasBrokenTable(const BaseDynamicEvent& event) {
   });
 }
 
-// A stored table may be damaged in a way that only its reader notices. Each line may be downloaded anew for that once in a
-// run.
-static bool MayFetchAnew(const BaseDynamicEvent& event) {
-  static std::set<std::string> fetchedAnew;
-  const bool mayBeDamaged = event.EventStatus() == eEventStatus::Error && !event.KeyUrlDict.Empty();
-  return mayBeDamaged && fetchedAnew.insert(event.EventInfo->id).second;
-}
-
 Task<> DynamicEventManager::DownloadContentEvent(BaseDynamicEvent* event) {
   const eDynamicEventType type = event->EventType();
-  const int turn = ++turns[type];
+  const LatestCall::Turn turn = handling[type].Begin();
   if (!event->TakeSettings()) co_return;
-  bool isHere = co_await FetchTables(*event->EventInfo);
-  if (turn != turns.Get(type)) co_return;
-  if (!isHere) isHere = FallBack(*event->EventInfo) && event->TakeSettings();
-  if (!isHere) {
+  const bool areNewHere = co_await tables.Fetch(*event->EventInfo);
+  if (turn.IsOver()) co_return;
+  const bool areHere = areNewHere || TakeLastTables(*event);
+  if (!areHere) {
     event->OnFailDownload();
     OnEventFailDownload(type);
     co_return;
@@ -130,21 +84,24 @@ Task<> DynamicEventManager::DownloadContentEvent(BaseDynamicEvent* event) {
   event->OnSuccessDownload();
   if (event->EventStatus() == eEventStatus::Running && HasBrokenTable(*event)) event->OnFailDownload();
   OnEventSuccessDownload(type);
-
-  if (!MayFetchAnew(*event)) co_return;
-  StoredEvent::ForgetTables(type, event->EventInfo->id);
-  isHere = co_await FetchTables(*event->EventInfo);
-  if (!isHere || turn != turns.Get(type)) co_return;
-  event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
-  co_await ReHandleEvent(event);
+  const bool mayBeDamaged = event->EventStatus() == eEventStatus::Error && !event->KeyUrlDict.Empty();
+  if (mayBeDamaged) co_await ReplaceDamagedTables(event, turn);
 }
 
-// The game isn't told when the network lets answers through again, for example after the log-in page of a hotel. So it asks
-// again by itself, with longer and longer pauses.
-void DynamicEventManager::AskAgainFor(const std::string& line) {
-  constexpr int64_t LONGEST_PAUSE = 600;  // Seconds.
-  linesWithoutTables.push_back(line);
-  if (!DeviceInfo::Online() || allEventCache.empty() || askAgain.Running()) return;
-  askAgain = StartRoutine(CRJudgeAgainAt(TimeOnline::Now() + pauseBeforeAskingAgain));
-  pauseBeforeAskingAgain = std::min(pauseBeforeAskingAgain * 2, LONGEST_PAUSE);
+// The event's new tables can't be downloaded, or were refused. False if there are no others.
+bool DynamicEventManager::TakeLastTables(BaseDynamicEvent& event) {
+  AskAgainFor(event.EventInfo->id);
+  return EventTables::UseLastGood(*event.EventInfo) && event.TakeSettings();
+}
+
+// A stored table may be damaged in a way that only its reader notices. Each line gets its tables anew for that once in a run.
+Task<> DynamicEventManager::ReplaceDamagedTables(BaseDynamicEvent* event, LatestCall::Turn turn) {
+  const std::string line = event->EventInfo->id;
+  const bool isFirstAttempt = linesFetchedAnew.insert(line).second;
+  if (!isFirstAttempt) co_return;
+  StoredEvent::ForgetTables(event->EventType(), line);
+  const bool areHere = co_await tables.Fetch(*event->EventInfo);
+  if (!areHere || turn.IsOver()) co_return;
+  event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
+  co_await ReHandleEvent(event);
 }

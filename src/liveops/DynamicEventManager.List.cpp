@@ -1,4 +1,4 @@
-// DynamicEventManager.List.cpp: the calendar. Downloads it, chooses a line for each kind of event, and sees to it that
+// DynamicEventManager.List.cpp: the calendar. Downloads it, gives each event the line that holds now, and sees to it that
 // tables are here before they are needed.
 #include "liveops/DynamicEventManager.h"
 
@@ -32,19 +32,15 @@ static Task<std::optional<DynamicEventData>> AskForCalendar() {
 Task<> DynamicEventManager::UpdateDynamicEvent() {
   DynamicLiveOpsManager::I->UpdateDynamicLiveOps();  // The choice of lines may depend on the player's segments.
   if (hasCalendar) co_return;
+  const LatestCall::Turn turn = askingForCalendar.Begin();
   co_await Until([this] { return AuthenManager::IsAuthenedGuest() && hasRestoredEvents; });
-  while (!hasCalendar) {
+  while (!turn.IsOver()) {
     std::optional<DynamicEventData> reply;
     if (ServerStatusChecker::IsServerActive()) reply = co_await AskForCalendar();
-    const bool hasOtherCallFinished = hasCalendar;
-    if (hasOtherCallFinished) co_return;
+    // If the player has signed in anew meanwhile, this may be the calendar of somebody else.
+    if (turn.IsOver()) co_return;
     if (reply && reply->IsSuccess()) {
-      // The days of events are compared with the server's time, whatever the device's clock says.
-      if (reply->serverTime > 0) TimeOnline::UpdateServerTime(reply->serverTime);
-      hasCalendar = true;
-      allEventCache = std::move(reply->data);
-      allTagCache = std::move(reply->tags);
-      JudgeAgain();
+      TakeCalendar(*reply);
       co_return;
     }
     if (reply) reply->CheckServerStatus();
@@ -52,123 +48,26 @@ Task<> DynamicEventManager::UpdateDynamicEvent() {
   }
 }
 
+void DynamicEventManager::TakeCalendar(DynamicEventData& calendar) {
+  // The days of events are compared with the server's time, whatever the device's clock says.
+  if (calendar.serverTime > 0) TimeOnline::UpdateServerTime(calendar.serverTime);
+  hasCalendar = true;
+  allEventCache = std::move(calendar.data);
+  allTagCache = std::move(calendar.tags);
+  JudgeAgain();
+}
+
 void DynamicEventManager::RestartDynamicEvent() {
+  askingForCalendar.End();
   isUpdating = true;
   hasCalendar = false;
   areSegmentsSettled = false;
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
-void DynamicEventManager::CatchUp() {
-  const bool hasEventBegun = nextStart && TimeOnline::Now() >= *nextStart;
-  if (hasEventBegun) JudgeAgain();
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->IsAvailable()) event->CheckEventAvailable();
-}
+// ---- When the calendar is judged
 
 void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTagCache); }
-
-// Whatever could not be downloaded without a network is asked for again.
-void DynamicEventManager::OnInternetStatusChanged(bool online) {
-  if (!online) return;
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->EventInfo && event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
-  if (allEventCache.empty()) return;
-  const bool hasFailedEvent = Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; });
-  if (!linesWithoutTables.empty() || hasFailedEvent) JudgeAgain();
-}
-
-// ---- Judging the calendar
-
-// True if the player has begun this window, and a designer has moved its first day into the future since. Such an event is
-// paused until then, as if its line were missing.
-static bool IsPutOff(const DynamicEventInfo& info) {
-  const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(info.GetEventType());
-  return event && event->CurrentEventId() == info.IdTimeMode() && info.Now() < info.FromDate();
-}
-
-static bool IsABTest(const DynamicEventManager::EventInfoData& candidate) { return candidate.tag & int(eEventTagType::ABTest); }
-static bool IsForSegments(const DynamicEventManager::EventInfoData& candidate) { return candidate.eventInfo->IsSegmentMode(); }
-
-DynamicEventManager::Due DynamicEventManager::FindDue(const std::vector<DynamicEventInfo>& eventList) {
-  Due found;
-  for (const DynamicEventInfo& info : eventList) {
-    const eTablesDue due = info.WhenTablesAreDue();
-    if (due == eTablesDue::No) continue;
-    if (!IsPutOff(info)) (due == eTablesDue::Soon ? found.soon : found.later).push_back(info);
-    if (DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) {
-      found.offersByRules.push_back(info);
-    } else if (std::optional<int64_t> seconds = info.SecondsToNextStart()) {
-      const int64_t start = TimeOnline::Now() + *seconds;
-      found.nextStart = std::min(found.nextStart.value_or(start), start);
-    }
-  }
-  return found;
-}
-
-Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
-  const int turn = ++judgement;
-  linesWithoutTables.clear();
-  for (DynamicEventInfo& info : eventList) info.SetTimeModeInfo();
-  Due due = FindDue(eventList);
-  nextStart = due.nextStart;
-  waitForNextStart.Stop();
-  if (nextStart) waitForNextStart = StartRoutine(CRJudgeAgainAt(*nextStart));
-  std::erase_if(eventList, IsPutOff);
-  Candidates candidates = FindCandidates(eventList, tagList);
-
-  // The choice may depend on answers of other systems. It doesn't wait for them for ever.
-  bool needsSegments = false, needsRemoteSettings = false;
-  for (const auto& [type, lines] : candidates) {
-    needsSegments |= std::ranges::any_of(lines, IsForSegments);
-    needsRemoteSettings |= std::ranges::any_of(lines, IsABTest);
-  }
-  const double giveUpTime = Clock::SinceStart() + WAIT_TIME;
-  co_await Until([this, needsSegments, needsRemoteSettings, giveUpTime] {
-    const bool hasAnswers = (!needsSegments || areSegmentsSettled) &&
-                            (!needsRemoteSettings || GameRemoteConfig::CanUpdateGameParams);
-    return hasAnswers || Clock::SinceStart() > giveUpTime;
-  });
-  if (turn != judgement) co_return;
-
-  // RemoteConfig comes first: it sets the levels from which all other events are open.
-  std::vector<BaseDynamicEvent*> events = GetListBaseEvent();
-  std::ranges::stable_partition(
-      events, [](const BaseDynamicEvent* event) { return event->EventType() == eDynamicEventType::RemoteConfig; });
-  std::vector<Task<>> handled;
-  for (BaseDynamicEvent* event : events)
-    if (!DynamicLiveOpsManager::IsLiveOpsEvent(event->EventType()))
-      handled.push_back(Choose(event, candidates[event->EventType()], eventList));
-  OnSetAllEventInfoData();
-  for (BaseDynamicEvent* event : events) {
-    if (event->EventStatus() == eEventStatus::Running) event->CheckAvailable();
-    // The server's time is known only now. An event that has ended may still have prizes, so its button must look again.
-    if (!event->IsAvailable() && event->GetClaimableRewardCount() > 0)
-      BaseDynamicEvent::OnAvailableChanged(event->EventType(), false);
-    event->TrackProgressionUpdate();
-  }
-  co_await Until([&handled] { return std::ranges::all_of(handled, &Task<>::Done); });
-  if (turn != judgement) co_return;
-  if (hasCalendar) isUpdating = false;
-  co_await FetchAhead(std::move(due));
-  if (turn == judgement) DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList);
-}
-
-Task<> DynamicEventManager::FetchAhead(Due due) {
-  const int turn = judgement;
-  for (size_t i = 0; i < due.soon.size() && turn == judgement; i++) {
-    const DynamicEventInfo& info = due.soon[i];
-    const bool isHere = co_await FetchTables(info);
-    const bool hasWaitedForTables = isHere && std::erase(linesWithoutTables, info.id) > 0;
-    if (hasWaitedForTables) HandleEvent({info.GetEventType(), info});
-    auto offer = std::ranges::find(due.offersByRules, info.id, &DynamicEventInfo::id);
-    if (!isHere && offer != due.offersByRules.end()) FallBack(*offer);
-  }
-  if (turn != judgement) co_return;
-  if (linesWithoutTables.empty()) pauseBeforeAskingAgain = FIRST_PAUSE;
-  DynamicLiveOpsManager::I->OnAllEventDownloaded(due.offersByRules);
-  for (size_t i = 0; i < due.later.size() && turn == judgement; i++) co_await FetchTables(due.later[i]);
-}
 
 // Looks at the clock several times on the way, since the clock may be corrected meanwhile.
 Routine DynamicEventManager::CRJudgeAgainAt(int64_t time) {
@@ -180,49 +79,99 @@ Routine DynamicEventManager::CRJudgeAgainAt(int64_t time) {
   JudgeAgain();
 }
 
-// ---- Choosing
-
-DynamicEventManager::Candidates DynamicEventManager::FindCandidates(const std::vector<DynamicEventInfo>& eventList,
-                                                                    const std::vector<DynamicEventTagInfo>& tagList) const {
-  Candidates candidates;
-  for (const auto& [type, event] : registerDict) {
-    if (DynamicLiveOpsManager::IsLiveOpsEvent(type)) continue;
-    for (const DynamicEventInfo& info : eventList) {
-      if (info.GetEventType() != type || !info.IsEventActive()) continue;
-      EventInfoData candidate{type, info};
-      candidate.tag = info.GetTagType(tagList, candidate.tagInfo);
-      candidates[type].push_back(candidate);
-    }
+void DynamicEventManager::PlanNextStart(const std::vector<DynamicEventInfo>& eventList) {
+  nextStart.reset();
+  for (const DynamicEventInfo& info : eventList) {
+    const bool isNear = info.WhenTablesAreDue() != eTablesDue::No;
+    const std::optional<int64_t> seconds = info.SecondsToNextStart();
+    if (!isNear || !seconds || DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) continue;
+    const int64_t start = TimeOnline::Now() + *seconds;
+    nextStart = std::min(nextStart.value_or(start), start);
   }
-  return candidates;
+  waitForNextStart.Stop();
+  if (nextStart) waitForNextStart = StartRoutine(CRJudgeAgainAt(*nextStart));
 }
 
-static bool HasRemoteSetting(const DynamicEventKeyValue& wanted) {
-  const std::optional<RemoteConfigDataHelper> value = GameRemoteConfig::I->GetValue(wanted.key);
-  return (value ? value->GetStringValue() : "") == wanted.val;
+void DynamicEventManager::CatchUp() {
+  const bool hasEventBegun = nextStart && TimeOnline::Now() >= *nextStart;
+  if (hasEventBegun) JudgeAgain();
+  ForEachAvailable([](BaseDynamicEvent& event) { event.CheckEventAvailable(); });
 }
 
-// A variant of an A/B test is for players who have all remote settings of one of its trials. Any other line is for all
-// players.
-static bool IsForThisPlayer(const DynamicEventManager::EventInfoData& candidate) {
-  if (!IsABTest(candidate)) return true;
-  return std::ranges::any_of(
-      candidate.tagInfo, [](const DynamicEventTagInfo& trial) { return std::ranges::all_of(trial.info.keys, HasRemoteSetting); });
+void DynamicEventManager::AskAgainFor(const std::string& line) {
+  lateTables.Add(line);
+  if (!DeviceInfo::Online() || allEventCache.empty() || askAgain.Running()) return;
+  askAgain = StartRoutine(CRJudgeAgainAt(TimeOnline::Now() + lateTables.TakePause()));
 }
 
-// Lines that belong to trials go first, then the line that was changed last. If no line fits, the event goes on with its
-// last one.
-Task<> DynamicEventManager::Choose(BaseDynamicEvent* event, std::vector<EventInfoData>& candidates,
-                                   const std::vector<DynamicEventInfo>& eventList) {
-  std::ranges::stable_sort(candidates, std::greater(), [](const EventInfoData& candidate) {
-    return std::pair(candidate.tag, candidate.eventInfo->lastupdate);
+// Whatever could not be downloaded without a network is asked for again.
+void DynamicEventManager::OnInternetStatusChanged(bool online) {
+  if (!online) return;
+  ForEach([](BaseDynamicEvent& event) {
+    if (event.EventInfo && event.CanDownLoadDLCTextureNow()) event.DownloadContentDLC();
   });
-  auto chosen = std::ranges::find_if(candidates, IsForThisPlayer);
-  if (chosen == candidates.end()) return FollowLine(event, eventList);
-  const bool isKnownMode = chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode();
-  Task<> handled;
-  if (isKnownMode) handled = HandleEvent(*chosen);
-  OnSetEventInfoData(event->EventType(), *chosen);
+  if (allEventCache.empty()) return;
+  const bool hasFailedEvent = Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; });
+  if (!lateTables.IsEmpty() || hasFailedEvent) JudgeAgain();
+}
+
+// ---- Judging the calendar
+
+// True if the player has begun this window, and a designer has moved its first day into the future since. Such an event is
+// paused until then, as if its line were missing.
+static bool IsPutOff(const DynamicEventInfo& info) {
+  const BaseDynamicEvent* event = BaseDynamicEvent::Find(info.GetEventType());
+  return event && event->CurrentEventId() == info.IdTimeMode() && info.Now() < info.FromDate();
+}
+
+Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
+  const LatestCall::Turn turn = judging.Begin();
+  lateTables.Clear();
+  for (DynamicEventInfo& info : eventList) info.SetTimeModeInfo();
+  PlanNextStart(eventList);
+  std::erase_if(eventList, IsPutOff);
+
+  const CalendarChoice choice(eventList, tagList);
+  co_await WaitForAnswers(choice.NeedsSegments(), choice.NeedsRemoteSettings());
+  if (turn.IsOver()) co_return;
+  const std::vector<Task<>> handled = HandleChosenLines(choice, eventList);
+  TellCalendarHasChanged();
+  co_await Until([&handled] { return std::ranges::all_of(handled, &Task<>::Done); });
+  if (turn.IsOver()) co_return;
+  if (hasCalendar) isUpdating = false;
+
+  co_await FetchAhead(eventList, turn);
+  if (!turn.IsOver()) DeleteOldLines(eventList);
+}
+
+// The choice doesn't wait for other systems for ever.
+Task<> DynamicEventManager::WaitForAnswers(bool needsSegments, bool needsRemoteSettings) {
+  const double giveUpTime = Clock::SinceStart() + WAIT_TIME;
+  co_await Until([this, needsSegments, needsRemoteSettings, giveUpTime] {
+    const bool hasAnswers = (!needsSegments || areSegmentsSettled) &&
+                            (!needsRemoteSettings || GameRemoteConfig::CanUpdateGameParams);
+    return hasAnswers || Clock::SinceStart() > giveUpTime;
+  });
+}
+
+std::vector<Task<>> DynamicEventManager::HandleChosenLines(const CalendarChoice& choice,
+                                                           const std::vector<DynamicEventInfo>& eventList) {
+  std::vector<BaseDynamicEvent*> events = GetListBaseEvent();
+  // RemoteConfig comes first: it sets the levels from which all other events are open.
+  std::ranges::stable_partition(
+      events, [](const BaseDynamicEvent* event) { return event->EventType() == eDynamicEventType::RemoteConfig; });
+  std::vector<Task<>> handled;
+  for (BaseDynamicEvent* event : events) {
+    if (DynamicLiveOpsManager::IsLiveOpsEvent(event->EventType())) continue;
+    const EventInfoData* chosen = choice.For(event->EventType());
+    if (!chosen) {
+      handled.push_back(FollowLine(event, eventList));
+      continue;
+    }
+    const bool isKnownMode = chosen->eventInfo->IsNormalMode() || chosen->eventInfo->IsSegmentMode();
+    if (isKnownMode) handled.push_back(HandleEvent(*chosen));
+    OnSetEventInfoData(event->EventType(), *chosen);
+  }
   return handled;
 }
 
@@ -241,51 +190,52 @@ Task<> DynamicEventManager::FollowLine(BaseDynamicEvent* event, const std::vecto
   return HandleEvent({event->EventType()});
 }
 
-// ---- Tables
-
-// Players who are in this window already keep the group of players with which they have begun it.
-static void ChooseSettings(const BaseDynamicEvent& event, DynamicEventInfo& info) {
-  const bool isInWindow = event.CurrentEventId() == info.IdTimeMode();
-  info.SetCurrentInfo(isInWindow ? event.Record().segmentName : "");
+void DynamicEventManager::TellCalendarHasChanged() {
+  OnSetAllEventInfoData();
+  ForEach([](BaseDynamicEvent& event) {
+    if (event.EventStatus() == eEventStatus::Running) event.CheckAvailable();
+    // The server's time is known only now. An event that has ended may still have prizes, so its button must look again.
+    const bool hasPrizesAfterEnd = !event.IsAvailable() && event.GetClaimableRewardCount() > 0;
+    if (hasPrizesAfterEnd) BaseDynamicEvent::OnAvailableChanged(event.EventType(), false);
+    event.TrackProgressionUpdate();
+  });
 }
 
-static DynamicEventConfigHandler::Urls MissingTables(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
-  DynamicEventConfigHandler::Urls urls = event.KeyUrlDict;
-  for (const auto& [key, value] : info.CurInfo->keys)
-    if (urls.Contains(key)) urls.Set(key, value);
-  DynamicEventConfigHandler::I->CheckConfigStatus(info, event.EventType(), urls);
-  return urls;
-}
+// ---- Tables that are needed next
 
-Task<bool> DynamicEventManager::FetchTables(DynamicEventInfo info) {
-  DynamicEventConfigHandler& tables = *DynamicEventConfigHandler::I;
-  const eDynamicEventType type = info.GetEventType();
-  const BaseDynamicEvent* event = GetBaseEvent(type);
-  if (!event) co_return false;
-  KeepTables(*event, info);
-  if (!info.CurInfo) ChooseSettings(*event, info);
-  const bool needsNoTables = !info.CurInfo;
-  if (needsNoTables) co_return true;
-  if (!MissingTables(*event, info).Empty()) {
-    const Semaphore::Permit permit = co_await downloads.Wait();
-    // Another call may be downloading the same tables.
-    co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
-    const DynamicEventConfigHandler::Urls urls = MissingTables(*event, info);
-    if (!urls.Empty()) tables.DownloadConfig(type, info, urls);
-    co_await Until([&tables, &info] { return !tables.IsDownloading(info.id); });
+Task<> DynamicEventManager::FetchAhead(std::vector<DynamicEventInfo> eventList, LatestCall::Turn turn) {
+  std::vector<DynamicEventInfo> offersByRules;
+  for (size_t i = 0; i < eventList.size(); i++) {
+    DynamicEventInfo& line = eventList[i];
+    const eTablesDue due = line.WhenTablesAreDue();
+    const bool isOfferByRules = DynamicLiveOpsManager::IsLiveOpsEvent(line.GetEventType());
+    if (due == eTablesDue::Soon) {
+      const bool areHere = co_await tables.Fetch(line);
+      if (turn.IsOver()) co_return;
+      const bool hasWaitedForTables = areHere && lateTables.Remove(line.id);
+      if (hasWaitedForTables) HandleEvent({line.GetEventType(), line});
+      if (!areHere && isOfferByRules) {
+        AskAgainFor(line.id);
+        EventTables::UseLastGood(line);
+      }
+    }
+    if (due != eTablesDue::No && isOfferByRules) offersByRules.push_back(line);
   }
-  const bool isHere = MissingTables(*event, info).Empty();
-  if (isHere) tables.Remember(type, info);
-  co_return isHere;
+  if (lateTables.IsEmpty()) lateTables.BeginWithShortPause();
+  DynamicLiveOpsManager::I->OnAllEventDownloaded(offersByRules);
+
+  for (size_t i = 0; i < eventList.size(); i++) {
+    if (eventList[i].WhenTablesAreDue() != eTablesDue::Later) continue;
+    co_await tables.Fetch(eventList[i]);
+    if (turn.IsOver()) co_return;
+  }
 }
 
-bool DynamicEventManager::FallBack(DynamicEventInfo& info) {
-  AskAgainFor(info.id);
-  const BaseDynamicEvent* event = GetBaseEvent(info.GetEventType());
-  const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(info.GetEventType(),
-                                                                                                       info.id);
-  if (!event || !last) return false;
-  info.TakeTablesOf(*last);
-  ChooseSettings(*event, info);
-  return info.CurInfo && MissingTables(*event, info).Empty();
+// Lines in which the player is must stay, even if the calendar doesn't list them any more.
+void DynamicEventManager::DeleteOldLines(const std::vector<DynamicEventInfo>& eventList) {
+  std::vector<std::string> linesInUse;
+  ForEach([&linesInUse](const BaseDynamicEvent& event) {
+    linesInUse.push_back(DynamicEventInfo::IdTimeModeToNormalId(event.CurrentEventId()));
+  });
+  DynamicEventConfigHandler::I->TryDeleteOldEvent(eventList, linesInUse);
 }

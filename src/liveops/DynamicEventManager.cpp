@@ -1,4 +1,4 @@
-// DynamicEventManager.cpp: the list of managers, what a level tells them, and events that go on from the last run.
+// DynamicEventManager.cpp: the list of managers, and events that go on from the last run.
 #include "liveops/DynamicEventManager.h"
 
 #include "config/ProfileConfig.h"
@@ -7,20 +7,12 @@
 #include "engine/core/Clock.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SavedRecords.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/FormerWindows.h"
-#include "liveops/LevelEventCollect.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/transport/InternetChecker.h"
-#include "player/GameData.h"
-#include "player/LevelUnlockData.h"
-#include "player/PuzzleState.h"
-#include "startup/GameManager.h"
 
 FIELDS_OF(DynamicEventManager)
 
@@ -43,11 +35,7 @@ static const HandIn answersOfAll = [] {
 void DynamicEventManager::Awake() {
   ManualSingletonMono::Awake();
   for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
-  LevelEvents::OnLevelPreLoad.Add(this, &DynamicEventManager::OnLevelPreload);
-  LevelEvents::OnPreWin.Add(this, &DynamicEventManager::OnPreWin);
-  GameManager::OnWin.Add(this, &DynamicEventManager::OnLevelWon);
-  LevelEvents::OnLose.Add(this, &DynamicEventManager::OnLevelLost);
-  LevelEvents::OnExit.Add(this, &DynamicEventManager::OnLevelLost);
+  levels.Listen();
   InternetChecker::OnInternetStatusChanged.Add(this, &DynamicEventManager::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &DynamicEventManager::OnSyncDataFromCloud);
   DynamicLiveOpsManager::OnEventSegmentDataReady.Add(this, &DynamicEventManager::OnSegmentsSettled);
@@ -71,74 +59,31 @@ std::string DynamicEventManager::GetBaseEventId(eDynamicEventType type) {
 }
 
 void DynamicEventManager::RegisterAllEventList() {
-  for (BaseDynamicEvent* event : GetListBaseEvent()) event->RegisterSaveData();
+  ForEach([](BaseDynamicEvent& event) { event.RegisterSaveData(); });
   SavedRecords::LeaveWithDevice(EventRemoteConfigManager::SAVE_NAME);
   FormerWindows::RegisterSaveData();
 }
 
 void DynamicEventManager::OnSyncDataFromCloud() {
-  for (BaseDynamicEvent* event : GetListBaseEvent()) event->CheckSyncData();
-}
-
-// ---- Levels
-
-void DynamicEventManager::OnPreWin() {
-  if (!LevelEventCollect::CanCollect()) return;
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->IsAvailable()) event->OnPreWin();
-}
-
-void DynamicEventManager::OnLevelWon() {
-  if (!LevelEventCollect::CanCollect()) return;
-  const bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
-  // An event for which the win doesn't count loses what the level has gathered for it. The player is told why.
-  bool isLostByEnd = false, isLostByNetwork = false;
-  for (BaseDynamicEvent* event : GetListBaseEvent()) {
-    if (LevelEventCollect::CountsWins(*event)) {
-      event->OnLevelWon(isFirstTry);
-      continue;
-    }
-    if (event->HasGathered()) {
-      if (event->IsAvailable()) isLostByNetwork = true;
-      else isLostByEnd = true;
-    }
-    LevelEventCollect::SetCollect(event->EventType(), 0);  // The result of the level shows only what has counted.
-  }
-  if (isLostByEnd) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
-  else if (isLostByNetwork) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
-}
-
-void DynamicEventManager::OnLevelLost() {
-  if (!LevelEventCollect::CanCollect() || LevelStatus::Now().IsWin()) return;
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->IsAvailable()) event->OnLevelLost();
+  ForEach([](BaseDynamicEvent& event) { event.CheckSyncData(); });
 }
 
 void DynamicEventManager::OnLevelsLeft() {
-  for (BaseDynamicEvent* event : GetListBaseEvent()) {
-    event->OnLevelsLeft();
-    const bool needsPictures = event->EventInfo && event->CanDownLoadDLCTextureNow();
-    if (needsPictures) event->DownloadContentDLC();  // An earlier attempt may have failed.
-  }
-}
-
-void DynamicEventManager::OnLevelPreload() {
-  if (PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal)
-    for (BaseDynamicEvent* event : GetListBaseEvent()) event->OnLevelStart();
-  const bool isNewestLevel = LevelStatus::Now().LevelIndex - 1 == GameData::I->MaxLevelPlayed();
-  if (!isNewestLevel) return;
-  for (BaseDynamicEvent* event : GetListBaseEvent())
-    if (event->IsAvailable()) event->CountPlay();
+  ForEach([](BaseDynamicEvent& event) {
+    event.OnLevelsLeft();
+    const bool needsPictures = event.EventInfo && event.CanDownLoadDLCTextureNow();
+    if (needsPictures) event.DownloadContentDLC();  // An earlier attempt may have failed.
+  });
 }
 
 // ---- From the last run
 
 Task<> DynamicEventManager::UpdateDynamicEventFromSave() {
   hasRestoredEvents = false;
-  for (BaseDynamicEvent* event : GetListBaseEvent()) {
+  for (const BaseDynamicEvent* event : GetListBaseEvent()) {
     const eDynamicEventType type = event->EventType();
     const std::string& window = event->CurrentEventId();
-    const bool isRestoredElsewhere = DynamicLiveOpsManager::IsLiveOpsEvent(type);  // TryLoadSaveEvent does it.
+    const bool isRestoredElsewhere = DynamicLiveOpsManager::IsLiveOpsEvent(type);  // OfferRuns does it.
     if (window.empty() || isRestoredElsewhere) continue;
     const std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
     EventInfoData saved{type, DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line)};

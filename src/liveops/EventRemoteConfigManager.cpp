@@ -1,5 +1,7 @@
-// EventRemoteConfigManager.cpp: which setting holds the gate of which event, and how settings are read.
+// EventRemoteConfigManager.cpp: which gate belongs to which event, and which gate each of the server's settings moves.
 #include "liveops/EventRemoteConfigManager.h"
+
+#include <set>
 
 #include "config/BoosterType.h"
 #include "config/remote/GameRemoteConfig.h"
@@ -30,132 +32,126 @@ const eDynamicEventType EventRemoteConfigManager::TYPE = eDynamicEventType::Remo
 
 static const HandIn gates = [] { RemoteGates::Now = []() -> const RemoteGates& { return EventRemoteConfigManager::I->saveData; }; };
 
-// The fields of RemoteGates in which each kind of event has its gates. A kind without an entry here has only
-// EventLevelUnlockDict.
-struct GateFields {
-  int RemoteGates::* unlock;
-  int RemoteGates::* notify = nullptr;
-};
-using enum eDynamicEventType;
-static const Map<eDynamicEventType, GateFields> EVENT_GATES = {
-    // events
-    {Pinatas, {&RemoteGates::Unlock_Level_Pinata}},
-    {Festival, {&RemoteGates::Unlock_Level_Fireball}},
-    {LuckySpin, {&RemoteGates::Unlock_Level_LuckySpin}},
-    {Quest, {&RemoteGates::Unlock_Level_Quest}},
-    {Challenge, {&RemoteGates::Unlock_Level_Challenge}},
-    {WinStreak, {&RemoteGates::Unlock_Level_WinStreak, &RemoteGates::Unlock_Notify_Event_WinStreak}},
-    {MissionPass, {&RemoteGates::Unlock_Level_MissionPass, &RemoteGates::Unlock_Notify_Event_MissionPass}},
-    {WeeklyContest, {&RemoteGates::Unlock_Level_Event_Weekly_Contest}},
-    {TopRacer, {&RemoteGates::Unlock_Level_TopRace, &RemoteGates::Unlock_Notify_TopRacer}},
-    {ArcheryArena, {&RemoteGates::Unlock_Level_ArcheryArena, &RemoteGates::Unlock_Notify_Event_ArcheryArena}},
-    {CollectItems, {&RemoteGates::Unlock_Level_Event_Collect_Items}},
-    {SpaceQuest, {&RemoteGates::Unlock_Level_SpaceQuest, &RemoteGates::Unlock_Notify_SpaceQuest}},
-    {UserLeague, {&RemoteGates::Unlock_Level_UserLeague}},
-    {Streak, {&RemoteGates::Unlock_Level_Streak}},
-    {InstantShowdown, {&RemoteGates::Unlock_Level_InstantShowdown, &RemoteGates::Unlock_Notify_InstantShowdown}},
-    {TeamChest, {&RemoteGates::Unlock_Level_TeamChest}},
-    {ChestChase, {&RemoteGates::Unlock_Level_Chest_Chase}},
-    {TeamChestLeague, {&RemoteGates::Unlock_Level_TeamChestLeague}},
-    {GameTheme, {&RemoteGates::Unlock_GameTheme}},
-    // offers, some of which share a gate
-    {WeekendPack, {&RemoteGates::Unlock_Level_StartWeekendPack}},
-    {WelcomeBack, {&RemoteGates::Unlock_Level_Welcome_Back}},
-    {HardLevel, {&RemoteGates::Unlock_HardLevel}},
-    {OfferDontGiveUp, {&RemoteGates::Unlock_OfferDontGiveUp}},
-    {PiggyBank, {&RemoteGates::Unlock_Level_PiggyBank}},
-    {PickOne, {&RemoteGates::Unlock_Level_PickOne}},
-    {ComboPack, {&RemoteGates::Unlock_Level_On_Sale}},
-    {OfferAllInOne, {&RemoteGates::Unlock_Level_On_Sale}},
-    {Offer7DaysPack, {&RemoteGates::Unlock_Level_On_Sale}},
-    {TeamGift, {&RemoteGates::Unlock_Level_Team_Gift}},
-    {Endless, {&RemoteGates::Unlock_Level_EndlessSale}},
-    {Endless2, {&RemoteGates::Unlock_Level_Endless_Sale_2}},
-    {PromotionPack, {&RemoteGates::Unlock_Level_Promotion}},
-    {DailyBonusAds, {&RemoteGates::Unlock_Level_Daily_Ads_Bonus}},
-    {SuperSale, {&RemoteGates::Unlock_Level_Super_Sale}},
-    {RemoveAds, {&RemoteGates::Unlock_Remove_Ads_Offer}},
-    {PurchaseBonus, {&RemoteGates::Unlock_Level_EventRecharge}},
-    {DiscountPack, {&RemoteGates::Unlock_Level_DiscountPack}},
-    {OfferTravelDeal, {&RemoteGates::Unlock_Level_OfferTravelDeal}},
-    {OfferProgress, {&RemoteGates::Unlock_Level_ProgressPack}}};
-
-// EventLevelUnlockDict holds these levels until the server sends others.
-static const Map<eDynamicEventType, int> FIRST_LEVELS = {
-    {WelcomeBack, 0}, {OfferLevelClear, 0}, {HardLevel, 0},        {OfferDontGiveUp, 0}, {Festival, 13},
-    {LuckySpin, 18},  {Endless, 33},        {MissionPass, 36},     {DiscountPack, 45},   {TopRacer, 51},
-    {SpaceQuest, 55}, {Streak, 60},         {InstantShowdown, 65}, {ArcheryArena, 51}};
+// ---- The gates of each event
 
 EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
-  const GateFields* fields = EVENT_GATES.Find(type);
-  if (!fields) return {GetEventUnlockLevel(type)};
-  return {saveData.*fields->unlock, fields->notify ? saveData.*fields->notify : -1};
+  using enum eDynamicEventType;
+  const RemoteGates& gates = saveData;
+  switch (type) {
+    case Pinatas: return {gates.Unlock_Level_Pinata};
+    case Festival: return {gates.Unlock_Level_Fireball};
+    case LuckySpin: return {gates.Unlock_Level_LuckySpin};
+    case Quest: return {gates.Unlock_Level_Quest};
+    case Challenge: return {gates.Unlock_Level_Challenge};
+    case WinStreak: return {gates.Unlock_Level_WinStreak, gates.Unlock_Notify_Event_WinStreak};
+    case MissionPass: return {gates.Unlock_Level_MissionPass, gates.Unlock_Notify_Event_MissionPass};
+    case WeeklyContest: return {gates.Unlock_Level_Event_Weekly_Contest};
+    case TopRacer: return {gates.Unlock_Level_TopRace, gates.Unlock_Notify_TopRacer};
+    case ArcheryArena: return {gates.Unlock_Level_ArcheryArena, gates.Unlock_Notify_Event_ArcheryArena};
+    case CollectItems: return {gates.Unlock_Level_Event_Collect_Items};
+    case SpaceQuest: return {gates.Unlock_Level_SpaceQuest, gates.Unlock_Notify_SpaceQuest};
+    case UserLeague: return {gates.Unlock_Level_UserLeague};
+    case Streak: return {gates.Unlock_Level_Streak};
+    case InstantShowdown: return {gates.Unlock_Level_InstantShowdown, gates.Unlock_Notify_InstantShowdown};
+    case TeamChest: return {gates.Unlock_Level_TeamChest};
+    case ChestChase: return {gates.Unlock_Level_Chest_Chase};
+    case TeamChestLeague: return {gates.Unlock_Level_TeamChestLeague};
+    case GameTheme: return {gates.Unlock_GameTheme};
+
+    case WeekendPack: return {gates.Unlock_Level_StartWeekendPack};
+    case WelcomeBack: return {gates.Unlock_Level_Welcome_Back};
+    case HardLevel: return {gates.Unlock_HardLevel};
+    case OfferDontGiveUp: return {gates.Unlock_OfferDontGiveUp};
+    case PiggyBank: return {gates.Unlock_Level_PiggyBank};
+    case PickOne: return {gates.Unlock_Level_PickOne};
+    case ComboPack:
+    case OfferAllInOne:
+    case Offer7DaysPack: return {gates.Unlock_Level_On_Sale};
+    case TeamGift: return {gates.Unlock_Level_Team_Gift};
+    case Endless: return {gates.Unlock_Level_EndlessSale};
+    case Endless2: return {gates.Unlock_Level_Endless_Sale_2};
+    case PromotionPack: return {gates.Unlock_Level_Promotion};
+    case DailyBonusAds: return {gates.Unlock_Level_Daily_Ads_Bonus};
+    case SuperSale: return {gates.Unlock_Level_Super_Sale};
+    case RemoveAds: return {gates.Unlock_Remove_Ads_Offer};
+    case PurchaseBonus: return {gates.Unlock_Level_EventRecharge};
+    case DiscountPack: return {gates.Unlock_Level_DiscountPack};
+    case OfferTravelDeal: return {gates.Unlock_Level_OfferTravelDeal};
+    case OfferProgress: return {gates.Unlock_Level_ProgressPack};
+    default: return {GetEventUnlockLevel(type)};
+  }
 }
 
-// Some settings have another name than the field that they set. Those with "" set no field.
-static const Map<std::string, std::string> OTHER_NAMES = {{"Unlock_Level_TopRacer", "Unlock_Level_TopRace"},
-                                                          {"Unlcok_Level_OfferTravelDeal", "Unlock_Level_OfferTravelDeal"},
-                                                          {"Unlock_Level_TopRace", ""},
-                                                          {"Unlock_Level_OfferTravelDeal", ""},
-                                                          {"Unlock_Level_Shop", ""},
-                                                          {"Unlock_Level_Ranking", ""},
-                                                          {"Unlock_Level_Ball_Collection", ""},
-                                                          {"Unlock_Level_TeamChestLeague", ""}};
-
-// The gates of powers are kept in PuzzleData, not here.
-static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt", BoosterType::ThunderBolt},
-                                                     {"Unlock_Level_Rocket", BoosterType::Rocket},
-                                                     {"Unlock_Level_ColorBrush", BoosterType::ColorBrush}};
-
 void EventRemoteConfigManager::SetData(const std::string& data) {
+  using enum eDynamicEventType;
+  // GetEventUnlockLevel answers with these levels until the server sends others.
+  static const Map<eDynamicEventType, int> FIRST_LEVELS = {
+      {WelcomeBack, 0}, {OfferLevelClear, 0}, {HardLevel, 0},        {OfferDontGiveUp, 0}, {Festival, 13},
+      {LuckySpin, 18},  {Endless, 33},        {MissionPass, 36},     {DiscountPack, 45},   {TopRacer, 51},
+      {SpaceQuest, 55}, {Streak, 60},         {InstantShowdown, 65}, {ArcheryArena, 51}};
   DynamicEvent::SetData(data);
   for (const auto& [type, level] : FIRST_LEVELS)
     if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, level);
 }
 
+// ---- The server's settings
+
+// The kind of event that a setting opens by its name or number: "Unlock_Level_Pinatas" or "Unlock_Level_16". None for
+// settings about something else.
+static std::optional<eDynamicEventType> KindOpenedBy(const std::string& setting) {
+  for (const char* otherPurpose : {"Unlock_Notify_", "End_", "Cheat_"})
+    if (setting.starts_with(otherPurpose)) return {};
+  const bool isSecondEndlessSale = setting == "Unlock_Level_Endless_Sale_2";  // Its 2 isn't the number of a kind.
+  if (isSecondEndlessSale) return {};
+  const std::string kind = setting.substr(setting.rfind('_') + 1);
+  if (const std::optional<eDynamicEventType> named = Parse<eDynamicEventType>(kind)) return named;
+  const std::optional<int64_t> number = Text::ToInt(kind);
+  return number ? std::optional(eDynamicEventType(*number)) : std::nullopt;
+}
+
+// The field of RemoteGates that a setting moves. None if it moves none.
+static const FieldInfo* GateMovedBy(const std::string& setting) {
+  // Two settings have another name than their field.
+  if (setting == "Unlock_Level_TopRacer") return EventRemoteConfigManager::SaveData::StaticType().FindField("Unlock_Level_TopRace");
+  if (setting == "Unlcok_Level_OfferTravelDeal")
+    return EventRemoteConfigManager::SaveData::StaticType().FindField("Unlock_Level_OfferTravelDeal");
+  static const std::set<std::string> FIELDS_WITHOUT_SETTING = {
+      "Unlock_Level_TopRace", "Unlock_Level_OfferTravelDeal", "Unlock_Level_Shop",
+      "Unlock_Level_Ranking", "Unlock_Level_Ball_Collection", "Unlock_Level_TeamChestLeague"};
+  const bool isFieldOfAnyEvent = BaseDynamicEventSaveData::StaticType().FindField(setting) != nullptr;
+  if (isFieldOfAnyEvent || FIELDS_WITHOUT_SETTING.contains(setting)) return nullptr;
+  return EventRemoteConfigManager::SaveData::StaticType().FindField(setting);
+}
+
 bool EventRemoteConfigManager::HandleConfig() {
-  for (const auto& [key, value] : EventInfo->CurInfo->keys) {
-    SetEventLevel(key, value);
-    SetGate(key, value);
+  static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt", BoosterType::ThunderBolt},
+                                                       {"Unlock_Level_Rocket", BoosterType::Rocket},
+                                                       {"Unlock_Level_ColorBrush", BoosterType::ColorBrush}};
+  for (const auto& [setting, value] : EventInfo->CurInfo->keys) {
+    const std::optional<eDynamicEventType> openedKind = KindOpenedBy(setting);
+    const std::optional<int64_t> level = Text::ToInt(value);
+    if (openedKind && level) saveData.EventLevelUnlockDict.Set(*openedKind, int(*level));
+
+    const FieldInfo* gate = GateMovedBy(setting);
+    if (!gate) continue;
+    if (const BoosterType* power = POWERS.Find(setting)) SetPowerLevel(*power, *gate, value);
+    else SetGate(*gate, setting, value);
   }
   OnGatesSent(saveData);
   return true;
 }
 
-static const FieldInfo* FieldOf(const std::string& key) {
-  return EventRemoteConfigManager::SaveData::StaticType().FindField(OTHER_NAMES.Get(key, key));
+void EventRemoteConfigManager::SetGate(const FieldInfo& gate, const std::string& setting, const std::string& value) {
+  const bool isLevel = gate.type->kind == eKind::Int;
+  const bool isSwitch = gate.type->kind == eKind::Bool;
+  if (!isLevel && !isSwitch) return;
+  if (!FromText(value, *gate.type, gate.In(&saveData)))
+    Log::Error(setting + ": Cannot parse [" + value + "] to " + (isLevel ? "int" : "bool"));
 }
 
-// "Unlock_Level_Pinatas" and "Unlock_Level_16" both set the level of the kind with this name or number. If the setting
-// belongs to the gate of another feature, it sets only that.
-void EventRemoteConfigManager::SetEventLevel(const std::string& key, const std::string& value) {
-  const std::string kind = key.substr(key.rfind('_') + 1);
-  std::optional<eDynamicEventType> type = Parse<eDynamicEventType>(kind);
-  const std::optional<int64_t> number = Text::ToInt(kind);
-  if (!type && number) type = eDynamicEventType(*number);
-  const std::optional<int64_t> level = Text::ToInt(value);
-  if (!type || !level) return;
-
-  const GateFields* gate = EVENT_GATES.Find(*type);
-  const FieldInfo* field = FieldOf(key);
-  const bool isGateOfOther = field && (!gate || field->In(&saveData) != &(saveData.*gate->unlock));
-  if (!isGateOfOther) saveData.EventLevelUnlockDict.Set(*type, int(*level));
-}
-
-void EventRemoteConfigManager::SetGate(const std::string& key, const std::string& value) {
-  const FieldInfo* field = FieldOf(key);
-  const bool isGate = field && field->offset >= sizeof(BaseDynamicEventSaveData);  // Every event has the fields before it.
-  if (!isGate) return;
-  if (const BoosterType* power = POWERS.Find(key)) {
-    if (GameRemoteConfig::IsValueUpdated) return;  // GameRemoteConfig has set the power's level already.
-    int level = *static_cast<int*>(field->In(&saveData));
-    if (!FromText(value, level)) Log::Error(key + ": Cannot parse [" + value + "] to int => Use default value");
-    PuzzleData::I->SetBoosterUnlockLevel(*power, level);
-    return;
-  }
-  const bool isNumber = field->type->kind == eKind::Int;
-  const bool isSwitch = field->type->kind == eKind::Bool;
-  if (!isNumber && !isSwitch) return;
-  if (!FromText(value, *field->type, field->In(&saveData)))
-    Log::Error(key + ": Cannot parse [" + value + "] to " + (isNumber ? "int" : "bool"));
+void EventRemoteConfigManager::SetPowerLevel(BoosterType power, const FieldInfo& gate, const std::string& value) {
+  if (GameRemoteConfig::IsValueUpdated) return;  // GameRemoteConfig has set the power's level already.
+  int level = *static_cast<const int*>(gate.In(&saveData));
+  if (!FromText(value, level)) Log::Error(gate.name + ": Cannot parse [" + value + "] to int => Use default value");
+  PuzzleData::I->SetBoosterUnlockLevel(power, level);
 }

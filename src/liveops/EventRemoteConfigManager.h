@@ -19,9 +19,10 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   } saveData;
   static inline constinit Event<const RemoteGates&> OnGatesSent;
 
-  // The gates that the table in the .cpp file names for this kind, or else GetEventUnlockLevel.
+  // The level from which this kind is open: its own field of RemoteGates, or GetEventUnlockLevel if it has none.
   EventGate GateOf(eDynamicEventType type) const;
-  // The level that the server has sent for this kind by its name. 0 if there is none.
+  // The level that the server has sent under the name of this kind, such as "Unlock_Level_Pinatas". 0 if there is none. The
+  // event's button follows this one (BaseDynamicEvent::IsUnlocked). The server sends the same level under both names.
   int GetEventUnlockLevel(eDynamicEventType type) const { return saveData.EventLevelUnlockDict.Get(type); }
 
   void SetData(const std::string& data) override;
@@ -31,6 +32,7 @@ class EventRemoteConfigManager : public DynamicEvent<EventRemoteConfigManager> {
   void CheckSyncData() override {}
 
  private:
-  void SetEventLevel(const std::string& key, const std::string& value);
-  void SetGate(const std::string& key, const std::string& value);
+  void SetGate(const FieldInfo& gate, const std::string& setting, const std::string& value);
+  // The levels of powers are kept in PuzzleData. Their fields here only hold what counts if the setting can't be read.
+  void SetPowerLevel(BoosterType power, const FieldInfo& gate, const std::string& value);
 };

@@ -7,23 +7,6 @@
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
 
-RewardTable::RewardTable(std::string_view csv) : rows(Tables::Split(csv, {.isByLine = true})) {
-  end = std::min(FIRST_ROW, rows.size());
-  while (end < rows.size() && !rows[end].empty() && !rows[end][0].empty()) end++;
-  goods = FindGoods();
-}
-
-const std::string& RewardTable::Cell(size_t row, size_t column) const {
-  static const std::string EMPTY;
-  return column < rows[row].size() ? rows[row][column] : EMPTY;
-}
-
-size_t RewardTable::Column(std::string_view name) const {
-  for (size_t i = 0; i < rows[0].size(); i++)
-    if (Text::Same(rows[0][i], name)) return i;
-  return NONE;
-}
-
 // ---- Columns
 
 // What is left of a column's name without `part`. It is the same for columns that belong together: "reward1Type",
@@ -44,42 +27,93 @@ static bool IsKindOfReward(const std::string& column) {
   return name == "type" || (has("reward") && has("type"));
 }
 
-std::vector<RewardTable::Goods> RewardTable::FindGoods() const {
+// The column of this stem whose name contains `part`, or NONE.
+static size_t FindPartner(const RewardTable::Row& names, const std::string& stem, const std::string& part) {
+  for (size_t i = 0; i < names.size(); i++)
+    if (Text::Lower(names[i]).find(part) != std::string::npos && StemOf(names[i], part) == stem) return i;
+  return RewardTable::NONE;
+}
+
+static std::vector<RewardTable::Goods> FindGoods(const std::vector<RewardTable::Row>& rows) {
   if (rows.empty()) return {};
-  const Row& names = rows[0];
-  auto find = [&](const std::string& stem, const std::string& part) {
-    for (size_t i = 0; i < names.size(); i++)
-      if (Text::Lower(names[i]).find(part) != std::string::npos && StemOf(names[i], part) == stem) return i;
-    return NONE;
-  };
-  std::vector<Goods> all;
+  const RewardTable::Row& names = rows[0];
+  std::vector<RewardTable::Goods> all;
   for (size_t i = 0; i < names.size(); i++) {
     if (!IsKindOfReward(names[i])) continue;
     const std::string stem = StemOf(names[i], "type");
-    all.push_back({.kind = i, .amount = find(stem, "amount"), .way = find(stem, "addtype")});
+    all.push_back({.kind = i, .amount = FindPartner(names, stem, "amount"), .way = FindPartner(names, stem, "addtype")});
   }
   return all;
+}
+
+static size_t FindEnd(const std::vector<RewardTable::Row>& rows) {
+  size_t end = std::min(RewardTable::FIRST_ROW, rows.size());
+  while (end < rows.size() && !rows[end].empty() && !rows[end][0].empty()) end++;
+  return end;
+}
+
+RewardTable::RewardTable(std::string_view csv)
+    : rows(Tables::Split(csv, {.isByLine = true})), end(FindEnd(rows)), goods(FindGoods(rows)) {}
+
+const std::string& RewardTable::Cell(size_t row, size_t column) const {
+  static const std::string EMPTY;
+  return column < rows[row].size() ? rows[row][column] : EMPTY;
+}
+
+size_t RewardTable::Column(std::string_view name) const {
+  for (size_t i = 0; i < rows[0].size(); i++)
+    if (Text::Same(rows[0][i], name)) return i;
+  return NONE;
+}
+
+// ---- Rewards
+
+// The cells should list as many kinds as amounts and ways. If one of them is shorter, the rest of the others counts for
+// nothing.
+std::vector<RewardTable::WrittenReward> RewardTable::RewardsIn(size_t row, const Goods& columns) const {
+  if (columns.kind == NONE || !columns.AreComplete()) return {};
+  const Row kinds = Text::Split(Cell(row, columns.kind), ';');
+  const Row amounts = Text::Split(Cell(row, columns.amount), ';');
+  const Row ways = Text::Split(Cell(row, columns.way), ';');
+  std::vector<WrittenReward> rewards;
+  for (size_t i = 0; i < std::min({kinds.size(), amounts.size(), ways.size()}); i++)
+    rewards.push_back({kinds[i], amounts[i], ways[i]});
+  return rewards;
+}
+
+static double Count(const std::string& amount) { return Text::ToFloat(amount, true).value_or(0); }
+
+bool RewardTable::WrittenReward::GivesAnything() const { return Count(amount) > 0 && Parse<ePrimitiveRewardType>(kind, true); }
+
+// Some rows belong together as one prize of several rewards. A row that lists its goods in one cell, or in several groups of
+// columns, is always a prize of its own.
+bool RewardTable::AreOnePrize(size_t row, size_t other) const {
+  if (row == other) return true;
+  const bool isEachRowPrize = goods.size() != 1 || Text::Contains(rows[0][goods[0].kind], "list", true);
+  if (isEachRowPrize) return false;
+  // If the first column names the reward itself, nothing tells the rows apart, and the whole table is one prize.
+  const bool isTableOnePrize = goods[0].kind == 0;
+  return isTableOnePrize || Cell(row, 0) == Cell(other, 0);
 }
 
 // ---- Slips
 
 // Tables of the mission pass may name a chest in place of an amount. The chest's own table says what is in it.
-static bool HasChest(const RewardTable& table, size_t row) {
-  for (size_t i = 0; i < table.rows[0].size(); i++)
-    if (Text::Lower(table.rows[0][i]).starts_with("chest") && !table.Cell(row, i).empty()) return true;
+bool RewardTable::NamesChest(size_t row) const {
+  for (size_t i = 0; i < rows[0].size(); i++)
+    if (Text::Lower(rows[0][i]).starts_with("chest") && !Cell(row, i).empty()) return true;
   return false;
 }
 
 std::string RewardTable::SlipOf(size_t row) const {
   for (const Goods& columns : goods) {
-    const std::string slip = SlipOf(row, columns);
+    const std::string slip = columns.AreComplete() ? SlipOf(row, columns) : "";
     if (!slip.empty()) return slip;
   }
   return "";
 }
 
 std::string RewardTable::SlipOf(size_t row, const Goods& columns) const {
-  if (columns.amount == NONE || columns.way == NONE) return "";
   const std::string& kindCell = Cell(row, columns.kind);
   const std::string& amountCell = Cell(row, columns.amount);
   const bool isEmpty = kindCell.empty() && amountCell.empty();  // Another column, or a chest, says what the row gives.
@@ -87,67 +121,50 @@ std::string RewardTable::SlipOf(size_t row, const Goods& columns) const {
 
   const std::string& kindName = rows[0][columns.kind];
   const std::string& amountName = rows[0][columns.amount];
-  const Row kinds = Text::Split(kindCell, ';');
-  const Row amounts = Text::Split(amountCell, ';');
-  const Row ways = Text::Split(Cell(row, columns.way), ';');
-  if (kinds.size() != amounts.size() || kinds.size() != ways.size())
-    return Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each", kinds.size(),
-                        amounts.size(), ways.size(), kindName);
-  for (size_t i = 0; i < kinds.size(); i++) {
-    const double count = Text::ToFloat(amounts[i], true).value_or(0);
-    if (kinds[i].empty() && count > 0) return amounts[i] + " of nothing: " + kindName + " is empty";
-    const auto kind = Parse<ePrimitiveRewardType>(kinds[i], true);
+  auto count = [](const std::string& cell) { return Text::Split(cell, ';').size(); };
+  const size_t kinds = count(kindCell), amounts = count(amountCell), ways = count(Cell(row, columns.way));
+  if (kinds != amounts || kinds != ways)
+    return Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each", kinds, amounts, ways,
+                        kindName);
+  for (const WrittenReward& reward : RewardsIn(row, columns)) {
+    if (reward.kind.empty() && Count(reward.amount) > 0) return reward.amount + " of nothing: " + kindName + " is empty";
+    const auto kind = Parse<ePrimitiveRewardType>(reward.kind, true);
     const bool isReward = kind && *kind != ePrimitiveRewardType::None;
-    if (isReward && count == 0 && !HasChest(*this, row))
-      return amountName + " is \"" + amounts[i] + "\", so " + kinds[i] + " gives nothing; from 1 on";
+    if (isReward && Count(reward.amount) == 0 && !NamesChest(row))
+      return amountName + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
   }
   return "";
-}
-
-bool RewardTable::AreOnePrize(size_t row, size_t other) const {
-  if (row == other) return true;
-  const bool isRowOnePrize = goods.size() != 1 || Text::Contains(rows[0][goods[0].kind], "list", true);
-  if (isRowOnePrize) return false;
-  const bool isTableOnePrize = goods[0].kind == 0;
-  return isTableOnePrize || Cell(row, 0) == Cell(other, 0);
 }
 
 // ---- Two versions of a table
 
 // True if this row gives at least what a row of `last` gives by these columns of `last`.
 bool RewardTable::HasGoodsOf(size_t row, const RewardTable& last, size_t lastRow, const Goods& lastColumns) const {
-  if (lastColumns.amount == NONE || lastColumns.way == NONE) return true;
-  auto lastCells = [&](size_t column) { return Text::Split(last.Cell(lastRow, column), ';'); };
-  auto cells = [&](size_t lastColumn) {
-    const size_t column = Column(last.rows[0][lastColumn]);
-    return column == NONE ? Row() : Text::Split(Cell(row, column), ';');
-  };
-  const Row lastKinds = lastCells(lastColumns.kind), kinds = cells(lastColumns.kind);
-  const Row lastAmounts = lastCells(lastColumns.amount), amounts = cells(lastColumns.amount);
-  const Row lastWays = lastCells(lastColumns.way), ways = cells(lastColumns.way);
-  const size_t lastCount = std::min({lastKinds.size(), lastAmounts.size(), lastWays.size()});
-  const size_t count = std::min({kinds.size(), amounts.size(), ways.size()});
-  for (size_t i = 0; i < lastCount; i++) {
-    const double lastAmount = Text::ToFloat(lastAmounts[i], true).value_or(0);
-    const bool gaveAnything = lastAmount > 0 && Parse<ePrimitiveRewardType>(lastKinds[i], true);
-    if (!gaveAnything) continue;
-    const bool isHere = i < count && Text::Same(kinds[i], lastKinds[i]) && Text::Same(ways[i], lastWays[i]) &&
-                        Text::ToFloat(amounts[i], true).value_or(0) >= lastAmount;
+  auto sameColumn = [&](size_t lastColumn) { return Column(last.rows[0][lastColumn]); };
+  const Goods columns = {sameColumn(lastColumns.kind), sameColumn(lastColumns.amount), sameColumn(lastColumns.way)};
+  const std::vector<WrittenReward> rewards = RewardsIn(row, columns);
+  const std::vector<WrittenReward> lastRewards = last.RewardsIn(lastRow, lastColumns);
+  for (size_t i = 0; i < lastRewards.size(); i++) {
+    const WrittenReward& lastReward = lastRewards[i];
+    if (!lastReward.GivesAnything()) continue;
+    const bool isHere = i < rewards.size() && Text::Same(rewards[i].kind, lastReward.kind) &&
+                        Text::Same(rewards[i].way, lastReward.way) && Count(rewards[i].amount) >= Count(lastReward.amount);
     if (!isHere) return false;
   }
   return true;
 }
 
 // True if this row has everything that a row of `last` has: the same goods or more, and the same in all other cells.
-bool RewardTable::IsRowOf(size_t row, const RewardTable& last, size_t lastRow) const {
-  std::set<size_t> columnsOfGoods;
+bool RewardTable::HasAllOf(size_t row, const RewardTable& last, size_t lastRow) const {
+  std::set<size_t> comparedColumns;
   for (const Goods& columns : last.goods) {
+    if (!columns.AreComplete()) continue;
     if (!HasGoodsOf(row, last, lastRow, columns)) return false;
-    columnsOfGoods.insert({columns.kind, columns.amount, columns.way});
+    comparedColumns.insert({columns.kind, columns.amount, columns.way});
   }
   for (size_t lastColumn = 0; lastColumn < last.rows[0].size(); lastColumn++) {
     const std::string& lastCell = last.Cell(lastRow, lastColumn);
-    if (columnsOfGoods.contains(lastColumn) || lastCell.empty()) continue;
+    if (comparedColumns.contains(lastColumn) || lastCell.empty()) continue;
     const size_t column = Column(last.rows[0][lastColumn]);
     if (column == NONE || Cell(row, column) != lastCell) return false;
   }
@@ -157,7 +174,7 @@ bool RewardTable::IsRowOf(size_t row, const RewardTable& last, size_t lastRow) c
 bool RewardTable::OnlyAddsTo(const RewardTable& last) const {
   size_t row = FIRST_ROW;
   for (size_t lastRow = FIRST_ROW; lastRow < last.end; lastRow++) {
-    while (row < end && !IsRowOf(row, last, lastRow)) row++;
+    while (row < end && !HasAllOf(row, last, lastRow)) row++;
     if (row >= end) return false;
     row++;  // Each row stands for one row of the last table.
   }

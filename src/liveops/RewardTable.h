@@ -13,33 +13,40 @@
 struct RewardTable {
   using Row = std::vector<std::string>;
   static constexpr size_t NONE = std::string::npos;  // Stands for a column that the table lacks.
+  static constexpr size_t FIRST_ROW = 2;             // The first row names the columns, the second is for remarks.
   // The columns that together say what is given: a reward's kind, its amount, and how it counts ("Item" or "Time").
   struct Goods {
     size_t kind, amount, way;
+    bool AreComplete() const { return amount != NONE && way != NONE; }
   };
 
-  static constexpr size_t FIRST_ROW = 2;  // The first row names the columns, the second is for remarks.
-  std::vector<Row> rows;
-  size_t end = 0;  // The row behind the last one that counts. A row with an empty first cell ends the table.
-  std::vector<Goods> goods;
-
   explicit RewardTable(std::string_view csv);
+
+  const std::vector<Row> rows;
+  const size_t end;  // The row behind the last one that counts. A row with an empty first cell ends the table.
+  const std::vector<Goods> goods;
+
   const std::string& Cell(size_t row, size_t column) const;  // "" if the row is shorter.
   size_t Column(std::string_view name) const;                // NONE if there is none.
 
   // Why this row gives less than it names, or "" if it gives everything. Cells that don't fit their column at all are not
-  // looked for here: DynamicEventConfigHandler::BadCellOf finds them.
+  // looked for here: TableReader finds them.
   std::string SlipOf(size_t row) const;
-  // Do these two rows belong to one prize? A row that lists several goods is a prize of its own. Other rows are one prize
-  // if they have the same first cell. If the first column names the reward itself, the whole table is one prize.
+  // Do these two rows belong to one prize?
   bool AreOnePrize(size_t row, size_t other) const;
   // Does this table have everything that `last` has, in the same order? Amounts may have grown, and empty cells may have
   // been filled.
   bool OnlyAddsTo(const RewardTable& last) const;
 
  private:
-  std::vector<Goods> FindGoods() const;
+  // A reward as its cells write it. A cell may list several, joined by semicolons.
+  struct WrittenReward {
+    std::string kind, amount, way;
+    bool GivesAnything() const;
+  };
+  std::vector<WrittenReward> RewardsIn(size_t row, const Goods& columns) const;
   std::string SlipOf(size_t row, const Goods& columns) const;
+  bool NamesChest(size_t row) const;
   bool HasGoodsOf(size_t row, const RewardTable& last, size_t lastRow, const Goods& lastColumns) const;
-  bool IsRowOf(size_t row, const RewardTable& last, size_t lastRow) const;
+  bool HasAllOf(size_t row, const RewardTable& last, size_t lastRow) const;
 };

@@ -16,6 +16,9 @@ inline std::function<void(size_t line, const std::string& problem)> onFault;
 // Called for faults that only the event itself can see: EventSlip.h. `key` names the table, or a setting.
 inline std::function<void(const std::string& key, size_t line, const std::string& problem)> onSlip;
 
+// True if tables are read for designers, who get to see each row as it is. Players don't get rows that give nothing.
+inline bool IsForDesigners() { return bool(onTable); }
+
 // The line of a row in its spreadsheet. Rows are counted from 0, and two lines stand above them: the names of the columns
 // and the remarks.
 constexpr size_t LineOfRow(size_t row) { return row + 3; }

@@ -1,0 +1,59 @@
+// EventsInLevels.cpp: passes on the start and the end of levels, to those events for which they count.
+#include "liveops/EventsInLevels.h"
+
+#include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelStatus.h"
+#include "liveops/DynamicEventManager.h"
+#include "liveops/LevelEventCollect.h"
+#include "menus/popups/TextFlyPopup.h"
+#include "player/GameData.h"
+#include "player/LevelUnlockData.h"
+#include "player/PuzzleState.h"
+#include "startup/GameManager.h"
+
+void EventsInLevels::Listen() {
+  LevelEvents::OnLevelPreLoad.Add(this, &EventsInLevels::OnLevelPreload);
+  LevelEvents::OnPreWin.Add(this, &EventsInLevels::OnPreWin);
+  GameManager::OnWin.Add(this, &EventsInLevels::OnLevelWon);
+  LevelEvents::OnLose.Add(this, &EventsInLevels::OnLevelLost);
+  LevelEvents::OnExit.Add(this, &EventsInLevels::OnLevelLost);
+}
+
+void EventsInLevels::OnLevelPreload() {
+  const bool isNormalPlay = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+  const bool isNewestLevel = LevelStatus::Now().LevelIndex - 1 == GameData::I->MaxLevelPlayed();
+  if (isNormalPlay) DynamicEventManager::ForEach([](BaseDynamicEvent& event) { event.OnLevelStart(); });
+  if (isNewestLevel) DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.CountPlay(); });
+}
+
+void EventsInLevels::OnPreWin() {
+  if (!LevelEventCollect::CanCollect()) return;
+  DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.OnPreWin(); });
+}
+
+// The player has won things for events that don't take them any more, or can't now.
+static void TellWhyNothingCounted(bool isAnyEventOver, bool isNetworkMissing) {
+  if (isAnyEventOver) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
+  else if (isNetworkMissing) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
+}
+
+void EventsInLevels::OnLevelWon() {
+  if (!LevelEventCollect::CanCollect()) return;
+  const bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
+  bool isAnyEventOver = false, isNetworkMissing = false;
+  DynamicEventManager::ForEach([&](BaseDynamicEvent& event) {
+    if (LevelEventCollect::CountsWins(event)) return event.OnLevelWon(isFirstTry);
+    // The event loses what the level has gathered for it.
+    if (event.HasGathered()) {
+      if (event.IsAvailable()) isNetworkMissing = true;
+      else isAnyEventOver = true;
+    }
+    LevelEventCollect::SetCollect(event.EventType(), 0);  // The result of the level shows only what has counted.
+  });
+  TellWhyNothingCounted(isAnyEventOver, isNetworkMissing);
+}
+
+void EventsInLevels::OnLevelLost() {
+  if (!LevelEventCollect::CanCollect() || LevelStatus::Now().IsWin()) return;
+  DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.OnLevelLost(); });
+}
