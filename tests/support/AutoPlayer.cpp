@@ -129,7 +129,7 @@ struct Sight {
 Sight Look(Vec2 gun, float angle) {
   Vec2 direction = Direction(angle);
   Vec2 start = gun + direction * MUZZLE;
-  CastHit hit = Session()->FirstHit(start, direction, 20);
+  CastHit hit = ShotRays::FirstHit(start, direction, 20);
   Sight sight;
   if (!hit) return sight;
   sight.boss = hit.GetObject()->physicsLayer == LAYER_BOSS;

@@ -35,7 +35,7 @@ void AimArrowController::UpdateColor(int color) {
 void AimArrowController::Update() {
   const RollixController* session = Session();
   const Vec2 direction = Direction(object->Angle() + 90);
-  const CastHit hit = session->FirstHit(Vec2(object->Position()), direction, checkDistance);
+  const CastHit hit = ShotRays::FirstHit(Vec2(object->Position()), direction, checkDistance);
   ChooseScale(hit ? hit.distance + session->ballHalfSize : checkDistance);
   ApproachScale();
   if (dots) return PlaceDots(shownScale * defaultSize);

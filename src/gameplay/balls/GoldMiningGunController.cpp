@@ -135,7 +135,7 @@ void GoldMiningGunController::DeliverBall() {
 bool GoldMiningGunController::CheckHitBall() {
   constexpr float RADIUS = 0.2f;
   std::vector<CastHit> hits = Physics::CircleCastAll(head->Position(), RADIUS, {}, 0, Session()->ballAndObstacleMask);
-  auto hit = std::ranges::find_if(hits, [](const CastHit& each) { return RollixController::CanBeHit(each.GetObject()); });
+  auto hit = std::ranges::find_if(hits, [](const CastHit& each) { return ShotRays::CanBeHit(each.GetObject()); });
   if (hit == hits.end()) return false;
   if (auto* dragon = hit->GetObject()->GetInParents<DragonHead>()) {
     dragon->pathController->SetStun();

@@ -277,7 +277,7 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
   const RollixController* session = Session();
   const Vec2 way = Vec2(direction).Normalized();
   const Vec2 start = Vec2(shootPos1->Position()) + way * session->ballSize;
-  const CastHit hit = session->FirstHit(start, way, FAR);
+  const CastHit hit = ShotRays::FirstHit(start, way, FAR);
   const bool willHit = hit && hit.GetObject()->physicsLayer != LAYER_OBSTACLE;  // a ball, a boss or the head of a chain
   CoreGameSound::FromAfar opponent(isBot);
   if (willHit) CoreGameSound::I->PlayRandom("shootHit");

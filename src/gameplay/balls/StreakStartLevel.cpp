@@ -254,7 +254,7 @@ BallController* StreakStartLevel::PowerToExplain() const {
 bool StreakStartLevel::IsInReach(const BallController* ball) {
   const Vec2 gun = Session()->CurrentGun()->object->Position();
   const Vec2 way = Vec2(ball->object->Position()) - gun;
-  const CastHit hit = Session()->FirstHit(gun, way.Normalized(), way.Length());
+  const CastHit hit = ShotRays::FirstHit(gun, way.Normalized(), way.Length());
   return hit && hit.Get<BallController>() == ball;
 }
 

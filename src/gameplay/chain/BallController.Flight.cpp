@@ -93,8 +93,7 @@ void BallController::HitTest() {
 
 std::vector<CastHit> BallController::FindHits(Vec2 place, uint32_t mask) const {
   std::vector<CastHit> hits = Physics::CircleCastAll(place, Session()->ballHalfSize, MoveDirect, 0, mask);
-  std::erase_if(hits,
-                [this](const CastHit& hit) { return hit.GetObject() == object || !RollixController::CanBeHit(hit.GetObject()); });
+  std::erase_if(hits, [this](const CastHit& hit) { return hit.GetObject() == object || !ShotRays::CanBeHit(hit.GetObject()); });
   return hits;
 }
 

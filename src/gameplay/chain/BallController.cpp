@@ -50,7 +50,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   content->SetLocalScale(1.0f);
   destroyBy = nullptr;
   fixedBallInfo = data;
-  isTargeted = inCheckList = isShootMoving = isEnding = false;
+  isTargeted = isShootMoving = isEnding = false;
   oldDistance = -1;
   SetCollider(true);
   PathController = path;

@@ -91,7 +91,6 @@ class BallController : public Component {
   // ---- What others note on it
   Ref<BallController> destroyBy;  // is about to burst it
   bool isTargeted = false;        // Another power is after it.
-  bool inCheckList = false;       // for RollixController.Queries.cpp
 
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
   // Makes it this ball. With `isChange` only its style changes: it keeps its place, and what it is about to do there.

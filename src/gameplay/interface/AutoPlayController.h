@@ -27,7 +27,7 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
 
  private:
   // Angles, each with the balls that a shot in that direction can hit.
-  using BallsByAngle = RollixController::BallsByAngle;
+  using BallsByAngle = ShotRays::BallsByAngle;
   // What the gun would shoot at now.
   struct Aim {
     BallsByAngle targets;    // Empty if there are none.

@@ -43,16 +43,6 @@ void PvpUIController::OnLevelLoaded() {
   ShowProgress();
 }
 
-// How much of the goal is done, from 0 to 1.
-static float CollectedPart(const Map<BallStyle, TargetInfo>& targets) {
-  int collected = 0, wanted = 0;
-  for (const auto& [style, target] : targets) {
-    collected += std::min(target.current, target.amount);
-    wanted += target.amount;
-  }
-  return wanted > 0 ? float(collected) / float(wanted) : 0;
-}
-
 static constexpr float SECONDS_OF_CHANGE = 0.35f;
 
 static void ShowCrown(Object* crown, bool isShown) {
@@ -67,8 +57,8 @@ static void ShowCrown(Object* crown, bool isShown) {
 
 void PvpUIController::ShowProgress() {
   if (!objPvpPlayer->ActiveSelf()) return;
-  const float players = CollectedPart(Session()->targetCollectDict);
-  const float opponents = CollectedPart(Session()->opponentTargetCollectDict);
+  const float players = Session()->targetCollectDict.Part();
+  const float opponents = Session()->opponentTargetCollectDict.Part();
   Tweens::Field<&Image::fillAmount>(playerProgress.Get(), players, SECONDS_OF_CHANGE);
   Tweens::Field<&Image::fillAmount>(opponentProgress.Get(), opponents, SECONDS_OF_CHANGE);
   ShowCrown(playerCrown, players > opponents);

@@ -1,4 +1,4 @@
-// ClosingShow.cpp: the parts of the show after a level's last match, and the points that they bring.
+// ClosingShow.cpp: the parts of the show after a level's last match.
 #include "gameplay/session/ClosingShow.h"
 
 #include "config/BoosterConfig.h"
@@ -14,65 +14,26 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/ClosingScore.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "player/PuzzleData.h"
 
-// ---- What the show is worth
-
-namespace {
-// A player who needs more shots leaves more balls on the paths, and each of them brings points in the show. So what the player
-// has not needed is worth more than those balls: the time that is left before a boss, and every miss less than MISSES in levels
-// that end with their goal. The same holds for gold where gold is the goal, or a player would get as much by leaving it in the
-// chain.
-constexpr int POINTS_OF_SECOND = 70, POINTS_OF_MISS = 40, MISSES = 50, POINTS_OF_GOLD = 100;
-
-// The session's own target has changed by the time of the show, so the record is asked.
-TargetType GoalOf(const RollixController& session) {
-  const std::vector<LevelTargetInfo>& targets = session.levelConfig->levelTargetInfos;
-  return targets.empty() ? TargetType::Living : targets[0].type;
+Routine ClosingShow::CRPlay() {
+  constexpr int COINS_FOR_SKIPPING = 2;
+  // A player who skips even the words before the show gets a coin for each ball that would have become a power.
+  if (isSkipped) session.coinRewardAmount += ClosingScore::GetConvertAmount(int(session.GetAllShowingBalls().size()));
+  else co_await CRBurstBalls();
+  if (isSkipped) session.coinRewardAmount += COINS_FOR_SKIPPING;
+  else co_await CRBurstCreatures();
+  co_await Until([this] { return isSkipped || !SpecialAction::Any(); });
 }
 
-int PointsOfSkill(const RollixController& session) {
-  switch (GoalOf(session)) {
-    case TargetType::Boss: return int(LevelClock::I->RemainLivingTime()) * POINTS_OF_SECOND;
-    case TargetType::ClearAll:
-    case TargetType::Collect: return std::max(0, MISSES - session.FailShotCount) * POINTS_OF_MISS;
-    case TargetType::Reward: return session.coinRewardAmount * POINTS_OF_GOLD;
-    default: return 0;
-  }
-}
-}  // namespace
-
-int ClosingShow::GetConvertAmount(int balls) {
-  constexpr int BALLS_FOR_EACH = 5, MOST = 10;
-  if (balls < 1) return 0;
-  return std::clamp(balls / BALLS_FOR_EACH, 1, MOST);
-}
-
-int ClosingShow::ScoreOfShow() const {
-  const ScoreEarnConfig& scores = *ScoreEarnConfig::I;
-  int normalBalls = 0;
-  int sum = PointsOfSkill(session);
-  for (const BallController* ball : session.GetAllShowingBalls()) {
-    if (ball->IsNormalBall()) normalBalls++;
-    sum += ball->ball->isPower ? scores.GetEnergyScore(ball->fixedBallInfo.style) : scores.CoinScore();
-  }
-  // Which powers the balls become is chance. The player can count on the least one.
-  const auto scoreOf = [&](BoosterType power) { return scores.GetEnergyScore(BoosterTypeExtension::ToBallStyle(power)); };
-  const std::vector<BoosterType> powers = Powers();
-  const auto leastPower = std::ranges::min_element(powers, {}, scoreOf);
-  if (leastPower == powers.end()) return sum;
-  return sum + GetConvertAmount(normalBalls) * (scoreOf(*leastPower) - scores.CoinScore());
-}
-
-std::vector<BoosterType> ClosingShow::Powers() const {
-  return PuzzleData::I ? PuzzleData::I->GetListUnlockedPowerByLevel(session.LevelIndex) : session.GetListPowers();
+Routine ClosingShow::CRWait(float seconds) {
+  for (float waited = 0; waited < seconds && !isSkipped; waited += Clock::DeltaTime()) co_await NextFrame();
 }
 
 // ---- Sounds: a run of notes plays until something bursts, or until the player skips the show
@@ -91,13 +52,13 @@ static void EndRunOfNotesWith(const std::string& burstSound) {
 
 Routine ClosingShow::CRBurstBalls() {
   constexpr float SECONDS_BETWEEN_SHOTS = 0.1f, SECONDS_TO_LOOK = 1.5f, SECONDS_OF_BURSTS = 1;
-  const std::vector<BoosterType> powers = Powers();
+  const std::vector<BoosterType> powers = ClosingScore::Powers(session);
   CountShotsDown();
   PayForSkill();
-  if (!session.isLimitShoot || powers.empty()) co_return;
+  if (powers.empty()) co_return;
 
   const std::vector<Ref<BallController>> balls = BallsToConvert();
-  const int amount = GetConvertAmount(int(balls.size()));
+  const int amount = ClosingScore::GetConvertAmount(int(balls.size()));
   if (amount > 0) CoreGameSoundExt::PlaySoundOne("endGameConvert");
   for (int i = 0; i < amount; i++) {
     const BallStyle power = BoosterTypeExtension::ToBallStyle(CoreGameRandom::CRandomItem(powers));
@@ -123,14 +84,14 @@ void ClosingShow::CountShotsDown() {
 // The points run into the score, and the time on a boss's clock runs down with them.
 void ClosingShow::PayForSkill() {
   constexpr float SECONDS = 0.75f;
-  const int points = PointsOfSkill(session);
+  const int points = ClosingScore::PointsOfSkill(session);
   if (points <= 0) return;
-  const bool hasClock = GoalOf(session) == TargetType::Boss;
+  const bool hasClock = session.levelConfig->levelTargetInfos[0].type == TargetType::Boss;
   Tweens::Value(&session, 0, points, SECONDS, [this, points, hasClock, paid = 0](int due) mutable {
     if (isSkipped) return;
     session.Score += due - paid;
     paid = due;
-    if (hasClock) LevelView::Now().ShowTimeLeft(float((points - due) / POINTS_OF_SECOND));
+    if (hasClock) LevelView::Now().ShowTimeLeft(float((points - due) / ClosingScore::POINTS_OF_SECOND));
   });
 }
 
@@ -213,10 +174,6 @@ bool ClosingShow::BurstPowers() {
   return isAnythingSeen;
 }
 
-Routine ClosingShow::CRWait(float seconds) {
-  for (float waited = 0; waited < seconds && !isSkipped; waited += Clock::DeltaTime()) co_await NextFrame();
-}
-
 // ---- The gun shoots at the creatures of every chain, and each becomes a burst of coins
 
 Routine ClosingShow::CRBurstCreatures() {
@@ -267,7 +224,7 @@ bool ClosingShow::HasBug(const PathController* path) const {
 // The eye that shoots at the head, 0 or 1. The other one shoots at the bug, and their lines don't cross.
 int ClosingShow::GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const {
   const BaseGun* gun = session.BaseGun;
-  if (!gun->HasEyes() || !HasBug(path)) return 0;
+  if (!gun->HasEyes() || !path->dragonHead || !HasBug(path)) return 0;
   const bool wouldCross = GameHelper::AreLinesIntersecting(path->dragonHead->object->Position(), gun->GetEye(0)->Position(),
                                                            path->bugBall->object->Position(), gun->GetEye(1)->Position());
   return wouldCross ? 1 : 0;
@@ -308,8 +265,8 @@ void ClosingShow::BurstIntoCoins(Object* creature) {
   const Vec3 place = creature->Position();
   if (const Ref<Object>& burst = RollixGlobalConfig::I->rollixFx.bossDie) GamePoolManager::SpawnFx(burst, place);
   creature->SetActive(false);
-  const float coins = CoreGameRandom::Range(LEAST_COINS, MOST_COINS);
-  for (int i = 0; float(i) < coins; i++) {
+  const int coins = int(std::ceil(CoreGameRandom::Range(LEAST_COINS, MOST_COINS)));
+  for (int i = 0; i < coins; i++) {
     const float angle = Random::Game().Range(0.0f, 2 * PI);
     const float radius = RADIUS * std::sqrt(Random::Game().Range(0.0f, 1.0f));  // The root spreads the coins evenly.
     session.Collect(BallStyle::Coin, BallStyle::Coin, place + Vec3(std::cos(angle), std::sin(angle), 0) * radius, false);
@@ -320,6 +277,7 @@ void ClosingShow::BurstIntoCoins(Object* creature) {
 
 void ClosingShow::Skip() {
   constexpr int LEAST_COINS = 6, MOST_COINS = 20;
+  if (isSkipped) return;
   isSkipped = true;
   EndRunOfNotes();
   const bool isAnyHeadLeft = std::ranges::any_of(session.curveControllers, [](const Ref<PathController>& path) {

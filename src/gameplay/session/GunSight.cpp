@@ -42,7 +42,7 @@ std::vector<BallController*> GunSight::GetBallsInReach(const BaseGun* gun) {
   std::vector<BallController*> balls = GetBallsInSight(gun);
   std::erase_if(balls, [](const BallController* ball) { return !ball->PathController->RollsIn(ball); });
   for (Vec3 place : PlacesOf(gun))
-    for (BallController* ball : Session()->GetBallsInReach(place))
+    for (BallController* ball : ShotRays::GetBallsInReach(place))
       if (IsOnItsSide(gun, ball)) balls.push_back(ball);
   return balls;
 }
@@ -51,7 +51,7 @@ std::vector<BallController*> GunSight::GetBallsInReach(const BaseGun* gun) {
 
 std::vector<BallController*> GunSight::GetRunAhead(const BallController* shot) {
   constexpr float FAR_AWAY = 100;
-  const CastHit hit = Session()->FirstHit(shot->object->Position(), shot->MoveDirect, FAR_AWAY);
+  const CastHit hit = ShotRays::FirstHit(shot->object->Position(), shot->MoveDirect, FAR_AWAY);
   BallController* met = hit ? hit.Get<BallController>() : nullptr;
   if (!met) return {};
   const PathController* path = met->PathController;

@@ -1,7 +1,6 @@
 // LevelBoosters.cpp: whether a booster can be used, what it costs, and what it does until its work is done.
 #include "gameplay/session/LevelBoosters.h"
 
-#include "collection/records/GunConfig.h"
 #include "config/BoosterConfig.h"
 #include "config/BoosterType.h"
 #include "config/GameConfig.h"
@@ -173,10 +172,9 @@ void LevelBoosters::ReplaceMiner() {
   RollixController& session = *Session();
   Ref<BaseGun>& bombGun = session.AlternateGun;
   if (!bombGun) {
-    const GunInfor* gunInfo = GunConfig::I->GetGunInfor(session.GetGunIndex());
-    if (!gunInfo || !gunInfo->gunTemplate) gunInfo = &GunConfig::I->DefaultGun();
     const Object* miner = session.BaseGun->object;
-    bombGun = GamePoolManager::OtherPool()->Spawn(gunInfo->gunTemplate.Get(), miner->Position())->Get<BaseGun>();
+    bombGun = LevelBuilder::SpawnGun(session.GetGunIndex());
+    bombGun->object->SetPosition(miner->Position());
     bombGun->object->SetAngle(miner->Angle());
   }
   bombGun->object->SetLocalScale(1.0f);

@@ -79,12 +79,6 @@ Routine LevelClock::CRPvpStick() {
   }
 }
 
-static int CountCollected(const Map<BallStyle, TargetInfo>& targets) {
-  int count = 0;
-  for (const auto& [style, target] : targets) count += target.current;
-  return count;
-}
-
 void LevelClock::JudgeMatch() const {
   RollixController& session = *Session();
   const BaseGun* player = session.BaseGun;
@@ -92,8 +86,8 @@ void LevelClock::JudgeMatch() const {
   // A side may have reached its goal by what was still at work as the time was up.
   if (session.IsGoalReached(false)) return session.EndMatch(player);
   if (session.IsGoalReached(true)) return session.EndMatch(opponent);
-  const bool hasPlayerAnything = CountCollected(session.targetCollectDict) > 0;
-  const bool hasOpponentAnything = CountCollected(session.opponentTargetCollectDict) > 0;
+  const bool hasPlayerAnything = session.targetCollectDict.Collected() > 0;
+  const bool hasOpponentAnything = session.opponentTargetCollectDict.Collected() > 0;
   const bool isDraw = hasPlayerAnything == hasOpponentAnything;
   if (isDraw) return session.EndMatch(nullptr);
   session.EndMatch(hasPlayerAnything ? player : opponent);

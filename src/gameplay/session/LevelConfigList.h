@@ -22,7 +22,3 @@ class LevelConfigList : public AssetConfig<LevelConfigList> {
   // The same as a number, or -1 if the level isn't listed. Here `levelIndex` counts from 1.
   int GetLevelConfigIndexFromLevelSortingData(int levelIndex) const;
 };
-
-// The score that brings all stars in this level, which is counted from 0. Like RollixController::DifficultyOf, this doesn't
-// change the loaded level.
-int StarScoreOf(int level);

@@ -40,6 +40,12 @@ void LevelScreen::SetRoom(float units) {
   FitCamera();
 }
 
+bool LevelScreen::Shows(Vec2 place, float margin) const {
+  const float halfHeight = RollixController::MainCamera->orthographicSize;
+  const float halfWidth = halfHeight * RollixController::MainCamera->Aspect();
+  return std::abs(place.x) < halfWidth + margin && std::abs(place.y) < halfHeight + margin;
+}
+
 void LevelScreen::FollowWindow() {
   // The interface needs a frame to find its measures, so its listeners are told one frame later.
   if (hasWindowChanged) {

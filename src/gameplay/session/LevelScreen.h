@@ -1,6 +1,7 @@
 // LevelScreen.h: fits a level to the window. The camera shows the level's whole width, whatever shape the window has; narrow
 // windows see more above and below. The ground reaches behind all that the camera shows.
 #pragma once
+#include "engine/core/Math.h"
 
 class Camera;
 class RollixController;
@@ -18,6 +19,7 @@ class LevelScreen {
   void SetRoom(float units);
   float Room() const { return room; }
   float FittedSize() const;  // without that room
+  bool Shows(Vec2 place, float margin) const;  // Something that is `margin` large could be seen there.
   float groundOffset = 0;    // of the background's picture, upward
 
  private:

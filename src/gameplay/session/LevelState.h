@@ -2,6 +2,8 @@
 // of the session, RollixController, which alone uses what is private. Most callers need only what stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
+#include "gameplay/session/ChainBalls.h"
+#include "gameplay/session/CollectGoal.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStatus.h"
 #include "gameplay/session/LevelStop.h"
@@ -14,13 +16,6 @@ class StartGateController;
 enum class ScoreTextType : int;
 struct ThemeConfig;
 
-// Progress of one thing to collect.
-struct TargetInfo {
-  int amount = 0;
-  int current = 0;  // may grow past the amount
-  bool Done() const { return current >= amount; }
-};
-
 // A floating score text that waits for the in-level menu.
 struct ScoreTextInfo {
   ScoreTextType Type{};  // a number
@@ -30,7 +25,7 @@ struct ScoreTextInfo {
   bool isBot = false;
 };
 
-struct LevelState : LevelStatus {
+struct LevelState : LevelStatus, ChainBalls {
   MapStyle mapStyle = MapStyle::Beach1;
   std::shared_ptr<ThemeConfig> theme;
   bool IsLevelBonus = false;  // The gun is a gold miner's.
@@ -39,7 +34,6 @@ struct LevelState : LevelStatus {
   bool isAutoPlay = false, isSnowStorm = false;
   bool isPreview = false;    // Everything is built, and nothing starts.
   float delayCheckLose = 0;  // For so many seconds a chain at the hole isn't lost yet.
-  bool isRetry = false;      // Begun right after a loss, so its boss is not introduced again. Set before loading.
   float PlayTime = 0;        // seconds
 
   // ---- Shots, score and targets
@@ -53,12 +47,14 @@ struct LevelState : LevelStatus {
   std::vector<ScoreTextInfo> scoreTextQueue;
   TargetType targetType = TargetType::ClearAll;
   int targetAmount = 0;
-  Map<BallStyle, TargetInfo> targetCollectDict, opponentTargetCollectDict;
+  int collectedAmount = 0;  // It falls by 1 with each boss that dies.
+  CollectGoal targetCollectDict, opponentTargetCollectDict;  // of the player, and of the computer in a match
+  CollectGoal& CollectGoalOf(bool isBot) { return isBot ? opponentTargetCollectDict : targetCollectDict; }
+  const CollectGoal& CollectGoalOf(bool isBot) const { return isBot ? opponentTargetCollectDict : targetCollectDict; }
   std::vector<Ref<AdornmentSnowMan>> listCollectAdorments;
   Vec3 CollectPosition;  // where collected things fly to
 
-  // ---- Paths and guns
-  std::vector<Ref<PathController>> curveControllers;
+  // ---- Guns and gates
   std::vector<Ref<Object>> gunHolders;  // one for each place of a gun
   Ref<::BaseGun> BaseGun, AlternateGun, OpponentGun;
   Ref<EndGate> endGate;
@@ -73,7 +69,6 @@ struct LevelState : LevelStatus {
  private:
   friend class RollixController;
   bool isPlayedGunAnimStart = false;
-  int collectedAmount = 0;  // It falls by 1 with each boss that dies.
   float scoreFactor = 1;
   float coinFarthestDistance = 1;
 };

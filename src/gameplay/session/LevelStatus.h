@@ -22,15 +22,18 @@ enum class eLevelPhase : int {
 };
 enum class eLevelOutcome : int { None, Won, Lost, Left };
 
-struct LevelStatus {
-  static LevelStatus& Now();
-
-  // ---- Which level it is. These stay when all other state is made anew for another level
-  int LevelIndex = 0;                         // the level's number, counted from 1 in spite of this name
+// LevelChoice: which level it is. This is chosen before the level is loaded, and stays while all other state is made anew for it.
+struct LevelChoice {
+  int LevelIndex = 0;  // the level's number, counted from 1 in spite of this name
   ::LevelMode levelMode{};
-  std::shared_ptr<LevelConfig> levelConfig;   // its record
-  bool IsPvp() const;                         // It is a match against the computer.
-  int Difficulty() const;                     // as in its record; 0, for a normal level, if there is no record yet
+  std::shared_ptr<LevelConfig> levelConfig;  // its record
+  bool isRetry = false;  // Begun right after a loss, so its boss is not introduced again.
+};
+
+struct LevelStatus : LevelChoice {
+  static LevelStatus& Now();
+  bool IsPvp() const;  // It is a match against the computer.
+  int Difficulty() const;  // as in its record; 0, for a normal level, if there is no record yet
 
   // ---- What goes on now. Nobody sets these. Code that must hold something up keeps a LevelStop. While a popup is open, or the game
   // is in the background, the whole level stands still and is neither won nor lost.

@@ -1,23 +1,14 @@
-// RollixController.Load.cpp: a record becomes a running level: paths, guns, decorations and bosses are placed, and play begins.
+// RollixController.Load.cpp: a record becomes a running level. The level is built, its opening is shown, and play begins.
 #include "gameplay/session/RollixController.h"
 
-#include "collection/records/GunConfig.h"
-#include "config/BoosterConfig.h"
-#include "config/BoosterType.h"
-#include "config/GameConfig.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Log.h"
 #include "engine/data/Resources.h"
-#include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
-#include "framework/ui/WideScene.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/SlideGunController.h"
-#include "gameplay/chain/Adornments.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/EditedLevel.h"
@@ -25,7 +16,6 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
-#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "player/GameData.h"
@@ -36,27 +26,42 @@
 #include "player/TestPlay.h"
 #include "startup/GameManager.h"
 
-namespace {
-Pool* Others() { return GamePoolManager::OtherPool(); }
+// ---- The record
 
-// Sceneries without tunnels or bridges of their own get those of the desert.
-const DecoInfo* DecoOf(AdornmentStyle style) {
-  const RollixObject& objects = RollixGlobalConfig::I->rollixObject;
-  const DecoInfo* deco = objects.GetDeco(style);
-  if (deco && deco->prefab) return deco;
-  const std::string name = NameOf(style);
-  if (name.starts_with("TreeHole")) return objects.GetDeco(AdornmentStyle::TreeHole_Desert);
-  if (name.starts_with("Bridge")) return objects.GetDeco(AdornmentStyle::Bridge_Desert);
-  return nullptr;
+std::shared_ptr<LevelConfig> RollixController::GetLevelConfig(int level) {
+  levelMode = LevelMode::Normal;
+  LoadConfig(level);
+  return levelConfig;
 }
-}  // namespace
+
+void RollixController::LoadConfig(int level) {
+  IsLoadRemoteLevel = ReadConfigFromSavePath(level);
+  if (!IsLoadRemoteLevel) levelConfig = records.ReadBuiltIn(level, levelMode);
+}
+
+bool RollixController::ReadConfigFromSavePath(int level) {
+  levelConfig = records.ReadDownloaded(level, levelMode);
+  return bool(levelConfig);
+}
+
+void RollixController::LoadConfigFromFile(int) {
+  const int index = EditedLevel::source.levelIndex();
+  LevelIndex = index + 1;
+  levelConfig = nullptr;
+  levelConfig = records.ReadEdited(EditedLevel::source.pathOf(index));
+}
+
+void RollixController::ReadRecord(int level) {
+  if (!IsPlayFromEditor) return LoadConfig(level);
+  LoadConfigFromFile(level);
+  if (IsPvp()) levelMode = LevelMode::Pvp;
+}
+
+// ---- A level is loaded, and cleared
 
 void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config) {
   levelMode = mode;
-  if (!config) {
-    config = EditedLevel::map;  // The level editor wants this one to be shown next.
-    EditedLevel::map = nullptr;
-  }
+  if (!config) config = std::exchange(EditedLevel::map, nullptr);  // The level editor may want its map to be shown next.
   const bool isOnlyShown = bool(config);
   if (!isOnlyShown) LevelEvents::OnLevelPreLoad();
   if (isLevelLoaded()) ClearLevel();
@@ -73,32 +78,56 @@ void RollixController::LoadLevel(int level, ::LevelMode mode, std::shared_ptr<Le
   IsLoadRemoteLevel = false;
   if (isPreview) {
     levelConfig = config;
-    ResetLastLoadPath();
-  } else if (IsPlayFromEditor) {
-    LoadConfigFromFile(level);
-    if (IsPvp()) levelMode = LevelMode::Pvp;
+    ResetLastLoadPath();  // The designer may save this map to a file that was read before.
   } else {
-    LoadConfig(level);
+    ReadRecord(level);
   }
   Build();
   if (!isPreview) Begin();
 }
 
-// Some values were set for the next level before it is loaded.
 void RollixController::ForgetLastLevel() {
-  const auto kept = std::tuple(LevelIndex, levelMode, levelConfig, isRetry);
+  const LevelChoice nextLevel = *this;
   static_cast<LevelState&>(*this) = {};
-  std::tie(LevelIndex, levelMode, levelConfig, isRetry) = kept;
+  static_cast<LevelChoice&>(*this) = nextLevel;
   closingShow.Reset();
 }
 
-// Places what stands in the level, for play and for the editor.
+void RollixController::ClearLevel() {
+  PaidHelp::I->GiveBack();  // The player gets back what was paid for and not used.
+  phase = eLevelPhase::None;
+  isRetry = false;
+  StopAllRoutines();
+  GamePoolManager::BallPool()->DespawnAll();
+  GamePoolManager::FxPool()->DespawnAll();
+  GamePoolManager::OtherPool()->DespawnAll();
+  Tweens::Kill(object);
+  screen.SetRoom(0);
+  CoreGameSound::I->StopAll();
+  ScreenBorder->SetActive(false);
+  background->SetActive(false);  // The home covers it, but each of its pixels would still be drawn.
+  LevelEvents::OnClearLevel();
+}
+
+// ---- The level is built, for play and for the editor
+
 void RollixController::Build() {
   phase = eLevelPhase::Entering;
   GetValueFromRemoteConfig();
-  ignoreHole = levelConfig->endless;
   LevelEvents::OnConfigLoaded();
   InitTarget();
+  TakeRules();
+  BeginTokens();
+
+  mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
+  theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
+  constexpr float BEACH_OFFSET = -1;
+  screen.groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
+  builder.Build();
+}
+
+void RollixController::TakeRules() {
+  ignoreHole = levelConfig->endless;
   isWaitBoss = !levelConfig->bossInfos.empty();
   IsLevelBonus = levelConfig->towerMoveType == GunType::GoldMiner;
   const bool endsByClock = IsLevelBonus || targetType == TargetType::Living || levelMode == LevelMode::Pvp || isWaitBoss;
@@ -107,19 +136,6 @@ void RollixController::Build() {
   scoreFactor = levelConfig->scoreFactor;
   aceClearScoreFactor = levelConfig->aceClearScoreFactor;
   StarScore = levelConfig->starScore;
-  BeginTokens();
-
-  mapStyle = IsLevelBonus ? MapStyle::GoldMiner1 : GameBackgroundConfig::I->GetMapStyleFromLevel(LevelIndex - 1);
-  theme = ThemeConfigList::I->Find(levelConfig->mapStyle);
-
-  LevelColors::I->BeginBuild();
-  for (size_t i = 0; i < levelConfig->pathInfos.size(); i++) AddNewPath(int(i));
-  LevelColors::I->EndBuild();
-  PlaceHolders();
-  InitDeco();
-  ShowBackground();
-  PlaceGuns();
-  for (size_t i = 0; i < levelConfig->mapItems.size(); i++) AddMapItem(int(i));
 }
 
 void RollixController::BeginTokens() {
@@ -131,15 +147,22 @@ void RollixController::BeginTokens() {
   tokens.Begin(std::move(kinds), DifficultyController::I ? DifficultyController::I->PowerUpChance() : 1);
 }
 
-void RollixController::ShowBackground() {
-  constexpr float BEACH_OFFSET = -1;
-  screen.groundOffset = mapStyle == MapStyle::Beach1 ? BEACH_OFFSET : 0;
-  background->SetActive(true);
-  if (auto ground = ThemeConfigList::I->Find(mapStyle)) background->sprite = ground->background;
-  if (!levelConfig->customBg.empty())
-    if (Res<Sprite> custom = Resources::Load<Sprite>("MapBgs/" + levelConfig->customBg)) background->sprite = custom;
-  if (background->sprite) background->Get<WideScene>()->SetSide(background->sprite->name + "_Side");
+void RollixController::GetValueFromRemoteConfig() {
+  const GameRemoteConfig* remote = GameRemoteConfig::I;
+  IsEnabledPowerByCombo = remote && remote->EnablePowerByCombo();
+  if (remote) scaleSpeed = remote->BallSpeed();
 }
+
+Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
+  return Resources::Load<Sprite>("MapBgItems/" + spriteName);
+}
+
+int RollixController::GetGunIndex() const {
+  if (GunTrial::I->IsOn()) return GunTrial::I->Gun();
+  return GameData::I ? GameData::I->GunIndex() : 1;
+}
+
+// ---- The opening
 
 void RollixController::Begin() {
   if (!TestPlay::On()) SetlevelIndex(LevelIndex);
@@ -153,100 +176,6 @@ void RollixController::Begin() {
   HandleLevelTryCount();
   LevelClock::I->Begin();
   LevelEvents::OnLevelLoaded();
-}
-
-void RollixController::ClearLevel() {
-  PaidHelp::I->GiveBack();  // The player gets back what was paid for and not used.
-  phase = eLevelPhase::None;
-  isRetry = false;
-  StopAllRoutines();
-  GamePoolManager::BallPool()->DespawnAll();
-  GamePoolManager::FxPool()->DespawnAll();
-  Others()->DespawnAll();
-  Tweens::Kill(object);
-  screen.SetRoom(0);
-  CoreGameSound::I->StopAll();
-  ScreenBorder->SetActive(false);
-  background->SetActive(false);  // The home covers it, but each of its pixels would still be drawn.
-  LevelEvents::OnClearLevel();
-}
-
-void RollixController::GetValueFromRemoteConfig() {
-  const GameRemoteConfig* remote = GameRemoteConfig::I;
-  IsEnabledPowerByCombo = remote && remote->EnablePowerByCombo();
-  if (remote) scaleSpeed = remote->BallSpeed();
-}
-
-// ---- What stands in the level
-
-PathController* RollixController::AddNewPath(int pathIndex) {
-  const bool isBot = levelMode == LevelMode::Pvp && pathIndex == RollixGlobalConfig::botDataIndex;
-  auto* path = Others()->Spawn(RollixGlobalConfig::I->rollixObject.path)->Get<PathController>();
-  path->object->SetParent(nullptr);
-  path->SetData(levelConfig, pathIndex, isBot);
-  curveControllers.push_back(path);
-  return path;
-}
-
-void RollixController::PlaceHolders() {
-  gunHolders.clear();
-  std::vector<TowerInfo> towers = levelConfig->towerInfos;
-  if (levelConfig->towerMoveType == GunType::Pvp && towers.size() <= 1) towers.emplace_back();
-  for (const TowerInfo& tower : towers) {
-    Object* holder = Others()->Spawn(RollixGlobalConfig::I->rollixObject.gunHolder, tower.GetPosition());
-    holder->SetActive(true);
-    gunHolders.push_back(holder);
-  }
-}
-
-void RollixController::InitDeco() {
-  listCollectAdorments.clear();
-  for (size_t i = 0; i < levelConfig->adornmentInfos.size(); i++) {
-    const AdornmentInfo& info = levelConfig->adornmentInfos[i];
-    const DecoInfo* deco = DecoOf(info.style);
-    if (!deco || !deco->prefab) continue;
-    auto* adornment = Others()->Spawn(deco->prefab)->Get<BaseAdornment>();
-    adornment->infoIndex = int(i);
-    adornment->Setup(info, deco);
-  }
-}
-
-Res<Sprite> RollixController::GetMapItemSprite(const std::string& spriteName) {
-  return Resources::Load<Sprite>("MapBgItems/" + spriteName);
-}
-
-void RollixController::AddMapItem(int index) {
-  if (hasShowBackgroundGalaxy) return;  // Things of the ground must not float among the stars.
-  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
-}
-
-int RollixController::GetGunIndex() const {
-  if (GunTrial::I->IsOn()) return GunTrial::I->Gun();
-  return GameData::I ? GameData::I->GunIndex() : 1;
-}
-
-static BaseGun* SpawnGun(const GunInfor* infor) {
-  if (!infor || !infor->gunTemplate) infor = &GunConfig::I->DefaultGun();
-  auto* gun = Others()->Spawn(infor->gunTemplate)->Get<BaseGun>();
-  gun->rotateOnWin = infor->rotateOnWin;
-  return gun;
-}
-
-void RollixController::PlaceGuns() {
-  const Ref<Object>& miner = RollixGlobalConfig::I->rollixObject.gunGoldMining;
-  BaseGun = IsLevelBonus && miner ? Others()->Spawn(miner)->Get<::BaseGun>() : SpawnGun(GunConfig::I->GetGunInfor(GetGunIndex()));
-  if (levelConfig->towerMoveType == GunType::Pvp) {
-    OpponentGun = SpawnGun(GunConfig::I->GetRandomUseGunInfor());
-    OpponentGun->object->SetPosition(gunHolders[1]->Position());
-    OpponentGun->Init();
-    OpponentGun->holder = gunHolders[1];
-    OpponentGun->SetIsBot();
-    OpponentGun->object->SetAngle(-levelConfig->gunStartAngle - 90);  // The two guns face each other.
-  }
-  BaseGun->object->SetPosition(gunHolders[0]->Position());
-  BaseGun->Init();
-  BaseGun->object->SetAngle(levelConfig->gunStartAngle - 90);
-  BaseGun->holder = gunHolders[0];
 }
 
 void RollixController::CheckStartSlideGun() {
@@ -263,8 +192,6 @@ void RollixController::HandleLevelTryCount() {
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
   GameManager::IsFirstTryCurLevel = LevelUnlockData::I->BookPlay(index) == 0;
 }
-
-// ---- The opening
 
 // May be called several times, but the guns come in only once.
 Routine RollixController::CRShowGun() {
@@ -283,22 +210,8 @@ Routine RollixController::CRLoadLevel() {
       .SetEase(startCamZoomEase)
       .SetTarget(object);
   co_await Seconds(SECONDS_TO_BOSS);
-  LoadBoss();
+  builder.PlaceBosses();
   StartRoutine(CRStart());
-}
-
-void RollixController::LoadBoss() {
-  for (const BossInfos& info : levelConfig->bossInfos) {
-    const Ref<Object>* boss = RollixGlobalConfig::I->bossDict.Find(info.style);
-    if (!boss || !*boss) {
-      Log::Warning("There is no boss " + NameOf(info.style));
-      isWaitBoss = false;
-      continue;
-    }
-    Object* placed = Others()->Spawn(*boss, info.GetPosition());
-    placed->SetLocalScale((*boss)->LocalScale());
-    placed->Get<BaseBoss>()->SetData(info);
-  }
 }
 
 // Play begins when all that belongs to the opening is over, one after the other.

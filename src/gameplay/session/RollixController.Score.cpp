@@ -1,12 +1,114 @@
-// RollixController.Score.cpp: points, the texts that praise the player for them, and what a match adds to the counter of bombs.
+// RollixController.Score.cpp: what the player collects in a level, and the points for all that happens there.
 #include "gameplay/session/RollixController.h"
 
 #include "engine/animation/Tween.h"
-#include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BallStyle.h"
 #include "gameplay/chain/BallController.h"
+#include "gameplay/session/CoinFlight.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
+
+// ---- The goal
+
+void RollixController::InitTarget() {
+  const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
+  const LevelTargetInfo first = targets.empty() ? LevelTargetInfo() : targets[0];  // A designer's new level may have no target yet.
+  collectedAmount = 0;
+  targetType = first.type;
+  targetAmount = first.value;
+  targetCollectDict.Clear();
+  if (targetType == TargetType::Collect)
+    for (const LevelTargetInfo& target : targets) targetCollectDict[target.subType].amount += target.value;
+  // Both sides of a match have the same goal.
+  opponentTargetCollectDict = levelMode == LevelMode::Pvp ? targetCollectDict : CollectGoal();
+}
+
+std::vector<BallStyle> RollixController::GetTargetCollectStyles() const {
+  std::vector<BallStyle> styles;
+  const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
+  if (!targets.empty() && targets[0].type == TargetType::Collect)
+    for (const LevelTargetInfo& target : targets) styles.push_back(target.subType);
+  return styles;
+}
+
+int RollixController::GetTextTargetCollectLeft() const {
+  int left = 0;
+  for (const auto& [style, target] : targetCollectDict) left += target.amount - target.current;
+  return std::max(left, 0);
+}
+
+// ---- Collecting
+
+// Which target a burst ball counts for.
+static BallStyle TargetOf(BallStyle style, BallStyle clearStyle) {
+  if (style == BallStyle::Sprite || style == BallStyle::Discolour) return clearStyle;
+  return style == BallStyle::WhiteCloud ? BallStyle::Cloud : style;
+}
+
+// In the closing show each ball becomes a coin, except these powers.
+static bool GivesCoin(BallStyle style) {
+  constexpr BallStyle POWERS[] = {BallStyle::Thunder, BallStyle::GainRocket, BallStyle::ColoursBall, BallStyle::Bomb,
+                                  BallStyle::Arrow};
+  return std::ranges::count(POWERS, style) == 0;
+}
+
+void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
+  if (IsShowSkipped()) return;  // The player has got the points for all that still bursts.
+  const bool isCollecting = targetType == TargetType::Collect;
+  if (isCollecting) CountForTarget(TargetOf(ballStyle, clearStyle), isBot);
+
+  if (ballStyle == BallStyle::Coin) {
+    // A coin always flies to the counter. It also brings points where the player has to collect things or gold.
+    const bool bringsPoints = isCollecting || targetType == TargetType::Reward || IsLevelBonus;
+    if (bringsPoints) Score += ScoreEarnConfig::I->CoinScore();
+    LetCoinFly(position);
+    if (!bringsPoints) LevelEvents::OnCollect();
+  } else if (IsClosing()) {
+    if (!GivesCoin(ballStyle)) return;
+    Score += ScoreEarnConfig::I->CoinScore();
+    LetCoinFly(position);
+  } else if (!isCollecting) {
+    LevelEvents::OnCollect();
+  }
+}
+
+void RollixController::CountForTarget(BallStyle style, bool isBot) {
+  TargetInfo* target = CollectGoalOf(isBot).Find(style);
+  if (!target) return;
+  const bool wasWanted = !target->Done();
+  target->current++;
+  LevelEvents::OnCollect();
+  if (wasWanted) CheckResult(isBot);
+}
+
+// The verdict on the level waits for the coin.
+void RollixController::LetCoinFly(Vec3 position) {
+  auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
+  CollectCoinAnimation(position, Do(this, [flying] {
+    *flying = {};
+    LevelEvents::OnCollect();
+  }));
+}
+
+void RollixController::CollectCoin(Vec3 position) {
+  Score += ScoreEarnConfig::I->CoinScore();
+  CollectCoinAnimation(position, Do(this, [] { LevelEvents::OnCollect(); }));
+}
+
+// The player has the coin when it lands. Only in the closing show the player has it at once, since a tap may end the show before.
+void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
+  LevelEvents::OnCollectCoin();
+  const bool isPaidAtOnce = IsClosing();
+  if (isPaidAtOnce) coinRewardAmount++;
+  CoinFlight::Begin(startPos, Do(this, [this, isPaidAtOnce, onComplete] {
+    if (!isPaidAtOnce) coinRewardAmount++;
+    onComplete();
+  }));
+}
+
+// ---- Points
 
 // The points of the computer's player count, too, but no text appears for them.
 void RollixController::AddScoreWithText(bool isBot, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,

@@ -83,6 +83,26 @@ void RollixController::SpawnPropOnBall(BallController* ball, const ExtraPropInfo
   if (ball) ball->AddProp(info);
 }
 
+// ---- What a gun could shoot at
+
+ShotRays::BallsByAngle RollixController::GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const {
+  ShotRays::BallsByAngle runs = ShotRays::FindRuns(ballStyle, centerPosition);
+  if (isOrdered) ShotRays::SortByWorth(runs);
+  return runs;
+}
+
+ShotRays::BallsByAngle RollixController::GetPriorityDict(Vec3 centerPosition) const {
+  ShotRays::BallsByAngle targets = ShotRays::FindGrassAndSand(centerPosition);
+  ShotRays::SortByWorth(targets);
+  return targets;
+}
+
+ShotRays::BallsByAngle RollixController::GetCoinDict(Vec3 centerPosition) const {
+  return ShotRays::FindCoinsAndPowers(centerPosition);
+}
+
+// ---- The level's number
+
 static const char* const LEVEL_KEY = "Level";
 int RollixController::levelIndex() const { return Preferences::GetInt(LEVEL_KEY); }
 void RollixController::SetlevelIndex(int index) { Preferences::SetInt(LEVEL_KEY, index); }

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/LevelConfigList.h"
+#include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/AvatarItem.h"
@@ -57,7 +57,7 @@ Task<> BoardFriendScore::ShowScore() {
     if (reply) {
       // The server only knows the scores of real players. Those of players whom it makes up are worked out here.
       for (LevelScoreInfo& info : reply->data.bestScores)
-        if (info.bestScore == 0) info.CalculateBestScore(StarScoreOf(level));
+        if (info.bestScore == 0) info.CalculateBestScore(RollixController::I->StarScoreOf(level));
       cachedLevelScoreInfosDict.Set(level, {reply->data.bestScores, Clock::SinceStart() + SECONDS_VALID});
     }
   }

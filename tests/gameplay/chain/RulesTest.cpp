@@ -679,7 +679,7 @@ TEST(Rules, APortalIsNoWall) {
       nodes.emplace_back().SetPosition({height == ENTRY ? x : -x - 9, height, 0});
   Play(level);
   float portal = Path()->portalDistance[0];
-  EXPECT_FALSE(Session()->FirstHit({0, -2}, {0, 1}, 20).Get<BallController>()) << "which nobody sees";
+  EXPECT_FALSE(ShotRays::FirstHit({0, -2}, {0, 1}, 20).Get<BallController>()) << "which nobody sees";
   int beside = 0;
   while (Path()->BallAt(beside)->distance > portal - Session()->ballSize) beside++;
   EXPECT_GT(beside, 2);

@@ -1,29 +1,21 @@
-// RollixController.EndShow.cpp: a closing show that no level uses yet. Each chain bursts from its tail on, while its bug runs
-// past it to the hole, for points. The show that levels have is in ClosingShow.h.
-#include "gameplay/session/RollixController.h"
+// BugRun.cpp: bursts the chains of a won level, and moves their bugs.
+#include "gameplay/session/BugRun.h"
 
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-Routine RollixController::ClearPathBallsOnWin() {
-  CoreGameSoundExt::PlaySoundLoopOne("winBallExplosive");
-  for (const Ref<PathController>& path : curveControllers) {
-    ClearChain(path);
-    BugBall* bug = path->bugBall;
-    if (!bug) continue;
-    bug->lastDistance = std::max(bug->lastDistance, 0.0f);
-    const float ballsOnWay = std::floor(std::abs(path->totalLength - bug->lastDistance) / ballSize);
-    StartRoutine(CRMoveBugBallEndGame(path, bugEndInterval * ballsOnWay));
-  }
-  co_await NextFrame();
+static Routine CRExplode(float delay, Vec3 position) {
+  co_await Seconds(delay);
+  if (const Ref<Object>& burst = RollixGlobalConfig::I->rollixFx.explosiveEndGame) GamePoolManager::SpawnFx(burst, position);
 }
 
 // Each ball bursts as the bug comes by. The coins of a miner's level burst more slowly, one after the other.
-void RollixController::ClearChain(PathController* path) {
+static void BurstChain(RollixController& session, PathController* path) {
   constexpr float SECONDS_FOR_COIN = 0.1f;
   if (path->ballList.empty()) return;
   const float tail = path->ballList.back()->distance;
@@ -36,27 +28,39 @@ void RollixController::ClearChain(PathController* path) {
       ball->DestroyHolder(true);
       continue;
     }
-    const bool isMinersCoin = IsLevelBonus && ball->fixedBallInfo.style == BallStyle::Coin;
-    float delay = bugEndInterval * std::max(0.0f, std::floor((ball->distance - tail) / ballSize) - 1);
+    const bool isMinersCoin = session.IsLevelBonus && ball->fixedBallInfo.style == BallStyle::Coin;
+    float delay = session.bugEndInterval * std::max(0.0f, std::floor((ball->distance - tail) / session.ballSize) - 1);
     if (isMinersCoin) {
       coins++;
       delay = SECONDS_FOR_COIN * float(coins);
     }
     ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, path->isBotPath));
-    if (!isMinersCoin) StartRoutine(SpawnExplosiveEndGame(delay, ball->object->Position()));
+    if (!isMinersCoin) session.StartRoutine(CRExplode(delay, ball->object->Position()));
   }
   path->ballList.clear();
   path->UpdateGroup();
 }
 
-Routine RollixController::CRMoveBugBallEndGame(Ref<PathController> path, float time) {
+static Routine CRCountPoints(RollixController& session, Ref<PathController> path, float time) {
+  constexpr int POINTS = 10, MORE_STEPS = 5;
+  const float step = 1.5f * session.ballSize;
+  float distance = path->bugBall->lastDistance;
+  const int count = int((path->totalLength - distance) / step) + MORE_STEPS;
+  for (int i = 0; i < count; i++) {
+    if (distance < path->totalLength) session.Score += POINTS;
+    distance += step;
+    co_await Seconds(time / float(count));
+  }
+}
+
+static Routine CRRunToHole(RollixController& session, Ref<PathController> path, float time) {
   constexpr float RUNNING = 30;
   BugBall* bug = path->bugBall;
   const float speed = (path->totalLength - bug->lastDistance) / std::max(time, 0.01f);
   bug->SetActive(true);
   bug->PlayAnim(RUNNING);
   bug->SetFxEndGame();
-  StartRoutine(CRSpawnScoreTextEndGame(path, time));
+  session.StartRoutine(CRCountPoints(session, path, time));
   int curve = path->GetCurveIndexOnDistance(bug->lastDistance);
   while (bug->lastDistance < path->totalLength) {
     bug->lastDistance = std::min(bug->lastDistance + speed * CoreGameTime::deltaTime(), path->totalLength);
@@ -76,19 +80,15 @@ Routine RollixController::CRMoveBugBallEndGame(Ref<PathController> path, float t
   CoreGameSoundExt::PlaySound("OverTake2");
 }
 
-Routine RollixController::CRSpawnScoreTextEndGame(Ref<PathController> path, float time) {
-  constexpr int POINTS = 10, MORE_STEPS = 5;
-  const float step = 1.5f * ballSize;
-  float distance = path->bugBall->lastDistance;
-  const int count = int((path->totalLength - distance) / step) + MORE_STEPS;
-  for (int i = 0; i < count; i++) {
-    if (distance < path->totalLength) Score += POINTS;
-    distance += step;
-    co_await Seconds(time / float(count));
+Routine BugRun::CRBegin(RollixController& session) {
+  CoreGameSoundExt::PlaySoundLoopOne("winBallExplosive");
+  for (const Ref<PathController>& path : session.curveControllers) {
+    BurstChain(session, path);
+    BugBall* bug = path->bugBall;
+    if (!bug) continue;
+    bug->lastDistance = std::max(bug->lastDistance, 0.0f);
+    const float ballsOnWay = std::floor(std::abs(path->totalLength - bug->lastDistance) / session.ballSize);
+    session.StartRoutine(CRRunToHole(session, path, session.bugEndInterval * ballsOnWay));
   }
-}
-
-Routine RollixController::SpawnExplosiveEndGame(float delay, Vec3 position) {
-  co_await Seconds(delay);
-  if (const Ref<Object>& burst = RollixGlobalConfig::I->rollixFx.explosiveEndGame) GamePoolManager::SpawnFx(burst, position);
+  co_await NextFrame();
 }

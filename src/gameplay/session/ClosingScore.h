@@ -1,0 +1,20 @@
+// ClosingScore.h: how many points the closing show of a won level brings. They are known before the show begins, so that the player gets
+// them in any case.
+#pragma once
+#include <vector>
+
+class RollixController;
+enum class BoosterType : int;
+
+namespace ClosingScore {
+constexpr int POINTS_OF_SECOND = 70;  // for each second that is left on a boss's clock
+
+// For what the player has not needed: time, misses, or gold.
+int PointsOfSkill(const RollixController& session);
+// All points of the show, if it is seen to its end.
+int PointsOfShow(const RollixController& session);
+
+// How many of so many balls become powers, and which powers these can be.
+int GetConvertAmount(int balls);
+std::vector<BoosterType> Powers(const RollixController& session);
+}  // namespace ClosingScore
