@@ -1086,6 +1086,20 @@ TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
   EXPECT_TRUE(Text::Contains(told, "team_day=3")) << told;
 }
 
+TEST_F(Account, AnOldAnswerDoesntTakeTheNewTeamAway) {
+  Start();
+  GameData::I->SetMaxLevelPlayed(30);
+  auto teams = Result(OnlineManager::I->GetFindTeamAll(ePage::First));
+  OnlineManager::I->ClearOnlineDataCache();
+  server.Next("/api/team/myTeam", {.delay = 2});
+  Task<bool> early = TeamManager::UpdateMyTeamInfo();  // The answer will say: no team.
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
+  TeamManager::UpdateMyTeamInfo();  // as the page of the new team does when it opens
+  EXPECT_TRUE(Result(early));
+  EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
+  EXPECT_TRUE(TeamManager::IsMyTeamInfoUpdated()) << "the page waits for it";
+}
+
 TEST_F(Account, AnUpdatedGameAsksForTheCountryAgain) {
   Start();
   auto isKnown = [] { return Text::Contains(OnlineManager::I->GetData(), R"("IsUpdateCountry":true)"); };

@@ -153,11 +153,21 @@ static void TakeDefaultLooks() {
 }
 
 Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
-  std::optional<ProfileAuthenData> reply = co_await PostCreateGuest();
-  if (!reply) co_return false;
-  nextGuestKey = reply->data.accessToken;
+  const std::string account = GetSocialId();
+  const std::optional<NextGuest> guest = co_await PrepareNextGuest();
+  const bool hasSignedInElsewhere = !IsUserGuest() && GetSocialId() != account;
+  if (!guest || hasSignedInElsewhere) co_return false;
+  BecomeGuest(*guest);
+  co_return true;
+}
+
+// All requests that come before the change. None if one has failed.
+Task<std::optional<AuthenManager::NextGuest>> AuthenManager::PrepareNextGuest() {
+  std::optional<ProfileAuthenData> login = co_await PostCreateGuest();
+  if (!login) co_return std::nullopt;
+  nextGuestKey = login->data.accessToken;
   std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial(OnlineManager::eWhose::NextGuest);
-  if (!profile) co_return false;
+  if (!profile) co_return std::nullopt;
 
   // Later requests are made in the guest's name. So all that belongs to the account must be sent now, above all which gifts
   // were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go
@@ -165,21 +175,23 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
   co_await AccountCopy::I->PostNewBelongings();
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();
-  if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return false;
+  if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return std::nullopt;
+  co_return NextGuest{login->data, profile->userData.userid};
+}
 
-  // From here on nothing waits: the guest takes the player's place in one step.
+// Nothing waits here: the guest takes the player's place in one step.
+void AuthenManager::BecomeGuest(const NextGuest& guest) {
   const eUserAuthenType accountType = Data.Type;
   Data.Type = Guest;
   Data.HasProfileGuest = true;
-  Data.ProfileGuest = reply->data.user;
-  SetGameAccessToken(Guest, reply->data.accessToken);
+  Data.ProfileGuest = guest.login.user;
+  SetGameAccessToken(Guest, guest.login.accessToken);
   LogoutSocial(accountType);
   TakeDefaultLooks();
   EventOnUserTypeChanged(Guest);
-  OnlineManager::I->UpdateNewUserIdGuest(profile->userData.userid);
+  OnlineManager::I->UpdateNewUserIdGuest(guest.userid);
   OnlineManager::I->PostProfile();
   Save();
-  co_return true;
 }
 
 // ---- Two progresses

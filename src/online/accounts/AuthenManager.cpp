@@ -104,7 +104,8 @@ void AuthenManager::RestartAuthentication() {
 Routine AuthenManager::CRLogin() {
   if (Data.HasProfileGuest) {
     co_await CRPostAuthen(Guest, Data.TestType);
-    if (!IsAuthenedGuest()) co_await CRPostAuthen(Guest, eUserTestType::None);  // A refused tester plays as everybody does.
+    const bool isTesterRefused = !IsAuthenedGuest();  // Then the player plays as everybody does.
+    if (isTesterRefused) co_await CRPostAuthen(Guest, eUserTestType::None);
     if (Data.TestType != eUserTestType::None) hasAuthenUserTest = true;
   }
   if (!Data.HasProfileGuest) co_await CRCreateGuest();
@@ -134,35 +135,37 @@ Routine AuthenManager::CRCreateGuest() {
 
 // Logs an account in. Goes on until the server has given a key, or has refused for good.
 Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTestType) {
-  const bool isTester = userTestType != eUserTestType::None;
-  const std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
   int freshNonces = 0;
   while (true) {
-    const ProfileAuthenUserInfo account = Account(type);
-    std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId))
-                                : Json::Write(account.GetAuthenBody());
-    std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
-    const bool isOtherAccount = Account(type).id != account.id;
-    if (isOtherAccount) co_return;  // The player has changed the account meanwhile, and the new one has its own login.
-    if (reply && reply->IsSuccess()) {
-      TakeLogin(type, reply->data);
-      co_return;
-    }
-    if (reply && isTester && reply->IsNotApprove()) co_return;
-    if (reply && reply->IsNotExist()) {
-      OnAccountUnknown(type, isTester);
-      co_return;
-    }
-    if (freshNonces > AUTHEN_COUNT_NONCE) co_return;
+    const eLogin login = co_await TryLogin(type, userTestType);
+    const bool isGivingUp = freshNonces > AUTHEN_COUNT_NONCE;
+    if (login == eLogin::Over || isGivingUp) co_return;
 
     // The server gives a new nonce with each login. If another device has logged in to the account since, this one's is used
     // up. Then the player needn't wait before the next try.
-    const bool isNonceUsedUp = reply && reply->IsInvalidParam();
     bool hasFreshNonce = false;
-    if (isNonceUsedUp) hasFreshNonce = co_await GetNonce(type);
+    if (login == eLogin::NonceUsedUp) hasFreshNonce = co_await GetNonce(type);
     if (hasFreshNonce) freshNonces++;
-    if (!hasFreshNonce || freshNonces > 1) co_await RealSeconds(AUTHEN_WAIT_TIME);
+    const bool isFirstFreshNonce = hasFreshNonce && freshNonces == 1;
+    if (!isFirstFreshNonce) co_await RealSeconds(AUTHEN_WAIT_TIME);
   }
+}
+
+Task<AuthenManager::eLogin> AuthenManager::TryLogin(eUserAuthenType type, eUserTestType userTestType) {
+  const bool isTester = userTestType != eUserTestType::None;
+  const ProfileAuthenUserInfo account = Account(type);
+  std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
+  std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId))
+                              : Json::Write(account.GetAuthenBody());
+  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
+  const bool isOtherAccount = Account(type).id != account.id;
+  if (isOtherAccount) co_return eLogin::Over;  // The player has changed the account, and the new one has its own login.
+  if (!reply) co_return eLogin::Failed;
+  const bool isRefusedTester = isTester && reply->IsNotApprove();
+  if (reply->IsSuccess()) TakeLogin(type, reply->data);
+  else if (reply->IsNotExist()) OnAccountUnknown(type, isTester);
+  else if (!isRefusedTester) co_return reply->IsInvalidParam() ? eLogin::NonceUsedUp : eLogin::Failed;
+  co_return eLogin::Over;
 }
 
 void AuthenManager::TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& login) {
@@ -226,12 +229,9 @@ void AuthenManager::ApplyUserTestInfo(eUserTestType testType, const std::string&
 Task<bool> AuthenManager::PostRegisterTest() {
   std::string id = GlobalTexts::GetUDID();
   if (id.empty()) co_return false;
-  UWROptions options = UWROptions::Account();
+  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_REGISTER_TEST_API;
   std::string body = Json::Write(RegisterTestData{id});
-  UWRReply answer = co_await UWRManager::I->Send(
-      "POST", OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_REGISTER_TEST_API, body, options);
-  auto reply = ReadReply<ServerResponseData>(answer.text);
-  if (reply) reply->CheckServerStatus();
+  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", url, body, UWROptions::Account());
   if (!reply || (!reply->IsSuccess() && !reply->IsAlreadyExist())) co_return false;
   ApplyUserTestInfo(eUserTestType::Beta, id);
   co_return true;

@@ -91,21 +91,29 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void SetUserType(eUserAuthenType type);
   void NoteAccountName(const std::string& name);
 
-  // Calls the login server, which needs no key.
+  // Calls the login server. Most of these calls need no key.
   template <class T>
-  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "");
+  Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", UWROptions options = {});
   Task<std::optional<ProfileAuthenData>> PostCreateGuest();
 
   // ---- Logging in
   Routine CRLogin();
   Routine CRCreateGuest();
   Routine CRPostAuthen(eUserAuthenType type, eUserTestType userTestType);
+  enum class eLogin { Over, NonceUsedUp, Failed };  // Over: The account is logged in, or the server has refused it for good.
+  Task<eLogin> TryLogin(eUserAuthenType type, eUserTestType userTestType);
   void TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& login);
   void OnAccountUnknown(eUserAuthenType type, bool isTester);
   Task<bool> GetNonce(eUserAuthenType type);
   Routine CRUpdateOnlineData();
 
   // ---- The account
+  struct NextGuest {
+    ProfileAuthenInfo login;
+    std::string userid;
+  };
+  Task<std::optional<NextGuest>> PrepareNextGuest();
+  void BecomeGuest(const NextGuest& guest);
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
   Routine CRAuthenSocial();
   Routine CRCompare(double secondsBefore);
@@ -123,8 +131,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 };
 
 template <class T>
-Task<std::optional<T>> AuthenManager::Ask(std::string method, std::string url, std::string body) {
-  UWRReply answer = co_await UWRManager::I->Send(method, url, body);
+Task<std::optional<T>> AuthenManager::Ask(std::string method, std::string url, std::string body, UWROptions options) {
+  UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
   std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
   if (reply && !reply->IsSuccess()) reply->CheckServerStatus();
   co_return reply;

@@ -131,11 +131,12 @@ Task<bool> OnlineManager::PutEditTeam(TeamBodyData body) {
 Task<std::optional<MyTeamFullInfoData>> OnlineManager::GetMyTeamInfo() {
   std::optional<MyTeamFullInfoData> team = GetOnlineDataCache<MyTeamFullInfoData>(Cached::MyTeamFullInfo);
   if (team || !CanRequestAPI()) co_return team;
+  const int changesBefore = TeamManager::Changes();
   std::string url = GetGameURL(GET_INFO_MY_TEAM_API, {FULL_MEMBER});
   team = co_await Ask<MyTeamFullInfoData>("GET", url);
   if (!team || (!team->IsSuccess() && !team->IsTeamNotFound())) co_return std::nullopt;
   if (team->IsTeamNotFound()) team->data = {};
-  const bool hasChangedMeanwhile = TeamManager::IsMyTeamInfoUpdated();  // The player has joined or left a team.
+  const bool hasChangedMeanwhile = TeamManager::Changes() != changesBefore;  // The player has joined or left a team.
   if (!hasChangedMeanwhile) AddOnlineDataCache(Cached::MyTeamFullInfo, *team);
   co_return team;
 }
@@ -158,10 +159,8 @@ Task<std::string> OnlineManager::GetGameToken() {
 
 Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(ePage page) {
   auto known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
-  if (page == ePage::First) {
-    if (known) co_return known;
-    totalAvailableTeam = 0;
-  }
+  if (page == ePage::First && known) co_return known;
+  if (!known) totalAvailableTeam = 0;  // Earlier pages were dropped, so the list begins anew.
   if (!CanRequestAPI()) co_return std::nullopt;
 
   const int skip = totalAvailableTeam;
@@ -172,6 +171,8 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(ePa
   known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
   const bool isPageThere = totalAvailableTeam != skip;  // Another caller has asked for it, too, and was answered first.
   if (isPageThere) co_return known;
+  const bool areEarlierPagesGone = !known && skip > 0;
+  if (areEarlierPagesGone) co_return std::nullopt;
   totalAvailableTeam = skip + TEAMS_PAGE;  // A page that the server refuses is left out.
   if (!reply->IsSuccess()) co_return std::nullopt;
   if (!known) known.emplace();

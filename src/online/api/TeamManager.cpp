@@ -27,6 +27,7 @@ void TeamManager::SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team) {
 
 void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info) {
   isMyTeamInfoUpdated = true;
+  changes++;
   SetMyTeamFullInfo(team);
   PayForTeam();
   if (!info || !ChatManager::I) return;
@@ -60,6 +61,7 @@ void TeamManager::ForgetTeam() {
 
 void TeamManager::ClearTeamInfo() {
   isMyTeamInfoUpdated = true;
+  changes++;
   SetMyTeamFullInfo(std::nullopt);
   OnlineManager::I->SetDateJoinTeam("");
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo, eOnlineCacheType::RankCurrentTeam,
@@ -106,6 +108,7 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
   }
   isUpdating = true;
   const std::string player = OnlineManager::I->UserId();
+  const int changesBefore = changes;
   std::optional<MyTeamFullInfoData> reply = co_await OnlineManager::I->GetMyTeamInfo();
   isUpdating = false;
   const bool isOtherPlayer = !OnlineManager::I->IsPlayer(player);
@@ -113,7 +116,11 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
     const bool isKnown = co_await UpdateMyTeamInfo();
     co_return isKnown;
   }
-  if (isMyTeamInfoUpdated) co_return true;  // The player has joined or left a team meanwhile.
+  const bool isAnswerOld = changes != changesBefore;  // The player has joined or left a team meanwhile.
+  if (isAnswerOld) {
+    isMyTeamInfoUpdated = true;  // The page of the new team may have asked again, and waits.
+    co_return true;
+  }
   if (!reply) {
     OnUpdateMyTeamInfoFailed();
     co_return false;

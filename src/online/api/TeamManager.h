@@ -23,12 +23,15 @@ class TeamManager {
   static bool IsUnlockTeam();  // The player has come to the level from which on there are teams.
 
   // ---- Asking the server
-  // Without an answer the team stays as it was known.
+  // True if the team is known afterwards. Without an answer it stays as it was known. False at once if an earlier question is
+  // still on its way, whose answer then counts for this one, too.
   static Task<bool> UpdateMyTeamInfo();
   // The same, but never content with an answer that is kept from a moment ago.
   static Task<bool> AskForMyTeamInfo();
   // False from a question on until it is known to which team the player belongs.
   static bool IsMyTeamInfoUpdated() { return isMyTeamInfoUpdated; }
+  // Grows with each change of the team. Whoever has asked the server compares it, since an older answer mustn't undo the change.
+  static int Changes() { return changes; }
 
   // ---- News of the team
   // Takes what the server has just told. It counts more than any answer that is still on its way.
@@ -52,5 +55,6 @@ class TeamManager {
 
   static inline std::optional<TeamFullInfo> myTeamInfo;
   static inline bool isMyTeamInfoUpdated = false;
+  static inline int changes = 0;
   static inline bool isUpdating = false;  // UpdateMyTeamInfo has asked the server.
 };

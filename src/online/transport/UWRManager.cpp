@@ -13,21 +13,10 @@ FIELDS_OF(UWRManager)
 
 std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
 
-namespace {
-// Tells the servers who the player is: by a key, and by the hash of the account's copy that this device knows.
-struct Caller {
-  std::string token, hash;
-  explicit Caller(const UWROptions& options = {}) {
-    if (options.asNextGuest) {
-      token = ServerAccount::NextGuestKey();
-    } else {
-      token = UWRManager::TokenAuthorized();
-      hash = ServerAccount::DataHash(options.writesCopy);
-    }
-  }
-  std::string Both() const { return token + "\n" + hash; }
-};
-}  // namespace
+static UWRCaller CallerOf(const UWROptions& options) {
+  if (options.asNextGuest) return {.key = ServerAccount::NextGuestKey(), .dataHash = ""};
+  return {.key = ServerAccount::Key(), .dataHash = ServerAccount::DataHash(options.writesCopy)};
+}
 
 // ---- One request
 
@@ -58,7 +47,7 @@ Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string
 // Would a new request get the same answer as the running one?
 bool UWRManager::CanShare(const UWREntry& running, const std::string& method, const UWROptions& options) {
   if (method != "GET" || running.options.useCustomHeader != options.useCustomHeader) return false;
-  return !options.useCustomHeader || running.account == Caller(options).Both();
+  return !options.useCustomHeader || running.caller == CallerOf(options);
 }
 
 Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
@@ -86,10 +75,10 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
   request.timeout = float(entry->options.timeout);
   if (!entry->body.empty()) request.headers["Content-Type"] = "application/json";
   if (entry->options.useCustomHeader && OnlineConfig::IsURLForAPI(entry->url)) {
-    Caller caller(entry->options);
-    entry->account = caller.Both();
-    if (!caller.token.empty()) request.secretHeaders[HeaderTokenAuthorized] = caller.token;
-    if (!caller.hash.empty()) request.secretHeaders[HeaderDataHash] = caller.hash;
+    const UWRCaller caller = CallerOf(entry->options);
+    entry->caller = caller;
+    if (!caller.key.empty()) request.secretHeaders[HeaderTokenAuthorized] = caller.key;
+    if (!caller.dataHash.empty()) request.secretHeaders[HeaderDataHash] = caller.dataHash;
   }
   entry->answered = false;
   entry->uwr = Http::Send(request, Do(this, [entry](const HttpReply& reply) {
@@ -112,7 +101,7 @@ void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
   // A refused key is renewed only if it is still the player's. The requests of the login itself carry none.
   const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
-  const bool isKeyInUse = entry.options.useCustomHeader && entry.account == Caller().Both();
+  const bool isKeyInUse = entry.options.useCustomHeader && entry.caller.key == TokenAuthorized();
   if (isRefused && isKeyInUse) RenewKey();
 }
 

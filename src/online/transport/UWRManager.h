@@ -1,4 +1,4 @@
-// UWRManager.h: sends requests to the game's own servers, and downloads what they offer.
+// UWRManager.h: sends requests to the game's own servers, and downloads what they offer. (UWR is a request, its tries included.)
 //
 //   UWRReply reply = co_await UWRManager::I->Send("GET", url);             // for routines and tasks
 //   UWRManager::I->GetData(url, Do(this, [this](const std::string& text) { … }), {this, &Shop::OnFail});
@@ -29,6 +29,13 @@ struct UWRReply {
   bool ok = false;
   std::string text;
   explicit operator bool() const { return ok; }
+};
+
+// Tells the servers who sends a request. Both texts are secret.
+struct UWRCaller {
+  std::string key;       // of the player, or of the guest who follows; "" while not logged in
+  std::string dataHash;  // the version of the account's copy that this device knows
+  bool operator==(const UWRCaller&) const = default;
 };
 
 class UWRManager : public SingletonMono<UWRManager> {
@@ -63,7 +70,7 @@ class UWRManager : public SingletonMono<UWRManager> {
   struct UWREntry {
     std::string method, url, body;
     UWROptions options;
-    std::string account;  // key and hash with which the last try was sent
+    UWRCaller caller;  // in whose name the last try was sent; empty if the request doesn't tell
     HttpCall uwr;
     HttpReply reply;
     bool answered = false;  // The last try has an answer, be it a failure.
