@@ -209,7 +209,8 @@ static void TakeLooksOfCopy(const ProfileFullInfo& copy) {
   OnlineManager::EventOnChangePlayerInfo();
 }
 
-Task<> AuthenManager::SyncData(eChoice progress, bool isChosenByPlayer) {
+Task<> AuthenManager::SyncData(eChoice progress, eChosenBy chosenBy) {
+  const bool isChosenByPlayer = chosenBy == eChosenBy::Player;
   AccountCopy& copy = *AccountCopy::I;
   TakeLooksOfCopy(copy.CloudData());
   ServerWait wait(isChosenByPlayer ? ServerWait::MayLeave : ServerWait::Unasked);

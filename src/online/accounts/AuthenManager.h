@@ -13,6 +13,7 @@
 #include "online/transport/UWRManager.h"
 
 enum class eChoice;
+enum class eChosenBy;
 
 class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveData {
   FIELDS(AuthenManager)
@@ -70,8 +71,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // Signs out, and goes on as a new guest with the same progress. If it fails, all stays as it was.
   Task<bool> CreateGuestByLogoutSocial();
   // Tells the server which progress goes on: the copy, with which this device agrees already, or this device's.
-  // `isChosenByPlayer`: the player has decided that, and hears how it went. Else the game has settled it by itself.
-  Task<> SyncData(eChoice progress, bool isChosenByPlayer);
+  // A player who has chosen it also hears how it went.
+  Task<> SyncData(eChoice progress, eChosenBy chosenBy);
   // Compares the copy with this device until the server has answered.
   void CompareLater();
   bool IsLossUntold() const { return Data.IsLossUntold; }

@@ -26,6 +26,8 @@ enum class eCopyState { Guest, Unknown, Agreed, Ahead, Behind, Apart };
 
 // Which progress goes on: the account's copy in the cloud, or this device's. None: the player hasn't chosen.
 enum class eChoice { None, Cloud, Device };
+// The game chooses by itself where the player loses nothing.
+enum class eChosenBy { Player, Game };
 
 // All that the state depends on, for a player who has signed in and whose copy is known.
 struct CopySides {

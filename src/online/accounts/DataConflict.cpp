@@ -55,7 +55,7 @@ static bool CanDecide() {
 
 bool DataConflict::IsDue() {
   if (!IsConflictDataServer()) return false;
-  const bool isServerSlow = I->hasFailed || (I->wait && I->wait->IsLeft());
+  const bool isServerSlow = I->isRetrying || (I->wait && I->wait->IsLeft());
   return !isServerSlow && CanDecide();
 }
 
@@ -76,37 +76,50 @@ Routine DataConflict::CRSettle() {
 
 Task<bool> DataConflict::FindNewest() {
   co_await Until(&CanDecide);
-  if (!hasFailed) wait.emplace(ServerWait::Unasked);
+  if (!isRetrying) wait.emplace(ServerWait::Unasked);
   const eBackup compared = co_await AccountCopy::I->GetProfileBackup();
   wait.reset();
-  hasFailed = compared == eBackup::Failed && OnlineManager::CanRequestSocialAPI();
+  isRetrying = compared == eBackup::Failed && OnlineManager::CanRequestSocialAPI();
   co_return compared == eBackup::Conflict;
 }
 
 Task<bool> DataConflict::Decide() {
-  constexpr double PAUSE = 5;  // seconds, before a player who hasn't chosen is asked again
   const AccountCopy& copy = *AccountCopy::I;
   if (copy.IsBackupAgreed()) co_return false;
   if (copy.IsOfNewerGame()) {
     co_await NewVersionPopup::Ask();
     co_return false;
   }
-  const std::string account = AuthenManager::I->GetSocialId();
-  const eCopyState state = copy.State();
-  const bool isPlayerAsked = state == eCopyState::Apart;
-  eChoice choice = state == eCopyState::Behind ? eChoice::Cloud : eChoice::Device;
-  if (isPlayerAsked) choice = co_await SyncDataPopup::Ask();
+  switch (copy.State()) {
+    case eCopyState::Agreed:  // The server only has to hear that this device agrees with the copy.
+      AuthenManager::I->SyncData(eChoice::Cloud, eChosenBy::Game);
+      co_return false;
+    case eCopyState::Ahead: AuthenManager::I->SyncData(eChoice::Device, eChosenBy::Game); co_return false;
+    case eCopyState::Behind: {
+      co_await TakeCloud();
+      co_return true;
+    }
+    case eCopyState::Apart: {
+      const bool isStillOpen = co_await LetPlayerChoose();
+      co_return isStillOpen;
+    }
+    default: co_return true;  // The copy isn't known any more, so the server is asked again.
+  }
+}
 
+Task<bool> DataConflict::LetPlayerChoose() {
+  constexpr double PAUSE = 5;  // seconds, before a player who hasn't chosen is asked again
+  const std::string account = AuthenManager::I->GetSocialId();
+  const eChoice choice = co_await SyncDataPopup::Ask();
   const bool isOtherAccount = AuthenManager::I->GetSocialId() != account;
   if (isOtherAccount) co_return !AuthenManager::I->IsUserGuest();
   if (choice == eChoice::None) co_await RealSeconds(PAUSE);
-  if (choice == eChoice::None || !copy.HasCloudData()) co_return true;
+  if (choice == eChoice::None || !AccountCopy::I->HasCloudData()) co_return true;
   if (choice == eChoice::Cloud) {
     co_await TakeCloud();
     co_return true;
   }
-  // Where both are the same already, the server only has to hear that this device agrees with the copy.
-  AuthenManager::I->SyncData(state == eCopyState::Agreed ? eChoice::Cloud : eChoice::Device, isPlayerAsked);
+  AuthenManager::I->SyncData(eChoice::Device, eChosenBy::Player);
   co_return false;
 }
 
@@ -115,7 +128,7 @@ Task<> DataConflict::TakeCloud() {
   constexpr double PAUSE_WITH_FULL_DISK = 60;  // seconds
   if (!ChosenProgress::KeepCopy()) {
     MessageMenu::Show(eMessageText::ErrorAPI);
-    hasFailed = true;
+    isRetrying = true;
     co_await RealSeconds(PAUSE_WITH_FULL_DISK);
     co_return;
   }

@@ -28,13 +28,14 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   Routine CRSettle();
   // Asks for the newest copy. True if it differs from the agreed one.
   Task<bool> FindNewest();
-  // Settles the difference. True if something is still to be settled.
+  // These two settle the difference. True if something is still to be settled.
   Task<bool> Decide();
+  Task<bool> LetPlayerChoose();
   Task<> TakeCloud();
   Routine CROfferCopy();
 
   RoutineHandle settling;
   std::optional<ServerWait> wait;  // while the server is asked for the newest copy
-  bool hasFailed = false;          // The last try got no answer. The next ones run without a sign of waiting.
+  bool isRetrying = false;         // The last try has failed. The next ones run without a sign of waiting.
   std::string replaced;  // the mark of what the player owned when the window "All there!" asked for a new start; else ""
 };

@@ -71,8 +71,10 @@ void OnlineManager::TakeGifts(const OnlineGiftData& reply) {
   std::erase_if(inbox, isClaimed);
 
   // If the answer to such a request was lost, this device hasn't taken the cards from the player yet.
-  for (const OnlineGiftInfo& gift : inbox)
-    if (auto requestedAt = TimeOfRequest(gift)) ChatManager::I->BookCards(*requestedAt, gift.GetCards("given"));
+  for (const OnlineGiftInfo& gift : inbox) {
+    const std::optional<int64_t> requestedAt = TimeOfRequest(gift);
+    if (requestedAt) ChatManager::I->BookCards(*requestedAt, gift.GetCards("given"));
+  }
   std::erase_if(inbox, IsOfOtherProgress);
 
   auto isNew = [this](const OnlineGiftInfo& gift) {
@@ -93,18 +95,23 @@ void OnlineManager::SetHasNewGiftInbox(bool has) {
 
 // ---- Claiming
 
-void OnlineManager::AddToDeleteGift(const std::string& giftId) {
-  const std::string id = giftId;  // The parameter may belong to the gift that is erased here.
-  for (std::vector<OnlineGiftInfo>* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
-    auto gift = std::ranges::find(*gifts, id, &OnlineGiftInfo::giftId);
-    if (gift == gifts->end()) continue;
-    gifts->erase(gift);
-    AddToDeleteGiftTeamChest(id);
-    return;
-  }
-}
-
+void OnlineManager::AddToDeleteGift(const std::string& giftId) { TakeGift(giftId); }
 void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { ClaimedGifts::I->Add(giftId); }
+
+// Takes a gift out of the lists, and notes it as claimed. None if there is no such gift (any more), or if its cards belong to
+// another progress.
+std::optional<OnlineGiftInfo> OnlineManager::TakeGift(std::string giftId) {
+  if (ClaimedGifts::I->Has(giftId)) return std::nullopt;
+  for (std::vector<OnlineGiftInfo>* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
+    auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
+    if (found == gifts->end() || IsOfOtherProgress(*found)) continue;
+    const OnlineGiftInfo gift = *found;
+    gifts->erase(found);
+    ClaimedGifts::I->Add(giftId);
+    return gift;
+  }
+  return std::nullopt;
+}
 
 // Statistics have a line of their own for each kind of mail.
 static std::string StatisticsNameOf(const OnlineGiftInfo& mail) {
@@ -118,35 +125,23 @@ static std::string StatisticsNameOf(const OnlineGiftInfo& mail) {
   }
 }
 
-// None if there is no such gift (any more), or if its cards belong to another progress.
-const OnlineGiftInfo* OnlineManager::FindGiftToClaim(const std::string& giftId) const {
-  if (ClaimedGifts::I->Has(giftId)) return nullptr;
-  for (const std::vector<OnlineGiftInfo>* gifts : {&Data.GiftRankings, &Data.GiftInbox}) {
-    auto gift = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-    if (gift != gifts->end() && !IsOfOtherProgress(*gift)) return &*gift;
-  }
-  return nullptr;
+void OnlineManager::ClaimGifts(std::vector<std::string> giftIds) {
+  ClaimGifts(std::move(giftIds), {.locationType = eTLocationType::progression});
 }
 
-void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds) {
-  ClaimGifts(giftIds, {.locationType = eTLocationType::progression});
-}
-
-void OnlineManager::ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show) {
+void OnlineManager::ClaimGifts(std::vector<std::string> giftIds, ChestReward show) {
   FirstTouch::I->End();  // The player has asked for these goods, perhaps before a pause.
-  const std::vector<std::string> ids = giftIds;  // The parameter may be taken from the lists that change below.
   GivenRewards given = GivenRewards::Of({});
   bool isAnyClaimed = false;
-  for (const std::string& id : ids) {
-    const OnlineGiftInfo* found = FindGiftToClaim(id);
-    if (!found) continue;
-    const OnlineGiftInfo gift = *found;
+  for (const std::string& id : giftIds) {
     const bool isMail = std::ranges::count(Data.GiftInbox, id, &OnlineGiftInfo::giftId) > 0;
-    if (show.claimReason == eTEarnLocation::None) show.claimReason = isMail ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
-    AddToDeleteGift(id);
-    ExportResourceManager::Detail detail({.reason = show.claimReason == eTEarnLocation::mailbox ? StatisticsNameOf(gift) : ""});
-    given.Add(GivenRewards::Give(gift.GetPrimitiveRewardList(), show.locationType, show.claimReason));
-    for (int card : gift.GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
+    const std::optional<OnlineGiftInfo> gift = TakeGift(id);
+    if (!gift) continue;
+    eTEarnLocation reason = show.claimReason;
+    if (reason == eTEarnLocation::None) reason = isMail ? eTEarnLocation::mailbox : eTEarnLocation::ranking;
+    ExportResourceManager::Detail detail({.reason = reason == eTEarnLocation::mailbox ? StatisticsNameOf(*gift) : ""});
+    given.Add(GivenRewards::Give(gift->GetPrimitiveRewardList(), show.locationType, reason));
+    for (int card : gift->GetCards()) CollectionManager::I->IncreaseCardQuantity(card);
     isAnyClaimed = true;
   }
   if (!isAnyClaimed) return show.onEnd();

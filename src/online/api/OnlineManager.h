@@ -174,8 +174,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> UpdateGiftData();
   Task<bool> TryUpdateGiftDataWithTimeConstraint();  // Asks only if the last question is five minutes old.
   // Gives what is in these gifts, and shows all of it together. Gifts that were claimed already are left out.
-  void ClaimGifts(const std::vector<std::string>& giftIds);
-  void ClaimGifts(const std::vector<std::string>& giftIds, ChestReward show);
+  void ClaimGifts(std::vector<std::string> giftIds);
+  void ClaimGifts(std::vector<std::string> giftIds, ChestReward show);
   // Notes a gift as claimed, for code that gives the goods itself. It must do so in the same step.
   void AddToDeleteGift(const std::string& giftId);
   void AddToDeleteGiftTeamChest(const std::string& giftId);  // the same for a gift that is in neither list
@@ -273,7 +273,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- Rankings, gifts, teams
   void TakeGifts(const OnlineGiftData& reply);
-  const OnlineGiftInfo* FindGiftToClaim(const std::string& giftId) const;
+  std::optional<OnlineGiftInfo> TakeGift(std::string giftId);
   Task<bool> DeleteGiftsOnServer(std::vector<std::string> giftIds);
   Task<bool> SettleEarlierFounding();
   Task<bool> TakeTeam(std::optional<MyTeamFullInfoData> reply);
