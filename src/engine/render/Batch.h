@@ -8,11 +8,15 @@
 // Things appear in the order in which they are drawn. Colors, materials and a change between a few textures cost no step; masks,
 // clipping and another view do.
 #pragma once
+#include <span>
+
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 
 class Sprite;
 class Texture;
+struct GlyphLayer;
+struct GlyphQuad;
 
 namespace Batch {
 // Everything until End is drawn to this target. `view` takes places in the world to -1..1 of the target. The target is first
@@ -23,8 +27,8 @@ const Affine& View();
 // How many pixels of the target one unit of the world takes.
 float PixelsPerUnit();
 
-// All that is drawn to one target between BeginFrame and EndFrame is compared with what the target shows since the last time.
-// Only where something has changed it is drawn again.
+// All that is drawn to the target between BeginFrame and EndFrame is compared with what the target shows since the last time.
+// Only where something has changed it is drawn again. Nothing can be drawn to another target meanwhile.
 void BeginFrame(const Res<Texture>& target);
 void EndFrame();
 // The next frame is drawn whole, since the target may have lost what it showed.
@@ -34,16 +38,8 @@ void Draw(const Sprite& sprite, const Affine& place, Tint tint, const Material* 
 // Without a texture the mesh shows its plain colors.
 void Draw(const Mesh& mesh, const Affine& place, const Texture* texture, const Material* material = nullptr);
 
-// Letters are quads of a texture that holds distances from the letter's edge: see GlyphMaker. A text draws them once for each of
-// its layers: shadow, outline and face.
-struct GlyphLayer {
-  float grow = 0;      // moves the edge outward, in parts of the font size
-  float softness = 0;  // width of the edge, likewise; 0: sharp to the pixel
-  Vec2 offset;         // in the text's own units
-  Tint tint;
-  bool ownColors = false;  // Letters have colors of their own here; else only their alpha counts.
-};
-void DrawGlyphs(const Mesh& mesh, const Affine& place, const Texture* texture, const GlyphLayer& layer,
+// A text draws its letters once for each layer: shadow, outline and face.
+void DrawGlyphs(std::span<const GlyphQuad> letters, const Affine& place, const Texture* texture, const GlyphLayer& layer,
                 const Material* material = nullptr);
 
 // An empty mesh for shapes that are built anew each time. It is always the same one, so draw it before you ask again.
@@ -66,8 +62,10 @@ void EndMask();
 void PopMask();
 
 // From BeginFront to EndFront each pixel shows only the first thing that covers it. So what is drawn from the front to the back
-// can be half-transparent as a whole. Pixels with less alpha than `cutoff` cover nothing and aren't drawn.
-void BeginFront(float cutoff);
+// can be half-transparent as a whole. Pixels with less alpha than the cutoff cover nothing and aren't drawn. If these calls nest,
+// all counts as one.
+void BeginFront();
+void SetFrontCutoff(float cutoff);
 void EndFront();
 
 // Masks of the world, which don't nest: all shapes between BeginWorldMask and EndWorldMask add to one common mask. SetWorldMask

@@ -30,26 +30,27 @@ Camera* Camera::Main() {
 }
 
 void Camera::DrawAll() {
-  DrawList::Sort();
+  DrawList::OfWorld().Sort();
   auto isDrawnBefore = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
   const bool isSorted = std::is_sorted(cameras.begin(), cameras.end(), isDrawnBefore);
   if (!isSorted) std::stable_sort(cameras.begin(), cameras.end(), isDrawnBefore);
 
   // Textures first, since the cameras of the screen may show them.
   for (Camera* camera : cameras)
-    if (camera->targetTexture && !camera->object->Ending()) camera->DrawWorld();
-  Batch::BeginFrame(Device::Frame());
+    if (camera->targetTexture && !camera->object->Ending()) camera->DrawWorld(camera->targetTexture);
+  const Res<Texture> frame = Device::Frame();
+  Batch::BeginFrame(frame);
   for (Camera* camera : cameras)
-    if (!camera->targetTexture && !camera->object->Ending()) camera->DrawWorld();
+    if (!camera->targetTexture && !camera->object->Ending()) camera->DrawWorld(frame);
   Batch::EndFrame();
 }
 
 Camera* Camera::Drawing() { return drawingCamera; }
 
-void Camera::DrawWorld() {
+void Camera::DrawWorld(const Res<Texture>& target) {
   drawingCamera = this;
-  Batch::Begin(targetTexture ? targetTexture : Device::Frame(), View(), clears ? &backgroundColor : nullptr);
-  DrawList::Draw(WorldRect(), layers);
+  Batch::Begin(target, View(), clears ? &backgroundColor : nullptr);
+  DrawList::OfWorld().Draw(WorldRect(), layers);
   Batch::End();
   drawingCamera = nullptr;
 }

@@ -37,5 +37,5 @@ class Camera : public Component {
 
  private:
   Affine View() const;  // from the world to -1..1 of the picture
-  void DrawWorld();
+  void DrawWorld(const Res<Texture>& target);
 };

@@ -3,24 +3,15 @@
 #include "engine/render/Batch.h"
 #include "engine/render/SpriteMask.h"
 
-namespace {
-struct Item {
-  uint64_t key;      // made of layer, order and depth: see KeyOf
-  uint32_t arrival;  // Renderers with the same key are drawn as they came.
-  Renderer* renderer;  // none if it was removed since the last Sort
-  bool operator<(const Item& other) const { return key != other.key ? key < other.key : arrival < other.arrival; }
-};
+DrawList& DrawList::OfWorld() {
+  static DrawList list;
+  return list;
+}
 
-std::vector<Item> items;
-std::vector<SortingGroup*> groups;
-std::vector<SpriteMask*> masks;
-uint32_t nextArrival = 0;
-int64_t sortCount = 0;
-bool hasGaps = false;            // Something was removed since the last Sort.
-bool isAnyRendererMasked = false;
+// ---- The order
 
 // Turns the bits of a number into an integer that sorts alike.
-uint32_t SortableBits(float number) {
+static uint32_t SortableBits(float number) {
   number += 0.0f;  // -0 becomes 0.
   uint32_t bits;
   std::memcpy(&bits, &number, sizeof bits);
@@ -29,43 +20,12 @@ uint32_t SortableBits(float number) {
 }
 
 // 8 bits for the layer, 24 for the order, 32 for the depth. What is drawn earlier has a lower key.
-uint64_t KeyOf(const Renderer& renderer) {
+static uint64_t KeyOf(const Renderer& renderer) {
   constexpr int MOST_ORDER = (1 << 23) - 1, LEAST_ORDER = -(1 << 23);
   const uint64_t order = uint64_t(Clamp(renderer.sortingOrder, LEAST_ORDER, MOST_ORDER) - LEAST_ORDER);
   const float nearness = -renderer.object->Position().z;
   return uint64_t(renderer.sortingLayer) << 56 | order << 32 | SortableBits(nearness);
 }
-
-Batch::eWorldMask MaskFor(const Renderer& renderer) {
-  if (renderer.maskInteraction == eMaskInteraction::None || masks.empty()) return Batch::eWorldMask::Ignore;
-  const bool isSeenInside = renderer.maskInteraction == eMaskInteraction::VisibleInsideMask;
-  return isSeenInside ? Batch::eWorldMask::Inside : Batch::eWorldMask::Outside;
-}
-
-void DrawOne(Renderer* renderer) {
-  Batch::SetWorldMask(MaskFor(*renderer));
-  Guarded("drawing", [renderer] { renderer->Draw(); });
-}
-
-// Draws all members as one half-transparent picture, so that nobody sees through its foremost parts what lies behind them.
-void DrawFaded(const std::vector<Renderer*>& members, float alpha) {
-  constexpr float COVERS_FROM = 0.3f;  // Pixels of a part with less of its alpha hide nothing behind them.
-  if (alpha <= 0) return;
-  for (size_t i = members.size(); i-- > 0;) {
-    Renderer& member = *members[i];
-    if (member.object->Ending()) continue;
-    const float ownAlpha = member.color.a;
-    member.color.a = ownAlpha * alpha;
-    const bool isRearmost = i == 0;  // It is mostly a shadow, whose soft edge stays.
-    Batch::BeginFront(isRearmost ? 0 : COVERS_FROM * member.color.a);
-    DrawOne(&member);
-    member.color.a = ownAlpha;
-  }
-  Batch::EndFront();
-}
-}  // namespace
-
-// ---- The list
 
 void DrawList::Add(Renderer* renderer) {
   items.push_back({0, nextArrival++, renderer});
@@ -105,19 +65,20 @@ void DrawList::Sort() {
   }
   if (havePlacesChanged)
     for (size_t i = 0; i < items.size(); i++) items[i].renderer->placeInList = uint32_t(i + 1);
-
-  for (SortingGroup* group : groups) {
-    group->members.clear();
-    TakeMembers(*group, group->object);
-    std::sort(group->members.begin(), group->members.end(),
-              [](const Renderer* a, const Renderer* b) { return items[a->placeInList - 1] < items[b->placeInList - 1]; });
-  }
+  for (SortingGroup* group : groups) FillGroup(*group);
 }
 
 // ---- Sorting groups
 
+void DrawList::FillGroup(SortingGroup& group) {
+  group.members.clear();
+  TakeMembers(group, group.object);
+  std::ranges::sort(group.members,
+                    [this](const Renderer* a, const Renderer* b) { return items[a->placeInList - 1] < items[b->placeInList - 1]; });
+}
+
 void DrawList::TakeMembers(SortingGroup& group, Object* object) {
-  auto take = [&group](Renderer* renderer) {
+  auto take = [&](Renderer* renderer) {
     renderer->takenInSort = sortCount;
     group.members.push_back(renderer);
   };
@@ -134,28 +95,56 @@ void DrawList::TakeMembers(SortingGroup& group, Object* object) {
   }
 }
 
-void DrawList::DrawMembers(SortingGroup& group) {
+void DrawList::DrawMembers(const SortingGroup& group) {
   if (group.color.a < 1) return DrawFaded(group.members, group.color.a);
   for (Renderer* member : group.members)
-    if (!member->object->Ending()) DrawOne(member);
+    if (!member->object->Ending()) DrawOne(*member, member->color);
+}
+
+// Draws all members as one half-transparent picture, so that nobody sees through its foremost parts what lies behind them.
+void DrawList::DrawFaded(const std::vector<Renderer*>& members, float alpha) {
+  constexpr float COVERS_FROM = 0.3f;  // Pixels of a part with less of its alpha hide nothing behind them.
+  if (alpha <= 0) return;
+  Batch::BeginFront();
+  for (size_t i = members.size(); i-- > 0;) {
+    Renderer& member = *members[i];
+    if (member.object->Ending()) continue;
+    const float memberAlpha = member.color.a * alpha;
+    const bool isRearmost = i == 0;  // It is mostly a shadow, whose soft edge stays.
+    Batch::SetFrontCutoff(isRearmost ? 0 : COVERS_FROM * memberAlpha);
+    DrawOne(member, member.color.WithAlpha(memberAlpha));
+  }
+  Batch::EndFront();
 }
 
 // ---- Drawing
 
+void DrawList::DrawOne(Renderer& renderer, Color shown) {
+  const bool heedsMasks = renderer.maskInteraction != eMaskInteraction::None && !masks.empty();
+  const bool isSeenInside = renderer.maskInteraction == eMaskInteraction::VisibleInsideMask;
+  const Batch::eWorldMask mask = isSeenInside ? Batch::eWorldMask::Inside : Batch::eWorldMask::Outside;
+  Batch::SetWorldMask(heedsMasks ? mask : Batch::eWorldMask::Ignore);
+  renderer.DrawIn(shown);
+}
+
+void DrawList::DrawMasks() {
+  for (SpriteMask* mask : masks) {
+    if (!mask->sprite || mask->object->Ending()) continue;
+    Batch::BeginWorldMask(mask->alphaCutoff);
+    Batch::Draw(*mask->sprite, mask->object->World(), Color());
+    Batch::EndWorldMask();
+  }
+}
+
 void DrawList::Draw(const Rect& view, uint32_t layers) {
-  if (isAnyRendererMasked)
-    for (SpriteMask* mask : masks) {
-      if (!mask->sprite || mask->object->Ending()) continue;
-      Batch::BeginWorldMask(mask->alphaCutoff);
-      Batch::Draw(*mask->sprite, mask->object->World(), Color());
-      Batch::EndWorldMask();
-    }
-  for (const Item& item : items) {
-    Renderer* renderer = item.renderer;
+  if (isAnyRendererMasked) DrawMasks();
+  const size_t count = items.size();  // Drawing may add more, which are drawn from the next frame on.
+  for (size_t i = 0; i < count; i++) {
+    Renderer* renderer = items[i].renderer;
     if (!renderer || renderer->object->Ending()) continue;
     const bool isDrawnByGroup = renderer->takenInSort == sortCount;
     const bool isOnLayer = layers >> (renderer->object->physicsLayer & 31) & 1;
-    if (!isDrawnByGroup && isOnLayer && renderer->SeenIn(view)) DrawOne(renderer);
+    if (!isDrawnByGroup && isOnLayer && renderer->SeenIn(view)) DrawOne(*renderer, renderer->color);
   }
   Batch::SetWorldMask(Batch::eWorldMask::Ignore);
 }

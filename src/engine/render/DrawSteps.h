@@ -2,9 +2,11 @@
 // settings, one after the other, make one step, and each step costs one call of the driver.
 #pragma once
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/render/Batch.h"
+#include "engine/render/DrawClip.h"
 #include "engine/render/Looks.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Tiles.h"
@@ -24,21 +26,7 @@ enum class eStencil : uint8_t {
   Restore,    // Brings each pixel that is deeper back to the step's depth. Needs no triangles.
 };
 
-// How much of a picture is left near an edge at which it fades: `start + slope * pixel`, between 0 and 1. By itself all of it.
-struct Ramp {
-  float start = 1, slope = 0;
-  bool operator==(const Ramp&) const = default;
-};
-
-// The part of the target in which something is seen.
-struct DrawClip {
-  Tiles::Area area;
-  Ramp below, above;  // by the pixel's height
-  Ramp left, right;   // by the pixel's distance from the target's left side
-  bool Fades() const { return below != Ramp() || above != Ramp() || left != Ramp() || right != Ramp(); }
-  bool operator==(const DrawClip&) const = default;
-};
-
+// All that Batch and the driver must know to draw a thing, beside its triangles and textures.
 struct DrawState {
   Affine view;  // from the world to -1..1 of the target
   DrawClip clip;
@@ -52,6 +40,9 @@ struct DrawState {
            stencil == other.stencil && worldMask == other.worldMask && cutoff == other.cutoff;
   }
 };
+
+// Which pixel lies at a place between -1 and 1 of a target with so many pixels.
+inline float PixelAt(float place, int size) { return Clamp((place + 1) / 2, -1.0f, 2.0f) * float(size); }
 
 struct DrawStep {
   static constexpr int MOST_TEXTURES = 8;
@@ -91,6 +82,15 @@ class WriteBuffer {
   size_t used = 0;
 };
 
+// What a thing needs of the program that draws it. Without a graphics chip each pixel pays for all that its program can do: edges
+// of letters, several textures, materials. Large things that need none of it are then drawn by a simple program, in steps of
+// their own.
+enum class eNeeds : uint8_t {
+  Everything,
+  Little,          // Colors as they are, and no soft edges: each program will do.
+  LittleForLarge,  // The same for so many pixels that the simple program is worth a step.
+};
+
 struct DrawSteps {
   WriteBuffer<Vertex> vertices;
   WriteBuffer<uint32_t> triangles;  // three places in `vertices` each
@@ -98,11 +98,13 @@ struct DrawSteps {
   std::vector<DrawnThing> things;
   Looks looks;
 
-  void Clear() {
-    vertices.Clear();
-    triangles.Clear();
-    steps.clear();
-    things.clear();
-    looks.Clear();
-  }
+  DrawStep& Begin(const DrawState& state);
+  // Makes the latest step ready for a thing with this texture, or begins a new one if that step can't draw it. Gives the number by
+  // which the thing's vertices name the texture. `mostTextures` is how many a step may have.
+  uint8_t UseTexture(const Texture* texture, const DrawState& state, eNeeds needs, int mostTextures);
+  // Adds triangles to the latest step. They count their vertices from `firstVertex` on.
+  void AddTriangles(std::span<const uint32_t> corners, uint32_t firstVertex);
+  // The same for quads: each has four of the vertices from `firstVertex` on, which go around it.
+  void AddQuads(uint32_t firstVertex);
+  void Clear();
 };

@@ -17,12 +17,18 @@ void LineRenderer::Draw() {
     line.push_back({points[i], width, color * Spread(colors, along, Color())});
   }
 
-  const Affine place = worldSpace ? Affine() : object->World();
-  const float pixelsPerUnit = Batch::PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
-  LineStyle style{textureMode, tileLength, offset, roundness, closed};
-  if (!sprite) style.pixel = 1 / std::max(1e-6f, pixelsPerUnit);
+  const LineStyle style{textureMode, tileLength, offset, roundness, closed};
+  DrawLine(line, style, worldSpace ? Affine() : object->World(), sprite.Get(), material.Get());
+}
 
+void DrawLine(std::span<const LinePoint> points, const LineStyle& style, const Affine& place, const Sprite* picture,
+              const Material* material) {
   Mesh& mesh = Batch::Scratch();
-  AddLine(mesh, line, style, sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1});
-  Batch::Draw(mesh, place, sprite ? sprite->texture.Get() : nullptr, material.Get());
+  if (picture) {
+    AddPictureLine(mesh, points, style, picture->TextureRect());
+    return Batch::Draw(mesh, place, picture->texture.Get(), material);
+  }
+  const float pixelsPerUnit = Batch::PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
+  AddPlainLine(mesh, points, style, 1 / std::max(1e-6f, pixelsPerUnit));
+  Batch::Draw(mesh, place, nullptr, material);
 }

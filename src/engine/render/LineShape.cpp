@@ -2,31 +2,43 @@
 // quad.
 #include "engine/render/LineShape.h"
 
+#include <optional>
+
+#include "engine/render/SoftDisc.h"
+
 ENUM_NAMES(eLineTexture)
 
 namespace {
+Vec2 Way(const LinePoint& from, const LinePoint& to) { return (to.position - from.position).Normalized(); }
+Vec2 LeftOf(Vec2 way) { return {-way.y, way.x}; }
+
+// The same line without points that lie on the one before, since there is no direction from one to the other. The list is valid
+// until the next call.
+std::span<const LinePoint> WithoutRepeated(std::span<const LinePoint> points, const LineStyle& style) {
+  static std::vector<LinePoint> apart;  // keeps its memory
+  apart.clear();
+  for (const LinePoint& point : points)
+    if (apart.empty() || Way(apart.back(), point) != Vec2()) apart.push_back(point);
+  while (style.closed && apart.size() > 1 && Way(apart.back(), apart.front()) == Vec2()) apart.pop_back();
+  return apart;
+}
+
 class LineBuilder {
  public:
-  LineBuilder(Mesh& mesh, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv)
-      : mesh(mesh), points(points), style(style), uv(uv) {}
+  // With `pixel`, the size of one, the line has plain colors.
+  LineBuilder(Mesh& mesh, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv, std::optional<float> pixel)
+      : mesh(mesh), points(WithoutRepeated(points, style)), style(style), uv(uv), pixel(pixel) {}
 
   void Build() {
-    const float length = Length();
-    if (length <= 0) return;
-    picturesPerUnit = style.texture == eLineTexture::Tile ? 1 / std::max(1e-6f, style.tileLength) : 1 / length;
-
-    const LinePoint* former = nullptr;
+    if (points.size() < 2) return;
+    picturesPerUnit = 1 / (style.texture == eLineTexture::Tile ? std::max(1e-6f, style.tileLength) : Length());
     for (size_t i = 0; i <= LastIndex(); i++) {
       const LinePoint& point = At(i);
-      if (former) distance += (point.position - former->position).Length();
-      const Vec2 in = former ? Way(*former, point) : WayIntoFirst();
-      const Vec2 out = WayOutOf(i);
-      const bool liesOnFormer = former && in == Vec2();  // Then there is no direction from one to the other.
-      if (liesOnFormer) continue;
-      if (in == Vec2()) AddEnd(point, out, eEnd::First);
-      else if (out == Vec2()) AddEnd(point, in, eEnd::Last);
-      else AddCorner(point, in, out);
-      former = &point;
+      if (i > 0) distance += (point.position - Former(i).position).Length();
+      const bool isFirst = i == 0 && !style.closed, isLast = i == LastIndex() && !style.closed;
+      if (isFirst) AddEnd(point, Way(point, At(i + 1)), eEnd::First);
+      else if (isLast) AddEnd(point, Way(Former(i), point), eEnd::Last);
+      else AddCorner(point, Way(Former(i), point), Way(point, At(i + 1)));
     }
   }
 
@@ -35,26 +47,12 @@ class LineBuilder {
 
   // ---- Points. A closed line ends with its first point.
   const LinePoint& At(size_t i) const { return points[i % points.size()]; }
+  const LinePoint& Former(size_t i) const { return At(i + points.size() - 1); }
   size_t LastIndex() const { return style.closed ? points.size() : points.size() - 1; }
-  static Vec2 Way(const LinePoint& from, const LinePoint& to) { return (to.position - from.position).Normalized(); }
-  static Vec2 LeftOf(Vec2 way) { return {-way.y, way.x}; }
-
   float Length() const {
     float length = 0;
     for (size_t i = 0; i < LastIndex(); i++) length += (At(i + 1).position - At(i).position).Length();
     return length;
-  }
-
-  // None if the line isn't closed.
-  Vec2 WayIntoFirst() const { return style.closed ? Way(points.back(), points.front()) : Vec2(); }
-
-  // To the next point that lies elsewhere. None at the end of a line that isn't closed.
-  Vec2 WayOutOf(size_t i) const {
-    for (size_t next = i + 1; next <= LastIndex(); next++) {
-      const Vec2 way = Way(At(i), At(next));
-      if (way != Vec2()) return way;
-    }
-    return style.closed ? Way(At(i), points[1]) : Vec2();
   }
 
   // ---- Cuts
@@ -62,21 +60,13 @@ class LineBuilder {
   struct Cut {
     Vec2 left, right;  // its two ends
     float distance;  // from the start of the line
-    float uvLeft = 1, uvRight = 0;  // which height of the picture is seen at the two ends
-    float discX = 0.5f;  // without a picture: which column of Batch's disc is seen. Round ends go to its rim.
+    float heightLeft = 1, heightRight = 0;  // which height of the picture is seen at the two ends
+    float discX = 0.5f;  // without a picture: which column of SoftDisc is seen. Round ends go to its rim.
   };
 
   void AddCut(const LinePoint& point, const Cut& cut) {
-    const Tint tint(point.color);
-    // Round ends lie outside of a picture that is seen once.
-    const float along = style.texture == eLineTexture::Stretch ? Clamp(cut.distance, 0.0f, 1 / picturesPerUnit) : cut.distance;
-    const float x = uv.x + uv.width * (along * picturesPerUnit - style.offset);
-    const uint32_t left = mesh.Add(cut.left, {x, uv.y + uv.height * cut.uvLeft}, tint);
-    const uint32_t right = mesh.Add(cut.right, {x, uv.y + uv.height * cut.uvRight}, tint);
-    if (style.pixel > 0) {
-      FadeSide(mesh.vertices[left], point, cut);
-      FadeSide(mesh.vertices[right], point, cut);
-    }
+    const uint32_t left = AddSide(cut.left, cut.heightLeft, point, cut);
+    const uint32_t right = AddSide(cut.right, cut.heightRight, point, cut);
     const bool hasFormerCut = cutCount > 0;
     if (hasFormerCut) {
       const uint32_t formerLeft = left - 2, formerRight = left - 1;
@@ -86,12 +76,17 @@ class LineBuilder {
     cutCount++;
   }
 
-  // Without a picture the line shows a disc of distances from Batch, whose rim fades over one pixel of the screen.
-  void FadeSide(Vertex& vertex, const LinePoint& point, const Cut& cut) const {
-    const float softness = Clamp01(style.pixel * 2 / std::max(point.width, style.pixel));
-    vertex.uv.x = cut.discX;
-    vertex.softness = uint8_t(std::max(1.0f, std::sqrt(softness) * 255));
-    vertex.edge = uint8_t(softness / 2 * 255);
+  uint32_t AddSide(Vec2 position, float height, const LinePoint& point, const Cut& cut) {
+    const Tint tint(point.color);
+    if (pixel) {
+      const uint32_t side = mesh.Add(position, {cut.discX, height}, tint);
+      SoftDisc::SharpenRim(mesh.vertices[side], Clamp01(*pixel * 2 / std::max(point.width, *pixel)));
+      return side;
+    }
+    // Round ends lie outside of a picture that is seen once.
+    const float along = style.texture == eLineTexture::Stretch ? Clamp(cut.distance, 0.0f, 1 / picturesPerUnit) : cut.distance;
+    const float x = uv.x + uv.width * (along * picturesPerUnit - style.offset);
+    return mesh.Add(position, {x, uv.y + uv.height * height}, tint);
   }
 
   // Half a circle, or a straight end. `way` is the line's direction there.
@@ -111,8 +106,8 @@ class LineBuilder {
       AddCut(point, {.left = middle + side * howWide,
                      .right = middle - side * howWide,
                      .distance = distance + outward * howFarOut * point.width / 2,
-                     .uvLeft = 0.5f + howWide / 2,
-                     .uvRight = 0.5f - howWide / 2,
+                     .heightLeft = 0.5f + howWide / 2,
+                     .heightRight = 0.5f - howWide / 2,
                      .discX = 0.5f + 0.5f * outward * howFarOut});
     }
   }
@@ -141,14 +136,18 @@ class LineBuilder {
   Mesh& mesh;
   const std::span<const LinePoint> points;
   const LineStyle& style;
-  const Rect& uv;
+  const Rect uv;
+  const std::optional<float> pixel;
   float picturesPerUnit = 1;
   float distance = 0;  // from the start of the line to the present point
   int cutCount = 0;
 };
 }  // namespace
 
-void AddLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv) {
-  if (points.size() < 2) return;
-  LineBuilder(to, points, style, uv).Build();
+void AddPictureLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv) {
+  LineBuilder(to, points, style, uv, std::nullopt).Build();
+}
+
+void AddPlainLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, float pixel) {
+  LineBuilder(to, points, style, {}, pixel).Build();
 }

@@ -18,8 +18,10 @@ struct LineStyle {
   float offset = 0;      // moves the picture along the line, in its own lengths
   int roundness = 0;     // of corners and ends: how many steps half a turn has. 0: they are sharp.
   bool closed = false;   // The last point is joined with the first one.
-  float pixel = 0;       // Without a picture the sides fade over a pixel, which is so large. 0: there is a picture.
 };
 
 // `uv` is the part of the texture that the line shows: x runs along it, and y across.
-void AddLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv);
+void AddPictureLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv);
+// A line in its plain colors, to be drawn without a texture. Its sides fade over a pixel, which is so large in the units of the
+// points.
+void AddPlainLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, float pixel);

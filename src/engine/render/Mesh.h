@@ -28,12 +28,12 @@ struct Vertex {
   Vec2 position;
   Vec2 uv;  // from 0 to 1 of the texture
   Tint tint;
-  // Batch fills these two in. TextLayout sets `look` to 1 at letters that have a color of their own.
+  // Batch fills these two in: which texture and which Look of its step the vertex has.
   uint8_t texture = 0;
   uint8_t look = 0;
-  // For textures of distances, such as those of letters: which distance is the edge, and how soft the edge is. With softness 0
-  // the texture is a plain picture. TextLayout sets `edge` to how much heavier a bold letter is, in thousandths of the font
-  // size.
+  // For textures of distances, such as SoftDisc and those of letters. The shape's edge runs where the texture has the value `edge`,
+  // and fades over a range of values around it. `softness` is the square root of that range, so that it has fine steps where
+  // edges are sharp. 0: the texture is a plain picture.
   uint8_t edge = 0;
   uint8_t softness = 0;
 };

@@ -206,9 +206,8 @@ void ParticleSystem::Draw() {
 
 void ParticleSystem::DrawTrails(const Affine& place) {
   Mesh& mesh = Batch::Scratch();
-  LineStyle style;
-  style.roundness = 4;
-  style.pixel = 1 / std::max(1e-6f, Batch::PixelsPerUnit() * ScaleOf(place));
+  const LineStyle style{.roundness = 4};
+  const float pixel = 1 / std::max(1e-6f, Batch::PixelsPerUnit() * ScaleOf(place));  // its size in the units of `place`
   for (const Particle& particle : particles) {
     const float width = SizeOf(particle) * trailWidth;
     const Color start = ColorOf(particle);
@@ -217,7 +216,7 @@ void ParticleSystem::DrawTrails(const Affine& place) {
       const float rest = 1 - float(i + 1) / TRAIL_POINTS;  // Trails get thinner and fainter.
       line[i + 1] = {particle.trail[i], width * rest, start.WithAlpha(start.a * rest)};
     }
-    AddLine(mesh, line, style, {0, 0, 1, 1});
+    AddPlainLine(mesh, line, style, pixel);
   }
   Batch::Draw(mesh, place, nullptr, material.Get());
 }

@@ -9,12 +9,19 @@ FIELDS_OF(Renderer, sortingLayer, sortingOrder, maskInteraction, color, material
 FIELDS_OF(SortingGroup)
 
 void Renderer::OnEnable() {
-  if (DrawnByWorld()) DrawList::Add(this);
+  if (DrawnByWorld()) DrawList::OfWorld().Add(this);
 }
-void Renderer::OnDisable() { DrawList::Remove(this); }
+void Renderer::OnDisable() { DrawList::OfWorld().Remove(this); }
+
+void Renderer::DrawIn(Color shown) {
+  const Color own = color;
+  color = shown;
+  Guarded("drawing", [this] { Draw(); });
+  color = own;
+}
 
 void Renderer::SetSortingLayerName(std::string_view name) {
   if (auto layer = Parse<eSortingLayer>(name)) sortingLayer = *layer;
 }
 
-void SortingGroup::Draw() { DrawList::DrawMembers(*this); }
+void SortingGroup::Draw() { DrawList::OfWorld().DrawMembers(*this); }

@@ -23,6 +23,8 @@ class Renderer : public Component {
 
   // Draws with Batch, at the object's place.
   virtual void Draw() = 0;
+  // Draws it once in another color. Its own stays, and an error in Draw is only logged.
+  void DrawIn(Color shown);
   // Cameras ask it first, and don't draw what lies outside of what they see.
   virtual bool SeenIn(const Rect& view) const { return true; }
   // Whether DrawList draws it, or else a canvas. Asked when it is switched on.
@@ -34,8 +36,9 @@ class Renderer : public Component {
   void SetSortingLayerName(std::string_view name);
 
  private:
-  friend struct DrawList;
-  uint32_t placeInList = 0;  // counted from 1; 0: DrawList doesn't have it
+  friend class DrawList;
+  // Only DrawList writes these two.
+  uint32_t placeInList = 0;  // counted from 1; 0: it isn't there
   int64_t takenInSort = -1;  // the latest sort of the list in which a sorting group has taken it
 };
 
@@ -46,6 +49,6 @@ class SortingGroup : public Renderer {
   void Draw() override;
 
  private:
-  friend struct DrawList;
+  friend class DrawList;
   std::vector<Renderer*> members;  // from the rearmost to the foremost
 };

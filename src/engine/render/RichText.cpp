@@ -43,6 +43,103 @@ Res<Sprite> FindPicture(std::string_view name) {
   Res<Sprite> found = Atlas::Find(name);
   return found ? found : Atlas::Find("Inline/" + std::string(name));
 }
+
+// Reads a text with tags into a RichText, from the start to the end.
+class TagReader {
+ public:
+  explicit TagReader(RichText& to) : to(to) {}
+
+  void Read(std::string_view text) {
+    size_t at = 0;
+    while (at < text.size()) {
+      const bool isLiteral = text[at] == LITERAL && at + 1 < text.size();
+      if (isLiteral) {
+        to.plain += text[at + 1];
+        at += 2;
+        continue;
+      }
+      const size_t tagEnd = text[at] == '<' ? text.find('>', at) : std::string_view::npos;
+      const bool isTag = tagEnd != std::string_view::npos && ReadTag(text.substr(at + 1, tagEnd - at - 1));
+      if (!isTag && text[at] != '\r') to.plain += text[at];
+      at = isTag ? tagEnd + 1 : at + 1;
+    }
+  }
+
+ private:
+  struct OpenTag {
+    std::string_view name;
+    RichText::Run before;  // the look that comes back when the tag ends
+  };
+
+  // `tag` is what stands between < and >. False if there is no such tag: it is then a part of the text.
+  bool ReadTag(std::string_view tag) {
+    const std::string_view name = tag.substr(0, tag.find_first_of("= "));
+    if (name.starts_with('/')) return Close(name.substr(1));
+    const size_t equals = tag.find('=');
+    const std::string_view value = equals == std::string_view::npos ? "" : WithoutQuotes(tag.substr(equals + 1));
+    if (name == "br") {
+      to.plain += '\n';
+      return true;
+    }
+    return name == "sprite" ? AddSprite(value) : Open(name, value);
+  }
+
+  bool AddSprite(std::string_view name) {
+    const RichText::Run around = to.runs.back();
+    RichText::Run picture = around;
+    picture.sprite = FindPicture(name);
+    if (!picture.sprite) return false;
+    BeginRun(picture);
+    to.plain += PLACE_OF_PICTURE;
+    BeginRun(around);
+    return true;
+  }
+
+  bool Open(std::string_view name, std::string_view value) {
+    RichText::Run run = to.runs.back();
+    if (name == "color") {
+      if (!ReadColor(value, run.color)) return false;
+      run.isColored = true;
+    } else if (name == "b") {
+      run.isBold = true;
+    } else if (name == "size") {
+      const float size = ToNumber(value);
+      if (size <= 0) return false;
+      if (value.ends_with('%')) run.scale *= size / 100;
+      else run.fixedSize = size;
+    } else if (name == "link") {
+      run.link = int(to.links.size());
+      to.links.emplace_back(value);
+    } else {
+      return false;
+    }
+    open.push_back({name, to.runs.back()});
+    BeginRun(run);
+    return true;
+  }
+
+  // Tags that were opened inside of this one end with it. An end without a beginning isn't shown either.
+  bool Close(std::string_view name) {
+    for (size_t i = open.size(); i-- > 0;) {
+      if (open[i].name != name) continue;
+      BeginRun(open[i].before);
+      open.resize(i);
+      return true;
+    }
+    return name == "color" || name == "b" || name == "size" || name == "link";
+  }
+
+  // The text from here on looks so. A run that has no text yet is replaced.
+  void BeginRun(RichText::Run run) {
+    run.start = to.plain.size();
+    const bool isFormerEmpty = to.runs.back().start == to.plain.size();
+    if (isFormerEmpty) to.runs.back() = std::move(run);
+    else to.runs.push_back(std::move(run));
+  }
+
+  RichText& to;
+  std::vector<OpenTag> open;
+};
 }  // namespace
 
 std::string RichText::Literal(std::string_view text) {
@@ -58,88 +155,7 @@ void RichText::Read(std::string_view text, eTags tags) {
   plain.clear();
   runs.assign(1, Run());
   links.clear();
-  open.clear();
-  const bool hasTags = tags == eTags::Read;
-  for (size_t at = 0; at < text.size(); at++) {
-    if (hasTags && text[at] == LITERAL && at + 1 < text.size()) {
-      at++;
-      plain += text[at];
-      continue;
-    }
-    if (hasTags && text[at] == '<') {
-      const size_t end = text.find('>', at);
-      const bool isTag = end != std::string_view::npos && ReadTag(text.substr(at + 1, end - at - 1));
-      if (isTag) {
-        at = end;
-        continue;
-      }
-    }
-    if (text[at] != '\r') plain += text[at];
-  }
-}
-
-// `tag` is what stands between < and >. False if there is no such tag: it is then a part of the text.
-bool RichText::ReadTag(std::string_view tag) {
-  const std::string_view name = tag.substr(0, tag.find_first_of("= "));
-  if (name.starts_with('/')) return Close(name.substr(1));
-  const size_t equals = tag.find('=');
-  const std::string_view value = equals == std::string_view::npos ? "" : WithoutQuotes(tag.substr(equals + 1));
-  if (name == "br") {
-    plain += '\n';
-    return true;
-  }
-  return name == "sprite" ? AddSprite(value) : Open(name, value);
-}
-
-bool RichText::AddSprite(std::string_view name) {
-  const Run around = runs.back();
-  Run picture = around;
-  picture.sprite = FindPicture(name);
-  if (!picture.sprite) return false;
-  BeginRun(picture);
-  plain += PLACE_OF_PICTURE;
-  BeginRun(around);
-  return true;
-}
-
-bool RichText::Open(std::string_view name, std::string_view value) {
-  Run run = runs.back();
-  if (name == "color") {
-    if (!ReadColor(value, run.color)) return false;
-    run.isColored = true;
-  } else if (name == "b") {
-    run.isBold = true;
-  } else if (name == "size") {
-    const float size = ToNumber(value);
-    if (size <= 0) return false;
-    if (value.ends_with('%')) run.scale *= size / 100;
-    else run.fixedSize = size;
-  } else if (name == "link") {
-    run.link = int(links.size());
-    links.emplace_back(value);
-  } else {
-    return false;
-  }
-  open.push_back({name, runs.back()});
-  BeginRun(run);
-  return true;
-}
-
-// Tags that were opened inside of this one end with it. An end without a beginning isn't shown either.
-bool RichText::Close(std::string_view name) {
-  for (size_t i = open.size(); i-- > 0;) {
-    if (open[i].name != name) continue;
-    BeginRun(open[i].before);
-    open.resize(i);
-    return true;
-  }
-  return name == "color" || name == "b" || name == "size" || name == "link";
-}
-
-// The text from here on looks so. A run that has no text yet is replaced.
-void RichText::BeginRun(Run run) {
-  run.start = plain.size();
-  const bool isFormerEmpty = runs.back().start == plain.size();
-  if (isFormerEmpty) runs.back() = std::move(run);
-  else runs.push_back(std::move(run));
+  if (tags == eTags::Read) return TagReader(*this).Read(text);
+  for (char c : text)
+    if (c != '\r') plain += c;
 }

@@ -10,8 +10,7 @@
 
 class Sprite;
 
-class RichText {
- public:
+struct RichText {
   // A stretch of text that looks alike. It goes as far as the next one.
   struct Run {
     size_t start = 0;     // its first byte in `plain`
@@ -32,17 +31,4 @@ class RichText {
   void Read(std::string_view text, eTags tags);
   // A text of players, to be put into one with tags: nothing in it is a tag.
   static std::string Literal(std::string_view text);
-
- private:
-  struct OpenTag {
-    std::string_view name;
-    Run before;  // the look that comes back when the tag ends
-  };
-  bool ReadTag(std::string_view tag);
-  bool AddSprite(std::string_view name);
-  bool Open(std::string_view name, std::string_view value);
-  bool Close(std::string_view name);
-  void BeginRun(Run run);
-
-  std::vector<OpenTag> open;
 };

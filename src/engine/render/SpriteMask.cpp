@@ -4,5 +4,5 @@
 
 FIELDS_OF(SpriteMask, sprite, alphaCutoff)
 
-void SpriteMask::OnEnable() { DrawList::AddMask(this); }
-void SpriteMask::OnDisable() { DrawList::RemoveMask(this); }
+void SpriteMask::OnEnable() { DrawList::OfWorld().AddMask(this); }
+void SpriteMask::OnDisable() { DrawList::OfWorld().RemoveMask(this); }

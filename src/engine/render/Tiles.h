@@ -6,6 +6,7 @@
 //   tiles.Add(area, number);       // once for each thing
 //   for (Tiles::Area changed : tiles.End()) …
 #pragma once
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 

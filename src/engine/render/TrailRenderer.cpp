@@ -1,8 +1,7 @@
 #include "engine/render/TrailRenderer.h"
 
 #include "engine/core/Clock.h"
-#include "engine/render/Batch.h"
-#include "engine/render/LineShape.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/render/Spread.h"
 #include "engine/render/Sprite.h"
 
@@ -34,10 +33,5 @@ void TrailRenderer::Draw() {
   for (const Point& point : trail) add(point.position, Clamp01(float(now - point.time) / std::max(time, 1e-3f)));
   if (line.size() < 2) return;
 
-  LineStyle style;
-  style.roundness = 8;
-  if (!sprite) style.pixel = 1 / Batch::PixelsPerUnit();
-  Mesh& mesh = Batch::Scratch();
-  AddLine(mesh, line, style, sprite ? sprite->TextureRect() : Rect{0, 0, 1, 1});
-  Batch::Draw(mesh, Affine(), sprite ? sprite->texture.Get() : nullptr, material.Get());
+  DrawLine(line, {.roundness = 8}, Affine(), sprite.Get(), material.Get());
 }

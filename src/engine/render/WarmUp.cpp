@@ -80,7 +80,7 @@ void DrawUnseen(const Kind& kind) {
   }
   if (kind.how & Marks) Batch::BeginMask(Batch::eMask::ShowsInside);
   if (kind.how & Unmarks) Batch::BeginMask(Batch::eMask::ShowsOutside);
-  if (kind.how & Fronts) Batch::BeginFront(0.5f);
+  if (kind.how & Fronts) Batch::BeginFront();
   if (kind.how & Faded) Batch::PushClip({-1, -1, 2, 2}, {.below = 1});
   // It is so large that the batch takes the simple program, unless it has a soft edge, as letters have.
   Mesh& triangle = Batch::Scratch();

@@ -16,9 +16,8 @@ void BentLabel::Draw() {
 void BentLabel::Bend(TextLayout& text, float depth) const {
   const Rect box = object->LocalRect();
   const float middle = box.x + box.width / 2, half = std::max(1.0f, box.width / 2);
-  for (TextLayout::Part& part : text.Parts())
-    for (Vertex& corner : part.mesh.vertices) {
-      const float aside = (corner.position.x - middle) / half;  // 0 in the middle, 1 at the ends
-      corner.position.y -= depth * aside * aside;
-    }
+  text.Drawn().MoveCorners([=](Vec2 corner) {
+    const float aside = (corner.x - middle) / half;  // 0 in the middle, 1 at the ends
+    return Vec2(corner.x, corner.y - depth * aside * aside);
+  });
 }

@@ -59,11 +59,9 @@ Effects FindEffects(const Object* object, eTreeLevel level) {
 }
 
 void DrawWithAlpha(Renderer* renderer, float alpha) {
-  const Color ownColor = renderer->color;
-  if (auto* graphic = ComponentAs<Graphic>(renderer)) renderer->color = ownColor * graphic->stateTint;
-  renderer->color.a *= alpha;
-  Guarded("drawing", [renderer] { renderer->Draw(); });
-  renderer->color = ownColor;
+  Color shown = renderer->color;
+  if (auto* graphic = ComponentAs<Graphic>(renderer)) shown = shown * graphic->stateTint;
+  renderer->DrawIn(shown.WithAlpha(shown.a * alpha));
 }
 
 void DrawRenderers(const Object* object, float alpha) {
@@ -76,10 +74,7 @@ void DrawRenderers(const Object* object, float alpha) {
 
 void BeginMask(const Mask& mask, Renderer* shape) {
   Batch::BeginMask(mask.outside ? Batch::eMask::ShowsOutside : Batch::eMask::ShowsInside);
-  const float ownAlpha = shape->color.a;
-  shape->color.a = 1;  // A faint graphic masks as well as any other: only its shape counts.
-  Guarded("drawing a mask", [shape] { shape->Draw(); });
-  shape->color.a = ownAlpha;
+  shape->DrawIn(shape->color.WithAlpha(1));  // A faint graphic masks as well as any other: only its shape counts.
   Batch::EndMask();
 }
 
