@@ -74,6 +74,7 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   // The home screen shows new hammers flying in. These are the hammers that it has shown so far, and how many are new.
   int LastHammerAmount = 0;
   int UnseenHammers() const { return IsAllBuilt() ? 0 : HammerAmount() - LastHammerAmount; }
+  void SetHammersSeen() { LastHammerAmount = HammerAmount(); }
 
   DecoLevelSave& GetSave(int id);  // the entry of an item; a missing one is added
   int GetLevel(int id) { return GetSave(id).level; }
@@ -98,6 +99,6 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   void ForceLoad();
   std::string GetData() override;
   void SetData(const std::string& data) override;
-  void OnAllDataLoaded() override { LastHammerAmount = saveData.hammer; }
+  void OnAllDataLoaded() override { SetHammersSeen(); }
   void RegisterSaveData() override;
 };

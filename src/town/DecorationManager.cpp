@@ -364,18 +364,16 @@ void DecorationManager::CheckShowNotify() {
 // step of what the home screen shows by itself.
 Routine DecorationManager::CRCompletedAtHome() {
   if (!CanGoOn()) co_return;
-  AreaMenuMain* home = AreaMenuMain::I;
-  co_await home->CRWaitUntilFree();
-  home->SetTouchable(true);
+  co_await Home::CRWaitUntilFree();
+  Home::TakeTouches();
   I->SetEditMode();
   I->ShowMapCompleted();
 }
 
 Routine DecorationManager::CRTutorialAtHome() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  taughtAt = home;
-  home->SetTouchable(true);
-  home->currentShowPopupMenu = DecorationTutorialPopup::ShowTutorialBuild();
+  taughtAt = AreaMenuMain::I;
+  Home::TakeTouches();
+  Home::SetShown(DecorationTutorialPopup::ShowTutorialBuild());
   co_return;
 }
 

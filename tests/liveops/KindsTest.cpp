@@ -8,7 +8,7 @@
 #include "liveops/EventFixture.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/StartAtHome.h"
-#include "menus/main/HomeTurn.h"
+#include "menus/main/HomeStep.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 
@@ -48,5 +48,5 @@ TEST_F(EventPlayer, EveryEventOfTheCalendarHasAManagerAGateAndItsPacks) {
 TEST(Kinds, EveryStepOfTheHomeIsHandedIn) {
   StartAtHome();
   for (int step = 0; step < int(eHomeStep::Count); step++)
-    EXPECT_TRUE(HomeTurn::StepOf(eHomeStep(step)).run || HomeTurn::StepOf(eHomeStep(step)).gift) << NameOf(eHomeStep(step));
+    EXPECT_TRUE(HomeStep::Of(eHomeStep(step)).run || HomeStep::Of(eHomeStep(step)).gift) << NameOf(eHomeStep(step));
 }

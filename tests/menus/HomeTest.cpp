@@ -24,6 +24,7 @@
 #include "menus/main/BottomPanelMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeGift.h"
+#include "menus/main/HomeGreeting.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/LevelItem.h"
@@ -196,7 +197,7 @@ TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
   auto playOn = [] {
     Greet();
     Bed::Run(0.2);
-    Main()->PlayOn();
+    Main()->greeting->PlayOn();
     Bed::Run(1);
   };
   GameManager::OnStartPlayLevel();
@@ -287,7 +288,7 @@ TEST_F(HomeScreen, OffersGreetInTurnAndOneADay) {
     OfferTurn::BeginLevel();  // a level has been played
     OfferTurn::BeginPass();
     eHomeStep step = OfferTurn::Choose();
-    if (step != Count) OfferTurn::NoteGreeting(HomeTurn::StepOf(step).offer);
+    if (step != Count) OfferTurn::NoteGreeting(HomeStep::Of(step).offer);
     return NameOf(step);
   };
   auto sleep = [] { TimeOnline::UpdateServerTime(TimeOnline::Now() + 86400); };
@@ -396,7 +397,7 @@ TEST_F(HomeScreen, ManyButtonsKeepTheirOrderAndFoldUp) {
   for (int i = 0; i < 24; i++) {
     std::string text = "<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + std::string(i % 2 ? "true" : "false") +
                        "\" buttonPriority=\"" + std::to_string(900 - i * 7 % 15) + "\"/>";
-    Main()->AddButton(Layouts::Parse(text, "Test" + std::to_string(i)));
+    Main()->buttons.Add(Layouts::Parse(text, "Test" + std::to_string(i)));
   }
   auto orderOf = [](const Ref<AreaMenuMain_IconPanel>& panel) {
     std::vector<int> priorities;
@@ -419,8 +420,8 @@ TEST_F(HomeScreen, ManyButtonsKeepTheirOrderAndFoldUp) {
 TEST_F(HomeScreen, NothingOverlapsAtAnyShapeEvenAboveABanner) {
   for (int i = 0; i < 24; i++) {
     std::string side = i % 2 ? "true" : "false";
-    Main()->AddButton(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>",
-                                     "Test" + std::to_string(i)));
+    Main()->buttons.Add(Layouts::Parse("<ButtonMainBase use=\"Parts/MainButton\" type=\"Quest\" isLeft=\"" + side + "\"/>",
+                                       "Test" + std::to_string(i)));
   }
   Main()->UpdateIcons();
   TopPanelMain* top = MainMenu::I->topPanel;

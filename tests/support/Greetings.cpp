@@ -17,6 +17,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeStage.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
@@ -31,7 +32,7 @@ static bool Has(const std::string& menu, const std::vector<std::string>& parts) 
 static int OffersToday() {
   int offers = 0;
   for (int i = 0; i < int(eHomeStep::Count); i++)
-    if (const HomeStep& step = HomeTurn::StepOf(eHomeStep(i)); step.kind == eHomeKind::Offer)
+    if (const HomeStep& step = HomeStep::Of(eHomeStep(i)); step.kind == eHomeKind::Offer)
       offers += OfferTurn::HasComeToday(step.offer);
   return offers;
 }
@@ -81,10 +82,8 @@ static bool Answer(std::set<std::string>& tried) {
 
 // Is a lesson next? Lessons aren't counted among the popups of a day.
 static bool IsLessonDue() {
-  using namespace HomeTurn;
-  for (int i = 0; i < int(eHomeStep::Count); i++)
-    if (NeedsTurn(eHomeStep(i)) && StepOf(eHomeStep(i)).priority() >= NOW) return true;
-  return false;
+  return std::ranges::any_of(
+      HomeStep::All(), [](eHomeStep step) { return HomeTurn::NeedsTurn(step) && HomeStep::Of(step).priority() >= HomeTurn::NOW; });
 }
 
 // Checks the home once nothing opens any more. Returns what is wrong, or nothing.
@@ -94,8 +93,8 @@ static std::string FaultOfHome() {
   if (!why.empty()) return "the next level can't be played: " + why;
   std::set<eDynamicEventType> shown;
   int left = 0, right = 0;
-  for (const Ref<ButtonMainBase>& button : home->Buttons()) {
-    if (!button || !button->ButtonStatus()) continue;
+  for (const ButtonMainBase* button : home->buttons.All()) {
+    if (!button->ButtonStatus()) continue;
     shown.insert(button->eventType());
     if (button->place == eHomePlace::Side) (button->isLeft ? left : right)++;
   }
@@ -122,7 +121,7 @@ struct Show {
     const AreaMenuMain* home = AreaMenuMain::I;
     const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
     bool runs = home && home->ActiveInTree() && home->IsShowingPopups() && MainMenu::I->IsUncovered() && MainMenu::IsHomeInFront();
-    if (!runs || home->currentShowPopupMenu || (popup && !Has(popup->UIIdentifier, {"Fly", "FirstTry"}))) return;
+    if (!runs || home->stage->ShownMenu() || (popup && !Has(popup->UIIdentifier, {"Fly", "FirstTry"}))) return;
     if (++frames % 12 != 0 || frames < 24) return;  // The home is still sliding in.
     const auto* above = dynamic_cast<ButtonQuickPlayUI*>(CanvasManager::IsSpecificUIShown(ButtonQuickPlayUI::identifier));
     std::string why = Bed::WhyNotTap(above ? above->btn->object : home->ButtonQuickPlay->button->object);
@@ -147,7 +146,7 @@ std::string Greetings::SeeOff(const std::string& before) {
   Bed::afterFrame = [&] {
     if (film) film();
     show.Watch();
-    BaseUIMenu* menu = AreaMenuMain::I ? AreaMenuMain::I->currentShowPopupMenu.Get() : nullptr;
+    BaseUIMenu* menu = AreaMenuMain::I ? AreaMenuMain::I->stage->ShownMenu() : nullptr;
     if (!menu || !menu->ActiveInTree()) {
       isLesson = AreaMenuMain::I && AreaMenuMain::I->IsShowingPopups() && IsLessonDue();
       return last.clear();
@@ -188,8 +187,8 @@ std::string Greetings::SeeOff(const std::string& before) {
 
 static std::string ButtonOf(eDynamicEventType kind) {
   if (!AreaMenuMain::I) return "the home is closed";
-  for (const Ref<ButtonMainBase>& button : AreaMenuMain::I->Buttons())
-    if (button && button->eventType() == kind) return button->ButtonStatus() ? "at home" : "its button hides";
+  for (const ButtonMainBase* button : AreaMenuMain::I->buttons.All())
+    if (button->eventType() == kind) return button->ButtonStatus() ? "at home" : "its button hides";
   return "no button in UI/HomeButtons";
 }
 

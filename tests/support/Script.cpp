@@ -36,7 +36,6 @@
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
-#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
 #include "menus/popups/LoadingMenu.h"
@@ -358,7 +357,7 @@ void LeaveOutGreetings() {
                                 : Steps{{DailyBonus, LuckySpin}, {EventWinStreak, Offer7Days}, {MissionPassStart, WeeklyContest}})
     for (int step = int(first); step <= int(last); step++)
       if (!Text::Contains(now.kept["greet"], ";" + NameOf(eHomeStep(step)) + ";"))
-        Home::SetStep(eHomeStep(step), {.kind = HomeTurn::StepOf(eHomeStep(step)).kind});
+        Home::SetStep(eHomeStep(step), {.kind = HomeStep::Of(eHomeStep(step)).kind});
 }
 
 // Keeps offers from opening before and after levels, unless the script asks for one.

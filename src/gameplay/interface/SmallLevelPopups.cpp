@@ -75,20 +75,19 @@ static LevelItem* TakeLevelToStamp() {
 
 static Routine CRShowFirstTry() {
   if (LevelItem::levelToStamp < 0) co_return;
-  AreaMenuMain* home = AreaMenuMain::I;
   // First the map shows the way to the next level. After each wait the player may have turned to another page.
-  co_await home->CRWaitToFly();
+  co_await Home::CRWaitToFly();
   co_await Until([] {
     return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay();
   });
-  co_await home->CRWaitToFly();
+  co_await Home::CRWaitToFly();
 
   // Then coins and stars fly. They set out now.
   constexpr double SECONDS_UNTIL_COINS_FLY = 0.1, LONGEST_FLIGHT = 2;
   co_await Seconds(SECONDS_UNTIL_COINS_FLY);
   const double latest = Clock::Time() + LONGEST_FLIGHT;
   co_await Until([latest] { return !FlyPopup::IsAnyShown() || Clock::Time() >= latest; });
-  co_await home->CRWaitToFly();
+  co_await Home::CRWaitToFly();
 
   constexpr float SECONDS_OF_STAMP = 1.2f;
   LevelItem* item = TakeLevelToStamp();

@@ -12,6 +12,9 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/HandleAnim.h"
+#include "menus/main/AreaMenuMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/RewardItemBase.h"
@@ -50,6 +53,22 @@ void AirChestManager::BeginTimeLoop() {
   if (startTimeLoop < 0 && IsReached()) ResetTimeLoop();
 }
 void AirChestManager::ResetTimeLoop() { startTimeLoop = TimeOnline::Now(); }
+
+// A step of the home's greeting.
+static Routine CRFlyAtHome() {
+  AirChestManager* manager = AirChestManager::I;
+  AirChestFlyMain* balloon = AreaMenuMain::I->airChestFlyItem;
+  manager->BeginTimeLoop();
+  if (!manager->CanShowAirChest() || balloon->ActiveInTree()) co_return;
+  co_await Home::CRWaitUntilFree();
+  manager->NumShow++;
+  balloon->UpdateUI();
+}
+
+void AirChestManager::Awake() {
+  ManualSingletonMono::Awake();
+  Home::SetStep(eHomeStep::AirChest, {.run = &CRFlyAtHome});
+}
 
 // ---- The balloon
 

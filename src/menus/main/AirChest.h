@@ -23,6 +23,7 @@ class AirChestManager : public ManualSingletonMono<AirChestManager> {
   void BeginTimeLoop();
   // Starts the time until the next flight.
   void ResetTimeLoop();
+  void Awake() override;
 
  private:
   bool IsReached() const;

@@ -7,27 +7,28 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
-#include "engine/data/Resources.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/ScrollView.h"
 #include "framework/ui/BGPopup.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AirChest.h"
-#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
-#include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/HomeFlights.h"
+#include "menus/main/HomeGreeting.h"
+#include "menus/main/HomeStage.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/NewsPopups.h"
 #include "menus/main/QuickPlayButton.h"
-#include "menus/popups/FlyPopup.h"
 #include "menus/popups/Notices.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/accounts/AvatarLevelItem.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "player/GameData.h"
+#include "player/GameDataProfile.h"
 #include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
@@ -39,10 +40,11 @@ METHODS_OF(AreaMenuMain, OnButtonIslandsClick)
 
 void AreaMenuMain::Awake() {
   I = this;
-  SetOwnSteps();
-  MakeButtons();
-  GameData::OnDayPlayedChanged.Add(this, &AreaMenuMain::OnNewDay);
-  GameManager::OnStartPlayLevel.Add(this, &AreaMenuMain::OnStartPlayLevel);
+  greeting = Get<HomeGreeting>();
+  stage = Get<HomeStage>();
+  HomeFlights::HandInSteps();
+  SetNewsSteps();
+  buttons.MakeAll({LeftPanel, RightPanel, middlePlace, maxVisibleIconAmount});
 }
 
 // ---- Showing
@@ -53,18 +55,18 @@ void AreaMenuMain::OnShowUI() {
   AreaMenuBase::OnShowUI();
   Holder->SetActive(true);
   SetEnabled(true);
-  if (MainMenu::IsHomeInFront()) BGPopup::isHoldBG = cacheIsHoldBG;
+  if (MainMenu::IsHomeInFront()) stage->SetInView(true);
 }
 
 void AreaMenuMain::OnHideUI() {
   AreaMenuBase::OnHideUI();
   Holder->SetActive(false);
   SetEnabled(false);
-  BGPopup::isHoldBG = false;
+  stage->SetInView(false);
 }
 
 void AreaMenuMain::ForceHideCanvas() {
-  BGPopup::isHoldBG = false;
+  stage->SetInView(false);
   AreaMenuBase::ForceHideCanvas();
 }
 
@@ -74,13 +76,14 @@ Task<> AreaMenuMain::Preload() {
   isShowAdsBanner = GameAds::CanShowAdsBanner();
 }
 
+void AreaMenuMain::SetPause(bool pause) { stage->SetPause(pause); }
 void AreaMenuMain::LockArea() {
   AreaMenuBase::LockArea();
-  isPause = true;
+  SetPause(true);
 }
 void AreaMenuMain::UnlockArea() {
   AreaMenuBase::UnlockArea();
-  if (MainMenu::IsHomeInFront()) isPause = false;
+  if (MainMenu::IsHomeInFront()) SetPause(false);
 }
 
 static void GrowThenPulse(Object* button) {
@@ -95,7 +98,7 @@ void AreaMenuMain::OnEnable() {
   Listen(OnUpdateIcon, &AreaMenuMain::OnUpdateButton);
   Listen(MainMenu::OnChangeAreaMenu, &AreaMenuMain::OnChangeArea);
   Listen(BaseDynamicEvent::OnAvailableChanged, &AreaMenuMain::OnAvailableChanged);
-  Listen(InternetChecker::OnInternetStatusChanged, &AreaMenuMain::OnInternetStatusChanged);
+  Listen(InternetChecker::OnInternetStatusChanged, &AreaMenuMain::UpdateIcons);
   Listen(AuthenManager::EventOnSyncDataFromCloud, &AreaMenuMain::OnSyncDataFromCloud);
   Listen(GameAds::OnRemoveAdsChanged, &AreaMenuMain::OnRemoveAdsChanged);
   Listen(GameData::OnChestReachEndContidion, &AreaMenuMain::OnChestEnded);
@@ -104,27 +107,32 @@ void AreaMenuMain::OnEnable() {
 
 void AreaMenuMain::OnDisable() {
   Tweens::Kill(ButtonQuickPlay->object);
-  ResetOnShowPopupValue();
+  stage->GiveBack();
+}
+
+// Flights lie above all areas, so they end when the player leaves the home for another one.
+void AreaMenuMain::OnChangeArea(eAreaMenu before, eAreaMenu) {
+  if (before == eAreaMenu::Main) HomeFlights::Land();
 }
 
 // ---- Refreshing
 
 void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   constexpr double SECONDS_OF_ONE_REFRESH = 0.01;  // Several calls within this time count as one.
-  if (Clock::SinceStart() - lastUpdateUITime < SECONDS_OF_ONE_REFRESH) return;
-  lastUpdateUITime = Clock::SinceStart();
+  const bool isDoneAlready = lastRefresh.wasComplete || !isUpdateAll;
+  if (isDoneAlready && Clock::SinceStart() - lastRefresh.time < SECONDS_OF_ONE_REFRESH) return;
+  lastRefresh = {Clock::SinceStart(), isUpdateAll};
   isSeenAgain = false;
-  cacheIsHoldBG = BGPopup::isHoldBG;
   UpdateIcons();
   PayFormerRun();
   if (!CheckNetwork() || !isUpdateAll) return;
-  isPause = false;
+  SetPause(false);
 
   scrollLevelController->UpdateUI();
   airChestFlyItem->SetActive(false);
   islands->SetActive(false);
   CheckShowAdsBanner();
-  StartCRShowPopup();
+  greeting->Begin();
 }
 
 // Coins that were won before this run are added without a show.
@@ -134,19 +142,17 @@ void AreaMenuMain::PayFormerRun() {
 
 void AreaMenuMain::Update() {
   if (isSeenAgain) UpdateUI(false);
-  UpdateAllButtonsVisible();
-  if (isNewDay || isBack) GreetReturn();
-  else if (lateGift) ShowLateGift();
-  // In the first greeting of a day a touch ends what flies, so the player sees the next step at once.
-  const bool isFirstGreeting = firstShowPopup && IsShowingPopups();
-  if (isFirstGreeting && Input::PointerDown() && AreaMenuMain_AnimPanelHandler::IsHomeFree()) FlyPopup::EndAll();
+  buttons.UpdateAllButtonsVisible();
 }
 
-bool AreaMenuMain::CheckNetwork() {
-  if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
-  NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
-  return false;
+void AreaMenuMain::UpdateIcons() {
+  if (!IsShowing()) return;
+  buttons.UpdateAll();
+  ButtonQuickPlay->UpdateStreakUI();
+  TellOffline();
 }
+
+void AreaMenuMain::UpdateAvatarUI() { scrollLevelController->avatarLevelItem->UpdateAvatar(GameDataProfile::I->Avatar()); }
 
 void AreaMenuMain::CheckShowAdsBanner() {
   const bool canShow = GameAds::CanShowAdsBanner();
@@ -158,21 +164,13 @@ void AreaMenuMain::CheckShowAdsBanner() {
 
 void AreaMenuMain::OnButtonIslandsClick() { islands->SetActive(!islands->ActiveSelf()); }
 
-// A pass without a network has left out some steps. When the network is back, the player gets at once what they would have
-// given.
-void AreaMenuMain::OnInternetStatusChanged(bool online) {
-  UpdateIcons();
-  const bool willGreet = isNewDay || isBack;
-  if (online && !willGreet && !IsShowingPopups() && MainMenu::IsHomeInFront()) ForceSkipAnimAndClaimReward();
-}
-
 void AreaMenuMain::OnRemoveAdsChanged() {
   UpdateIcons();
   CheckShowAdsBanner();
 }
 
 void AreaMenuMain::OnChestEnded() {
-  for (eButtonMainType type : {eButtonMainType::StarChest, eButtonMainType::LevelChest}) OnUpdateButton(type);
+  for (eButtonMainType type : {eButtonMainType::StarChest, eButtonMainType::LevelChest}) buttons.Update(type);
 }
 
 // The player's progress was replaced by the one that the server had stored.
@@ -182,6 +180,35 @@ void AreaMenuMain::OnSyncDataFromCloud(bool) {
   scrollLevelController->UpdateUI();
 }
 
+// ---- Without a network
+
+bool AreaMenuMain::CheckNetwork() {
+  if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
+  NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
+  return false;
+}
+
+// Tells the player, once in each run, that buttons are missing because there is no network.
+void AreaMenuMain::TellOffline() {
+  if (!DeviceInfo::Online() && !hasToldOffline && !tellingOffline.Running()) tellingOffline = StartRoutine(CRTellOffline());
+}
+
+// This waits until the greeting has ended, since the text would lie over the words of a lesson.
+Routine AreaMenuMain::CRTellOffline() {
+  co_await NextFrame();  // The greeting may begin in this frame.
+  co_await Until([this] { return !greeting->IsRunning() && !stage->InWaitShowNextPopup(); });
+  if (!buttons.IsAnyOutOfReach()) co_return;
+  hasToldOffline = true;
+  TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
+}
+
+// ---- The greeting
+
+void AreaMenuMain::StartCRShowPopup() { greeting->Begin(); }
+void AreaMenuMain::StopCRShowPopup() { greeting->Stop(); }
+bool AreaMenuMain::IsShowingPopups() const { return greeting->IsRunning(); }
+void AreaMenuMain::ForceSkipAnimAndClaimReward() { greeting->Skip(); }
+
 // ---- Into a level
 
 static constexpr const char* COMING_SOON = "Popup/ComingSoonPopup";
@@ -189,11 +216,11 @@ bool AreaMenuMain::CanTellLocked() { return BaseMenu::Exists(UnlockPopup::identi
 
 void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> onCardLeft) {
   PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
-  GameData::I->SetLastLevelPlayed(levelIndex);
+  GameData::I->SetLastLevelPlayed(levelIndex);  // also if the level can't be played yet
   const bool isBehindLastLevel = levelIndex >= GameConfig::MaxLevel;
   if (isBehindLastLevel) {
     if (BaseMenu::Exists(COMING_SOON)) BaseMenu::Show(COMING_SOON);
-    return;
+    return onCardLeft();
   }
   if (!GameData::I->IsLevelUnlocked(levelIndex)) {
     if (CanTellLocked()) UnlockPopup::Show(levelIndex + 1);

@@ -1,23 +1,29 @@
-// Home.cpp: passes on to AreaMenuMain, the home's own class, what features ask of the home.
+// Home.cpp: passes on to the home what features ask of it.
 #include "menus/main/Home.h"
 
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/main/HomeTurn.h"
+#include "menus/main/GreetAgain.h"
+#include "menus/main/HomeStage.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/PopupDetour.h"
 
-void Home::SetStep(eHomeStep step, const HomeStep& handed) { HomeTurn::StepOf(step) = handed; }
+// ---- For steps
+
+static HomeStage& Stage() { return *AreaMenuMain::I->stage; }
 
 Routine Home::CRWaitToShowPopup(std::string popup, MenuParams params) {
-  return AreaMenuMain::I->CRWaitToShowPopup(std::move(popup), std::move(params));
+  return Stage().CRWaitToShowPopup(std::move(popup), std::move(params));
 }
 Routine Home::CRWaitToShowCounted(std::string popup, MenuParams params) {
-  return AreaMenuMain::I->CRWaitToShowCounted(std::move(popup), std::move(params));
+  return Stage().CRWaitToShowCounted(std::move(popup), std::move(params));
 }
-Routine Home::CRWaitUntilFree() { return AreaMenuMain::I->CRWaitUntilFree(); }
-void Home::SetShown(BaseUIMenu* menu) { AreaMenuMain::I->currentShowPopupMenu = menu; }
-Routine Home::CRWaitToFly() { return AreaMenuMain::I->CRWaitToFly(); }
+Routine Home::CRWaitUntilFree() { return Stage().CRWaitUntilFree(); }
+Routine Home::CRWaitToFly() { return Stage().CRWaitToFly(); }
+void Home::SetShown(BaseUIMenu* menu) { Stage().SetShown(menu); }
+void Home::TakeTouches() { Stage().SetTouchable(true); }
+
+// ---- At any time
 
 void Home::PlayNextLevel(Action<> onCardLeft) {
   const bool isInMainMenu = dynamic_cast<MainMenu*>(BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu));
@@ -25,6 +31,6 @@ void Home::PlayNextLevel(Action<> onCardLeft) {
   if (isInMainMenu) AreaMenuMain::OnMaxLevelPlayedItemClick(std::move(onCardLeft));
 }
 void Home::ShowGift(eHomeStep step) {
-  if (AreaMenuMain::I) AreaMenuMain::I->ShowGift(step);
+  if (AreaMenuMain::I) AreaMenuMain::I->Get<GreetAgain>()->ShowGift(step);
 }
 void Home::UpdateButton(eButtonMainType type) { AreaMenuMain::OnUpdateIcon(type); }

@@ -27,6 +27,8 @@ Routine CRWaitToShowCounted(std::string popup, MenuParams params = {});
 // For a step that opens its menu by another call: it waits first, and then tells SetShown what it has opened.
 Routine CRWaitUntilFree();
 void SetShown(BaseUIMenu* menu);
+// For a step that leads the player into the town: the map and the large buttons react again, although the home still greets.
+void TakeTouches();
 // For a step that lets things fly over the home: waits until nothing covers it, then clears the way.
 Routine CRWaitToFly();
 

@@ -10,4 +10,9 @@ struct HomeGift {
   ChestReward look;    // How the popup looks if this is the only gift.
   // Terms for what the gift is for. A popup with several gifts lists them all.
   std::vector<std::string> names = {look.textTitle};
+
+  // The highest priority among all gifts that are due; 0 if there is none.
+  static int HighestPriority();
+  // Gives all gifts that are due, as one gift. It may be empty.
+  static HomeGift TakeAll();
 };

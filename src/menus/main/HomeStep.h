@@ -15,6 +15,8 @@
 //   what it has opened.
 // - A step waits for the player as long as it takes, and for anything else no longer than 10 seconds.
 // - Screens of events take turns, because after a level only one of them opens: see HomeTurn.h. Such a step has a `priority`.
+//
+// HomeGreeting.h is the pass itself.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
@@ -23,7 +25,7 @@
 // First come gifts and what the last level has brought. From EventWinStreak on follow events, from SubscriptionOffer on
 // offers, and from ChangeBall on invitations, which have nothing to give. Count is no step: functions return it for "none".
 ENUM(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack,
-     DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, AvatarFly,
+     DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, FlightsEnd,
      GiftBestLevel, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
      Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague, EventWinStreak, EventFestival,
      EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer,
@@ -64,4 +66,9 @@ struct HomeStep {
   bool needsNetwork = false;
   eDynamicEventType offer{};  // For the kind Offer: what it sells.
   bool byRules = false;       // For the kind Offer: it greets only if the rules of DynamicLiveOpsManager name it now.
+
+  // What was handed in for this step by Home::SetStep; empty if nobody has handed it in.
+  static const HomeStep& Of(eHomeStep step);
+  // All steps, from top to bottom.
+  static const std::vector<eHomeStep>& All();
 };

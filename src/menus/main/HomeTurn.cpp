@@ -3,55 +3,74 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Preferences.h"
+#include "menus/main/OfferTurn.h"
 #include "online/transport/TimeOnline.h"
-#include "startup/GameManager.h"
 
 static constexpr const char* LAST_INVITATION = "EventInvited";  // preference: the day on which an invitation last opened
 
-// Since the last level began:
-static bool isTurnTaken = false;          // An event's screen has opened.
-// Something opened that couldn't wait. After it no offer comes, but events still do.
-static bool hasOpenedWithoutTurn = false;
+namespace {
+// What has opened since the last level began. A later one of these counts more than an earlier one.
+enum class eOpened {
+  Nothing,
+  OnlyUrgent,  // only what couldn't wait. No offer comes after it, but events still do.
+  Event,       // An event's screen has taken the turn.
+};
+eOpened opened = eOpened::Nothing;
 
-HomeStep& HomeTurn::StepOf(eHomeStep step) {
-  static HomeStep steps[size_t(eHomeStep::Count)];
-  return steps[size_t(step)];
+// What a priority stands for: see HomeStep.
+enum class eWish { None, Invitation, Prize, Now };
+eWish WishOf(int priority) {
+  if (priority >= HomeTurn::NOW) return eWish::Now;
+  if (priority >= HomeStep::URGENT) return eWish::Prize;
+  return priority > 0 ? eWish::Invitation : eWish::None;
 }
+}  // namespace
 
 bool HomeTurn::NeedsTurn(eHomeStep step) {
-  const HomeStep& handed = StepOf(step);
+  const HomeStep& handed = HomeStep::Of(step);
   return handed.run && handed.priority && handed.kind == eHomeKind::Usual;
 }
 
 // ---- Priorities
 
-static int LowestPriorityThatMayOpen() {
-  constexpr int INVITATION = 1;
-  if (isTurnTaken) return HomeTurn::NOW;
-  const bool hasInvitedToday = Preferences::GetInt(LAST_INVITATION) == TimeOnline::Today();
-  return hasInvitedToday ? HomeStep::URGENT : INVITATION;
+// 0 if the step has nothing to show, or can't show it without a network.
+static int PriorityOf(eHomeStep step) {
+  const HomeStep& handed = HomeStep::Of(step);
+  if (!handed.priority) return 0;
+  const bool isOutOfReach = handed.needsNetwork && !DeviceInfo::Online();
+  return isOutOfReach ? 0 : handed.priority();
 }
 
-// 0 if the step has nothing to show, or can't show it without a network.
-static int PriorityOf(const HomeStep& step) {
-  if (!step.priority) return 0;
-  const bool isOutOfReach = step.needsNetwork && !DeviceInfo::Online();
-  return isOutOfReach ? 0 : step.priority();
+static bool HasInvitedToday() { return Preferences::GetInt(LAST_INVITATION) == TimeOnline::Today(); }
+
+static bool MayOpenNow(eWish wish) {
+  switch (wish) {
+    case eWish::None: return false;
+    case eWish::Invitation: return opened != eOpened::Event && !HasInvitedToday();
+    case eWish::Prize: return opened != eOpened::Event;
+    case eWish::Now: return true;
+  }
+  return false;
 }
 
 // 0 also if the step may not open a screen now.
 static int PriorityNow(eHomeStep step) {
   if (!HomeTurn::NeedsTurn(step)) return 0;
-  const int priority = PriorityOf(HomeTurn::StepOf(step));
-  return priority < LowestPriorityThatMayOpen() ? 0 : priority;
+  const int priority = PriorityOf(step);
+  return MayOpenNow(WishOf(priority)) ? priority : 0;
 }
 
-// The highest priority among the steps behind this one. Priorities from `limit` on don't count.
-static int HighestAfter(eHomeStep step, int limit = std::numeric_limits<int>::max()) {
+static bool IsAnythingToComeAfter(eHomeStep step) {
+  return std::ranges::any_of(HomeStep::All(), [=](eHomeStep later) { return later > step && PriorityNow(later) > 0; });
+}
+
+// The highest priority among the steps behind this one. What can't be shown later is no rival, as it takes nobody's turn.
+static int HighestRivalAfter(eHomeStep step) {
   int highest = 0;
-  for (int later = int(step) + 1; later < int(eHomeStep::Count); later++) {
-    const int priority = PriorityNow(eHomeStep(later));
-    if (priority < limit) highest = std::max(highest, priority);
+  for (eHomeStep later : HomeStep::All()) {
+    if (later <= step) continue;
+    const int priority = PriorityNow(later);
+    if (WishOf(priority) != eWish::Now) highest = std::max(highest, priority);
   }
   return highest;
 }
@@ -60,63 +79,73 @@ static int HighestAfter(eHomeStep step, int limit = std::numeric_limits<int>::ma
 
 bool HomeTurn::MayOpen(eHomeStep step) { return PriorityNow(step) > 0; }
 
-bool HomeTurn::HasTurn(eHomeStep step) {
-  const int priority = PriorityNow(step);
-  return priority > 0 && priority >= HighestAfter(step, NOW);
+// Did an invitation open today or yesterday?
+static bool HasInvitedLately() {
+  const int daysAgo = TimeOnline::Today() - Preferences::GetInt(LAST_INVITATION);
+  return daysAgo == 0 || daysAgo == 1;  // Below 0 if the clock was ahead then.
 }
 
-eHomeStep HomeTurn::BeforeNextLevel() {
-  eHomeStep first = eHomeStep::Count;
+static bool MustWaitForFirstLevel(int priority) {
+  if (WishOf(priority) != eWish::Invitation || !HasInvitedLately()) return false;
+  return OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count;
+}
+
+bool HomeTurn::HasTurn(eHomeStep step, eGreeting greeting) {
+  const int priority = PriorityNow(step);
+  if (priority == 0 || priority < HighestRivalAfter(step)) return false;
+  return greeting != eGreeting::FirstOfDay || !MustWaitForFirstLevel(priority);
+}
+
+std::optional<eHomeStep> HomeTurn::BeforeNextLevel() {
+  std::optional<eHomeStep> first;
   int highest = 0;
-  for (int i = 0; i < int(eHomeStep::Count); i++) {
-    const int priority = PriorityNow(eHomeStep(i));
+  for (eHomeStep step : HomeStep::All()) {
+    const int priority = PriorityNow(step);
     const bool mustBeSeen = priority == HomeStep::FIRST || priority == HomeStep::LOST_RACE;
     if (!mustBeSeen || priority <= highest) continue;
-    first = eHomeStep(i);
+    first = step;
     highest = priority;
   }
   return first;
 }
 
 void HomeTurn::NoteOpened(int priority) {
-  if (priority < NOW) isTurnTaken = true;
-  else hasOpenedWithoutTurn = true;
-  const bool isInvitation = priority < HomeStep::URGENT;
-  if (isInvitation) Preferences::SetInt(LAST_INVITATION, TimeOnline::Today());
-  GameManager::OnStartPlayLevel.Remove(&BeginVisit);
-  GameManager::OnStartPlayLevel.Add(&BeginVisit);
+  const eWish wish = WishOf(priority);
+  opened = std::max(opened, wish == eWish::Now ? eOpened::OnlyUrgent : eOpened::Event);
+  if (wish == eWish::Invitation) Preferences::SetInt(LAST_INVITATION, TimeOnline::Today());
 }
 
 bool HomeTurn::Take(eHomeStep step, int priority) {
-  if (isTurnTaken || priority < HighestAfter(step, NOW)) return false;
+  if (opened == eOpened::Event || priority < HighestRivalAfter(step)) return false;
   NoteOpened(priority);
   return true;
 }
 
-void HomeTurn::BeginVisit() { isTurnTaken = hasOpenedWithoutTurn = false; }
+void HomeTurn::BeginVisit() { opened = eOpened::Nothing; }
 
 // ---- What else may come
 
-bool HomeTurn::HasInvitedLately() {
-  const int daysAgo = TimeOnline::Today() - Preferences::GetInt(LAST_INVITATION);
-  return daysAgo == 0 || daysAgo == 1;  // Below 0 if the clock was ahead then.
-}
-
 bool HomeTurn::IsPrizeWaiting() {
-  for (int i = 0; i < int(eHomeStep::Count); i++) {
-    const HomeStep& step = StepOf(eHomeStep(i));
-    if (step.kind == eHomeKind::Offer) continue;
-    const int priority = PriorityOf(step);
-    if (priority >= HomeStep::URGENT && priority < NOW) return true;
-  }
-  return false;
+  return std::ranges::any_of(HomeStep::All(), [](eHomeStep step) {
+    const bool isOffer = HomeStep::Of(step).kind == eHomeKind::Offer;  // Offers have priorities of their own.
+    return !isOffer && WishOf(PriorityOf(step)) == eWish::Prize;
+  });
 }
 
-static eHomeStep LastOffer() {
-  int last = int(eHomeStep::Count) - 1;
-  while (last >= 0 && HomeTurn::StepOf(eHomeStep(last)).kind != eHomeKind::Offer) last--;
-  return eHomeStep(last);
+static eHomeStep LastOf(eHomeKind kind) {
+  eHomeStep last = eHomeStep::AllowTracking;
+  for (eHomeStep step : HomeStep::All())
+    if (HomeStep::Of(step).kind == kind) last = step;
+  return last;
 }
 
-bool HomeTurn::MayOfferInFirstGreeting() { return HighestAfter(LastOffer(), NOW) < HomeStep::URGENT; }
-bool HomeTurn::MayOfferAfterLevel() { return !isTurnTaken && !hasOpenedWithoutTurn && HighestAfter(LastOffer()) == 0; }
+bool HomeTurn::MayGive(int priority, eGreeting greeting) {
+  if (greeting == eGreeting::FirstOfDay) return true;
+  return opened != eOpened::Event && priority >= HighestRivalAfter(LastOf(eHomeKind::Gift));
+}
+
+bool HomeTurn::MayOffer(eGreeting greeting) {
+  const eHomeStep lastOffer = LastOf(eHomeKind::Offer);
+  if (greeting == eGreeting::FirstOfDay) return WishOf(HighestRivalAfter(lastOffer)) != eWish::Prize;
+  return opened == eOpened::Nothing && !IsAnythingToComeAfter(lastOffer);
+}

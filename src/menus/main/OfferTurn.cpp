@@ -5,7 +5,7 @@
 #include "engine/data/Preferences.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicLiveOpsManager.h"
-#include "menus/main/HomeTurn.h"
+#include "menus/main/HomeStep.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
 
@@ -70,21 +70,21 @@ eHomeStep OfferTurn::Choose() {
   if (!namedByRules) namedByRules = DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
   if (IsTaken() || HasGreetedToday() || !IsPlayerReadyForOffers()) return eHomeStep::Count;
   Candidate bestByRules, bestOfOthers;
-  for (int i = 0; i < int(eHomeStep::Count); i++) {
-    const HomeStep& step = HomeTurn::StepOf(eHomeStep(i));
-    if (step.kind != eHomeKind::Offer || !step.run) continue;
-    const auto rule = std::ranges::find(*namedByRules, step.offer, &LiveOpsEventData::eventType);
-    if (step.byRules && rule == namedByRules->end()) continue;
-    const int priority = step.priority();
-    if (priority <= 0 || HasComeYesterday(step.offer)) continue;
+  for (eHomeStep step : HomeStep::All()) {
+    const HomeStep& handed = HomeStep::Of(step);
+    if (handed.kind != eHomeKind::Offer || !handed.run) continue;
+    const auto rule = std::ranges::find(*namedByRules, handed.offer, &LiveOpsEventData::eventType);
+    if (handed.byRules && rule == namedByRules->end()) continue;
+    const int priority = handed.priority();
+    if (priority <= 0 || HasComeYesterday(handed.offer)) continue;
 
-    const int64_t placeOrTime = step.byRules ? rule - namedByRules->begin() : RemainingSeconds(step.offer);
-    const Candidate candidate{eHomeStep(i), priority, DayOf(LastDayOf(step.offer)), placeOrTime};
-    Candidate& best = step.byRules ? bestByRules : bestOfOthers;
+    const int64_t placeOrTime = handed.byRules ? rule - namedByRules->begin() : RemainingSeconds(handed.offer);
+    const Candidate candidate{step, priority, DayOf(LastDayOf(handed.offer)), placeOrTime};
+    Candidate& best = handed.byRules ? bestByRules : bestOfOthers;
     if (candidate.ComesBefore(best)) best = candidate;
   }
   // Against offers of the other kind, the time that is left decides.
-  if (bestByRules.step != eHomeStep::Count) bestByRules.placeOrTime = RemainingSeconds(HomeTurn::StepOf(bestByRules.step).offer);
+  if (bestByRules.step != eHomeStep::Count) bestByRules.placeOrTime = RemainingSeconds(HomeStep::Of(bestByRules.step).offer);
   return bestByRules.ComesBefore(bestOfOthers) ? bestByRules.step : bestOfOthers.step;
 }
 

@@ -21,6 +21,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
+#include "menus/main/HomeGreeting.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "player/GameData.h"
@@ -51,7 +52,7 @@ void QuickPlayButton::OnAvailableChanged(eDynamicEventType type, bool available)
 }
 
 void QuickPlayButton::OnClick() {
-  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) AreaMenuMain::I->PlayOn();
+  if (AreaMenuMain_AnimPanelHandler::IsHomeFree()) AreaMenuMain::I->greeting->PlayOn();
 }
 
 void QuickPlayButton::PlayScaleAnim() {
@@ -92,7 +93,7 @@ void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
   quickPlayText->object->SetHeight(isHard ? 80 : 130);
 }
 
-// ---- The streak. If it has grown in the last level, the home's greeting shows that: see AreaMenuMain.Steps.cpp.
+// ---- The streak. If it has grown in the last level, the home's greeting shows that: see HomeFlights.cpp.
 
 static bool CanShowStreak(int count) { return DeviceInfo::Online() && StreakManager::I->IsStreakUnlocked() && count > 0; }
 
@@ -156,6 +157,6 @@ void ButtonQuickPlayUI::Init(const MenuParams&) {
 void ButtonQuickPlayUI::Update() { btn->SetActive(AreaMenuMain_AnimPanelHandler::IsHomeFree()); }
 
 void ButtonQuickPlayUI::OnClick() {
-  AreaMenuMain::I->PlayOn();
+  AreaMenuMain::I->greeting->PlayOn();
   Hide();
 }

@@ -25,7 +25,7 @@ void TopPanelMain::OnButtonStarClicked() {
   if (BaseMenu::Exists(STAR_INFO)) BaseMenu::Show(STAR_INFO, {toRanking});
 }
 
-// If the player has more stars than the counter shows, these fly here first: see AreaMenuMain.Steps.cpp.
+// If the player has more stars than the counter shows, these fly here first: see HomeFlights.cpp.
 void TopPanelMain::OnEnable() {
   const bool isFirstTime = shownStars < 0;
   if (isFirstTime || shownStars > GameData::I->GetStar()) UpdateStars();

@@ -16,6 +16,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
+#include "menus/main/HomeGreeting.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "shop/sales/GlobalStore.h"
 
@@ -66,15 +67,8 @@ bool ButtonMainBase::IsUrgent() const {
   return endsSoon || event->GetClaimableRewardCount() > 0;
 }
 
-// A tap ends what the home is just showing by itself. Steps of the greeting that haven't come yet follow when the player is
-// back.
 void ButtonMainBase::OnTap() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  const bool wasGreeting = home->IsShowingPopups();
-  const bool mayGoOn = home->SkipGreeting();
-  if (!mayGoOn) return;
-  OnButtonClicked();
-  if (wasGreeting && home->ActiveInTree()) home->StartCRShowPopup();
+  AreaMenuMain::I->greeting->MakeWayFor([this] { OnButtonClicked(); });
 }
 
 void ButtonMainBase::OnButtonClicked() {

@@ -193,7 +193,7 @@ static std::string TextOfResult() {
 static Routine CRFlyPrize() {
   AreaMenuMain* home = AreaMenuMain::I;
   if (!HasResultToTell()) co_return;
-  co_await home->CRWaitToFly();
+  co_await Home::CRWaitToFly();
   if (!HasResultToTell()) co_return;  // The player has opened the league meanwhile.
   const std::string text = TextOfResult();  // before Settle begins the next race
   GivenRewards given = HasLesserResult() ? League().Settle() : GivenRewards();
@@ -303,7 +303,7 @@ Routine UserLeagueTutorialPopup::CRShowAtHome() {
   BringIntoView(home->GetButton(eButtonMainType::UserLeague)->object);
   ShowOptions options;
   options.isShowBlackUI = false;  // The popup itself darkens all but the button.
-  home->currentShowPopupMenu = BaseMenu::Show(identifier, {home->GetButton(eButtonMainType::UserLeague)}, options);
+  Home::SetShown(BaseMenu::Show(identifier, {home->GetButton(eButtonMainType::UserLeague)}, options));
 }
 
 void UserLeagueTutorialPopup::Init(const MenuParams& initParams) {

@@ -1,0 +1,10 @@
+// HomeFlights.h: what the player has won in the last level flies over the home to where it belongs: coins, stars and hammers to
+// their counters, event items into the events' buttons. These are steps of the greeting, of the kind eHomeKind::Flight. The
+// player owns everything already, or gets it when the flight begins or is skipped.
+#pragma once
+
+namespace HomeFlights {
+void HandInSteps();
+// Ends coins, stars, hammers and items on their way to the counters: the counters show at once what the player has.
+void Land();
+}  // namespace HomeFlights
