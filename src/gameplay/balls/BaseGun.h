@@ -17,9 +17,11 @@ class BaseGun : public Component {
   bool isLocked = false;  // The gun can't be moved to another holder, nor loaded with a bomb.
   Ref<Object> holder;  // where it stands
 
-  // How many shots in a row have made a match. PathController raises both numbers when a shot makes one.
+  // ---- How many shots in a row have made a match
   int StrikeCount = 0;  // with the shot that flies now
   int CachedStrikeCount = 1;  // what StrikeCount will be for the next shot
+  void CountMatch() { StrikeCount = CachedStrikeCount = StrikeCount + 1; }  // A shot has made one.
+  void CountMiss() { StrikeCount = CachedStrikeCount = 1; }                 // A shot has come to its place without one.
 
   bool HasEyes() const { return !listEyes.empty(); }
   Object* GetEye(int index) const { return listEyes[size_t(index) % listEyes.size()]; }

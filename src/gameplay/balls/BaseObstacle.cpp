@@ -48,6 +48,10 @@ void ChainObstacle::DestroyObstacle() {
 
 // ---- Ice
 
+bool IceObstacle::IsBrokenBy(const BallController& shot) const {
+  return shot.fixedBallInfo.clearStyle == owner->fixedBallInfo.clearStyle;
+}
+
 void IceObstacle::DestroyObstacle() {
   ShowDestroyFX();
   LeaveBall();

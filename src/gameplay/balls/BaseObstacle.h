@@ -16,6 +16,7 @@ class BaseObstacle : public Component {
 
   virtual void SetData(BallController* ball) { owner = ball; }  // covers a ball
   virtual void DestroyObstacle() {}  // breaks the cover, or one of its layers
+  virtual bool IsBrokenBy(const BallController& shot) const { return true; }
 
  protected:
   void ShowDestroyFX();
@@ -36,6 +37,7 @@ class ChainObstacle : public BaseObstacle {
 class IceObstacle : public BaseObstacle {
   FIELDS(IceObstacle)
   void DestroyObstacle() override;
+  bool IsBrokenBy(const BallController& shot) const override;
 };
 
 // SnowObstacle: on levels with snowmen, its pieces fly there when it breaks, and the snowmen grow.

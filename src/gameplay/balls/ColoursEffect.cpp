@@ -235,7 +235,7 @@ void EffectColoursBall_Rotate::ConvertTo(BallStyle power, BallController* ball) 
   Session()->Collect(info.style, info.clearStyle, ball->object->Position(), isBot);
   info.style = power;
   info.obstacle = ExtraObstacleType::None;
-  ball->SetData(ball->PathController, info, true);
+  ball->ChangeData(info);
 }
 
 void EffectColoursBall_Rotate::Pulse(BallController* ball) {

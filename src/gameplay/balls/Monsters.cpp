@@ -66,7 +66,7 @@ void TurnInto(BallStyle style, BallController* ball) {
   FixedBallInfo changed = ball->fixedBallInfo;
   changed.style = changed.clearStyle = style;
   ball->Clear();
-  ball->SetData(ball->PathController, changed, true);
+  ball->ChangeData(changed);
   if (!IsColor(style)) return;
   LevelColors::I->CountBall(style, 1);
   ball->PathController->CheckPushBackAround(ball->IndexOnPath, false);

@@ -120,7 +120,7 @@ void BarrelBall::BecomeColorBall(BallStyle shootBallType) {
   LevelColors::I->CountBall(data.style, 1);
   const bool isBot = holder->isDestroyByBot;
   // This gives the barrel back to its pool: use only local values below.
-  holder->SetData(holder->PathController, data, true);
+  holder->ChangeData(data);
   Session()->Collect(BallStyle::Barrel, shootBallType, holder->object->Position(), isBot);
 }
 

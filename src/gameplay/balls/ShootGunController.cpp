@@ -116,7 +116,7 @@ void ShootGunController::SetHolder(BallController* ball, Object* holder, float a
   ball->object->SetLocalAngle(0);
   ball->object->SetLocalScale(1.0f);
   ball->content->SetLocalAngle(angle);
-  ball->SetLayer(LAYER_OF_LOADED_BALLS, /*cache*/ true, /*force*/ true);
+  ball->SetLayer(LAYER_OF_LOADED_BALLS);
 }
 
 // The ball sits in its new seat already. It is seen to come there from its old place, in an arc around the gun's face.

@@ -146,7 +146,7 @@ BallController* SpawnEnergyBooster::SpawnBall(BallController* behind, BallStyle 
 
 void SpawnEnergyBooster::PopUp(BallController* ball) {
   constexpr int ABOVE_OTHERS = 30;
-  ball->SetLayer(ABOVE_OTHERS, false);
+  ball->ShowInLayer(ABOVE_OTHERS);
   Object* look = ball->mainObject;
   const Vec3 fullScale = look->LocalScale();
   look->SetLocalScale(fullScale * PowerScaleStart);

@@ -9,10 +9,6 @@
 #include "gameplay/session/RollixController.h"
 
 namespace {
-bool AreAlike(const BallController* a, const BallController* b) {
-  return a->fixedBallInfo.clearStyle == b->fixedBallInfo.clearStyle;
-}
-
 bool AllowsMatch(const BaseObstacle* cover) { return !cover || cover->canMatch; }
 bool CanBeMatched(const BallController* ball) { return ball->ball->canMatch && AllowsMatch(ball->obstacle.Get()); }
 }  // namespace
@@ -38,6 +34,7 @@ void BallChain::Insert(BallController* ball, int index) {
     const BallController* behind = BallAt(frontIndex + 1);
     if (front && behind) front->room = Clamp(front->distance - behind->distance, 0.0f, Session()->ballSize);
   }
+  UpdateGroup();
 }
 
 void BallChain::RemoveBall(BallController* ball) {
@@ -47,6 +44,7 @@ void BallChain::RemoveBall(BallController* ball) {
   if (!isHere) return;
   ballList.erase(ballList.begin() + index);
   Reindex(index);
+  UpdateGroup();
 }
 
 // ---- Groups
@@ -73,10 +71,7 @@ void BallChain::UpdateGroup() {
     ball->groupId = int(count) - 1;
   }
   groups.resize(count);
-  for (size_t i = 0; i < count; i++) {
-    groups[i].index = int(i);
-    std::ranges::reverse(groups[i].ballHolders);  // They were found from the rear.
-  }
+  for (BallGroup& group : groups) std::ranges::reverse(group.ballHolders);  // They were found from the rear.
 }
 
 // ---- Balls of one color in a row
@@ -91,7 +86,7 @@ std::vector<BallController*> BallChain::GetMatchList(BallController* ball) const
     const BallController* last = ball;
     while (BallController* next = BallAt(last->IndexOnPath + direction)) {
       const bool isWaiting = next->targetDistance <= 0;
-      if (isWaiting || !CanBeMatched(next) || !AreAlike(next, ball) || !IsNear(next, last)) break;
+      if (isWaiting || !CanBeMatched(next) || !HaveSameColor(next, ball) || !IsNear(next, last)) break;
       run.push_back(next);
       last = next;
     }
@@ -102,7 +97,7 @@ std::vector<BallController*> BallChain::GetMatchList(BallController* ball) const
 bool BallChain::IsInRun(const BallController* ball) const {
   if (!CanBeMatched(ball)) return false;
   for (const BallController* next : {BallAt(ball->IndexOnPath - 1), BallAt(ball->IndexOnPath + 1)})
-    if (next && CanBeMatched(next) && AreAlike(next, ball) && IsNear(next, ball)) return true;
+    if (next && CanBeMatched(next) && HaveSameColor(next, ball) && IsNear(next, ball)) return true;
   return false;
 }
 
@@ -121,7 +116,51 @@ bool BallChain::CanMatchOnPushBack(const BallController* front) const {
   return AllowsMatch(behind->obstacle.Get()) && AllowsMatch(front->obstacle.Get());
 }
 
-// ---- Room
+// ---- Where the balls should be
+
+void BallChain::DriveRearGroup(float step) {
+  const float ballSize = Session()->ballSize;
+  MoveFrontOfRearGroup(step);
+  const std::vector<Ref<BallController>>& balls = RearGroup().ballHolders;
+  const BallController* ahead = balls.front();
+  for (size_t i = 1; i < balls.size(); i++) {
+    BallController* ball = balls[i];
+    if (ball->isSnapping) {
+      const float room = ahead->targetDistance - ball->joining.Room();  // A shot that joins gets its room step by step.
+      ball->targetDistance = std::max(0.0f, std::min(ball->targetDistance + step, room));
+    } else {
+      const bool wasWaiting = ball->targetDistance <= 0;
+      ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
+      const bool isStillWaiting = wasWaiting && ball->targetDistance <= 0;
+      if (isStillWaiting) return;  // There is no room yet for this ball, nor for those behind it.
+    }
+    ahead = ball;
+  }
+}
+
+void BallChain::MoveFrontOfRearGroup(float step) {
+  BallController* front = RearGroup().ballHolders.front();
+  float target = front->targetDistance + step;
+  const BallController* next = BallAt(front->IndexOnPath - 1);
+  const bool isGroupAhead = next && next->distance > 0;
+  if (isGroupAhead) {
+    const float touching = next->distance - Session()->ballSize;
+    target = std::min(target, std::max(front->targetDistance, touching));
+  }
+  front->targetDistance = std::max(0.0f, target);
+}
+
+bool BallChain::IsNextGroupAtStart() const {
+  const BallController* next = BallAt(RearGroup().ballHolders.front()->IndexOnPath - 1);
+  return next && next->targetDistance <= 0;
+}
+
+void BallChain::DriveHeadGroup(float step) {
+  for (const Ref<BallController>& ball : HeadGroup().ballHolders) {
+    const bool isMovedOtherwise = ball->IsPushBack || ball->IsSnapBack;
+    if (!isMovedOtherwise) ball->targetDistance = std::max(0.0f, ball->targetDistance + step);
+  }
+}
 
 void BallChain::KeepGroupsApart() {
   for (size_t i = 1; i < groups.size(); i++) {

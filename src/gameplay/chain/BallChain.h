@@ -1,15 +1,14 @@
 // BallChain.h: the balls on one path, and which of them touch.
 //
 // Each ball has two distances from the path's start: `distance` is where it is, `targetDistance` where it should be. A ball that
-// still waits at the start has 0 for both. The path moves the balls (PathController.Motion.cpp); this class never does, but gives
-// them room by their targets.
+// still waits at the start has 0 for both. This class only says where the balls should be. The path rolls them there:
+// PathController.Rolling.cpp.
 #pragma once
 #include "gameplay/chain/BallController.h"
 
 // Balls in a row without a gap.
 struct BallGroup {
   std::vector<Ref<BallController>> ballHolders;  // the front one first
-  int index = 0;                                 // in BallChain::groups
 };
 
 class BallChain {
@@ -26,11 +25,15 @@ class BallChain {
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }
   bool IsNear(const BallController* a, const BallController* b) const;  // They touch.
   bool IsNearlyGone() const { return ballList.size() <= 3; }
-  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`.
-  void UpdateGroup();
   void RemoveBall(BallController* ball);
+  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`. Who puts balls in or takes them out by
+  // the functions of this class needn't call it. It is for those who have moved balls, so that others touch now.
+  void UpdateGroup();
 
   // ---- Balls of one color in a row
+  static bool HaveSameColor(const BallController* a, const BallController* b) {
+    return a->fixedBallInfo.clearStyle == b->fixedBallInfo.clearStyle;
+  }
   static constexpr size_t MATCH = 3;  // Fewer don't burst.
   // The ball and those of its color that touch it in a row. Empty if the ball takes part in no match.
   std::vector<BallController*> GetMatchList(BallController* ball) const;
@@ -41,19 +44,28 @@ class BallChain {
   // When a gap has closed: nothing at its two sides keeps the ball in front of it from a match with the one behind it.
   bool CanMatchOnPushBack(const BallController* front) const;
 
-  // ---- Room
+  // ---- Where the balls should be
   // The balls in front of this one move forward as far as it needs room.
   void PushUp(int index);
 
  protected:
   // An index beyond the ends puts the ball at that end.
   void Insert(BallController* ball, int index);
+  // To be followed by UpdateGroup when all balls have been added.
   void Append(BallController* ball);
+
+  // The front ball of the rear group goes on by `step`, but no farther than to the next group. The others of its group follow, and
+  // as many balls come out of the start as there is room for.
+  void DriveRearGroup(float step);
+  // The next group in front of the rear one is at the start, too. It has to come out first.
+  bool IsNextGroupAtStart() const;
+  void DriveHeadGroup(float step);  // `step` is less than 0
   // Where two groups will meet is worked out as the gap between them begins to close. A ball that enters one of them on the way
   // takes some of that room, so the group in front is moved on by as much.
   void KeepGroupsApart();
 
  private:
+  void MoveFrontOfRearGroup(float step);
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   void Reindex(int from);
 };

@@ -67,11 +67,11 @@ void BallController::Fly() {
 }
 
 void BallController::FlyOut() {
-  isShootMoving = false;
+  const bool isArrow = fixedBallInfo.style == BallStyle::Arrow;
+  const bool isBot = isDestroyByBot;
   DestroyHolder(true);
   Session()->FailShotCount++;
-  // After other shots the gun asks for the verdict on the level.
-  if (fixedBallInfo.style == BallStyle::Arrow) Session()->CheckResult(isDestroyByBot);
+  if (isArrow) Session()->CheckResult(isBot);  // After other shots the gun asks for the verdict on the level.
 }
 
 // ---- Hits
@@ -88,7 +88,9 @@ void BallController::HitTest() {
   }
   if (Session()->IsWin()) return;
   GapShot::Detect(*this);
-  HitFirstOf(hits);
+  if (!hits.empty()) DisableTrailEffect();
+  for (const CastHit& hit : hits)
+    if (Hit(hit)) return;
 }
 
 std::vector<CastHit> BallController::FindHits(Vec2 place, uint32_t mask) const {
@@ -107,34 +109,41 @@ bool BallController::IsAtWall(const std::vector<CastHit>& hits) const {
 
 void BallController::HitWall() {
   CoreGameSoundExt::PlaySound("ShootInWall");
-  isShootMoving = false;
   if (IsColorBall()) ball->ShowDestroyFX();
+  EndWithoutHit();
+}
+
+// No ball is hit. The player's bomb or arrow goes off here all the same, and the computer's vanishes, as other shots do.
+void BallController::EndWithoutHit() {
   if (IsPowerShot(fixedBallInfo.style)) DestroyBall({.by = fixedBallInfo.style, .isForced = isDestroyByBot});
   else DestroyHolder(true);
 }
 
-void BallController::HitFirstOf(const std::vector<CastHit>& hits) {
-  for (const CastHit& hit : hits) {
-    DisableTrailEffect();
-    const Object* thing = hit.GetObject();
-    if (thing->physicsLayer == LAYER_HEAD) return HitHead(thing);
-    if (thing->physicsLayer == LAYER_BALL && IsPowerShot(fixedBallInfo.style)) {
-      isShootMoving = false;
-      DestroyBall({.by = fixedBallInfo.style, .origin = this, .isHit = true, .isBot = isDestroyByBot});
-      return;
-    }
-    if (thing->physicsLayer == LAYER_BOSS) return HitBoss(thing);
-    auto* chainBall = hit.Get<BallController>();
-    if (!chainBall) continue;
-    if (chainBall->fixedBallInfo.style == BallStyle::Coin) return HitCoin(chainBall);
-    return Insert(chainBall, hit.normal);
+// Returns false for a thing that doesn't stop the shot.
+bool BallController::Hit(const CastHit& hit) {
+  const Object* thing = hit.GetObject();
+  if (thing->physicsLayer == LAYER_HEAD) {
+    HitHead(thing);
+    return true;
   }
+  if (thing->physicsLayer == LAYER_BOSS) {
+    HitBoss(thing);
+    return true;
+  }
+  if (thing->physicsLayer == LAYER_BALL && IsPowerShot(fixedBallInfo.style)) {
+    DestroyBall({.by = fixedBallInfo.style, .origin = this, .isHit = true, .isBot = isDestroyByBot});
+    return true;
+  }
+  auto* chainBall = hit.Get<BallController>();
+  if (!chainBall) return false;
+  if (chainBall->fixedBallInfo.style == BallStyle::Coin) HitCoin(chainBall);
+  else Insert(chainBall, hit.normal);
+  return true;
 }
 
 void BallController::HitHead(const Object* head) {
   head->GetInParents<DragonHead>()->pathController->SetStun();
   CoreGameSoundExt::PlaySound("HeadKnock");
-  isShootMoving = false;
   DestroyBall({.origin = this, .isHit = true, .isBot = isDestroyByBot});
 }
 
@@ -142,18 +151,15 @@ void BallController::HitBoss(const Object* figure) {
   if (auto* boss = figure->GetInParents<BaseBoss>()) boss->OnHit();
   const Vec3 place = object->Position();
   const bool isBot = isDestroyByBot;
-  isShootMoving = false;
-  if (IsPowerShot(fixedBallInfo.style)) DestroyBall({.by = fixedBallInfo.style, .isForced = isDestroyByBot});
-  else DestroyHolder(true);
+  EndWithoutHit();
   const int score = ScoreEarnConfig::I->ShootOnBossScore();
   Session()->AddScoreWithText(isBot, score, place, ScoreTextType::number, ScoreTextType::number, 0);
 }
 
 void BallController::HitCoin(BallController* coin) {
-  ::PathController* path = coin->PathController;
-  isShootMoving = false;
-  DestroyBall({.by = fixedBallInfo.style, .isBot = isDestroyByBot});
-  path->DestroyCoinsWith(coin);
+  const bool isBot = isDestroyByBot;
+  DestroyBall({.by = fixedBallInfo.style, .isBot = isBot});
+  coin->PathController->DestroyCoinsWith(coin, isBot);
 }
 
 // ---- The trail

@@ -39,8 +39,23 @@ BallController* BallController::Spawn(Object* parent) {
   return GamePoolManager::BallPool()->Spawn(RollixGlobalConfig::I->rollixObject.ballHolder.Get(), parent)->Get<BallController>();
 }
 
-void BallController::SetData(::PathController* path, const FixedBallInfo& data, bool isChange) {
-  if (!isChange) ForgetLastBall();
+void BallController::SetData(::PathController* path, const FixedBallInfo& data) {
+  ForgetLastBall();
+  Become(path, data);
+}
+
+void BallController::ForgetLastBall() {
+  life++;
+  IsSnapBack = IsPushBack = isSnapping = isApart = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
+  distance = targetDistance = room = 0;
+  IndexOnPath = -1;
+  gun = nullptr;
+  isDestroyByBot = false;
+}
+
+void BallController::ChangeData(const FixedBallInfo& data) { Become(PathController, data); }
+
+void BallController::Become(::PathController* path, const FixedBallInfo& data) {
   Tweens::Kill(object);
   Tweens::Kill(content);
   GiveBackParts();
@@ -63,31 +78,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data, 
   DisableTrailEffect();
   ReGetRenderers();
   SetLayerName("Default");
-  SetLayer(currentLayer, true, true);
-}
-
-void BallController::ForgetLastBall() {
-  life++;
-  IsSnapBack = IsPushBack = isSnapping = isApart = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
-  distance = targetDistance = room = 0;
-  IndexOnPath = -1;
-  gun = nullptr;
-  isDestroyByBot = false;
-}
-
-void BallController::GiveBackParts() {
-  // The token goes first, since it may hang on the looks.
-  GiveBack(GamePoolManager::OtherPool(), propObject ? propObject->object : nullptr);
-  GiveBack(GamePoolManager::BallPool(), mainObject);
-  GiveBack(GamePoolManager::BallPool(), obstacle ? obstacle->object : nullptr);
-  propObject = nullptr;
-  propType = ExtraPropType::None;
-  obstacle = nullptr;
-}
-
-// The end of a level gives back all parts, and another ball may have them by now.
-void BallController::GiveBack(Pool* pool, Object* part) {
-  if (part && part->IsChildOf(object)) pool->Despawn(part);
+  ShowInLayer(currentLayer);
 }
 
 void BallController::SpawnLooks(::PathController* path) {
@@ -111,7 +102,7 @@ void BallController::Dye(BallStyle color, bool isBot) {
   LevelColors::I->CountBall(color, 1);
   dyed.clearStyle = color;
   if (IsColor(dyed.style)) dyed.style = color;
-  SetData(PathController, dyed, true);
+  ChangeData(dyed);
   PathController->CheckPushBackAround(IndexOnPath, isBot);
 }
 
@@ -129,7 +120,7 @@ void BallController::ReGetRenderers() {
 
 void BallController::UpdateRenderer() {
   ReGetRenderers();
-  SetLayer(currentLayer, true, true);
+  ShowInLayer(currentLayer);
 }
 
 void BallController::SetCollider(bool on) {
@@ -138,9 +129,13 @@ void BallController::SetCollider(bool on) {
 
 // ---- Looks
 
-void BallController::SetLayer(int layer, bool cache, bool force) {
-  if (layer == currentLayer && !force) return;
-  if (cache) currentLayer = layer;
+void BallController::SetLayer(int layer) {
+  if (layer == currentLayer) return;
+  currentLayer = layer;
+  ShowInLayer(layer);
+}
+
+void BallController::ShowInLayer(int layer) {
   for (const Ref<Renderer>& renderer : layered)
     if (renderer) renderer->sortingOrder = layer;
 }
@@ -180,7 +175,7 @@ void BallController::FollowPath() {
   if (!ball->isRotate || ball->isStayEulerZero) return;
   float angle = place.angle + float(ball->offsetAngle);
   // A ball that joins turns from the angle of its flight to that of the path.
-  if (isSnapping) angle = hitAngle + DeltaAngle(hitAngle, angle) * Clamp01(snappingTime);
+  if (isSnapping) angle = joining.TurnTo(angle);
   content->SetLocalAngle(angle);
   if (mainObject && mainObject->ActiveInTree()) ball->UpdateRotate(distance);
 }
@@ -199,7 +194,16 @@ bool BallController::IsColorBall() const {
   const BallStyle style = fixedBallInfo.style;
   return IsColor(style) || style == BallStyle::Discolour || style == BallStyle::Sprite;
 }
-float BallController::RoomAhead() const { return isSnapping && !IsReplace ? insertDistance : Session()->ballSize; }
+BallStyle BallController::ColorToward(eSide side) const {
+  if (fixedBallInfo.style != BallStyle::Crystall) return fixedBallInfo.clearStyle;
+  const std::vector<int>& colors = fixedBallInfo.extraParams;  // one for each side, in the order of eSide
+  const size_t index = size_t(side);
+  return index < colors.size() ? BallStyle(colors[index]) : BallStyle::None;
+}
+float BallController::RoomAhead() const {
+  const bool isGettingRoom = isSnapping && !joining.IsReplace;
+  return isGettingRoom ? joining.Room() : Session()->ballSize;
+}
 bool BallController::IsHidden() const { return IndexOnPath >= 0 && PathController->IsHidden(distance, object->Position()); }
 
 void BallController::SetObstacle() {
@@ -220,8 +224,7 @@ void BallController::SetObstacle() {
 void BallController::TryRemoveObstacle() {
   if (!obstacle) return;
   fixedBallInfo.obstacle = ExtraObstacleType::None;
-  GamePoolManager::BallPool()->Despawn(obstacle->object);
-  obstacle = nullptr;
+  GiveBackCover();
 }
 
 void BallController::AddProp(const ExtraPropInfo& info) {
@@ -232,10 +235,33 @@ void BallController::AddProp(const ExtraPropInfo& info) {
   propObject->Init(this, info);
 }
 
+// ---- What hangs on it goes back to the pools
+
 void BallController::RemoveProp() {
-  if (propObject) GamePoolManager::OtherPool()->Despawn(propObject->object);
+  if (propObject) GiveBack(GamePoolManager::OtherPool(), propObject->object);
   propObject = nullptr;
   propType = ExtraPropType::None;
+}
+
+void BallController::GiveBackCover() {
+  if (obstacle) GiveBack(GamePoolManager::BallPool(), obstacle->object);
+  obstacle = nullptr;
+}
+
+void BallController::GiveBackLooks() {
+  if (mainObject) GiveBack(GamePoolManager::BallPool(), mainObject);
+  mainObject = nullptr;
+}
+
+void BallController::GiveBackParts() {
+  RemoveProp();  // The token goes first, since it may hang on the looks.
+  GiveBackCover();
+  GiveBackLooks();
+}
+
+// The end of a level gives back all parts, and another ball may have them by now.
+void BallController::GiveBack(Pool* pool, Object* part) {
+  if (part->IsChildOf(object)) pool->Despawn(part);
 }
 
 // ---- The end
@@ -245,22 +271,15 @@ void BallController::DestroyBall(const Blow& blow) {
   if (!object->ActiveSelf() || isEnding) return;
   const CoreGameSound::FromAfar opponent(blow.isBot);
   isDestroyByBot = blow.isBot;
+  if (!blow.isForced && Survives(blow)) return;
+
   // Stones leave their chain to roll into the hole, but still belong to it.
   const bool isOfChain = (PathController && IndexOnPath >= 0) || fixedBallInfo.style == BallStyle::Stone;
-  if (blow.isForced) {
-    SetCollider(false);
-    ball->DestroyColorBall();
-  } else if (ball->health > 0) {
-    ball->DestroyBall(blow.by, blow.isHit);
-    return;
-  } else if (obstacle) {
-    obstacle->DestroyObstacle();
-    if (!blow.isQuiet) GameVibration::I->MatchVibration();
-    return;
-  } else {
-    BurstWithEffects(blow, isOfChain);
-  }
   isShootMoving = false;
+  if (!blow.isForced) CountBurst(blow, isOfChain);
+  SetCollider(false);
+  ball->DestroyColorBall();
+  if (!blow.isForced) ActivatePower(blow);
   isEnding = true;
   if (PathController) PathController->RemoveBall(this);
   if (isOfChain && !Session()->IsEnd()) LevelEvents::OnDestroyBall(fixedBallInfo.style);
@@ -268,7 +287,20 @@ void BallController::DestroyBall(const Blow& blow) {
   Session()->StartRoutine(CRDestroy(!blow.isQuiet, blow.delay));
 }
 
-void BallController::BurstWithEffects(const Blow& blow, bool isOfChain) {
+// The blow only takes some of the ball's health, or its cover.
+bool BallController::Survives(const Blow& blow) {
+  if (ball->health > 0) {
+    ball->DestroyBall(blow.by, blow.isHit);
+    return true;
+  }
+  if (!obstacle) return false;
+  obstacle->DestroyObstacle();
+  if (!blow.isQuiet) GameVibration::I->MatchVibration();
+  return true;
+}
+
+// The player gets what the ball brings: its token, and a step toward the goal.
+void BallController::CountBurst(const Blow& blow, bool isOfChain) {
   if (propObject) {
     CoreGameSoundExt::PlaySound("GetSpecialBall");
     propObject->ActiveProp(blow.origin, blow.by);
@@ -276,8 +308,9 @@ void BallController::BurstWithEffects(const Blow& blow, bool isOfChain) {
   // A shot that bursts on something else doesn't count for the goal. In the closing show all balls do.
   const bool countsForGoal = isOfChain || Session()->IsEnd();
   if (countsForGoal) Session()->Collect(fixedBallInfo.style, fixedBallInfo.clearStyle, object->Position(), isDestroyByBot);
-  SetCollider(false);
-  ball->DestroyColorBall();
+}
+
+void BallController::ActivatePower(const Blow& blow) {
   FixedBallInfo cause;
   cause.style = blow.by;
   ball->ActiveSpecialBall(blow.origin ? blow.origin->fixedBallInfo : cause, blow.isHit);
@@ -305,33 +338,22 @@ Routine BallController::CRDestroy(bool hasVibration, float delay) {
 void BallController::NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType) {
   if (!agent->IsColorBall()) return;
   const BallStyle color = agent->fixedBallInfo.clearStyle;
-  if (fixedBallInfo.style == BallStyle::Crystall) {
-    // A crystal has a color on each side: first the one toward the head, then the one toward the rear.
-    const size_t side = isBack ? 0 : 1;
-    const std::vector<int>& colors = fixedBallInfo.extraParams;
-    const bool isSideOfColor = side < colors.size() && BallStyle(colors[side]) == color;
-    if (!isSideOfColor) return;
-  }
-  if (fixedBallInfo.style == BallStyle::Diamonds && fixedBallInfo.clearStyle != color) return;
+  const bool answersToColor = fixedBallInfo.style == BallStyle::Crystall || fixedBallInfo.style == BallStyle::Diamonds;
+  const eSide towardMatch = isBack ? eSide::Head : eSide::Rear;
+  if (answersToColor && ColorToward(towardMatch) != color) return;
   DestroyBall({.by = shootBallType, .origin = agent, .isBot = agent->isDestroyByBot, .isQuiet = true});
 }
 
 void BallController::DestroyHolder(bool hasVibration) {
-  Pool* pool = GamePoolManager::BallPool();
-  RemoveProp();
   isShootMoving = false;
-  if (obstacle) pool->Despawn(obstacle->object);
-  obstacle = nullptr;
-  if (mainObject) pool->Despawn(mainObject);
-  mainObject = nullptr;
-  pool->Despawn(object);
+  GiveBackParts();
+  GamePoolManager::BallPool()->Despawn(object);
   if (hasVibration && !Session()->IsEnd()) GameVibration::I->MatchVibration();
 }
 
 void BallController::Clear() {
   RemoveProp();
   if (ball) ball->DestroyColorBall();
-  if (mainObject) GamePoolManager::BallPool()->Despawn(mainObject);
-  mainObject = nullptr;
+  GiveBackLooks();
   ball = nullptr;
 }

@@ -4,14 +4,15 @@
 //
 //   BallController.cpp            its life, from the pool and back, and its looks
 //   BallController.Flight.cpp     a shot flies until it hits something
-//   BallController.Entering.cpp   a shot that has hit a chain finds its place there
+//   BallController.Entering.cpp   a shot that has hit a chain becomes one of its balls
 //
-// While a ball flies, it moves itself. From then on its path moves it: PathController.Motion.cpp.
+// While a ball flies, it moves itself. From then on its path moves it: PathController.Rolling.cpp.
 //
 // Holders are pooled, and a burst ball's holder soon carries another ball. Whoever keeps a ball over a wait keeps a BallTarget.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"
+#include "gameplay/chain/JoiningShot.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 
@@ -29,6 +30,7 @@ class Sprite;
 class SpriteRenderer;
 enum class eMaskInteraction : int;
 struct CastHit;
+struct ChainEntry;
 
 // What strikes a ball.
 struct Blow {
@@ -78,14 +80,9 @@ class BallController : public Component {
   // ---- In flight, and on its way into the chain
   float currentMoveSpeed = 2;  // in units a second
   bool isShootMoving = false;  // It flies.
-  bool isSnapping = false;     // It moves from where it has hit the chain into its place.
   LevelStop flight;            // A bomb that flies holds up other boosters.
-  bool IsReplace = false;      // It takes a free place, so the others needn't make room.
-  bool IsHitBack = false;      // It has entered behind the ball that it has hit.
-  float snappingTime = 0;      // how much of the way into its place is done, from 0 to 1
-  float insertDistance = 0;    // the room that it has got in the chain
-  float hitAngle = 0;          // its turn as it hit the chain
-  Vec3 SnapInStartPos;
+  bool isSnapping = false;     // It moves from where it has hit the chain into its place there.
+  JoiningShot joining;         // how far it is on that way
   static inline Event<BallController*> OnInserted;  // a shot ball has entered a chain
 
   // ---- What others note on it
@@ -93,17 +90,22 @@ class BallController : public Component {
   bool isTargeted = false;        // Another power is after it.
 
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
-  // Makes it this ball. With `isChange` only its style changes: it keeps its place, and what it is about to do there.
-  void SetData(::PathController* path, const FixedBallInfo& data, bool isChange = false);
+  // Makes it this ball, in a chain or, without a path, in a gun.
+  void SetData(::PathController* path, const FixedBallInfo& data);
+  // In its chain it becomes this ball. It keeps its place, and what it is about to do there.
+  void ChangeData(const FixedBallInfo& data);
   // In its chain it takes another color, below its cover, too. If that is the color beyond a gap beside it, the gap closes.
   void Dye(BallStyle color, bool isBot = false);
   void Shoot(BaseGun* by, Vec3 direct);
   static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one at the end
   // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
-  virtual void DestroyBall(const Blow& blow);
+  void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
   // A match beside this ball strikes it, unless it answers only to another color. `isBack`: it is behind the match.
   void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);
+  // The color that it shows to its neighbor on one side. Only a crystal has two of them.
+  enum class eSide : size_t { Head, Rear };
+  BallStyle ColorToward(eSide side) const;
   // Gives the holder back to the pool at once, without any effect. Its chain is not told.
   void DestroyHolder(bool hasVibration);
   // Takes the looks away, and the ball off the level's tally of colors. The holder stays.
@@ -119,8 +121,8 @@ class BallController : public Component {
   // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
   float RoomAhead() const;
 
-  // With `cache` the layer stays for parts that come later. Without `force` nothing happens if the layer is the same.
-  void SetLayer(int layer, bool cache = true, bool force = false);
+  void SetLayer(int layer);
+  void ShowInLayer(int layer);  // until UpdateRenderer, or until it gets another layer
   void SetLayerName(std::string_view name);
   void SetMaskInteraction(eMaskInteraction interaction);
   void ReGetRenderers();  // after its looks have got other parts
@@ -142,12 +144,17 @@ class BallController : public Component {
   friend class PathController;
   // ---- Its life
   void ForgetLastBall();
+  void Become(::PathController* path, const FixedBallInfo& data);
   void GiveBackParts();
+  void GiveBackCover();
+  void GiveBackLooks();
   void GiveBack(Pool* pool, Object* part);
   void SpawnLooks(::PathController* path);
-  void BurstWithEffects(const Blow& blow, bool isOfChain);
+  bool Survives(const Blow& blow);
+  void CountBurst(const Blow& blow, bool isOfChain);
+  void ActivatePower(const Blow& blow);
   Routine CRDestroy(bool hasVibration, float delay);
-  // ---- .Flight. Whatever ends the flight makes `isShootMoving` false.
+  // ---- .Flight. It ends when the ball enters a chain, and with DestroyBall and DestroyHolder.
   Routine CRFly();
   void Fly();
   void FlyOut();
@@ -155,16 +162,17 @@ class BallController : public Component {
   std::vector<CastHit> FindHits(Vec2 place, uint32_t mask) const;
   bool IsAtWall(const std::vector<CastHit>& hits) const;
   void HitWall();
-  void HitFirstOf(const std::vector<CastHit>& hits);
+  bool Hit(const CastHit& hit);
   void HitHead(const Object* head);
   void HitBoss(const Object* boss);
   void HitCoin(BallController* coin);
+  void EndWithoutHit();
   Routine CRActiveTrail();
   // ---- .Entering
   void Insert(BallController* hit, Vec2 normal);
   void SetPath(::PathController* path);
   void BurstOn(BallController* hit);
-  void EnterChain(int index);
+  void EnterChain(const ChainEntry& entry);
 
   static inline std::vector<Ref<BallController>> shots;  // Shots that have landed stay until InFlight is asked.
   std::vector<Ref<Renderer>> renders;

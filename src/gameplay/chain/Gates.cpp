@@ -121,11 +121,14 @@ void PortalHole::SetSprite(int index) {
   if (holeSprites.empty()) return;
   enterHoleRend->sprite = exitHoleRend->sprite = holeSprites[std::min(size_t(std::max(index, 0)), holeSprites.size() - 1)];
 }
+
+static constexpr float DRAWN_UPWARD = -90;  // degrees: what turns the picture of a hole to a direction
+
 void PortalHole::SetEnterTransform(Vec3 position, float angle) {
   enterHole->SetPosition(position);
-  enterHole->SetAngle(angle);
+  enterHole->SetAngle(angle + DRAWN_UPWARD);
 }
 void PortalHole::SetExitTransform(Vec3 position, float angle) {
   exitHole->SetPosition(position);
-  exitHole->SetAngle(angle);
+  exitHole->SetAngle(angle + DRAWN_UPWARD);
 }

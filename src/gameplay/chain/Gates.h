@@ -67,6 +67,7 @@ class PortalHole : public Component {
   std::vector<Res<Sprite>> holeSprites;
 
   void SetSprite(int index);
+  // `angle`: the direction in which the holes look, away from their curves.
   void SetEnterTransform(Vec3 position, float angle);
   void SetExitTransform(Vec3 position, float angle);
 };

@@ -1,8 +1,5 @@
-// PathController.Joining.cpp: a shot that has hit the chain moves from there into its place, while the others make room. When it
-// is in its place, its match is looked for.
-//
-// While a ball joins, its `isSnapping` is true, `snappingTime` grows from 0 to 1, and `insertDistance` is the room that it has
-// got.
+// PathController.Joining.cpp: a shot that has hit the chain moves into its place, while the others make room. When it is there, it
+// strikes the ball that it has hit, and its match is looked for. JoiningShot.h explains the way into the place.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BallStyle.h"
@@ -35,14 +32,10 @@ void PathController::BurstNow(BallController* ball) {
 bool PathController::SnapIn(BallController* ball) {
   const Vec3 before = CalcPositionByDistance(ball->distance);
   ball->distance = StepToward(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
-  ball->snappingTime = std::min(ball->snappingTime + CoreGameTime::deltaTime() * baseSnapInSpeed, 1.0f);
-  const float room = std::min(ball->snappingTime, session->ballSize);
-  const float growth = room - ball->insertDistance;
-  ball->insertDistance = room;
-  if (!ball->IsReplace) MakeRoomFor(ball, growth);
+  const float growth = ball->joining.GoOn(CoreGameTime::deltaTime() * baseSnapInSpeed, session->ballSize);
+  if (!ball->joining.IsReplace) MakeRoomFor(ball, growth);
   PlaceJoining(ball, before);
-  const bool isInPlace = ball->snappingTime >= 1;
-  return isInPlace && Join(ball);
+  return ball->joining.HasArrived() && Join(ball);
 }
 
 // All balls that touch in a row in front of this one are pushed on, and the ball with them.
@@ -62,15 +55,10 @@ void PathController::MakeRoomFor(const BallController* joining, float growth) {
   }
 }
 
-// A joining ball is drawn between the place where it has hit the chain and its own place. The first one travels with the chain,
-// which has taken the ball on from `before`.
+// The chain has moved the ball on from `before`.
 void PathController::PlaceJoining(BallController* ball, Vec3 before) {
   const Vec3 place = PlaceOfBall(ball->distance);
-  const Vec3 now = Vec2(place);
-  const Vec3 way = now - before;
-  const bool isThroughPortal = way.Length() > session->ballSize;
-  ball->SnapInStartPos = isThroughPortal ? now : ball->SnapInStartPos + way;
-  const Vec3 seen = Lerp(ball->SnapInStartPos, now, ball->snappingTime);
+  const Vec3 seen = ball->joining.Follow(before, Vec2(place), session->ballSize);
   ball->object->SetLocalPosition({seen.x, seen.y, place.z});
 }
 
@@ -79,29 +67,55 @@ void PathController::PlaceJoining(BallController* ball, Vec3 before) {
 // Returns true if the ball has made a match.
 bool PathController::Join(BallController* ball) {
   ball->isSnapping = false;
-  CheckSnapNearBalls(ball);
+  const BallController* struck = InteractOnHit(ball);
   if (ball->IndexOnPath < 0) return false;
   const Ref<BaseGun> gun = ball->gun;
-  std::vector<Ref<BallController>> pushedIntoMouth;
-  if (isDragonNear && !ball->IsReplace)
-    std::ranges::copy_if(ballList, std::back_inserter(pushedIntoMouth), [ball](const Ref<BallController>& other) {
-      return other->groupId == ball->groupId && other->IndexOnPath < ball->IndexOnPath;
-    });
+  const std::vector<Ref<BallController>> pushedIntoMouth = PushedIntoMouth(ball);
 
-  const bool hasMatched = CheckMatch(ball, false);
-  touched = nullptr;
+  const bool hasMatched = CheckMatch(ball, false, struck);
   if (!hasMatched) {
     gapShot.Forget();
-    if (!gun) return false;
-    if (session->ShotFailed) session->FailShotCount++;
-    gun->StrikeCount = gun->CachedStrikeCount = 1;
+    if (gun) gun->CountMiss();
+    if (gun && session->ShotFailed) session->FailShotCount++;
     return false;
   }
   if (!pushedIntoMouth.empty()) LeaveMouth(pushedIntoMouth);
-  if (gun) gun->StrikeCount = gun->CachedStrikeCount = gun->StrikeCount + 1;
+  if (gun) gun->CountMatch();
   session->ShotFailed = false;
   gapShot.Reward(*ball);
   return true;
+}
+
+// The ball acts on the one that it has hit, if that is still beside it. Returns that ball if the match that follows must spare it.
+const BallController* PathController::InteractOnHit(BallController* ball) {
+  BallController* hit = BallAt(ball->IndexOnPath + (ball->joining.IsHitBack ? 1 : -1));
+  if (!hit || !IsNear(ball, hit)) return nullptr;
+  if (hit->fixedBallInfo.style == BallStyle::Coin) {
+    DestroyCoinsWith(hit, ball->isDestroyByBot);
+    session->ShotFailed = false;
+    return nullptr;
+  }
+  const BaseObstacle* cover = hit->obstacle;
+  const bool doesCoverBreak = cover && cover->isBreakOnSnap;
+  if (!hit->ball->isDestroyOnHit && !doesCoverBreak) return nullptr;
+  if (cover && !cover->IsBrokenBy(*ball)) return nullptr;
+
+  const bool isInIce = cover && hit->fixedBallInfo.obstacle == ExtraObstacleType::Ice;
+  hit->DestroyBall({.origin = ball, .isHit = true, .isBot = ball->isDestroyByBot});
+  if (isInIce) return nullptr;  // That alone doesn't make the shot a success.
+  session->ShotFailed = false;
+  return hit;
+}
+
+// ---- At the hole
+
+// The balls in front of this one, if their head is in the hole's mouth, and the ball has pushed them on.
+std::vector<Ref<BallController>> PathController::PushedIntoMouth(const BallController* ball) const {
+  std::vector<Ref<BallController>> pushed;
+  if (!isDragonNear || ball->joining.IsReplace) return pushed;
+  for (int i = 0; i < ball->IndexOnPath; i++)
+    if (BallAt(i)->groupId == ball->groupId) pushed.push_back(BallAt(i));
+  return pushed;
 }
 
 // The shot has pushed these balls into the hole's mouth, but has burst others behind them. That saves the chain: they come out
@@ -111,32 +125,4 @@ void PathController::LeaveMouth(const std::vector<Ref<BallController>>& pushed) 
   for (const Ref<BallController>& ball : pushed)
     if (ball->IndexOnPath >= 0 && !ball->IsPushBack) ball->targetDistance -= session->ballSize;
   session->delayCheckLose = SECONDS_TO_LEAVE;
-}
-
-// ---- What it does to the ball that it has hit
-
-void PathController::CheckSnapNearBalls(BallController* ball) {
-  BallController* hit = BallAt(ball->IndexOnPath + (ball->IsHitBack ? 1 : -1));
-  if (hit && IsNear(ball, hit)) InteractOnHit(ball, hit);
-}
-
-void PathController::InteractOnHit(BallController* origin, BallController* nearBall) {
-  if (nearBall->fixedBallInfo.style == BallStyle::Coin) {
-    DestroyCoinsWith(nearBall);
-    session->ShotFailed = false;
-    return;
-  }
-  const bool doesCoverBreak = nearBall->obstacle && nearBall->obstacle->isBreakOnSnap;
-  if (!nearBall->ball->isDestroyOnHit && !doesCoverBreak) return;
-  const Blow blow{.origin = origin, .isHit = true, .isBot = origin->isDestroyByBot};
-  const bool isInIce = nearBall->obstacle && nearBall->fixedBallInfo.obstacle == ExtraObstacleType::Ice;
-  if (isInIce) {
-    const bool isSameColor = nearBall->fixedBallInfo.clearStyle == origin->fixedBallInfo.clearStyle;
-    if (isSameColor) nearBall->DestroyBall(blow);
-    return;
-  }
-  touched = nearBall;
-  nearBall->DestroyBall(blow);
-  UpdateGroup();
-  session->ShotFailed = false;
 }

@@ -4,7 +4,7 @@
 //   snap back   When two groups have met, one of them bounces back a little, and returns.
 //
 // This file decides which balls take part, and where they should end: their `targetDistance`. PushBackMove and SnapBackMove know
-// how fast they go, and MoveBalls, in PathController.Motion.cpp, rolls them there.
+// how fast they go, and MoveBalls, in PathController.Rolling.cpp, rolls them there.
 //
 // Lists of balls begin with the ball that is farthest along the path, but `groups` begins with the rearmost group: groups[i] is
 // in front of groups[i - 1].
@@ -12,29 +12,11 @@
 
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
-namespace {
-bool IsCrystal(const BallController* ball) { return ball->fixedBallInfo.style == BallStyle::Crystall; }
-
-// The color that a ball shows to its neighbor on one side. A crystal has another color on each side, and its `extraParams` list
-// them in this order.
-enum class eBallSide : size_t { Head, Tail };
-BallStyle ColorToward(eBallSide side, const BallController* ball) {
-  if (!IsCrystal(ball)) return ball->fixedBallInfo.clearStyle;
-  const std::vector<int>& colors = ball->fixedBallInfo.extraParams;
-  const size_t index = size_t(side);
-  return index < colors.size() ? BallStyle(colors[index]) : BallStyle::None;
-}
-
-// Whether the gap between these two balls closes by itself.
-bool DrawEachOther(const BallController* front, const BallController* back) {
-  if (front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack) return false;
-  if (IsCrystal(front) && IsCrystal(back)) return false;
-  return ColorToward(eBallSide::Tail, front) == ColorToward(eBallSide::Head, back);
-}
-}  // namespace
+static bool IsCrystal(const BallController* ball) { return ball->fixedBallInfo.style == BallStyle::Crystall; }
 
 // ---- After a blow
 
@@ -56,21 +38,25 @@ void PathController::Settle(bool isBot, int index) {
 
 // ---- Push back: which gap closes
 
-bool PathController::CheckPushBack(int holderIndex, bool isBot) {
-  const BallController* front = BallAt(holderIndex - 1);
-  const BallController* back = BallAt(holderIndex);
-  if (LevelStop::Any(eStop::Colours) || !back) return false;
-  UpdateGroup();
-  const bool isGap = front && !IsNear(front, back);
-  if (!isGap || !DrawEachOther(front, back)) return false;
+// There is a gap in front of the ball at this index, and its two ends draw each other.
+bool PathController::ClosesByItself(int index) const {
+  const BallController* front = BallAt(index - 1);
+  const BallController* back = BallAt(index);
+  if (!front || !back || IsNear(front, back)) return false;
+  if (front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack) return false;
+  if (IsCrystal(front) && IsCrystal(back)) return false;
+  return front->ColorToward(BallController::eSide::Rear) == back->ColorToward(BallController::eSide::Head);
+}
 
+bool PathController::CheckPushBack(int holderIndex, bool isBot) {
+  if (LevelStop::Any(eStop::Colours) || !BallAt(holderIndex)) return false;
+  UpdateGroup();
+  if (!ClosesByItself(holderIndex)) return false;
   // While the level stands still no gap begins to close. Update looks for it again when the level goes on.
   isGapCheckDue = !session->isMoving() && !session->IsEnd();
   if (!session->isMoving()) return false;
-
-  // A crystal draws the groups together, but doesn't burst with the balls that it meets.
-  const bool canMatch = !IsCrystal(front) && !IsCrystal(back);
-  PushBack(front->groupId, isBot, canMatch);
+  const size_t rearGroup = size_t(BallAt(holderIndex)->groupId);
+  PushBack(groups[rearGroup + 1], groups[rearGroup], isBot);
   return true;
 }
 
@@ -80,20 +66,13 @@ void PathController::CheckPushBackAround(int index, bool isBot) {
 }
 
 void PathController::CheckPushBackOnPath(bool isBot) {
-  if (LevelStop::Any(eStop::Colours)) return;
-  for (int group = int(groups.size()) - 1; group >= 1; group--) {
-    if (group >= int(groups.size())) continue;  // The last check has formed the groups anew, and there are fewer now.
-    const int firstBehindGap = groups[size_t(group)].ballHolders.back()->IndexOnPath + 1;
-    if (CheckPushBack(firstBehindGap, isBot)) return;
-  }
+  for (int index = 1; index < int(ballList.size()); index++)
+    if (ClosesByItself(index) && CheckPushBack(index, isBot)) return;
 }
 
 // ---- Push back: the group in front of the gap rolls back
 
-void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
-  const BallGroup& front = groups[size_t(frontGroupID)];
-  const BallGroup& rear = groups[size_t(frontGroupID) - 1];
-
+void PathController::PushBack(const BallGroup& front, const BallGroup& rear, bool isBot) {
   // In a match against the computer, the side that opened the gap is also credited with what bursts when the groups meet.
   if (session->levelMode == LevelMode::Pvp) {
     for (const BallGroup* group : {&front, &rear})
@@ -101,23 +80,25 @@ void PathController::PushBack(int frontGroupID, bool isBot, bool checkMatch) {
   }
 
   BallController* lastOfFront = front.ballHolders.back();
-  const float gap = lastOfFront->targetDistance - rear.ballHolders.front()->targetDistance - session->ballSize;
+  const BallController* firstOfRear = rear.ballHolders.front();
+  const float gap = lastOfFront->targetDistance - firstOfRear->targetDistance - session->ballSize;
   pushBack.End();  // Only one gap closes at a time.
   for (const Ref<BallController>& ball : front.ballHolders) {
     ball->targetDistance -= gap;
     pushBack.Add(ball);
   }
-  if (checkMatch) {
+  // A crystal draws the groups together, but doesn't burst with the balls that it meets.
+  const bool canMatch = !IsCrystal(lastOfFront) && !IsCrystal(firstOfRear);
+  if (canMatch) {
     constexpr float MATCH_DELAY = 0.01f;  // Seconds between the meeting of the groups and the look for a match.
     lastOfFront->needCheckMatchWhenPushBack = true;
     lastOfFront->delayCheck = MATCH_DELAY;
   }
 
-  const bool isRearDriven = frontGroupID == 1;
+  const bool isRearDriven = &rear == &RearGroup();
   const bool isRearMoving = isRearDriven && !hasPulledBackSinceShot;
   hasPulledBackSinceShot = true;
   pushBack.Accelerate(*this, isRearMoving ? pushBack.movingGroupCurve : pushBack.stoppingGroupCurve);
-  UpdateGroup();
 }
 
 void PathController::RevivePushBack() {
@@ -134,6 +115,45 @@ void PathController::RevivePushBack() {
   UpdateGroup();
   // The warnings near the hole look at `headDistance`. They end now, not when the balls have rolled back.
   if (const BallController* leading = LeadingBall()) headDistance = leading->targetDistance;
+}
+
+// ---- The groups have met
+
+// To be called in each frame for the last ball of a group that is pulled back.
+void PathController::CheckMatchOnPushBack(BallController* ball) {
+  if (session->IsEnd() || !session->isMoving() || !ball->needCheckMatchWhenPushBack) return;
+  constexpr float ARRIVED = 0.01f;
+  if (std::abs(ball->targetDistance - ball->distance) >= ARRIVED) return;
+  if (isPushingBack()) {
+    CoreGameSound::FromAfar(isBotPath)->PlaySoundOne("hit1");
+    OnMeet(ball);
+  }
+  pushBack.End();
+  if (ball->delayCheck > 0) {
+    ball->delayCheck -= CoreGameTime::deltaTime();
+    return;
+  }
+  ball->delayCheck = 0;
+  ball->needCheckMatchWhenPushBack = false;
+
+  const BallController* behind = BallAt(ball->IndexOnPath + 1);
+  if (!behind) return;
+  const int group = ball->groupId;
+  const bool canBounce = !ball->ball->ignoreSnapBackGroup;
+  const bool hasMatched = HaveSameColor(ball, behind) && CheckMatch(ball, true);
+  if (!hasMatched) {
+    if (canBounce) BounceAfterMeeting(ball);
+    return;
+  }
+  const bool isLongGroupLeft = group < int(groups.size()) && groups[size_t(group)].ballHolders.size() >= MATCH;
+  if (isLongGroupLeft && canBounce) SnapBackGroup(group - 1);
+}
+
+// The groups have met without a match. They bounce if at least two balls are in front of the one that has met the others.
+void PathController::BounceAfterMeeting(const BallController* ball) {
+  if (ball->groupId >= int(groups.size())) return;
+  const int ballsInFront = ball->IndexOnPath - groups[size_t(ball->groupId)].ballHolders.front()->IndexOnPath;
+  if (ballsInFront >= 2) SnapBackGroup(ball->groupId);
 }
 
 // ---- Snap back: a group bounces, and returns

@@ -3,27 +3,36 @@
 //
 // Much of it is done by smaller classes, each with its own data:
 //
-//   PathCourse   where the path runs                  ChainPush      a push at the level's start, or a rush
-//   BallChain    the balls, and which of them touch   HoleWarning    warns the player near the hole
-//   BallFeed     which balls come next                RollingStones  stones that have left the chain
-//   BackMoves.h  balls that go back for a moment      GapShot        the reward for a shot through a gap
+//   PathBuilder   makes the path from its record       ChainPush      a push at the level's start, or a rush
+//   PathCourse    where the path runs                  JoiningShot    a shot on its way into the chain
+//   BallChain     the balls, and which of them touch   LateMatches    matches that no shot completes
+//   BallFeed      which balls come next                GapShot        the reward for a shot through a gap
+//   BackMoves.h   balls that go back for a moment      HoleWarning    warns the player near the hole
+//                                                      RollingStones  stones that have left the chain
 //
 // This class lets them work together. Each of its jobs has a .cpp file:
 //
-//   .Setup     a path record becomes curves, gates and balls      .Matching  what bursts, and what that does to its neighbors
-//   .Feeding   new balls come to the start                        .PullBack  gaps that close, groups that bounce
-//   .Motion    how the chain moves in each frame                  .Rush      the waiting balls come when few others are left
-//   .Joining   a shot takes its place in the chain                .Head      the creature in front of the chain
-//   .Danger    how near the chain is to its hole                  .Boosters  what boosters change while they are aimed
+//   .Setup     begins a level                                       .Matching  what bursts, and what that does to its neighbors
+//   .Feeding   new balls come to the start                          .PullBack  gaps that close, groups that bounce
+//   .Motion    how far the chain goes on in a frame                 .Rush      the waiting balls come when few others are left
+//   .Rolling   the balls roll there, and what they meet on the way  .Head      the creature in front of the chain
+//   .Joining   a shot takes its place in the chain                  .Boosters  what boosters change while they are aimed
+//                                                                   .Danger    how near the chain is to its hole
 //
-// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole. What a new level resets stands
-// in PathRun.h.
+// A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole.
 //
 // In a match against the computer each side has paths. There `isBot` says that the computer has caused something, `isBotPath`
 // that it plays on this path. Otherwise both are false.
 #pragma once
 #include "gameplay/chain/BackMoves.h"
-#include "gameplay/chain/PathRun.h"
+#include "gameplay/chain/BallChain.h"
+#include "gameplay/chain/BallFeed.h"
+#include "gameplay/chain/ChainPush.h"
+#include "gameplay/chain/GapShot.h"
+#include "gameplay/chain/HoleWarning.h"
+#include "gameplay/chain/LateMatches.h"
+#include "gameplay/chain/PathCourse.h"
+#include "gameplay/chain/RollingStones.h"
 
 class BugBall;
 class DragonHead;
@@ -32,7 +41,49 @@ class LineTrail;
 class RollixController;
 class StartGateController;
 class StaticObjects;
+class TNTBombBall;
 enum class BoosterType : int;
+
+// PathRun: all that a level makes of a path. Each level begins with a fresh one, so nothing of the level before can remain.
+class PathRun : public PathCourse, public BallChain {
+ public:
+  int pathIndex = 0;  // in the level's record
+  bool isBotPath = false;
+  BallFeed feed;
+  GapShot gapShot;
+  std::vector<Ref<TNTBombBall>> tntList;
+
+  // ---- Motion. Speeds are factors of PathController::moveSpeed
+  // Where the leading ball of the driven group should be. While the chain has gaps, its head is farther along the path.
+  float headDistance = 0;
+  float pathSpeed = 0, pathNearSpeed = 0;  // before the danger point, and from there on
+  float speedMultiplier = 1;               // less than 0: the chain runs backward
+  bool isScrolled = false;                 // The chain has begun to move.
+
+  // ---- Near the hole
+  float trueDangerLength = 0;  // the danger point: from this distance on the player is warned
+  bool isDragonNear = false;   // The head is at the hole.
+
+  bool isStunIgnore = false;  // The head is dazed, so shots pass it.
+
+  // ---- What balls of this path share
+  BallStyle lastNormalBallRandomId = NO_BALL, randomNormalBallId = NO_BALL;  // of the latest random ball: its tag, its color
+  float AnimBallStartTime = 0, LastAnimBallTime = 0;                         // of balls that run through their frames together
+
+ protected:
+  std::shared_ptr<const LevelConfig> level;
+  PathInfo PathConfig;  // a copy of this path's record in `level`
+  HoleWarning holeWarning;
+  RushCountdown rushCountdown;
+  RollingStones stones;
+  LateMatches lateMatches;
+  float TravelledDistance = 0;          // all steps of the chain together, without the ways back
+  float dragonHeadOffset = 0;           // from the first ball to the head
+  bool isStun = false;                  // The head was just hit, so the chain stands.
+  bool hasPulledBackSinceShot = false;  // A gap has begun to close since the player's last shot.
+  bool isGapCheckDue = false;           // A gap could have closed while the chain stood still.
+  bool isRevivedWithoutShot = false;    // Since the last revive the player hasn't shot.
+};
 
 class PathController : public Component, public PathRun {
   FIELDS(PathController)
@@ -95,9 +146,9 @@ class PathController : public Component, public PathRun {
 
   // ---- .Matching
   // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
-  bool CheckMatch(BallController* ball, bool isPushBack);
-  void DestroyCoinsWith(BallController* coin);  // all that touch it in a row
-  void DestroyBall(BallStyle shootBallType, BallController* ball, BallController* agent);
+  // `spared`: a neighbor that the ball has struck already, so the match doesn't strike it again.
+  bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr);
+  void DestroyCoinsWith(BallController* coin, bool isBot);  // all that touch it in a row
 
   // ---- .PullBack
   // To be called when balls have left the chain. The gap in front of the ball at `index` closes if its ends have the same
@@ -146,8 +197,8 @@ class PathController : public Component, public PathRun {
 
  private:
   // .Setup
-  void SetupPath();
-  void SetUpGate();
+  void ForgetLevel();
+  void SetSpeeds();
   void SpawnBallBug();
   void AimOpeningPush();
   // .Feeding
@@ -157,55 +208,45 @@ class PathController : public Component, public PathRun {
   bool IsForward() const { return speedMultiplier >= 0; }  // Also when the chain stands.
   // The ball that is driven, while the others of its group follow. Null if the path is cleared.
   BallController* LeadingBall() const;
-  void CalculatorBallsPosition();
+  // Works out where the balls of the driven group should be now. Returns how far that group goes on.
+  float CalculatorBallsPosition();
   void BeginToMove();
-  // These drive the chain on, and return how far the driven group wants to come in this frame. `fullStep`: how far a chain with
-  // the speed 1 comes.
   float Advance(const BallController* leading);
   float AdvanceInPush(float fullStep);
   float AdvanceAsUsual(const BallController* leading, float fullStep);
   void CountStep(float step);
   float UsualSpeed() const;
-  bool IsNextGroupAtStart() const;
-  void LayOutRearGroup();
-  void MoveFrontOfRearGroup(BallController* front);
-  void MoveHeadGroupBack();
-  struct RollResult;
+  Routine CRSetSpeedMultiplier(float value, float delay);
+  // .Rolling
+  struct Meetings;
   void MoveBalls();
-  // Returns true if a shot has come to its place and has made a match. Then the balls behind it move on in the next frame.
-  bool RollBalls(RollResult& result);
-  void ShowOrHide(BallController* ball, RollResult& result);
-  void ApplyRules(const RollResult& result);
-  // Returns no speed, but a distance: how far the ball may move toward its place in this frame.
+  bool RollBalls(Meetings& meetings);
+  void ShowOrHide(BallController* ball, Meetings& meetings);
+  void ApplyRules(const Meetings& meetings);
+  // Returns no speed, but a distance: how far the ball may roll toward its place in this frame.
   float GetNormalMoveBallSpeed(const BallController* ball) const;
   void Place(BallController* ball);
   void KeepBallsApart();
-  void CheckContact(const std::vector<BallController*>& fallen);
   bool HasReachedNextGroup(const BallController* leading) const;
   void DropIntoHole(BallController* ball);
   bool HasLeftStart() const;
-  Routine CRSetSpeedMultiplier(float value, float delay);
   // .Joining
   bool SnapIn(BallController* ball);
   void MakeRoomFor(const BallController* ball, float growth);
   void PlaceJoining(BallController* ball, Vec3 before);
   bool Join(BallController* ball);
+  std::vector<Ref<BallController>> PushedIntoMouth(const BallController* ball) const;
   void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
-  void CheckSnapNearBalls(BallController* ball);
-  void InteractOnHit(BallController* origin, BallController* nearBall);
+  const BallController* InteractOnHit(BallController* ball);
   void OnShoot();
   // .Matching
-  void Burst(std::vector<BallController*>& run, BallController* origin, bool isPushBack);
-  void CheckInteractNearBall(BallStyle shootBallType, BallController* ball);
+  void Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared);
+  void CheckInteractNearBall(BallController* ball, BallStyle color, const BallController* spared);
+  // .PullBack
+  bool ClosesByItself(int index) const;
+  void PushBack(const BallGroup& front, const BallGroup& rear, bool isBot);
   void CheckMatchOnPushBack(BallController* ball);
   void BounceAfterMeeting(const BallController* ball);
-  void CheckMeetings();
-  void CheckMatchAtGate(const BallController* newest, int count);
-  bool CanMatchLate() const;
-  // .PullBack
-  // Pulls a group back to the one behind it. With `checkMatch` they may burst when they meet.
-  void PushBack(int frontGroupID, bool isBot, bool checkMatch);
-  // A group bounces back a little, and returns.
   void SnapBackGroup(int groupIndex);
   void CheckSnapBackUpdateGroup(BallController* ball);
   void TakeAlongOnSnapBack(const BallController* lastBouncing);
@@ -230,12 +271,11 @@ class PathController : public Component, public PathRun {
   void OnCancelBooster(BoosterType booster);
   void OnHideBlackLayer(bool isBot);
 
-  // ---- Balls that go back
   PushBackMove pushBack;  // the group that is pulled back while a gap closes
   SnapBackMove snapBack;  // balls that bounce
 
   // ---- Tuning. The path's template may change it, and that of `push` and of the two moves above
-  float baseSnapInSpeed = 3;  // how fast balls make room for a shot that joins them
+  float baseSnapInSpeed = 3;  // So many shots could join one after the other in a second.
   int defaultHeadIndex = 0;
 
   // ---- Parts

@@ -29,7 +29,6 @@ void RollingStones::TakeFromHead(PathController& path) {
     stones.push_back(stone);
   }
   rolling = SpecialAction::Begin();
-  path.UpdateGroup();
 }
 
 void RollingStones::Roll(const PathController& path) {

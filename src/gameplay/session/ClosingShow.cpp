@@ -132,7 +132,7 @@ void ClosingShow::ConvertToPower(BallController* ball, BallStyle power) {
   if (ball->IndexOnPath < 0) return;  // Another power has burst it already.
   FixedBallInfo info;
   info.style = info.clearStyle = power;
-  ball->SetData(ball->PathController, info, true);
+  ball->ChangeData(info);
   const Vec3 scale = ball->mainObject->LocalScale();
   ball->mainObject->SetLocalScale(scale * LARGE);
   Tweens::Scale(ball->mainObject, scale, SECONDS_TO_SHRINK).SetEase(eEase::InBack).OnComplete(Do(&session, [] {

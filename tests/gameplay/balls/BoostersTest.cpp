@@ -362,7 +362,7 @@ TEST(Boosters, APowerThatPushesOnAShotSparesItsMatch) {
 // What comes pushes on those before it.
 TEST(Boosters, CombosSpareAHeadInDanger) {
   Start("Red2 Blue2 Green2 Yellow2 Red2 Green2");
-  for (int i = 0; i < 2; i++) Path()->DestroyBall(BallStyle::None, Path()->BallAt(4), Path()->BallAt(4));
+  for (int i = 0; i < 2; i++) Path()->BallAt(4)->DestroyBall({});
   Path()->trueDangerLength = Path()->BallAt(0)->distance;
   SpawnEnergyBooster::I->isUnlockedPowerThunder = true;
   for (int i = 0; i < 8; i++) {

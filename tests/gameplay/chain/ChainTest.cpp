@@ -93,7 +93,7 @@ TEST(Chain, GoesBackByHalfThePathWhenRevived) {
   PathController* path = session->curveControllers[0];
   // A gap in its rear half leaves two groups, both with balls that go back to the start.
   Bed::Until([&] { return path->headDistance > path->totalLength * 0.8f; }, 60);
-  for (int i = 0; i < 4; i++) path->DestroyBall(BallStyle::None, path->BallAt(25), path->BallAt(25));
+  for (int i = 0; i < 4; i++) path->BallAt(25)->DestroyBall({});
   session->SetGameover(eLoseReason::UpToTheHole, false);
   Bed::WaitFor("OutOfMovePopup");
   BaseMenu::PopAllLayer(eUILayer::Popup);
@@ -133,7 +133,7 @@ TEST(Chain, IsNoDangerOnceItIsCleared) {
   PathController* path = RollixController::I->curveControllers[0];
   path->trueDangerLength = 1;
   Bed::Until([path] { return path->ballList.back()->distance > 0 && path->IsWarning(); }, 20, "the danger");
-  for (const Ref<BallController>& ball : std::vector(path->ballList)) path->DestroyBall(BallStyle::None, ball, ball);
+  for (const Ref<BallController>& ball : std::vector(path->ballList)) ball->DestroyBall({});
   Bed::Frames(2);
   EXPECT_FALSE(path->IsWarning());
 }

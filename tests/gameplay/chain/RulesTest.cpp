@@ -148,7 +148,7 @@ TEST(Rules, WhoIsColouredOnHisWayStillMatches) {
     auto isOnItsWay = [&](const Ref<BallController>& ball) { return ball.Get()->*each.isOnItsWay; };
     Bed::Until([&] { return std::ranges::any_of(Path()->ballList, isOnItsWay); }, 2, each.before);
     FixedBallInfo info{BallStyle(each.to - '0'), BallStyle(each.to - '0')};
-    Path()->BallAt(each.changed)->SetData(Path(), info, true);
+    Path()->BallAt(each.changed)->ChangeData(info);
     Bed::Run(4);
     EXPECT_EQ(Chain(), each.after) << each.before;
   }
