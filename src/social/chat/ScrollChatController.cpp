@@ -193,8 +193,11 @@ void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& messages)
   std::erase_if(unsentHere, [](const Item& item) { return item->state == eState::Sent; });
   for (const ResponseMsgInfo& message : messages) {
     Item item = MakeItem(message);
-    if (ChatManager::IsMyChat(message)) std::erase_if(unsentHere, [&](const Item& each) { return HasArrived(*each, *item); });
     chatDataList.push_back(item);
+    if (!ChatManager::IsMyChat(message)) continue;
+    // Only one of them: the player may have written the same twice.
+    const auto arrived = std::ranges::find_if(unsentHere, [&](const Item& each) { return HasArrived(*each, *item); });
+    if (arrived != unsentHere.end()) unsentHere.erase(arrived);
   }
   chatDataList.insert(chatDataList.end(), unsentHere.begin(), unsentHere.end());
   for (const Item& item : unsentHere)

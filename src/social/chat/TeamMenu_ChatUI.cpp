@@ -1,12 +1,9 @@
-// TeamMenu_ChatUI.cpp: connects the chat, joins its rooms, and passes messages between the server and the list.
+// TeamMenu_ChatUI.cpp: shows the channel of the chat, and passes messages between the server and the list.
 #include "social/chat/TeamMenu_ChatUI.h"
-
-#include <cmath>
 
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainThread.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/BaseMenu.h"
@@ -26,15 +23,19 @@ FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIc
           teamChannelButton, leagueButton, askPackButton, askHelpButton, camp, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
-// Seconds
-static constexpr double LONGEST_WAIT = 20;               // for an answer
-static constexpr double RETRY = 3, LONGEST_RETRY = 60;  // between two tries to connect; each refusal doubles it
+static constexpr int MESSAGES_OF_PAGE = ChatRoom::LIMIT_LOAD_MSG_COUNT;
+static constexpr double LONGEST_WAIT = 20;  // seconds, for an answer
 
 // ---- Coming and going
 
 void TeamMenu_ChatUI::Awake() {
   I = this;
   scrollChatController->OnEnterLoadMoreMessageZone.Add(this, &TeamMenu_ChatUI::LoadMoreMessage);
+  session.onChannelChanged.Add(this, &TeamMenu_ChatUI::ShowChannel);
+  session.onJoined.Add(this, &TeamMenu_ChatUI::OnJoined);
+  session.onLost.Add(this, &TeamMenu_ChatUI::ForgetPage);
+  session.onRefused.Add(this, &TeamMenu_ChatUI::OnRefused);
+  session.onNoKey.Add(this, &TeamMenu_ChatUI::CheckStillInTeam);
 }
 void TeamMenu_ChatUI::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamMenu_ChatUI::OnMyTeamInfoChanged); }
 void TeamMenu_ChatUI::OnDisable() {
@@ -43,11 +44,11 @@ void TeamMenu_ChatUI::OnDisable() {
 }
 
 void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
-  if (isShow && !isPageOpen) refusals = 0;
+  if (isShow && !isPageOpen) session.ForgetRefusals();
   isPageOpen = isShow;
   content->SetActive(isShow);
-  keepConnected.Stop();
-  keepConnected = StartRoutine(CRKeepConnected());
+  keepJoined.Stop();
+  keepJoined = StartRoutine(session.CRKeepJoined());
   if (!isShow) return;
   GameData::I->ClearNotifyChat();
   ShowChannel();
@@ -60,82 +61,24 @@ void TeamMenu_ChatUI::Update() {
 }
 
 void TeamMenu_ChatUI::ShowChannel() {
-  const bool canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
-  supportChannelButton->SetActive(isAtTeamChannel);
-  teamChannelButton->SetActive(!isAtTeamChannel);
+  const bool isTeam = session.Channel() == ChatSession::eChannel::Team;
+  const bool canAsk = isTeam && !GameManager::I->lockAskInTeam;
+  supportChannelButton->SetActive(isTeam);
+  teamChannelButton->SetActive(!isTeam);
   askPackButton->SetActive(canAsk && CollectionManager::I->IsUnlocked());
   askHelpButton->SetActive(canAsk);
-  leagueButton->SetActive(isAtTeamChannel);
-  FlagItem->SetActive(isAtTeamChannel);
+  leagueButton->SetActive(isTeam);
+  FlagItem->SetActive(isTeam);
   if (const auto& team = TeamManager::MyTeamFullInfo()) FlagItem->SetData(team->icon);
-  textWrite->SetTerm(isAtTeamChannel ? "ChatWrite_Name" : "ChatWriteSupport_Name");
-  if (isAtTeamChannel) TextTeamName->SetText(TeamManager::TeamName());
+  textWrite->SetTerm(isTeam ? "ChatWrite_Name" : "ChatWriteSupport_Name");
+  if (isTeam) TextTeamName->SetText(TeamManager::TeamName());
   else TextTeamName->SetTerm("ChatSupport_Name");
-}
-
-// ---- The connection, in this order: CRKeepConnected, Connect, OnConnected, OnInfo, JoinRoom, OnJoined. After a loss it begins again with
-// OnConnected, after ClearChat with Connect.
-
-Routine TeamMenu_ChatUI::CRKeepConnected() {
-  while (true) {
-    if (!ChatManager::I->IsInit() && !isConnecting) Connect(++attempts);
-    co_await RealSeconds(std::min(RETRY * std::pow(2, refusals), LONGEST_RETRY));
-  }
-}
-
-Task<> TeamMenu_ChatUI::Connect(int attempt) {
-  teamid = TeamManager::TeamID();
-  if (teamid.empty() || OnlineManager::I->IsUserIdEmpty()) co_return;
   scrollChatController->ShowRoom(Room());
-  isConnecting = true;
-  std::string token = co_await OnlineManager::I->GetGameToken();
-  const bool isOutdated = attempt != attempts;
-  if (isOutdated) co_return;
-  isConnecting = false;
-  gameToken = token;
-  if (gameToken.empty()) {
-    CheckStillInTeam();
-    co_return;
-  }
-  ChatManager::I->Init({this, &TeamMenu_ChatUI::OnConnected}, Do(this, [this] {
-    pageDue.reset();
-    Log::Info("ChatManager.Disconnected!");
-  }));
 }
 
-// Without a token, the captain may have removed the player while the game was closed: asks the server for the team anew.
-Task<> TeamMenu_ChatUI::CheckStillInTeam() {
-  if (Clock::SinceStart() < nextTeamCheck) co_return;  // Each answer shows the page anew, so not at every try.
-  nextTeamCheck = Clock::SinceStart() + LONGEST_WAIT;
-  co_await TeamManager::AskForMyTeamInfo();
-  if (!TeamManager::IsInTeam()) AreaMenuTeam::I->UpdateUI(true);
-}
-
-void TeamMenu_ChatUI::OnConnected() {
-  Log::Info("ChatManager.Connected!");
-  if (!supportRoomId.empty()) JoinRoom();
-  else ChatManager::I->RequestGetInfo(OnlineManager::I->UserId(), {this, &TeamMenu_ChatUI::OnInfo});
-}
-void TeamMenu_ChatUI::OnInfo() {
-  if (ChatManager::I->TryGetParamVal("SupportRoomId", supportRoomId)) JoinRoom();
-  else Log::Error("TryGetParamVal:SupportRoomId failed!");
-}
-
-void TeamMenu_ChatUI::JoinRoom() {
-  const bool isRoomKnown = !RoomId().empty();  // Before OnInfo the support's room isn't.
-  if (ChatManager::I->Status() != CHAT_STATUS::Connected || !isRoomKnown) return;
-  ChatManager::I->RequestJoinRoom(OnlineManager::I->UserId(), RoomId(), gameToken, true, -1, PAGE,
-                                  {this, &TeamMenu_ChatUI::OnJoined}, {this, &TeamMenu_ChatUI::OnNotJoined});
-}
+// ---- The session
 
 void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
-  if (!reply.IsSuccess()) {
-    Log::Warning("The chat room can't be joined: " + std::to_string(reply.statusCode) + " " + reply.message);
-    return OnNotJoined();
-  }
-  hasJoined = true;
-  refusals = 0;
-  Log::Info("User [" + OnlineManager::I->UserId() + "] joined room [" + RoomId() + "]");
   lastMessageOffsetValue = reply.info.offsetVal;
   scrollChatController->ShowNew(reply.info.msgs);
   for (const ResponseMsgInfo& message : reply.info.msgs) ChatManager::I->BookRequest(message);
@@ -146,38 +89,30 @@ void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
   AreaMenuTeam::I->OnMembersChanged();
 }
 
-void TeamMenu_ChatUI::OnNotJoined() {
-  // A token that has worked before is only unknown to a server that has started anew. CRKeepConnected tries at once with a new
-  // one.
-  const bool wasTokenGood = hasJoined;
+void TeamMenu_ChatUI::OnRefused(bool isFirst) {
   ClearChat();
-  if (wasTokenGood) return;
-  if (refusals == 0 && isPageOpen) MessageMenu::Show(eMessageText::ErrorAPI);
-  refusals++;
+  if (isFirst && isPageOpen) MessageMenu::Show(eMessageText::ErrorAPI);
+}
+
+Task<> TeamMenu_ChatUI::CheckStillInTeam() {
+  if (Clock::SinceStart() < nextTeamCheck) co_return;  // Each answer shows the page anew, so not at every try.
+  nextTeamCheck = Clock::SinceStart() + LONGEST_WAIT;
+  co_await TeamManager::AskForMyTeamInfo();
+  if (!TeamManager::IsInTeam()) AreaMenuTeam::I->UpdateUI(true);
 }
 
 void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
-  const bool isOtherTeam = !teamid.empty() && TeamManager::TeamID() != teamid;
-  if (isOtherTeam) ClearChat();
+  if (session.IsOfOtherTeam()) ClearChat();
 }
 
-// Ends the connection, and forgets the room and its messages.
+// Ends the connection, and forgets the messages of the room.
 void TeamMenu_ChatUI::ClearChat() {
-  attempts++;
-  isConnecting = false;
   lastMessageOffsetValue = 0;
   pageDue.reset();
-  OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::GameToken});
-  ChatManager::I->Release();
   scrollChatController->ClearData();
   // If a message to the support isn't sent yet, the support's room stays open, since the player looks for the message there.
   const bool hasUnsentToSupport = scrollChatController->HasUnsent(OnlineManager::I->UserId());
-  isAtTeamChannel = !hasUnsentToSupport;
-  hasJoined = false;
-  supportRoomId.clear();
-  teamid.clear();
-  ChatManager::I->SetCacheRoomId(TeamManager::TeamID());
-  scrollChatController->ShowRoom(Room());
+  session.End(hasUnsentToSupport ? ChatSession::eChannel::Support : ChatSession::eChannel::Team);
   ShowChannel();
 }
 
@@ -230,10 +165,13 @@ void TeamMenu_ChatUI::LoadMoreMessage() {
   const bool hasOlder = lastMessageOffsetValue > 0;
   if (!hasOlder || pageDue) return;
   pageDue = Clock::SinceStart() + LONGEST_WAIT;
-  const int offset = std::max(0, lastMessageOffsetValue - PAGE);
+  const int offset = std::max(0, lastMessageOffsetValue - MESSAGES_OF_PAGE);
   ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage},
                                  {this, &TeamMenu_ChatUI::OnNoPage});
 }
+
+// The connection has broken, so the answer won't come any more.
+void TeamMenu_ChatUI::ForgetPage() { pageDue.reset(); }
 
 // The player can try again by scrolling to the top once more.
 void TeamMenu_ChatUI::OnNoPage() {
@@ -254,25 +192,8 @@ void TeamMenu_ChatUI::ShowInputChat() {
   if (ChatManager::I->Status() == CHAT_STATUS::Joined) BaseMenu::Show(ChatPopup::identifier);
 }
 
-// Each player is alone with the support, so the player's id names that room. The server's name for it is known only when
-// connected.
-std::string TeamMenu_ChatUI::Room() const { return isAtTeamChannel ? TeamManager::TeamID() : OnlineManager::I->UserId(); }
-
 void TeamMenu_ChatUI::Say(const std::string& text, const std::string& toRoom) {
   scrollChatController->Say(text, toRoom);
-  const bool isForTeam = toRoom == TeamManager::TeamID(), isForSupport = toRoom == OnlineManager::I->UserId();
-  if (isForTeam || isForSupport) SwitchChannel(isForTeam);
-}
-
-void TeamMenu_ChatUI::SwitchChannel(bool toTeamChannel) {
-  if (isAtTeamChannel == toTeamChannel) return;
-  auto change = [this, toTeamChannel] {
-    isAtTeamChannel = toTeamChannel;
-    ShowChannel();
-    scrollChatController->ShowRoom(Room());
-    JoinRoom();
-  };
-  const bool isInRoom = ChatManager::I->Status() == CHAT_STATUS::Joined;
-  if (isInRoom) ChatManager::I->RequestExitRoom(OnlineManager::I->UserId(), RoomId(), Do(this, change));
-  else change();  // The new room is joined when the connection is back.
+  if (toRoom == TeamManager::TeamID()) session.SwitchTo(ChatSession::eChannel::Team);
+  else if (toRoom == OnlineManager::I->UserId()) session.SwitchTo(ChatSession::eChannel::Support);
 }

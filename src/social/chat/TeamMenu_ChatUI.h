@@ -4,7 +4,7 @@
 // The chat stays connected while another page of the team area covers it. It ends when the player leaves the area or the team.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "online/records/ChatMsg.h"
+#include "social/chat/ChatSession.h"
 
 class FlagTeamItem;
 class Label;
@@ -13,7 +13,6 @@ struct TeamFullInfo;
 
 class TeamMenu_ChatUI : public BaseUIComp {
   FIELDS(TeamMenu_ChatUI)
-  static constexpr int PAGE = 30;        // messages that are asked for at once
   static inline Ref<TeamMenu_ChatUI> I;  // none before the chat is opened for the first time
   static bool isShowing() { return isPageOpen; }  // No other page covers the chat.
 
@@ -25,10 +24,9 @@ class TeamMenu_ChatUI : public BaseUIComp {
 
   void ShowOrHide(bool isShow);
   void ShowInputChat();
-  void OnSupportChannelButtonClicked() { SwitchChannel(false); }
-  void OnTeamChannelButtonClicked() { SwitchChannel(true); }
-  // A name for the room in which the player writes now. The server calls rooms by other names (see RoomId).
-  std::string Room() const;
+  void OnSupportChannelButtonClicked() { session.SwitchTo(ChatSession::eChannel::Support); }
+  void OnTeamChannelButtonClicked() { session.SwitchTo(ChatSession::eChannel::Team); }
+  std::string Room() const { return session.Room(); }  // the one in which the player writes now
   // Sends a message to a room, and shows that room.
   void Say(const std::string& text, const std::string& toRoom);
 
@@ -38,15 +36,10 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void Update() override;
 
  private:
-  // ---- The connection
-  Routine CRKeepConnected();
-  Task<> Connect(int attempt);
-  Task<> CheckStillInTeam();
-  void OnConnected();
-  void OnInfo();
-  void JoinRoom();
+  // ---- The session
   void OnJoined(const JoinRoomMsg::Response& reply);
-  void OnNotJoined();
+  void OnRefused(bool isFirst);
+  Task<> CheckStillInTeam();
 
   // ---- What the server tells
   void OnNewMessageFromServer(const ResponseMsgInfo& message);
@@ -56,23 +49,16 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void LoadMoreMessage();
   void OnPage(const ListMsg::Response& reply);
   void OnNoPage();
+  void ForgetPage();
 
-  void SwitchChannel(bool toTeamChannel);
   void OnMyTeamInfoChanged();
   void ShowChannel();
   void ClearChat();
-  std::string RoomId() const { return isAtTeamChannel ? teamid : supportRoomId; }
 
   static inline bool isPageOpen = false;
-  bool isAtTeamChannel = true;     // else at the support's
+  ChatSession session;
+  RoutineHandle keepJoined;
   int lastMessageOffsetValue = 0;  // the place of the oldest loaded message in the room's history
   std::optional<double> pageDue;   // Older messages were asked for, and should be here by then. Seconds since the game's start.
-
-  RoutineHandle keepConnected;
-  bool isConnecting = false;
-  int attempts = 0;        // Only the newest attempt to connect goes on.
-  int refusals = 0;        // in a row, since the player opened the page
-  bool hasJoined = false;  // The server has let the player into a room with this `gameToken`.
-  std::string supportRoomId, gameToken, teamid;
-  double nextTeamCheck = 0;  // seconds since the game's start
+  double nextTeamCheck = 0;        // seconds since the game's start
 };

@@ -176,21 +176,9 @@ void ChatManager::BookRequest(const ResponseMsgInfo& message) {
 
 // ---- Cards that were given for requests
 
-bool ChatManager::HasPaid(int64_t givenAt) const {
-  return givenAt <= Data.paidUntil || std::ranges::count(Data.paidPacks, givenAt);
-}
-
 void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
-  constexpr size_t MOST_PAID = 300;  // more than a month of requests
   if (cards.empty() || HasPaid(givenAt)) return;
-  Data.paidPacks.push_back(givenAt);
-  const bool isLastFromWrongClock = Data.lastPaidPack > GetCurrentTimestamp() + AHEAD;
-  if (Data.lastPaidPack < givenAt || isLastFromWrongClock) Data.lastPaidPack = givenAt;
-  if (Data.paidPacks.size() > MOST_PAID) {  // Then one time stands for all older requests.
-    auto oldest = std::ranges::min_element(Data.paidPacks);
-    Data.paidUntil = *oldest;
-    Data.paidPacks.erase(oldest);
-  }
+  Data.NotePaid(givenAt, GetCurrentTimestamp() + AHEAD);
   SetDataChanged();
   for (int card : cards) CollectionManager::I->DecreaseCardQuantity(card);
   SaveGameManager::I->SaveAsync();  // The request stands on the server, so the cards must stay taken if the game is killed now.
@@ -198,7 +186,7 @@ void ChatManager::BookCards(int64_t givenAt, const std::vector<int>& cards) {
 
 // ---- Thanks for helping
 
-// Gives the coins for so many helps, and returns how many.
+// Gives the coins for so many helps, and returns how many. The count of helps has changed.
 int ChatManager::Thank(int helps) {
   const int coins = ChatMsg::HELP_REWARD_COIN * helps;
   SetDataChanged();
@@ -208,40 +196,15 @@ int ChatManager::Thank(int helps) {
   return coins;
 }
 
-// The count of helps is about one player. From now on it is about the one who plays. False if it was about another player before,
-// and has to begin anew. Records of older games name no player; their count is taken as this player's.
-bool ChatManager::TakeOverCount() {
-  const std::string& player = OnlineManager::I->UserId();
-  if (Data.thankedPlayer == player) return true;
-  const bool isOfOlderGame = Data.thankedPlayer.empty();
-  Data.thankedPlayer = player;
-  SetDataChanged();
-  return isOfOlderGame;
-}
-
-// Thanks are given for no more helps at once. If the count is further behind, the player's other devices have probably thanked.
-static constexpr int MOST_LOST = 3;
-
 int ChatManager::ThankForHelp(int helpScore, int countWhenAsked) {
-  const bool isSamePlayer = TakeOverCount();
-  if (!isSamePlayer) {
-    Data.thankedHelps = helpScore;
-    countWhenAsked = helpScore;
-  }
-  const bool isThankedAlready = helpScore > countWhenAsked && helpScore <= Data.thankedHelps;
-  if (isThankedAlready) return 0;
-  const int helps = Clamp(helpScore - Data.thankedHelps, 1, MOST_LOST);  // at least this one, since not every server counts
-  Data.thankedHelps = helpScore;
-  return Thank(helps);
+  return Thank(Data.CountAnswered(OnlineManager::I->UserId(), helpScore, countWhenAsked));
 }
 
 void ChatManager::ThankForLostHelps(int helpScore) {
-  const bool isSamePlayer = TakeOverCount();
-  if (!isSamePlayer) Data.thankedHelps = helpScore;
-  const int helps = Clamp(helpScore - Data.thankedHelps, 0, MOST_LOST);
-  if (helps == 0) return;
-  Data.thankedHelps = helpScore;
-  Thank(helps);
+  const std::string& player = OnlineManager::I->UserId();
+  const bool isOtherPlayer = Data.thankedPlayer != player;
+  const int helps = Data.CountLost(player, helpScore);
+  if (isOtherPlayer || helps > 0) Thank(helps);
 }
 
 // ---- Muted players
@@ -277,8 +240,7 @@ void ChatManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData
 std::string ChatManager::GetData() { return Json::Write(Data); }
 void ChatManager::SetData(const std::string& data) {
   Data = Json::ReadNew<ChatDataSave>(data);
-  const bool isOfOlderGame = Data.paidUntil < 0;
-  if (isOfOlderGame) Data.paidUntil = std::min<int64_t>(Data.lastPaidPack, GetCurrentTimestamp() + AHEAD);
+  Data.TakeOverOlderRecord(GetCurrentTimestamp() + AHEAD);
 }
 
 // The account's copy may have replaced a progress in which the player had muted more people.

@@ -3,30 +3,20 @@
 //   ChatManager::I->Init({this, &ChatScreen::OnConnected}, {});     // Once connected, the player can join a room.
 //   ChatManager::I->RequestChat("Hello", {this, &ChatScreen::OnSent}, {this, &ChatScreen::OnNotSent});
 //
-// It also keeps what must not depend on the connection: how long the player waits until the next request for help, which cards
-// were given for requests, and which helps were thanked for. All of that follows the player to other devices.
+// It also keeps what must not depend on the connection: how long the player waits until the next request, and the ledgers of cards
+// and thanks (see ChatLedgers.h). All of that follows the player to other devices.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
+#include "social/chat/service/ChatLedgers.h"
 #include "social/chat/service/ChatRoom.h"
 
 class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   FIELDS(ChatManager)
-  struct ChatDataSave {
+  struct ChatDataSave : PaidRequests, ThankedHelps {
     FIELDS(ChatDataSave)
     std::string cacheRoomId;                       // the room that was joined last, or the player's team; "" while unknown
     int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
-
-    // How many helps of this player the server has counted, as far as the player was thanked for them.
-    std::string thankedPlayer;
-    int thankedHelps = 0;
-
-    // Requests for packs whose cards were taken from the player. Each is named by the time at which the server has made it,
-    // whatever any clock shows now.
-    std::vector<int64_t> paidPacks;
-    int64_t paidUntil = -1;    // All requests up to this one count as paid, too. Older games don't write it.
-    int64_t lastPaidPack = 0;  // for older games on the player's other devices, which know no more than this
-
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // notices that couldn't be sent yet, the oldest first
     std::vector<std::string> blockedUsers;                 // muted players
   };
@@ -93,15 +83,14 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void BookCards(int64_t givenAt, const std::vector<int>& cards);
   // True if this progress has given the cards of that request. Else another progress of the player's account has, and gets them
   // back.
-  bool HasPaid(int64_t givenAt) const;
+  bool HasPaid(int64_t givenAt) const { return Data.HasPaid(givenAt); }
 
-  // ---- Coins that thank the player for helping others. The server counts the player's helps, so that those whose answer was lost are
-  // thanked for later.
-  // The server has answered a help, and tells its count. Gives the coins, and returns how many. That is 0 if ThankForLostHelps
-  // has given them already, since the player asked. `countWhenAsked`: CountOfHelps() at that time.
+  // ---- Coins that thank the player for helping others. The server counts the player's helps (`helpScore`), so that those whose
+  // answer was lost are thanked for later.
+  // For an answered help. Gives the coins, and returns how many. `countWhenAsked`: CountOfHelps() when the player helped.
   int ThankForHelp(int helpScore, int countWhenAsked);
   int CountOfHelps() const { return Data.thankedHelps; }
-  // The server has told its count with something else.
+  // For lost answers: the server has told its count with something else.
   void ThankForLostHelps(int helpScore);
 
   // ---- Muted players. OnlineManager::BlockUser calls these.
@@ -134,7 +123,6 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
  private:
   const ChatKeyVal* FindParam(const std::string& key) const;
   void Tell(int noticeId);
-  bool TakeOverCount();
   int Thank(int helps);
 
   ChatRoom chatRoom;

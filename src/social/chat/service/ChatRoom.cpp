@@ -54,29 +54,30 @@ void ChatRoom::Release() {
   updateMsgCallback = {};
 }
 
-template <class T>
-void ChatRoom::Route(const char* event, Action<const T&> ChatRoom::* callback, std::optional<CHAT_STATUS> statusAfterSuccess) {
-  AddResponse(event, Do(this, [this, callback, statusAfterSuccess](const std::string& text) {
-    std::optional<T> record = ReadReply<T>(text);
-    if (!record) return;
-    if constexpr (std::is_base_of_v<ChatResponse, T>) {
-      if (statusAfterSuccess && record->IsSuccess()) status = *statusAfterSuccess;
-    }
-    (this->*callback)(*record);
+template <class T, class F>
+void ChatRoom::Route(const char* event, F take) {
+  AddResponse(event, Do(this, [take](const std::string& text) {
+    if (std::optional<T> record = ReadReply<T>(text)) take(*record);
   }));
 }
 
 void ChatRoom::RegisterAllResponses() {
-  Route(CHAT_EVENT_GET_INFO, &ChatRoom::infoSuccessCallback);
-  Route(CHAT_EVENT_JOIN_ROOM, &ChatRoom::joinSuccessCallback, Joined);
-  Route(CHAT_EVENT_EXIT_ROOM, &ChatRoom::exitSuccessCallback, Connected);
-  Route(CHAT_EVENT_NEWS, &ChatRoom::newsMsgCallback);
-  Route(CHAT_EVENT_UPDATE_MSG, &ChatRoom::updateMsgCallback);
-  Route(CHAT_EVENT_MSG_LIST, &ChatRoom::listMsgSuccessCallback);
+  Route<ChatInfoMsg::Response>(CHAT_EVENT_GET_INFO, [this](const auto& reply) { infoSuccessCallback(reply); });
+  Route<JoinRoomMsg::Response>(CHAT_EVENT_JOIN_ROOM, [this](const auto& reply) {
+    if (reply.IsSuccess()) status = Joined;
+    joinSuccessCallback(reply);
+  });
+  Route<ExitRoomMsg::Response>(CHAT_EVENT_EXIT_ROOM, [this](const auto& reply) {
+    if (reply.IsSuccess()) status = Connected;
+    exitSuccessCallback(reply);
+  });
+  Route<ResponseMsgInfo>(CHAT_EVENT_NEWS, [this](const auto& message) { newsMsgCallback(message); });
+  Route<RespUpdateMessage>(CHAT_EVENT_UPDATE_MSG, [this](const auto& change) { updateMsgCallback(change); });
+  Route<ListMsg::Response>(CHAT_EVENT_MSG_LIST, [this](const auto& reply) { listMsgSuccessCallback(reply); });
+  Route<ListUpdateMsg::Response>(CHAT_UPDATE_MSG_LIST, [this](const auto& reply) { listUpdateMsgSuccessCallback(reply); });
+  Route<CountUpdateMsg::Response>(CHAT_UPDATE_MSG_COUNT, [this](const auto& reply) { countMsgSuccessCallback(reply); });
   for (std::string event : {CHAT_EVENT_ADD_CHAT_MSG, CHAT_EVENT_ACTIVE_HELP_MSG, CHAT_EVENT_CANCEL_HELP_MSG, CHAT_EVENT_CLICK_MSG})
     AddResponse(event, Do(this, [this, event](const std::string& text) { OnAnswer(event, text); }));
-  Route(CHAT_UPDATE_MSG_COUNT, &ChatRoom::countMsgSuccessCallback);
-  Route(CHAT_UPDATE_MSG_LIST, &ChatRoom::listUpdateMsgSuccessCallback);
 }
 
 // ---- Rooms and pages
@@ -87,8 +88,9 @@ bool ChatRoom::IsIn(CHAT_STATUS needed, const Action<>& fail) const {
   return false;
 }
 
-void ChatRoom::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed) {
-  if (!chatSocket) return;
+void ChatRoom::RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success,
+                              ChatInfoMsg::OnResponseFailed fail) {
+  if (!chatSocket) return fail();
   infoSuccessCallback = std::move(success);
   chatSocket->Emit(CHAT_EVENT_GET_INFO, Json::Write(ChatInfoMsg::Request{0, userId, DeviceInfo::AppVersion()}));
 }
@@ -140,8 +142,10 @@ void ChatRoom::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::On
 template <class T, class R>
 void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail) {
   if (Status() != Joined) return fail(ERR_SYSTEM_ERROR, "in valid status " + NameOf(Status()));
-  auto take = [success = std::move(success)](const std::string& text) {
-    if (std::optional<T> reply = ReadReply<T>(text)) success(*reply);
+  auto take = [success = std::move(success), fail](const std::string& text) {
+    const std::optional<T> reply = ReadReply<T>(text);
+    if (reply) success(*reply);
+    else fail(ERR_SYSTEM_ERROR, "unreadable reply");
   };
   unanswered[event].push_back({std::move(take), std::move(fail)});
   chatSocket->Emit(event, Json::Write(record));

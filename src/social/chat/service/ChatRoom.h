@@ -66,10 +66,9 @@ class ChatRoom : public Tracked {
   void OnAnswer(const std::string& event, const std::string& text);
   template <class T>
   void Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
-  // Hands each reply of this event to a callback, which is one of the fields below. A success also changes the status, if one
-  // is given.
-  template <class T>
-  void Route(const char* event, Action<const T&> ChatRoom::* callback, std::optional<CHAT_STATUS> statusAfterSuccess = {});
+  // Calls `take` with each record of this event that can be read.
+  template <class T, class F>
+  void Route(const char* event, F take);
   void OnConnected();
   void OnDisconnected();
 
