@@ -15,6 +15,7 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/chat/ScrollChatController.h"
+#include "social/chat/TeamRequests.h"
 #include "social/chat/service/ChatManager.h"
 #include "social/teams/AreaMenuTeam.h"
 
@@ -64,10 +65,11 @@ static std::string AgeText(int64_t seconds) {
 void ChatMessageItem::Update() {
   using enum ChatItemData::eState;
   if (!data) return;
-  int64_t age = std::max<int64_t>(0, ChatManager::GetCurrentTimestamp() - data->info.lastupdate);
+  const int64_t age = std::max<int64_t>(0, ChatManager::GetCurrentTimestamp() - data->info.lastupdate);
   const int64_t minutes = age / SECONDS_OF_MINUTE;
-  if (shownMinutes == minutes) return;
+  if (shownMinutes == minutes && shownState == data->state) return;
   shownMinutes = minutes;
+  shownState = data->state;
   if (data->state == Failed) timeText->SetTerm("ChatNotSent_Name");
   else if (data->state != Sent) timeText->SetTerm("ChatSending_Name");
   else if (minutes == 0) timeText->SetTerm("ChatJustNow_Name");
@@ -178,11 +180,10 @@ void ChatAskHelpItem::Update() {
 void ChatAskHelpItem::OnHelpButtonClicked() { GetInParents<ScrollChatController>()->Help(data, helpOnButton->Position()); }
 void ChatAskHelpItem::OnCancelButtonClicked() {
   if (ChatManager::I->Status() != CHAT_STATUS::Joined) return;
-  YesNoPopup::Show(
-      {.title = Terms::Get("CancelRequest_Name"),
-       .text = Terms::Get("CancelRequestDes_Name"),
-       .yes = "TakeBack_Name",
-       .no = "Keep_Name",
-       .isYesGreen = false,
-       .onYes = Do(GetInParents<ScrollChatController>(), [id = data->info.id] { ScrollChatController::CancelRequest(id); })});
+  YesNoPopup::Show({.title = Terms::Get("CancelRequest_Name"),
+                    .text = Terms::Get("CancelRequestDes_Name"),
+                    .yes = "TakeBack_Name",
+                    .no = "Keep_Name",
+                    .isYesGreen = false,
+                    .onYes = Do(ChatManager::I.Get(), [id = data->info.id] { TeamRequests::Cancel(id); })});
 }

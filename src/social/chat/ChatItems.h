@@ -51,7 +51,9 @@ class ChatMessageItem : public BaseChatItem {
   void Update() override;
 
  private:
-  int64_t shownMinutes = -1;  // the age that the row shows; -1: none yet
+  // What the row shows beside the text.
+  int64_t shownMinutes = -1;  // the age; -1: none yet
+  ChatItemData::eState shownState{};
 };
 
 class ChatNoticeItem : public BaseChatItem {

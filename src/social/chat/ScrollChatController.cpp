@@ -1,22 +1,16 @@
 // ScrollChatController.cpp: shows, adds and deletes messages, and sends those of the player.
 #include "social/chat/ScrollChatController.h"
 
-#include "collection/managers/CollectionManager.h"
-#include "config/CoinsOnTheWay.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/main/TextValidate.h"
-#include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/TextFlyPopup.h"
-#include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "player/GameData.h"
 #include "player/GameDataProfile.h"
-#include "services/analytics/GameTracking.h"
 #include "social/chat/TeamMenu_ChatUI.h"
+#include "social/chat/TeamRequests.h"
 #include "social/chat/service/ChatManager.h"
 
 FIELDS_OF(ScrollChatController, chatScroller, chatMessageItemPf, mineChatMessageItemPf, chatNoticeItemPf, chatNoticeGiftItemPf,
@@ -57,11 +51,15 @@ BaseChatItem* ScrollChatController::TemplateOf(const ChatItemData& item) const {
 }
 
 // Messages of muted players have no height, and so no row.
-ScrollChatController::Item ScrollChatController::MakeItem(const ResponseMsgInfo& message) {
+float ScrollChatController::HeightOf(const ChatItemData& item) const {
+  const bool isMuted = item.info.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(item.info.userId);
+  return isMuted ? 0 : TemplateOf(item)->HeightOf(item, chatScroller->object->Size().x);
+}
+
+ScrollChatController::Item ScrollChatController::MakeItem(const ResponseMsgInfo& message) const {
   auto item = std::make_shared<ChatItemData>();
   item->info = message;
-  const bool isBlocked = message.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(message.userId);
-  item->cellSize = isBlocked ? 0 : TemplateOf(*item)->HeightOf(*item, chatScroller->object->Size().x);
+  item->cellSize = HeightOf(*item);
   return item;
 }
 
@@ -156,7 +154,7 @@ void ScrollChatController::OnScrolled() {
 
 void ScrollChatController::MeasureAll() {
   measured = chatScroller->object->Size();
-  for (Item& item : chatDataList) item->cellSize = MakeItem(item->info)->cellSize;
+  for (Item& item : chatDataList) item->cellSize = HeightOf(*item);
   Reload(wasAtBottom);
 }
 
@@ -300,27 +298,12 @@ void ScrollChatController::Send(Item item) {
   ChatManager::I->RequestChat(item->Said<ChatMsg::MsgChatInfo>().msg, answer, fail);
 }
 
-// The coins are the player's already. The counter shows them when they arrive there.
-static void LetCoinsFly(int amount, Vec3 from) {
-  auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(amount);
-  CoinFlyPopup::Show({.StartPos = from, .ValCoinFly = amount, .OnFirstCoin = Do(GameData::I.Get(), [coins] { coins->Land(); })});
-}
-
 void ScrollChatController::Help(Item item, Vec3 from) {
   if (item->isAsked || ChatManager::I->Status() != CHAT_STATUS::Joined) return;
   item->isAsked = true;
   item->hideDelay = COINS_LEAVE_TIME;
   RefreshVisible();
-  const int countWhenAsked = ChatManager::I->CountOfHelps();
-  auto answer = Do(this, [this, item, from, countWhenAsked](const ChatMsg::ResponseActiveHelp& reply) {
-    const bool hasHelped = reply.IsSuccess() && !reply.info.msgs.empty();
-    if (!hasHelped) return OnHelpFailed(item);
-    GameTracking::TrackingTeamHelp(reply.helpScore, OnlineManager::I->DateJoinTeam());
-    const int coins = ChatManager::I->ThankForHelp(reply.helpScore, countWhenAsked);
-    if (coins > 0) LetCoinsFly(coins, from);
-  });
-  ChatManager::I->RequestActiveHelp(item->info.id, answer, Do(this, [this, item](int, const std::string&) { OnHelpFailed(item); }));
+  TeamRequests::Help(item->info.id, from, Do(this, [this, item] { OnHelpFailed(item); }));
 }
 
 void ScrollChatController::OnHelpFailed(Item item) {
@@ -329,23 +312,4 @@ void ScrollChatController::OnHelpFailed(Item item) {
   item->hideDelay = 0;
   RefreshVisible();
   if (TeamMenu_ChatUI::isShowing()) MessageMenu::Show(eMessageText::ErrorAPI);
-}
-
-void ScrollChatController::CancelRequest(int msgId) {
-  // Both callbacks hold the wait, so it ends with the answer.
-  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);
-  auto fail = [wait](int status, const std::string&) {
-    const bool isGone = status == int(eResponseCode::ERR_NOT_EXISTS);  // The player has left an earlier wait, and tapped again.
-    if (!isGone && !wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
-  };
-  auto answer = [wait, fail](const ChatMsg::ResponseCancelHelp& reply) {
-    if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail(reply.statusCode, reply.message);
-    auto request = ReadReply<ChatMsg::MsgHelpPackInfo>(reply.info.msgs[0].msg).value_or(ChatMsg::MsgHelpPackInfo());
-    for (int card : request.cards) CollectionManager::I->IncreaseCardQuantity(card);
-    if (!reply.giftId.empty()) OnlineManager::I->AddToDeleteGiftTeamChest(reply.giftId);
-    OnlineManager::I->Save();
-    OnlineManager::I->UpdateGiftData();  // Some cards come back by mail.
-    if (!request.cards.empty() && !wait->IsLeft()) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
-  };
-  ChatManager::I->RequestCancelHelp(msgId, Do(ChatManager::I.Get(), answer), Do(ChatManager::I.Get(), fail));
 }

@@ -34,7 +34,6 @@ class ScrollChatController : public Component, public IListSource {
   void SendAgain(std::shared_ptr<ChatItemData> item);
   // Helps with this request. The coins that thank the player fly from this place.
   void Help(std::shared_ptr<ChatItemData> item, Vec3 from);
-  static void CancelRequest(int msgId);
 
   bool IsAtBottom() const;
   int Count() const { return int(chatDataList.size()); }
@@ -51,7 +50,8 @@ class ScrollChatController : public Component, public IListSource {
   using Item = std::shared_ptr<ChatItemData>;
   static bool IsUnsent(const Item& item);
   Item Find(int id) const;
-  Item MakeItem(const ResponseMsgInfo& message);
+  float HeightOf(const ChatItemData& item) const;
+  Item MakeItem(const ResponseMsgInfo& message) const;
   BaseChatItem* TemplateOf(const ChatItemData& item) const;
   void Send(Item item);
   void OnHelpFailed(Item item);
