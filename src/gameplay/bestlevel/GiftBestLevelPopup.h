@@ -1,5 +1,5 @@
-// GiftBestLevelPopup.h: shows the gift for reaching a certain level. The player owns the gift as soon as the popup opens. Its
-// first parameter is the level's number.
+// GiftBestLevelPopup.h: shows the gift for reaching a certain level. The player owns the gift as soon as the popup opens.
+// Its first parameter is the level's number.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/GlobalRewards.h"

@@ -15,8 +15,8 @@
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 
 namespace {
-// In a match, the computer's choices belong to the course of the level. When a tester's own gun plays, they don't: its record
-// may be repeated without this class, and the level must then draw the same numbers.
+// In a match, the computer's choices belong to the course of the level. When a tester's own gun plays, they don't: its
+// record may be repeated without this class, and the level must then draw the same numbers.
 Random& Chance() { return Session()->IsPvp() ? Random::Session() : Random::Game(); }
 int RollPercent() { return Chance().Range(0, 100); }
 

@@ -1,5 +1,5 @@
-// BoosterTutorial.h: the lesson on the level that brings a new booster. All of the level is dark, except what the player should
-// tap. A hand points there, and a bubble explains it.
+// BoosterTutorial.h: the lesson on the level that brings a new booster. All of the level is dark, except what the player
+// should tap. A hand points there, and a bubble explains it.
 //
 //   booster      1st tap                            2nd tap                           3rd tap
 //   Clock, TNT   on its button

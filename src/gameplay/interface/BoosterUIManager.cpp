@@ -122,8 +122,8 @@ bool BoosterUIManager::IsFree(const Object& note, const Road& road) {
   return true;
 }
 
-// Dynamite destroys the balls on the second half of a path. True if none is there, and none will come: the chains stand until
-// the player lights the dynamite or puts it away. In a match they roll on, and a drill works wherever the balls are.
+// Dynamite destroys the balls on the second half of a path. True if none is there, and none will come: the chains stand
+// until the player lights the dynamite or puts it away. In a match they roll on, and a drill works wherever the balls are.
 static bool WouldFuseHitNothing() {
   if (Session()->IsPvp() || !FindAll<DrillObject>().empty()) return false;
   return std::ranges::none_of(Session()->GetAllBalls(), [](const BallController* ball) {

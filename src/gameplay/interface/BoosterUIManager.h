@@ -1,6 +1,6 @@
-// BoosterUIManager.h: what boosters add to the screen of a level. While the player aims the hammer or the dynamite, the level
-// is dark, and a note says what to do, or lets the player put the booster away. While a clock runs, the edges are covered
-// with frost.
+// BoosterUIManager.h: what boosters add to the screen of a level. While the player aims the hammer or the dynamite, the
+// level is dark, and a note says what to do, or lets the player put the booster away. While a clock runs, the edges are
+// covered with frost.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/Animator.h"

@@ -1,5 +1,5 @@
-// ChangeBallOfTutorialGunAnimation.h: for the gun in a lesson's clip. The clip swaps the gun's two balls again and again, and
-// this component gives them another color each time. They look like the balls that the player has chosen.
+// ChangeBallOfTutorialGunAnimation.h: for the gun in a lesson's clip. The clip swaps the gun's two balls again and again,
+// and this component gives them another color each time. They look like the balls that the player has chosen.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 

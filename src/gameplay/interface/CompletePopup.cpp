@@ -30,16 +30,16 @@ METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitCl
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
 
-// How far the chest is filled, from 0 to 1. A full chest has been opened already when the player replays an old level: then the
-// next chest is shown, which is still empty.
+// How far the chest is filled, from 0 to 1. A full chest has been opened already when the player replays an old level: then
+// the next chest is shown, which is still empty.
 static float ChestFill() {
   const float fill = GameData::I->Exp();
   const bool isOpened = fill >= 1 && Won().chest.empty();
   return isOpened ? 0 : fill;
 }
 
-// How many levels fill the chest that is shown. The number of levels played decides, not the level that was just won, since that
-// may be an old one.
+// How many levels fill the chest that is shown. The number of levels played decides, not the level that was just won, since
+// that may be an old one.
 static int ChestSteps() {
   const bool hasFilledChest = !Won().chest.empty();
   const int levelsPlayed = GameData::I->MaxLevelPlayed();
@@ -193,8 +193,8 @@ void CompletePopup::OnButtonReplayClick() { Choose(&CompletePopup::PlayAgain); }
 void CompletePopup::OnButtonQuitClick() { Choose(&CompletePopup::GoHome); }
 void CompletePopup::OnButtonWatchAdsClicked() { Choose(&CompletePopup::WatchVideo); }
 
-// Closes the window, shows an advertisement, and then goes on with `then`. A player who has just watched a video for coins sees
-// no advertisement.
+// Closes the window, shows an advertisement, and then goes on with `then`. A player who has just watched a video for coins
+// sees no advertisement.
 void CompletePopup::Leave(Action<> then, const std::string& location) {
   auto goOn = [=, this] {
     if (hasWatchedVideo) then();
@@ -204,8 +204,8 @@ void CompletePopup::Leave(Action<> then, const std::string& location) {
 }
 
 void CompletePopup::GoOn() {
-  // New players go straight to the next level, except when they should see their town for the first time. Later the way leads
-  // over the home, where the coins are counted.
+  // New players go straight to the next level, except when they should see their town for the first time. Later the way
+  // leads over the home, where the coins are counted.
   const bool isNewPlayer = GameData::I->MaxLevelPlayed() < GameRemoteConfig::I->ForceMainLevel - 1;
   const bool isNeededAtHome = DataConflict::IsConflictDataServer() || DecorationData::I->NeedShowTutorial();
   if (!isNewPlayer || isNeededAtHome) return GoHome();

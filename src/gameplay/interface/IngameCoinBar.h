@@ -1,5 +1,5 @@
-// IngameCoinBar.h: the number of coins that the player has earned in this level. The bar slides in with a coin, and away when
-// no more come.
+// IngameCoinBar.h: the number of coins that the player has earned in this level. The bar slides in with a coin, and away
+// when no more come.
 #pragma once
 #include "framework/core/Singleton.h"
 

@@ -114,8 +114,8 @@ void IngameMenu::HideLastShots() {
 
 // ---- The warning near the hole
 
-// The edges of the screen glow and pulse. The nearer the chain comes to its hole, the brighter the glow is, and the faster it
-// pulses.
+// The edges of the screen glow and pulse. The nearer the chain comes to its hole, the brighter the glow is, and the faster
+// it pulses.
 void IngameMenu::ShowDanger() {
   constexpr float SLOWEST_PULSE = 6, FASTEST_PULSE = 14;  // radians a second
   constexpr float APPROACH = 5;  // how fast the glow follows the wanted brightness

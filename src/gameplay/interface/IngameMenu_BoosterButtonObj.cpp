@@ -90,8 +90,8 @@ void IngameMenu_BoosterButtonObj::OnClick() {
   if (isPuttingHammerAway) return LevelBoosters::I->CancelBooster();
   if (!session->IsPlaying() || session->IsEnd() || IsLocked()) return;
   if (!LevelBoosters::I->HasToWait(type)) return UseBooster();
-  // Another booster is at work, and this one follows it. But the player may be shooting meanwhile, so no popup offers to sell
-  // one.
+  // Another booster is at work, and this one follows it. But the player may be shooting meanwhile, so no popup offers to
+  // sell one.
   const bool isWaiting = BoosterAtWork::Is(type, eBoosterStep::Due);
   if (HasOne() && !isWaiting) turn = StartRoutine(CRAwaitTurn());
 }

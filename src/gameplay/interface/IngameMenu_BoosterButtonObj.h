@@ -1,5 +1,6 @@
-// IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It shows how many of this booster the player has.
-// A certain level unlocks the booster, and there it is free. If the player has none, a tap opens the popup that sells it.
+// IngameMenu_BoosterButtonObj.h: a button of the booster bar below the gun. It shows how many of this booster the player
+// has. A certain level unlocks the booster, and there it is free. If the player has none, a tap opens the popup that sells
+// it.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/animation/ClipPlayer.h"

@@ -1,5 +1,5 @@
-// ModePVPSearchMenu.h: the screen before a match. It seems to search for an opponent, whom the computer plays, and then shows
-// both players.
+// ModePVPSearchMenu.h: the screen before a match. It seems to search for an opponent, whom the computer plays, and then
+// shows both players.
 //
 //   ModePVPSearchMenu::Show({.onFound = [] { GameManager::I->StartPVPGame(3); }});
 //

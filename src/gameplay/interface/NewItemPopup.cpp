@@ -45,7 +45,8 @@ bool NewItemPopup::Setup(const Object* tutorialPrefab, const TutorialPathConfig&
   return true;
 }
 
-// A player who sees the lesson for the first time can close it only after two seconds, so that nobody taps it away by chance.
+// A player who sees the lesson for the first time can close it only after two seconds, so that nobody taps it away by
+// chance.
 void NewItemPopup::ShowTapToContinueButton(bool isKnown) {
   constexpr float SECONDS_TO_READ = 2, SECONDS_OF_FADE = 0.2f;
   Tweens::Kill(tapToContGroup.Get());

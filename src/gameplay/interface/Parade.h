@@ -1,6 +1,6 @@
 // Parade.h: a show after certain levels, which end a part of the journey. When the player wins such a level for the first
-// time, all bosses that the player has met so far come back and bow, under fireworks. After that comes the result. A tap ends
-// the show.
+// time, all bosses that the player has met so far come back and bow, under fireworks. After that comes the result. A tap
+// ends the show.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"

@@ -8,8 +8,8 @@ class PvpController : public Component {
   int winCount = 0, loseCount = 0;  // the player's wins or losses in a row, since the game was started
 
   int playCount() const;  // how many matches the player has ever begun
-  // Draws the level for the next match. After a win the computer plays better. After two wins or two losses in a row it plays
-  // worse.
+  // Draws the level for the next match. After a win the computer plays better. After two wins or two losses in a row it
+  // plays worse.
   int GetBotLevel() const;
 
   void Awake() override;

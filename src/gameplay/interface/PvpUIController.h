@@ -1,5 +1,5 @@
-// PvpUIController.h: the bar over a match. It shows both players, what each still has to collect, and the clock between them.
-// The player who is ahead wears a crown.
+// PvpUIController.h: the bar over a match. It shows both players, what each still has to collect, and the clock between
+// them. The player who is ahead wears a crown.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

@@ -5,8 +5,8 @@
 //
 //   ShowPopupController::SetShow(eLevelEnd::PiggyBank, [] { return CRShowPiggyBank(); });  // a Task<bool>
 //
-// A show decides itself whether there is anything to see. It returns true if nothing may follow it: the player has paid to go
-// on in the level, or was led to another screen. What it shows was saved before.
+// A show decides itself whether there is anything to see. It returns true if nothing may follow it: the player has paid to
+// go on in the level, or was led to another screen. What it shows was saved before.
 #pragma once
 #include <functional>
 
@@ -55,8 +55,8 @@ class ShowPopupController : public Singleton<ShowPopupController> {
   static inline constinit Event<bool> OnPvpEnd;  // Says whether the player has won the match.
 
   // ---- The level ends
-  // The level is about to be lost. Offers the player a chance to go on, if that wasn't offered before. Otherwise the level is
-  // lost for good, and this returns true.
+  // The level is about to be lost. Offers the player a chance to go on, if that wasn't offered before. Otherwise the level
+  // is lost for good, and this returns true.
   bool ShowLose();
   void ShowGameover(bool isLose);  // after a loss, or if the player quits
   Task<> ShowWin();  // saves the win, then shows its result

@@ -1,5 +1,5 @@
-// SwitchGunTutorial.h: a hint for levels with two places for the gun. A hand points at the free place until the player moves the
-// gun there. Words explain it at first; later the hand comes alone, and only now and then.
+// SwitchGunTutorial.h: a hint for levels with two places for the gun. A hand points at the free place until the player moves
+// the gun there. Words explain it at first; later the hand comes alone, and only now and then.
 #pragma once
 #include "gameplay/interface/TutorialManager.h"
 

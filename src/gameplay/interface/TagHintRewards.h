@@ -1,5 +1,5 @@
-// TagHintRewards.h: shows how much more the running events give for a level that is won at the first try: "x2", for instance.
-// The harder the level is, the more they give.
+// TagHintRewards.h: shows how much more the running events give for a level that is won at the first try: "x2", for
+// instance. The harder the level is, the more they give.
 #pragma once
 #include "config/GlobalLooks.h"
 #include "framework/ui/BaseUIComp.h"

@@ -1,5 +1,5 @@
-// TargetViewer.h: the head of a running level: what the player still has to do, and how much time is left. LevelClock counts that
-// time, and the session (RollixController) what was collected; the classes here only show both.
+// TargetViewer.h: the head of a running level: what the player still has to do, and how much time is left. LevelClock counts
+// that time, and the session (RollixController) what was collected; the classes here only show both.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -13,8 +13,8 @@ class TimeBoardIngame;
 struct LevelConfig;
 struct LevelTargetInfo;
 
-// TargetViewer_Collect: a row of plates, each with a thing to collect and the number that is still missing. In a duel each side
-// has a row of its own.
+// TargetViewer_Collect: a row of plates, each with a thing to collect and the number that is still missing. In a duel each
+// side has a row of its own.
 class TargetViewer_Collect : public Component {
   FIELDS(TargetViewer_Collect)
   bool isBot = false;  // The row belongs to the opponent.
@@ -28,8 +28,9 @@ class TargetViewer_Collect : public Component {
   void OnEnable() override;
 };
 
-// TargetViewer: the whole head of the level. Each kind of target fills it in its own way: things to collect have their plates, a
-// boss has his hearts, and a level in which the player has to hold out has a bar with a figure that walks along it.
+// TargetViewer: the whole head of the level. Each kind of target fills it in its own way: things to collect have their
+// plates, a boss has his hearts, and a level in which the player has to hold out has a bar with a figure that walks along
+// it.
 class TargetViewer : public Component {
   FIELDS(TargetViewer)
   Ref<CanvasGroup> canvasGroupTargetInfor;
@@ -71,8 +72,8 @@ class TargetViewer : public Component {
   std::vector<int> livingMarks;  // The seconds at which the marks on the bar stand.
 };
 
-// TargetViewer_Boss: the hearts of the boss. While two bosses fight, each has a face and a row of hearts; when one of them has
-// fallen, the other gets the large row.
+// TargetViewer_Boss: the hearts of the boss. While two bosses fight, each has a face and a row of hearts; when one of them
+// has fallen, the other gets the large row.
 class TargetViewer_Boss : public Component {
   FIELDS(TargetViewer_Boss)
   Ref<BossHeartProgressItem> bossHeartProgressItem;  // The large row, for a single boss.

@@ -1,8 +1,8 @@
 // TutorialController.h: an animated panel that explains one thing. NewItemPopup shows it when the thing is new, and
 // GuidePopup later on.
 //
-// The panel's clip may call OnPauseTutorial. Then it waits for a touch, and goes on at the next entry of `frame`: that is the
-// next step.
+// The panel's clip may call OnPauseTutorial. Then it waits for a touch, and goes on at the next entry of `frame`: that is
+// the next step.
 #pragma once
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"

@@ -54,8 +54,8 @@ class TutorialManager : public Component {
 
   static bool HasSeenTutorial(GameTracking::eTutorialStep step);
   static void SetSeenTutorial(GameTracking::eTutorialStep step);
-  // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level teaches
-  // them again.
+  // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level
+  // teaches them again.
   static bool IsLearntByUse(BoosterType type) { return type == BoosterType::Hammer || type == BoosterType::TNT; }
 
   std::vector<const Object*> PanelsUpTo(int level) const;  // the cards of all levels up to this one, in their order

@@ -12,8 +12,8 @@ class Object;
 
 class WordPlaces {
  public:
-  // Moves a text to its place. It also leaves the rectangles in `keepFree` uncovered. All places are measured from the middle
-  // of the text's parent. No other text comes there until this one is switched off.
+  // Moves a text to its place. It also leaves the rectangles in `keepFree` uncovered. All places are measured from the
+  // middle of the text's parent. No other text comes there until this one is switched off.
   void Put(Object* word, Vec2 size, float rise, std::vector<Rect> keepFree = {});
 
  private:

@@ -1,6 +1,6 @@
-// BoosterAtWork.h: which booster is at work, and how far it is, for each side of a match. The code that moves a booster on keeps
-// such an object for as long as the step lasts, as with a LevelStop. So no booster stays at work when a routine is stopped or a
-// hammer put away.
+// BoosterAtWork.h: which booster is at work, and how far it is, for each side of a match. The code that moves a booster on
+// keeps such an object for as long as the step lasts, as with a LevelStop. So no booster stays at work when a routine is
+// stopped or a hammer put away.
 //
 //   BoosterAtWork aim(BoosterType::Hammer, eBoosterStep::Aimed);
 //   if (BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working)) …

@@ -1,5 +1,5 @@
-// BugRun.h: a closing show that no level uses yet. Each chain bursts from its tail on, while its bug runs past it to the hole, for
-// points. The show that levels have is in ClosingShow.h.
+// BugRun.h: a closing show that no level uses yet. Each chain bursts from its tail on, while its bug runs past it to the
+// hole, for points. The show that levels have is in ClosingShow.h.
 #pragma once
 #include "engine/core/Routine.h"
 

@@ -1,5 +1,5 @@
-// ChainBalls.h: the paths of a level, and lists of the balls on them. All lists walk the paths in order, and each chain from its head
-// on. The session has them, so that others ask it:
+// ChainBalls.h: the paths of a level, and lists of the balls on them. All lists walk the paths in order, and each chain from
+// its head on. The session has them, so that others ask it:
 //
 //   for (BallController* ball : Session()->GetAllShowingBalls()) …
 #pragma once

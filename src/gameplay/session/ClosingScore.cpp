@@ -10,10 +10,10 @@
 #include "gameplay/session/RollixController.h"
 #include "player/PuzzleData.h"
 
-// A player who needs more shots leaves more balls on the paths, and each of them brings points in the show. So what the player
-// has not needed is worth more than those balls: the time that is left before a boss, and every miss less than MISSES in levels
-// that end with their goal. The same holds for gold where gold is the goal, or a player would get as much by leaving it in the
-// chain.
+// A player who needs more shots leaves more balls on the paths, and each of them brings points in the show. So what the
+// player has not needed is worth more than those balls: the time that is left before a boss, and every miss less than MISSES
+// in levels that end with their goal. The same holds for gold where gold is the goal, or a player would get as much by
+// leaving it in the chain.
 int ClosingScore::PointsOfSkill(const RollixController& session) {
   constexpr int POINTS_OF_MISS = 40, MISSES = 50, POINTS_OF_GOLD = 100;
   // The session's own target has changed by the time of the show, so the record is asked.

@@ -1,5 +1,5 @@
-// ClosingScore.h: how many points the closing show of a won level brings. They are known before the show begins, so that the player gets
-// them in any case.
+// ClosingScore.h: how many points the closing show of a won level brings. They are known before the show begins, so that the
+// player gets them in any case.
 #pragma once
 #include <vector>
 

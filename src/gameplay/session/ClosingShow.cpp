@@ -149,7 +149,8 @@ static Routine CRBurst(BallController* ball, float delay) {
   if (!Session()->IsShowSkipped()) ball->DestroyBall({.by = BallStyle::None});
 }
 
-// Lets all powers burst, from one corner of the level on, and takes the tokens away. Returns true if there is anything to see.
+// Lets all powers burst, from one corner of the level on, and takes the tokens away. Returns true if there is anything to
+// see.
 bool ClosingShow::BurstPowers() {
   constexpr float SECONDS_BETWEEN = 0.25f;
   const Vec2 corner = {100, 100};

@@ -1,6 +1,6 @@
-// ClosingShow.h: what happens between the last match of a won level and its result. The gun turns some of the balls that are left
-// into powers, which burst the others. Then it shoots at the head and the bug of each chain, and they become coins. All of it
-// adds to the score. A tap ends the show, and brings some coins instead of what hasn't burst by then.
+// ClosingShow.h: what happens between the last match of a won level and its result. The gun turns some of the balls that are
+// left into powers, which burst the others. Then it shoots at the head and the bug of each chain, and they become coins. All
+// of it adds to the score. A tap ends the show, and brings some coins instead of what hasn't burst by then.
 //
 // ClosingScore.h tells how many points that is.
 #pragma once
@@ -40,8 +40,8 @@ class ClosingShow {
   int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
   void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);
   void BurstIntoCoins(Object* creature);
-  // Lets a light fly from one of the gun's eyes to the target. The eyes take turns, so `eye` may be any number from 0 on. `arrived` is
-  // called in any case, unless the level is cleared before.
+  // Lets a light fly from one of the gun's eyes to the target. The eyes take turns, so `eye` may be any number from 0 on.
+  // `arrived` is called in any case, unless the level is cleared before.
   void ShootFromEye(int eye, Object* target, float delay, float seconds, Action<> arrived);
 
   RollixController& session;  // owns the show

@@ -1,4 +1,5 @@
-// CoinFlight.h: the way of a coin from a burst ball to the counter on the screen. It swells, sways aside, and then shoots there.
+// CoinFlight.h: the way of a coin from a burst ball to the counter on the screen. It swells, sways aside, and then shoots
+// there.
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"

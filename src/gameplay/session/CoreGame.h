@@ -6,8 +6,8 @@
 #include "framework/core/Singleton.h"
 #include "gameplay/session/CoreGameLayer.h"
 
-// Chance that decides how a level goes on. After Init with a seed, the same draws in the same order give the same level, so a
-// record can be played again. Looks use Random::Engine() instead, so that they never change the order of these draws.
+// Chance that decides how a level goes on. After Init with a seed, the same draws in the same order give the same level, so
+// a record can be played again. Looks use Random::Engine() instead, so that they never change the order of these draws.
 namespace CoreGameRandom {
 void Init(int seed);
 inline int Range(int min, int max) { return Random::Session().Range(min, max); }

@@ -12,15 +12,6 @@
 #include "gameplay/session/RollixController.h"
 #include "player/TestPlay.h"
 
-FIELDS_OF(SpeedPaymentModifier, userType, speedModifier)
-FIELDS_OF(LoseModifier, loseStreak, nearSpeed, ballSpeedIncrement)
-FIELDS_OF(BallSpeedConfig, unlockLevel, winStreakActiveReq, winIncrPercent, maxWinPercent, minLoseSpdMod, winPayModInc,
-          payModifierList, loseModifierList)
-FIELDS_OF(DangerPaymentModifier, userType, dotUnit)
-FIELDS_OF(DangerZoneConfig, unlockLevel, distancePerDot, paymentModifiers)
-FIELDS_OF(PowerUpConfigItem, loseStreak, spawnCount, listSpawnTimes)
-FIELDS_OF(PowerUpConfig, unlockLevel, winStreakActiveReq, winStreakSpawnChance, listConfigItem)
-FIELDS_OF(BallColorConfig, unlockLevel, loseStreakActiveReq, colorChangeCount)
 FIELDS_OF(DifficultySaveData, AdjustedLevelIndex, Streak, IsStepTaken, BallSpdPayMod, BallSpdWinBase, AddedWinMod, BallSpdLoseBase,
           AddedLoseMod, NearSpeedLoseMod, DangerZoneOffset, PowerUpChance, RemovedColors)
 FIELDS_OF(DifficultyController, ballSpeedConfig, dangerZoneConfig, powerUpConfig, ballColorConfig)
@@ -101,7 +92,11 @@ void DifficultyController::UpdateWinSpeed() {
       Set(&DifficultySaveData::AddedWinMod, saveData.AddedWinMod + ballSpeedConfig.winIncrPercent);
     return;
   }
-  // All that losses have made easier is taken back.
+  TakeBackHelp();
+}
+
+// The player has ended a row of losses, so nothing is made easier any more.
+void DifficultyController::TakeBackHelp() {
   Set(&DifficultySaveData::AddedLoseMod, 0);
   Set(&DifficultySaveData::NearSpeedLoseMod, 1);
   Set(&DifficultySaveData::PowerUpChance, 1);
@@ -148,16 +143,16 @@ void DifficultyController::UpdatePowerUpChance(int level) {
 int DifficultyController::GetPowerUpSpawnCount(int spawnTimes) const {
   const auto& items = powerUpConfig.listConfigItem;
   for (auto item = items.rbegin(); item != items.rend(); ++item) {
-    const std::vector<int>& times = item->listSpawnTimes;
-    if (item->loseStreak >= Current().Streak && std::find(times.begin(), times.end(), spawnTimes) != times.end())
-      return item->spawnCount;
+    const bool isForNow = std::ranges::count(item->listSpawnTimes, spawnTimes) > 0;
+    if (isForNow && Current().Streak <= item->loseStreak) return item->spawnCount;
   }
   return 0;
 }
 
 void DifficultyController::UpdateRemovedColors(int level) {
   const bool areAllWanted = level <= ballColorConfig.unlockLevel || saveData.Streak > -ballColorConfig.loseStreakActiveReq;
-  if (areAllWanted) return Set(&DifficultySaveData::RemovedColors, {});  // One that was left out before may be the goal here.
+  // A color that was left out before may be the goal here.
+  if (areAllWanted) return Set(&DifficultySaveData::RemovedColors, {});
   std::vector<BallStyle> colors = LevelColors::I->GetLevelBallStyles();
   std::vector<BallStyle> targets = RollixController::I->GetTargetCollectStyles();
   std::erase_if(colors, [&](BallStyle style) { return std::find(targets.begin(), targets.end(), style) != targets.end(); });
@@ -187,9 +182,6 @@ void DifficultyController::UpdateStreakOnLose() { SetStreak(saveData.Streak < 0 
 
 // ---- Settings from outside
 
-static int ToInt(const std::string& text) { return int(Text::ToInt(Text::Trim(text), true).value_or(0)); }
-static float ToFloat(const std::string& text) { return float(Text::ToFloat(Text::Trim(text), true).value_or(0)); }
-
 void DifficultyController::LoadConfig(const DifficultyControlRemoteConfig* remote) {
   if (!remote) return;
   ballSpeedConfig.winPayModInc = remote->winPayModInc;
@@ -201,20 +193,9 @@ void DifficultyController::LoadConfig(const DifficultyControlRemoteConfig* remot
   Set(&DifficultySaveData::BallSpdWinBase, remote->winSpeedBase);
   Set(&DifficultySaveData::BallSpdLoseBase, remote->loseSpeedBase);
 
-  // Entries that don't have the right number of parts are passed over; an empty list keeps what there is.
-  if (!remote->loseBallSpeed.empty()) ballSpeedConfig.loseModifierList.clear();
-  for (const std::string& entry : remote->loseBallSpeed) {
-    std::vector<std::string> parts = Text::Split(entry, ';');
-    if (parts.size() == 3) ballSpeedConfig.loseModifierList.push_back({ToInt(parts[0]), ToFloat(parts[1]), ToFloat(parts[2])});
-  }
-  if (!remote->losePowerUp.empty()) powerUpConfig.listConfigItem.clear();
-  for (const std::string& entry : remote->losePowerUp) {
-    std::vector<std::string> parts = Text::Split(entry, ';');
-    if (parts.size() < 3) continue;
-    PowerUpConfigItem item{ToInt(parts[0]), ToInt(parts[1]), {}};
-    for (size_t i = 2; i < parts.size(); i++) item.listSpawnTimes.push_back(ToInt(parts[i]));
-    powerUpConfig.listConfigItem.push_back(item);
-  }
+  // An empty list keeps what there is.
+  if (!remote->loseBallSpeed.empty()) ballSpeedConfig.loseModifierList = ReadLoseModifiers(remote->loseBallSpeed);
+  if (!remote->losePowerUp.empty()) powerUpConfig.listConfigItem = ReadPowerUpItems(remote->losePowerUp);
 }
 
 // ---- Saving

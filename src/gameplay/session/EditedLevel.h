@@ -14,7 +14,7 @@ struct Source {
 };
 inline constinit Source source;
 
-// If this is set, the next level isn't played. Only what stands in it is shown, so that its map can be edited. It may lack what
-// play needs.
+// If this is set, the next level isn't played. Only what stands in it is shown, so that its map can be edited. It may lack
+// what play needs.
 inline std::shared_ptr<LevelConfig> map;
 }  // namespace EditedLevel

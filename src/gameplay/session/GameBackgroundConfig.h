@@ -1,5 +1,5 @@
-// GameBackgroundConfig.h: which scenery belongs to a level: an island of the player's journey, and the world in which the level
-// lies.
+// GameBackgroundConfig.h: which scenery belongs to a level: an island of the player's journey, and the world in which the
+// level lies.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"

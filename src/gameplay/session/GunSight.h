@@ -13,7 +13,8 @@ bool IsOnItsSide(const BaseGun* gun, const BallController* ball);
 
 // The balls that have left the start, or are just rolling in.
 std::vector<BallController*> GetBallsInSight(const BaseGun* gun);
-// The balls that the gun can hit from any place that it can take, and those that are just rolling in. A ball may be there twice.
+// The balls that the gun can hit from any place that it can take, and those that are just rolling in. A ball may be there
+// twice.
 std::vector<BallController*> GetBallsInReach(const BaseGun* gun);
 
 // The run that a shot in flight will join. Empty if it will join none of its color.

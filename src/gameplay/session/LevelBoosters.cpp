@@ -112,7 +112,8 @@ bool LevelBoosters::IsIntroducedHere(BoosterType type) {
   return PuzzleData::I->GetBoosterUnlockLevel(type) == level.LevelIndex && !level.IsPvp();
 }
 
-// A bomb helps with the next shot, and so does a clock, except where the player wins by holding out. All others help at once.
+// A bomb helps with the next shot, and so does a clock, except where the player wins by holding out. All others help at
+// once.
 static bool HelpsWithNextShot(BoosterType type) {
   const bool isWonByHoldingOut = Session()->targetType == TargetType::Living;
   return type == BoosterType::ColorBomb || (type == BoosterType::Clock && !isWonByHoldingOut);
@@ -222,9 +223,12 @@ Routine LevelBoosters::ActiveHammerBooster() {
   BoosterAtWork aimed(BoosterType::Hammer, eBoosterStep::Aimed);
   LevelEvents::OnActiveBooster(BoosterType::Hammer, false);
   LevelEvents::OnShowBlackLayer(false);
-  co_await NextFrame();  // The tap on the hammer's button must not count as the touch.
-  co_await Until([] { return !Session()->IsStopped() && TouchedPlace(); });
-  Vec3 place = TouchedPlace().value_or(Vec3());
+  std::optional<Vec3> touched;
+  while (!touched) {
+    co_await NextFrame();  // The tap on the hammer's button must not count as the touch.
+    if (!Session()->IsStopped()) touched = TouchedPlace();
+  }
+  const Vec3 place = *touched;
   if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
   LevelInput::OnDone(RecordEventType::Hammer, place);
   LevelEvents::OnHideBlackLayer(false);

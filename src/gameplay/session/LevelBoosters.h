@@ -1,5 +1,5 @@
-// LevelBoosters.h: how the player uses boosters in a level, from their choice until their work is done. In a match the computer
-// does, too. Only this class takes boosters from the player's stock.
+// LevelBoosters.h: how the player uses boosters in a level, from their choice until their work is done. In a match the
+// computer does, too. Only this class takes boosters from the player's stock.
 //
 //   booster             after UseBooster                 then
 //   Hammer              waits for a touch                strikes there
@@ -36,8 +36,8 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   void CancelBooster();
   // Cancels a hammer or dynamite that still waits, but lets go on what works already.
   void PutAimedAway();
-  // Takes one from the player's stock, because it is used now. It is free on the level that introduces the booster, for testers
-  // and in replays.
+  // Takes one from the player's stock, because it is used now. It is free on the level that introduces the booster, for
+  // testers and in replays.
   void SaveBooster(BoosterType type);
   // This level introduces the booster, so the player uses it there without paying.
   static bool IsIntroducedHere(BoosterType type);

@@ -1,5 +1,5 @@
-// LevelBuilder.h: places what stands in a level, as its record says: paths with their chains, guns, decorations, the ground, and bosses.
-// The session loads the record before, and starts play afterwards.
+// LevelBuilder.h: places what stands in a level, as its record says: paths with their chains, guns, decorations, the ground,
+// and bosses. The session loads the record before, and starts play afterwards.
 #pragma once
 
 class BaseGun;
@@ -9,7 +9,8 @@ class RollixController;
 class LevelBuilder {
  public:
   explicit LevelBuilder(RollixController& session) : session(session) {}
-  // Everything but the bosses. The order of its steps decides which numbers chance draws, so that a recorded game can be played again.
+  // Everything but the bosses. The order of its steps decides which numbers chance draws, so that a recorded game can be
+  // played again.
   void Build();
   void PlaceBosses();
   PathController* AddPath(int pathIndex);

@@ -1,5 +1,5 @@
-// LevelClock.h: counts the time of levels that the clock ends, and decides how they end when the time is up. Boards and bars only
-// show it.
+// LevelClock.h: counts the time of levels that the clock ends, and decides how they end when the time is up. Boards and bars
+// only show it.
 //
 //   the level        lasts                    and then
 //   a boss           `levelBossTime`          is lost, unless the boss is beaten
@@ -7,8 +7,8 @@
 //   holding out      as its target says       is won
 //   a match          `pvpTime`                is won by the side that alone has collected anything; otherwise it is a draw
 //
-// The clock runs while the chains move. When the time is up, the player can begin nothing more. But what is at work by then may
-// still win: a shot in flight, a hammer in the air, or dynamite that burns.
+// The clock runs while the chains move. When the time is up, the player can begin nothing more. But what is at work by then
+// may still win: a shot in flight, a hammer in the air, or dynamite that burns.
 #pragma once
 #include "framework/core/Singleton.h"
 

@@ -18,18 +18,16 @@ static bool Contains(const std::vector<BallStyle>& colors, BallStyle color) { re
 // ---- The tally
 
 void LevelColors::BeginBuild() {
-  static_cast<ColorState&>(*this) = {};
   isBuilding = true;
-  for (const PathInfo& path : Session()->levelConfig->pathInfos)
-    for (const BallInfo& ball : path.ballInfos) {
-      ballInfosDict.Set(ball.style, 1);
-      if (IsColor(ball.style) && !Contains(levelBallStyles, ball.style)) levelBallStyles.push_back(ball.style);
-    }
-}
-
-void LevelColors::EndBuild() {
-  for (BallStyle style : GetLevelBallStyles()) ballInfosDict[style]--;
-  isBuilding = false;
+  ballInfosDict.Clear();
+  levelBallStyles.clear();
+  lastStartBallColor = {};
+  lastColorSpawned = NO_BALL;
+  spawnColorCount = StartBallIndex = 0;
+  for (BallStyle style : GetLevelBallStyles()) {
+    ballInfosDict.Set(style, 0);
+    if (IsColor(style)) levelBallStyles.push_back(style);
+  }
 }
 
 void LevelColors::CountBall(BallStyle style, int change) {
@@ -37,10 +35,9 @@ void LevelColors::CountBall(BallStyle style, int change) {
   count = std::max(count + change, 0);
 }
 
-int LevelColors::BallsOf(BallStyle style) const { return ballInfosDict.Get(style) - (isBuilding ? 1 : 0); }
-
 bool LevelColors::IsThere(BallStyle color, const BaseGun* gun) const {
-  if (ballInfosDict.Get(color) < 1) return false;
+  if (isBuilding && Contains(levelBallStyles, color)) return true;
+  if (BallsOf(color) < 1) return false;
   if (!gun || !Session()->IsPvp()) return true;
   const auto isOfColor = [color](const Ref<BallController>& ball) {
     return ball->ball->colorBall && ball->fixedBallInfo.clearStyle == color;
@@ -63,27 +60,36 @@ std::vector<BallStyle> LevelColors::CandidateColors(const BaseGun* gun) const {
 
 // ---- The gun's balls
 
-BallController* LevelColors::SpawnStartBall(const BaseGun* gun) {
-  FixedBallInfo info;
+// The level's record may name the first balls. All others are chosen by chance.
+BallStyle LevelColors::ChooseStartBall(const BaseGun* gun) {
   const std::vector<TowerBallInfo>& first = Session()->levelConfig->towerBallInfos;
-  if (StartBallIndex < int(first.size())) info.style = first[first.size() - 1 - size_t(StartBallIndex)].style;
+  const int entry = int(first.size()) - 1 - StartBallIndex;  // The last one comes first.
   StartBallIndex++;
+  const BallStyle wanted = entry >= 0 ? first[size_t(entry)].style : NO_BALL;
   // A color that has gone from the paths is of no use to the player.
-  if (!IsThere(info.style, gun)) info.style = GetRandomStartBallStyle(gun);
-  info.clearStyle = info.style;
+  return IsThere(wanted, gun) ? wanted : GetRandomStartBallStyle(gun);
+}
 
-  lastStartBallColor = info.style;
-  spawnColorCount = info.clearStyle == lastColorSpawned ? spawnColorCount + 1 : 0;
+BallController* LevelColors::SpawnStartBall(const BaseGun* gun) {
+  constexpr int START_BALL_LAYER = 3;
+  FixedBallInfo info;
+  info.style = info.clearStyle = ChooseStartBall(gun);
+  spawnColorCount = info.style == lastColorSpawned ? spawnColorCount + 1 : 0;
+  lastStartBallColor = lastColorSpawned = info.style;
   // The ball is made only when its color is chosen, or it would be in the way of the rays that look for balls.
   BallController* holder = BallController::Spawn(Session()->object);
   holder->SetData(nullptr, info);
   holder->object->physicsLayer = LAYER_SHOOTING_BALL;
   holder->SetMaskInteraction(eMaskInteraction::None);
   holder->ball->SetFrontFrame();
-  constexpr int START_BALL_LAYER = 3;
   holder->SetLayer(START_BALL_LAYER);
-  lastColorSpawned = info.clearStyle;
   return holder;
+}
+
+// Moves the colors that pass this test to the front. Otherwise the order stays.
+template <class Test>
+static void PutFirst(std::vector<BallStyle>& colors, Test test) {
+  std::ranges::stable_partition(colors, test);
 }
 
 BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
@@ -95,13 +101,13 @@ BallStyle LevelColors::GetRandomStartBallStyle(const BaseGun* gun) {
   if (!gun) return colors[0];
   // Two balls of one color are of little use if the next balls that roll in have others. So colors that the gun lacks come
   // first.
-  std::ranges::stable_partition(colors, [gun](BallStyle color) { return !gun->IsLoadedWith({color}); });
+  PutFirst(colors, [gun](BallStyle color) { return !gun->IsLoadedWith({color}); });
 
   // One of the gun's two balls should be able to burst something. If the other one can't, this one shall, and best a target.
   const std::vector<BallStyle> runs = GetRunsInReach(gun);
   if (!gun->IsLoadedWith(runs)) {
-    std::ranges::stable_partition(
-        colors, [&](BallStyle color) { return Session()->IsCollectDictHasTarget(color, GunSight::IsOpponent(gun)); });
+    const CollectGoal& goal = Session()->CollectGoalOf(GunSight::IsOpponent(gun));
+    PutFirst(colors, [&goal](BallStyle color) { return goal.Wants(color); });
     const auto useful = std::ranges::find_if(colors, [&](BallStyle color) { return Contains(runs, color); });
     if (useful != colors.end()) return *useful;
   }
@@ -158,7 +164,7 @@ BallStyle LevelColors::GetRandomColorBallStyle(BallStyle ignore) {
     for (const BallInfo& info : level->pathInfos[0].ballInfos)
       if (IsColor(info.style)) colors.push_back(info.style);
   if (!colors.empty()) return CoreGameRandom::CRandomItem(colors);
-  Log::Error("Something went wrong");
+  Log::Error("Something went wrong: no path of this level names a color");
   return BallStyle::Orange;
 }
 

@@ -10,32 +10,25 @@
 class BallController;
 class BaseGun;
 
-// ColorState: the part of LevelColors that each level begins anew.
-struct ColorState {
+class LevelColors : public SingletonMono<LevelColors> {
+  FIELDS(LevelColors)
   Map<BallStyle, int> ballInfosDict;  // The tally: how many balls of each style are on the paths.
-  BallStyle lastStartBallColor{}, lastColorSpawned = NO_BALL;  // of the gun's last ball
+  // ---- What guns have got. In a match this counts the balls of both guns
+  BallStyle lastStartBallColor{}, lastColorSpawned = NO_BALL;  // of the last ball
   int spawnColorCount = 0;  // how often that color has come again in a row
 
- private:
-  friend class LevelColors;
-  std::vector<BallStyle> levelBallStyles;  // the colors that the level's record names
-  int StartBallIndex = 0;  // how many balls the gun has been given
-  bool isBuilding = false;
-};
-
-class LevelColors : public SingletonMono<LevelColors>, public ColorState {
-  FIELDS(LevelColors)
-  // The chains of a level are built between these two calls. Meanwhile each color of the level has one ball more in the tally,
-  // so that balls which take any color can take each of them.
+  // The chains of a level are built between these two calls. Meanwhile all colors of the level count as there, so that balls
+  // which take any color can take each of them.
   void BeginBuild();
-  void EndBuild();
+  void EndBuild() { isBuilding = false; }
 
   // So many balls of this style more are on the paths, or less.
   void CountBall(BallStyle style, int change);
-  int BallsOf(BallStyle style) const;
+  int BallsOf(BallStyle style) const { return ballInfosDict.Get(style); }
 
   // ---- For a gun. In a match only the chains of its side count, with the balls that still wait at the start
-  bool IsGone(BallStyle color, const BaseGun* gun) const;  // No ball has this color any more, but balls of other colors are left.
+  // No ball has this color any more, but balls of other colors are left.
+  bool IsGone(BallStyle color, const BaseGun* gun) const;
   BallController* SpawnStartBall(const BaseGun* gun);  // makes the gun's next ball
   BallStyle GetRandomStartBallStyle(const BaseGun* gun);  // a color for it that is of use to the player
   std::vector<BallStyle> GetRunsInReach(const BaseGun* gun) const;  // A ball of one of these colors can burst something.
@@ -48,8 +41,12 @@ class LevelColors : public SingletonMono<LevelColors>, public ColorState {
   std::vector<BallStyle> GetLevelBallStyles() const;  // all styles that the level's record names
 
  private:
+  BallStyle ChooseStartBall(const BaseGun* gun);
   bool IsThere(BallStyle color, const BaseGun* gun) const;
   std::vector<BallStyle> CandidateColors(const BaseGun* gun = nullptr) const;  // all colors that are there
   BallStyle ChooseSeenColor(const std::vector<BallStyle>& colors, const BaseGun* gun) const;
   BallStyle GetColorOfClearedLevel() const;
+  std::vector<BallStyle> levelBallStyles;  // the colors that the level's record names
+  int StartBallIndex = 0;  // how many balls guns have got
+  bool isBuilding = false;
 };

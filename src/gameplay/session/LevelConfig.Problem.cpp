@@ -1,5 +1,5 @@
-// LevelConfig.Problem.cpp: finds out why a level can't be played. Levels may come from a server or from a designer's unfinished
-// work, so nothing in them is taken on trust. Balls of unknown styles are no problem, since they are left out.
+// LevelConfig.Problem.cpp: finds out why a level can't be played. Levels may come from a server or from a designer's
+// unfinished work, so nothing in them is taken on trust. Balls of unknown styles are no problem, since they are left out.
 //
 // Reasons are for designers, so paths are numbered from 1, as in the level editor.
 #include "gameplay/session/LevelConfig.h"
@@ -18,8 +18,8 @@ using Balls = std::vector<FixedBallInfo>;
 
 constexpr int ENDLESS = 1 << 20;  // more than any level needs
 
-// Counts balls that `fits` picks. Patterns come again and again, and so may lists. The balls of a pattern that lies in a file of
-// its own are unknown here, so it counts as if it had all of them.
+// Counts balls that `fits` picks. Patterns come again and again, and so may lists. The balls of a pattern that lies in a
+// file of its own are unknown here, so it counts as if it had all of them.
 template <class F>
 int CountSent(const PathInfo& path, F fits) {
   int count = 0;

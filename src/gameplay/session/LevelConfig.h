@@ -1,7 +1,7 @@
 // LevelConfig.h: the record of one level, as level files hold it.
 //
-// Places are whole numbers, LEVEL_SCALE for one unit of the world. The game doesn't read all fields. The others are kept, so that
-// files pass through the level editor unchanged.
+// Places are whole numbers, LEVEL_SCALE for one unit of the world. The game doesn't read all fields. The others are kept, so
+// that files pass through the level editor unchanged.
 #pragma once
 #include "config/LevelKinds.h"
 #include "gameplay/balls/BallColors.h"

@@ -1,5 +1,5 @@
-// LevelInput.h: tells what the player does in a level, as it happens, so that a record can play the same game again. Each new
-// thing that players can do in a level must be told here, too.
+// LevelInput.h: tells what the player does in a level, as it happens, so that a record can play the same game again. Each
+// new thing that players can do in a level must be told here, too.
 //
 //   LevelInput::OnDone(RecordEventType::Hammer, place);
 #pragma once

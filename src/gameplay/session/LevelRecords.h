@@ -1,5 +1,5 @@
-// LevelRecords.h: reads the records of levels. A record is built into the game, or lies in a downloaded file that takes its place, or in a
-// file of the level editor.
+// LevelRecords.h: reads the records of levels. A record is built into the game, or lies in a downloaded file that takes its
+// place, or in a file of the level editor.
 //
 // A `level` is an index, counted from 0. A saved file that is asked for twice in a row is read only once.
 #pragma once
@@ -21,7 +21,8 @@ class LevelRecords {
   };
 
   explicit LevelRecords(const RollixController& session) : session(session) {}
-  // The record of a downloaded level, or of the daily challenge. Null if there is none in place of this level, or if it can't be played.
+  // The record of a downloaded level, or of the daily challenge. Null if there is none in place of this level, or if it
+  // can't be played.
   std::shared_ptr<LevelConfig> ReadDownloaded(int level, LevelMode mode);
   // The first level comes in place of one that can't be played.
   std::shared_ptr<LevelConfig> ReadBuiltIn(int level, LevelMode mode) const;

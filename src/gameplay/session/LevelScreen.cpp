@@ -62,8 +62,8 @@ void LevelScreen::FollowWindow() {
 
 // ---- The ground
 
-// The picture of the ground is moved by `groundOffset`, as far as it still covers the screen then. It grows only if it is too
-// small. Where side pictures go on beside it, it needs to cover no more than a phone shows.
+// The picture of the ground is moved by `groundOffset`, as far as it still covers the screen then. It grows only if it is
+// too small. Where side pictures go on beside it, it needs to cover no more than a phone shows.
 void LevelScreen::CoverScreen() {
   constexpr float SHAKE = 0.08f;  // The camera may shake as far as this.
   SpriteRenderer* ground = session.background;

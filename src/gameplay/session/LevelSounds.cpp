@@ -10,8 +10,8 @@ void LevelSounds::Update(const RollixController& session, float frameSeconds) {
   QuietLoops(session);
 }
 
-// All chains share one heart. The nearer the first of them is to its hole, the faster and louder it beats; only the first beat is
-// as loud as the sound's file. `danger` is less than 0 if there is none.
+// All chains share one heart. The nearer the first of them is to its hole, the faster and louder it beats; only the first
+// beat is as loud as the sound's file. `danger` is less than 0 if there is none.
 void LevelSounds::BeatHeart(float danger, float frameSeconds) {
   static constexpr const char* BEAT = "Warning";
   constexpr float SLOW = 1.1f, FAST = 0.45f;  // seconds from beat to beat

@@ -1,5 +1,5 @@
-// LevelSounds.h: sounds that tell how a level stands. A heart beats while a chain is near its hole, and what plays in loops is
-// silent while something covers the level, and after its end.
+// LevelSounds.h: sounds that tell how a level stands. A heart beats while a chain is near its hole, and what plays in loops
+// is silent while something covers the level, and after its end.
 #pragma once
 
 class RollixController;

@@ -1,5 +1,6 @@
-// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before. It is a part
-// of the session, RollixController, which alone uses what is private. Most callers need only what stands in LevelStatus.h.
+// LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before. It is a
+// part of the session, RollixController, which alone uses what is private. Most callers need only what stands in
+// LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/ChainBalls.h"

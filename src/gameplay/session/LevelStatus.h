@@ -22,7 +22,8 @@ enum class eLevelPhase : int {
 };
 enum class eLevelOutcome : int { None, Won, Lost, Left };
 
-// LevelChoice: which level it is. This is chosen before the level is loaded, and stays while all other state is made anew for it.
+// LevelChoice: which level it is. This is chosen before the level is loaded, and stays while all other state is made anew
+// for it.
 struct LevelChoice {
   int LevelIndex = 0;  // the level's number, counted from 1 in spite of this name
   ::LevelMode levelMode{};

@@ -1,5 +1,5 @@
-// LevelStop.h: an object that holds up a part of the running level for as long as it exists. Each piece of code that needs a stop keeps
-// its own object, and the part goes on when the last of them is gone.
+// LevelStop.h: an object that holds up a part of the running level for as long as it exists. Each piece of code that needs a
+// stop keeps its own object, and the part goes on when the last of them is gone.
 //
 //   const LevelStop stop(eStop::Chains);  // In a routine: holds until the routine ends or is stopped.
 //   stop = LevelStop(eStop::Shots);       // As a member: holds from now on.
@@ -58,8 +58,8 @@ class LevelStop : public LevelHold {
   static bool Any(eStop what) { return LevelHold::Any(int(what)); }
 };
 
-// SpecialAction: a special ball is at work, or something flies to its counter. The verdict on the last shot waits until no such object is
-// left.
+// SpecialAction: a special ball is at work, or something flies to its counter. The verdict on the last shot waits until no
+// such object is left.
 class SpecialAction {
  public:
   static SpecialAction Begin() {

@@ -39,8 +39,8 @@ bool AnyBall(const RollixController& session, bool (*test)(const BallController*
 // The ball may still make a match: it joins a chain, or is pulled back to the next group.
 bool IsResolving(const BallController* ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; }
 
-// After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings it
-// out.
+// After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings
+// it out.
 bool IsResolvingInSight(const BallController* ball) {
   const bool isInGate = ball->distance <= 0 && ball->targetDistance <= 0;
   return IsResolving(ball) && !isInGate;
@@ -82,8 +82,8 @@ void LevelVerdict::Judge(bool isBot) {
   else session.SetGameover(eLoseReason::OutOfShoot);
 }
 
-// A level may ask for more balls than its chains hold. When nothing is left of them, all their balls come once more. In a match
-// each side has its own chains.
+// A level may ask for more balls than its chains hold. When nothing is left of them, all their balls come once more. In a
+// match each side has its own chains.
 void LevelVerdict::FeedClearedChains() {
   for (bool isBot : {false, true}) {
     std::vector<PathController*> side;
@@ -95,8 +95,8 @@ void LevelVerdict::FeedClearedChains() {
   }
 }
 
-// If the player has no shots left either, that is the reason of the loss. Then no chance to go on is offered, since a chain that is pulled
-// back would need shots, and more shots would need a chain that is pulled back.
+// If the player has no shots left either, that is the reason of the loss. Then no chance to go on is offered, since a chain
+// that is pulled back would need shots, and more shots would need a chain that is pulled back.
 Routine LevelVerdict::CRJudgeAtHole(PathController* path) {
   const LevelStop noShots(eStop::Shots);
   co_await NextFrame();

@@ -1,5 +1,5 @@
-// LevelVerdict.h: decides whether a level is won, lost, or goes on. It is asked after each shot, and answers when nothing flies or bursts
-// any more. In a match each side has a verdict of its own: `isBot` means the computer's.
+// LevelVerdict.h: decides whether a level is won, lost, or goes on. It is asked after each shot, and answers when nothing
+// flies or bursts any more. In a match each side has a verdict of its own: `isBot` means the computer's.
 #pragma once
 #include "engine/core/Routine.h"
 

@@ -1,5 +1,5 @@
-// LevelView.h: all that a level wants of the screen over it, which is IngameMenu. A level that stands alone has none: then nothing
-// is shown, and what waits for a flight goes on at once.
+// LevelView.h: all that a level wants of the screen over it, which is IngameMenu. A level that stands alone has none: then
+// nothing is shown, and what waits for a flight goes on at once.
 //
 //   LevelView::Now().ShowComboText(place, 3);
 #pragma once

@@ -91,29 +91,32 @@ void RemoteLevelDownloadManager::DownloadPvpLevel() {
 // ---- One pack
 
 Task<> RemoteLevelDownloadManager::HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp) {
-  Pack& pack = packs[isPvp];
-  pack.next = newConfig;
-  if (pack.running) co_return;  // The loop below, which runs already, does this one next.
-  pack.running = true;
-  std::string& saved = isPvp ? saveData.pvpConfig : saveData.normalConfig;
-  for (std::string address = newConfig;; address = pack.next) {
-    if (address.empty()) {
-      Files::Empty(Files::DataFolder() + saveFolder);
-      saved.clear();
-      SetDataChanged();
-    } else if (saved == address) {
-      UseDownloaded(isPvp, true);
-    } else {
-      const bool isFetched = co_await Fetch(address, saveFolder);
-      UseDownloaded(isPvp, isFetched);
-      if (isFetched) {
-        saved = address;
-        SetDataChanged();
-      }
-    }
-    if (pack.next == address) break;
+  Request& request = isPvp ? matches : levels;
+  request.address = newConfig;
+  if (request.isRunning) co_return;  // The loop below, which runs already, does this one next.
+  request.isRunning = true;
+  std::string address;
+  do {
+    address = request.address;
+    co_await Install(address, saveFolder, isPvp);
+  } while (request.address != address);
+  request.isRunning = false;
+}
+
+Task<> RemoteLevelDownloadManager::Install(std::string address, std::string folder, bool isPvp) {
+  std::string& installed = isPvp ? saveData.pvpConfig : saveData.normalConfig;
+  if (address.empty()) {
+    Files::Empty(Files::DataFolder() + folder);
+  } else if (installed == address) {
+    UseDownloaded(isPvp, true);
+    co_return;
+  } else {
+    const bool isFetched = co_await Fetch(address, folder);
+    UseDownloaded(isPvp, isFetched);
+    if (!isFetched) co_return;
   }
-  pack.running = false;
+  installed = address;
+  SetDataChanged();
 }
 
 Task<bool> RemoteLevelDownloadManager::Fetch(std::string address, std::string folder) {
@@ -136,6 +139,7 @@ Task<bool> RemoteLevelDownloadManager::Fetch(std::string address, std::string fo
 
 std::string RemoteLevelDownloadManager::GetData() { return Json::Write(saveData); }
 void RemoteLevelDownloadManager::SetData(const std::string& data) { saveData = Json::ReadNew<RemoteLevelSaveData>(data); }
+// The name is a slip, but saved games have it.
 void RemoteLevelDownloadManager::RegisterSaveData() { SavedRecords::RegisterDeviceData("RemoveLevelSaveData", this); }
 
 void RemoteLevelDownloadManager::OnAllDataLoaded() {

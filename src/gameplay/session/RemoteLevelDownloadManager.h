@@ -1,5 +1,5 @@
-// RemoteLevelDownloadManager.h: downloads levels that are newer than the built-in ones. They come as packs, one for normal levels and one
-// for matches. For levels that a pack doesn't have, the built-in ones stay in use.
+// RemoteLevelDownloadManager.h: downloads levels that are newer than the built-in ones. They come as packs, one for normal
+// levels and one for matches. For levels that a pack doesn't have, the built-in ones stay in use.
 #pragma once
 #include "engine/core/Routine.h"
 #include "framework/core/ISaveData.h"
@@ -28,9 +28,9 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   void DownloadNormalLevel();
   void DownloadPvpLevel();
   static void UseBuiltIn();  // until packs are downloaded again
-  // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read. An empty
-  // address empties the folder. A call while another pack is on its way is done after that one; of several such calls only the last one
-  // counts.
+  // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
+  // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
+  // calls only the last one counts.
   Task<> HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp);
 
   void Awake() override;
@@ -40,10 +40,11 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   void RegisterSaveData() override;
 
  private:
-  struct Pack {
-    bool running = false;
-    std::string next;  // the address that was asked for last
+  struct Request {
+    std::string address;     // the pack that was asked for last
+    bool isRunning = false;  // A pack is on its way.
   };
+  Task<> Install(std::string address, std::string folder, bool isPvp);
   Task<bool> Fetch(std::string address, std::string folder);
-  Pack packs[2];
+  Request levels, matches;
 };

@@ -1,5 +1,5 @@
-// RollixController.Result.cpp: the end of a level. A win is the player's from here on, whatever becomes of the show that follows. A loss
-// can still be taken back by a revive. LevelVerdict.h decides when it comes to this.
+// RollixController.Result.cpp: the end of a level. A win is the player's from here on, whatever becomes of the show that
+// follows. A loss can still be taken back by a revive. LevelVerdict.h decides when it comes to this.
 #include "gameplay/session/RollixController.h"
 
 #include "framework/sound/SoundController.h"
@@ -91,8 +91,8 @@ Routine RollixController::CRWin(float delay) {
   LevelEvents::OnWin();
 }
 
-// Play is over, and all that bursts from now on brings coins. The show counts the shots that are left down to 0, also where the player had
-// no limit.
+// Play is over, and all that bursts from now on brings coins. The show counts the shots that are left down to 0, also where
+// the player had no limit.
 void RollixController::SetWinState() {
   SetEndLevel();
   if (!isLimitShoot) {

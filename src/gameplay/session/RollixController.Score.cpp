@@ -97,7 +97,8 @@ void RollixController::CollectCoin(Vec3 position) {
   CollectCoinAnimation(position, Do(this, [] { LevelEvents::OnCollect(); }));
 }
 
-// The player has the coin when it lands. Only in the closing show the player has it at once, since a tap may end the show before.
+// The player has the coin when it lands. Only in the closing show the player has it at once, since a tap may end the show
+// before.
 void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
   LevelEvents::OnCollectCoin();
   const bool isPaidAtOnce = IsClosing();

@@ -1,12 +1,12 @@
 // RollixController.h: the one owner of a running level, which is called a session. It has the level's record and its state
-// (LevelStatus.h, LevelState.h), lets the level begin and end, and raises the events by which everything else learns what happens
-// (LevelEvents.h).
+// (LevelStatus.h, LevelState.h), lets the level begin and end, and raises the events by which everything else learns what
+// happens (LevelEvents.h).
 //
 //   .Load     a record becomes a running level        .Score    points, and what is collected
 //   .Result   the level is won or lost                .Revive   a lost level goes on
 //
-// Its parts do the rest: LevelRecords reads the record, LevelBuilder places what stands in the level, LevelVerdict decides after each
-// shot, and ClosingShow follows a win. Beside it stand LevelClock, LevelBoosters and LevelColors.
+// Its parts do the rest: LevelRecords reads the record, LevelBuilder places what stands in the level, LevelVerdict decides
+// after each shot, and ClosingShow follows a win. Beside it stand LevelClock, LevelBoosters and LevelColors.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
@@ -105,8 +105,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   void LoadConfigFromFile(int);  // the level that is open in the level editor, whatever the number says
 
   // ---- .Load
-  // Builds the level with this index, and begins it. With a record of its own it is only a preview: everything is built, and nothing
-  // starts.
+  // Builds the level with this index, and begins it. With a record of its own it is only a preview: everything is built, and
+  // nothing starts.
   void LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config = nullptr);
   void ClearLevel();  // The player has left it: takes everything away.
   PathController* AddNewPath(int pathIndex) { return builder.AddPath(pathIndex); }

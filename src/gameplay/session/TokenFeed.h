@@ -1,5 +1,5 @@
-// TokenFeed.h: decides when tokens come onto the balls of a running level. A token (ExtraProp) hangs on a ball, and does something good
-// for the player when that ball bursts, as slowing down the chains.
+// TokenFeed.h: decides when tokens come onto the balls of a running level. A token (ExtraProp) hangs on a ball, and does
+// something good for the player when that ball bursts, as slowing down the chains.
 #pragma once
 #include "gameplay/session/LevelConfig.h"
 

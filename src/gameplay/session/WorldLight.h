@@ -1,5 +1,6 @@
-// WorldLight.h: the light in which the worlds of the levels lie. A player who has travelled through all worlds finds them in another light
-// on the second journey: evening, night or deep water. On the third journey it is morning, and with the fourth all begins anew.
+// WorldLight.h: the light in which the worlds of the levels lie. A player who has travelled through all worlds finds them in
+// another light on the second journey: evening, night or deep water. On the third journey it is morning, and with the fourth
+// all begins anew.
 #pragma once
 #include "framework/core/Singleton.h"
 

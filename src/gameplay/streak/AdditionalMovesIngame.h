@@ -25,8 +25,8 @@ class AdditionalMovesIngame : public ManualSingletonMono<AdditionalMovesIngame> 
   bool hasArrived = false;  // The number has flown to its place.
 };
 
-// AdditionalMovesStreakInfoPopup: the number flies there. Its first parameter is an Action<>, which is called when the number
-// arrives.
+// AdditionalMovesStreakInfoPopup: the number flies there. Its first parameter is an Action<>, which is called when the
+// number arrives.
 class AdditionalMovesStreakInfoPopup : public BaseUIMenu {
   FIELDS(AdditionalMovesStreakInfoPopup)
   static constexpr const char* identifier = "Popup/AdditionalMovesStreakInfoPopup";

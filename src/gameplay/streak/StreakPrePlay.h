@@ -1,5 +1,5 @@
-// StreakPrePlay.h: shows the player's crowns and the powers that they bring. The card of a level has such a strip, and so has
-// the popup that explains crowns:
+// StreakPrePlay.h: shows the player's crowns and the powers that they bring. The card of a level has such a strip, and so
+// has the popup that explains crowns:
 //
 //   <StreakPrePlay name="streakProgress" use="Parts/CrownStrip" at="top" pos="0,-388"/>
 #pragma once
