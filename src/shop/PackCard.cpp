@@ -143,10 +143,10 @@ void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
   const int count = int(others.size());
   const int rowLength = RowLength(count);
   GrowCard(count > rowLength);
-  GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.maxLenghtLine = rowLength, .setSizeX = 0, .offsetXSize = 36});
+  GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.itemsPerRow = rowLength, .keepsWidth = true, .extraWidth = 36});
   if (isFirstApart) {
     GlobalRewards::Items first;
-    GlobalRewards::UpdateRewardItemChest({infos[0]}, first, hero, {.setSizeX = 0});
+    GlobalRewards::UpdateRewardItemChest({infos[0]}, first, hero, {.keepsWidth = true});
     items.insert(items.begin(), first.begin(), first.end());
   }
 }

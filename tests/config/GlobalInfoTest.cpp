@@ -69,11 +69,11 @@ TEST(GlobalInfoTexts, PaymentsAreReportedInSteps) {
   }
 }
 
-struct RewardPanel : Player {
+struct RewardsInPanel : Player {
   Ref<Object> panel;
   GlobalInfo::Items items;
 
-  RewardPanel() {
+  RewardsInPanel() {
     Run();
     Instantiate(Layouts::Parse("<Camera backgroundColor='#2E86AB'/>", "Camera"));
     Instantiate(Layouts::Parse("<CanvasManager with='Canvas,CanvasScaler'/>", "Canvas"));
@@ -98,12 +98,12 @@ struct RewardPanel : Player {
   }
 };
 
-TEST_F(RewardPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
+TEST_F(RewardsInPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
   GameData::I->SetMaxLevelPlayed(100);
   Show({PrimitiveRewardInfo(Reward::Coin, 1500), PrimitiveRewardInfo(Reward::Hammer, 2),
         PrimitiveRewardInfo(Reward::Bomb, 600, TIME), PrimitiveRewardInfo(Reward::RocketBall, 1),
         PrimitiveRewardInfo(Reward::Star, 3)},
-       {.isCheckLstChilds = true, .isUseImgPlus = true, .maxLenghtLine = 3, .offsetXSize = 80});
+       {.destroysOthers = true, .hasPlusSigns = true, .itemsPerRow = 3, .extraWidth = 80});
   EXPECT_EQ(Row("GroupReward1"), "1,500 + x2 + 10m");
   EXPECT_EQ(Row("GroupReward2"), "x1 x3");
 
@@ -119,8 +119,8 @@ TEST_F(RewardPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
   Bed::Until([] { return !Bed::Find("ItemRewardFlyPopup"); }, 2, "the end of the flight");
 }
 
-TEST_F(RewardPanel, NoSignHangsAfterTheLastReward) {
-  GlobalInfo::PanelOptions options = {.isUseImgPlus = true, .maxLenghtLine = 3};
+TEST_F(RewardsInPanel, NoSignHangsAfterTheLastReward) {
+  GlobalInfo::PanelOptions options = {.hasPlusSigns = true, .itemsPerRow = 3};
   Show({PrimitiveRewardInfo(Reward::Coin, 20), PrimitiveRewardInfo(Reward::TNT, 1)}, options);
   EXPECT_EQ(Row("GroupReward1"), "x20 + x1");
   EXPECT_EQ(Row("GroupReward2"), "hidden");
@@ -128,7 +128,7 @@ TEST_F(RewardPanel, NoSignHangsAfterTheLastReward) {
   EXPECT_EQ(Row("GroupReward1"), "x20");
 }
 
-TEST_F(RewardPanel, OpensThePackOfCards) {
+TEST_F(RewardsInPanel, OpensThePackOfCards) {
   Show({PrimitiveRewardInfo(Reward::Coin, 100), PrimitiveRewardInfo(Reward::Silver, 1)}, {});
   GlobalInfo::HandleRewardItem(items, REASON, HERE);
   EXPECT_EQ(GameData::I->Coin(), 100);
@@ -138,7 +138,7 @@ TEST_F(RewardPanel, OpensThePackOfCards) {
   Bed::WaitFor("CollectionOpenPackPopup", 1);
 }
 
-TEST_F(RewardPanel, KindsHaveTheirTemplates) {
+TEST_F(RewardsInPanel, KindsHaveTheirTemplates) {
   GlobalInfo::Items five;
   for (int i = 0; i < 5; i++) five.push_back(Object::Create(std::to_string(i))->Add<RewardItemBase>());
   GlobalInfo::Items two = {five[0], five[1]}, three = {five[0], five[1], five[2]};
@@ -158,7 +158,7 @@ TEST_F(RewardPanel, KindsHaveTheirTemplates) {
         << NameOf(each.type);
 }
 
-TEST_F(RewardPanel, TheShopShowsTwoPacksOfEachKind) {
+TEST_F(RewardsInPanel, TheShopShowsTwoPacksOfEachKind) {
   std::vector<ShopConfigExt> packs;
   for (const char* name : {"Coin Pack 1", "Coin Pack 2", "Coin Pack 3", "Weekend Sale", "Remove Pop-up-Ads", "Hidden",
                            "Starter Bundle", "Pop Bundle", "Greate Bundle"})
