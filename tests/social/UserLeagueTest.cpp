@@ -144,8 +144,8 @@ TEST_F(League, PaysTheLastRaceOnceWhateverHappens) {
   ASSERT_TRUE(I().HasPrize());
   std::vector<PrimitiveRewardInfo> prize = I().GetRewardList(I().LastRank());
   int coins = GameData::I->Coin();
-  I().Claim(false);
-  I().Claim(false);
+  I().TakePrize();
+  I().TakePrize();
   EXPECT_EQ(GameData::I->Coin(), coins + prize[0].Amount);
   ComeBack(now + 60);
   EXPECT_FALSE(I().HasPrize());
@@ -194,7 +194,7 @@ TEST_F(League, PaysThePrizesOfItsOwnRace) {
   Bed::Run(2);
   ASSERT_EQ(I().State(), eUserLeagueState::Ended);
   EXPECT_EQ(I().GetRewardList(1)[0].Amount, prize);
-  I().Claim(false);
+  I().TakePrize();
   I().CheckStartNewEvent();
   EXPECT_EQ(I().GetRewardList(1)[0].Amount, 7);
 }

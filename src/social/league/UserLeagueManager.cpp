@@ -19,10 +19,9 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
-#include "player/GameDataProfile.h"
 #include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/league/UserLeaguePopups.h"
+#include "social/league/UserLeagueAtHome.h"
 #include "startup/GameManager.h"
 
 ENUM_NAMES(eUserLeagueResultType)
@@ -41,23 +40,9 @@ static constexpr int64_t MINUTE = 60;               // seconds
 
 static int64_t Now() { return TimeOnline::Stopwatch(); }
 
-void UserLeagueManager::Awake() { UserLeaguePopup::HandInSteps(); }
+void UserLeagueManager::Awake() { UserLeagueAtHome::HandInSteps(); }
 
 // ---- Questions
-
-// The player's own row. Only opponents have a level (`LevelBot`).
-static auto Own(auto& players) { return std::ranges::find(players, 0, &BotPlayerData::LevelBot); }
-static int RankIn(const std::vector<BotPlayerData>& players) {
-  const auto own = Own(players);
-  return own == players.end() ? 0 : int(own - players.begin()) + 1;
-}
-
-int UserLeagueManager::CurrentRank() const { return RankIn(saveData.CurrentList); }
-int UserLeagueManager::LastRank() const { return RankIn(saveData.LastList); }
-int UserLeagueManager::CurrentScore() const {
-  auto own = Own(saveData.CurrentList);
-  return own == saveData.CurrentList.end() ? 0 : own->Score;
-}
 
 // The time within the race, from its start to its end. A clock that is wrong for an evening can't move it out of there (see
 // Lasting.h).
@@ -90,24 +75,6 @@ const UserLeagueEventConfig* UserLeagueManager::RowOf(eLeagueType league) const 
   return row == eventConfigs.end() ? nullptr : &*row;
 }
 
-// Sorts by points. Among players with equal points, the one who has scored first stands before the others.
-static void Sort(std::vector<BotPlayerData>& players) {
-  std::ranges::stable_sort(players, [](const BotPlayerData& a, const BotPlayerData& b) {
-    return a.Score != b.Score ? a.Score > b.Score : a.LastTimeUpdate < b.LastTimeUpdate;
-  });
-}
-
-// The player's own row. Until the player scores, it stands behind all others without points.
-static BotPlayerData MakePlayer(int64_t now) {
-  constexpr int BEHIND = 1000;  // seconds
-  BotPlayerData player;
-  player.AvatarId = GameDataProfile::I->AvatarId();
-  player.Name = GameDataProfile::I->UserName();
-  player.LastTimeUpdate = now + BEHIND;
-  player.Rank = UserLeagueManager::MAX_USER_AMOUNT;
-  return player;
-}
-
 // The length of a race in seconds. It differs a little from the table, so that races end at different times of the day.
 static int64_t LengthOf(const UserLeagueEventConfig* row) {
   constexpr float SECONDS_OF_HOUR = 3600;
@@ -126,48 +93,54 @@ static eUserLeagueType GetRandomEvent(eUserLeagueType last) {
 }
 
 void UserLeagueManager::StartNewEvent() {
-  saveData.IsJoinEvent = false;
+  const eLeagueType league = OnlineManager::I->CurrentLeagueType();
+  const UserLeagueEventConfig* row = RowOf(league);
+  const int64_t now = Now();
+  Race race;
+  race.StartTime = now;
+  race.EndTime = now + LengthOf(row);
+  race.CurrentEvent = GetRandomEvent(saveData.LastEvent);
+  race.CurrentLeague = league;
+  race.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), now);
+  race.CurrentList.push_back(LeagueBoard::MakeOwn(now, MAX_USER_AMOUNT));
+  race.PaidPlaces = PlacesToPay();
+
+  static_cast<Race&>(saveData) = std::move(race);
   saveData.State = Started;
   saveData.Result = eUserLeagueResultType::Stay;
-  saveData.CurrentLeague = OnlineManager::I->CurrentLeagueType();
-  const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
-  saveData.StartTime = Now();
-  saveData.EndTime = Now() + LengthOf(row);
-  saveData.CurrentEvent = GetRandomEvent(saveData.LastEvent);
-  saveData.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), Now());
-  saveData.CurrentList.push_back(MakePlayer(saveData.StartTime));
-  saveData.PaidPlaces = PlacesToPay();
-  saveData.MaxLeague = std::max(saveData.MaxLeague, saveData.CurrentLeague);
+  saveData.MaxLeague = std::max(saveData.MaxLeague, league);
   SetDataChanged();
-  EventTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(saveData.CurrentLeague),
-                                           NameOf(saveData.MaxLeague));
+  EventTracking::TrackEventUserLeagueStart(NameOf(saveData.CurrentEvent), NameOf(league), NameOf(saveData.MaxLeague));
   SetHasShownNotify(false);
   OnStartEventUserLeague();
   Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
+// The player hasn't been at home since the race before this one. Its prize is given now, since its result is about to be forgotten.
+void UserLeagueManager::PayWaitingResult() {
+  if (!saveData.IsResultWaiting) return;
+  GivenRewards given = TakePrize();
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
+}
+
 void UserLeagueManager::EndCurrentEvent() {
-  if (saveData.IsResultWaiting) {  // The player hasn't been at home since the race before this one, whose prize is given now.
-    GivenRewards given = TakePrize();
-    if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
-  }
+  PayWaitingResult();
+  const int rank = CurrentRank();
   // A slip may have cut the table of prizes short while the race ran. What it promised at the beginning holds.
   const int placesWithPrize = std::max(saveData.PaidPlaces, PlacesToPay());
+  PastRace past;
+  past.Result = GetResult(rank);
+  past.LastEvent = saveData.CurrentEvent;
+  past.LastLeague = saveData.CurrentLeague;
+  past.LastList = saveData.CurrentList;
+  past.LastPrizes = rewardConfigs;
+  past.IsPrizePromised = rank <= placesWithPrize;
+  Race next;
+  next.CurrentLeague = CalculateNextLeague(past.LastLeague, past.Result);
+
+  static_cast<PastRace&>(saveData) = std::move(past);
+  static_cast<Race&>(saveData) = std::move(next);
   saveData.State = Ended;
-  saveData.Result = GetResult(CurrentRank());
-  saveData.IsPrizePromised = CurrentRank() <= placesWithPrize;
-  saveData.IsJoinEvent = false;
-  saveData.IsClaimed = false;
-  saveData.IsResultShown = false;
-  saveData.IsUntold = false;
-  saveData.IsResultWaiting = false;
-  saveData.StartTime = 0;
-  saveData.EndTime = 0;
-  saveData.LastEvent = std::exchange(saveData.CurrentEvent, eUserLeagueType::None);
-  saveData.LastLeague = saveData.CurrentLeague;
-  saveData.LastList = std::exchange(saveData.CurrentList, {});
-  saveData.LastPrizes = rewardConfigs;
-  saveData.CurrentLeague = CalculateNextLeague(saveData.LastLeague, saveData.Result);
   SetDataChanged();
   OnlineManager::I->UpdateLeague(int(saveData.CurrentLeague));
   OnEndEventUserLeague();
@@ -176,13 +149,10 @@ void UserLeagueManager::EndCurrentEvent() {
 
 // Forgets all races. The next one begins in the player's league.
 void UserLeagueManager::ResetSaveData() {
-  SaveData fresh;
-  BaseDynamicEventSaveData& ofEvent = fresh;
-  ofEvent = saveData;
-  fresh.IsShowTutorialFirstTime = saveData.IsShowTutorialFirstTime;
-  fresh.CurrentLeague = OnlineManager::I->CurrentLeagueType();
-  fresh.OwedPlaces = saveData.OwedPlaces;
-  saveData = std::move(fresh);
+  PayWaitingResult();
+  static_cast<Race&>(saveData) = {.CurrentLeague = OnlineManager::I->CurrentLeagueType()};
+  static_cast<PastRace&>(saveData) = {};
+  saveData.State = None;
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::UserLeague);
 }
@@ -201,7 +171,7 @@ void UserLeagueManager::LeaveResult() {
 bool UserLeagueManager::UpdateBotScore() {
   if (!IsTimeKnown() || State() != Started) return false;
   std::vector<BotPlayerData>& players = saveData.CurrentList;
-  if (Own(players) == players.end()) players.push_back(MakePlayer(RaceTime()));
+  if (!LeagueBoard::Own(players)) players.push_back(LeagueBoard::MakeOwn(RaceTime(), MAX_USER_AMOUNT));
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
   const int missing = MAX_USER_AMOUNT - int(players.size());
   if (missing > 0) {
@@ -214,7 +184,7 @@ bool UserLeagueManager::UpdateBotScore() {
     bots.hasCaughtUp = true;
     hasChanged = bots.Grow(players, RaceTime(), hasCaughtUp);
   }
-  Sort(players);
+  LeagueBoard::Sort(players);
   SetDataChanged();
   if (hasChanged) OnBoardChanged();
   return true;
@@ -226,8 +196,8 @@ void UserLeagueManager::SetSeen() {
     saveData.IsResultShown = true;
     return;
   }
-  const auto own = Own(saveData.CurrentList);
-  if (own == saveData.CurrentList.end()) return;
+  BotPlayerData* own = LeagueBoard::Own(saveData.CurrentList);
+  if (!own) return;
   own->Rank = CurrentRank();
   own->OldScore = own->Score;
 }
@@ -313,8 +283,8 @@ void UserLeagueManager::OnMoreStars(int stars) {
 
 void UserLeagueManager::AddScore(int points) {
   if (RemainTimeSeconds() < 1) return CheckAndRefreshStatus();
-  auto own = Own(saveData.CurrentList);
-  if (own == saveData.CurrentList.end()) return;
+  BotPlayerData* own = LeagueBoard::Own(saveData.CurrentList);
+  if (!own) return;
   saveData.IsJoinEvent = true;
   own->Score += std::max(0, points);
   own->LastTimeUpdate = RaceTime();
@@ -364,18 +334,17 @@ GivenRewards UserLeagueManager::TakePrize() {
   const int rank = LastRank();
   const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  saveData.OwedPlaces.clear();
   const bool isPrizeMissing = prize.empty() && saveData.IsPrizePromised;  // OnRunning gives it when the table has it again.
   if (isPrizeMissing) saveData.OwedPlaces.push_back(rank);
-  EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), Own(saveData.LastList)->Score, rank,
+  EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), LeagueBoard::OwnScore(saveData.LastList), rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
 }
 
-void UserLeagueManager::Claim(bool isShown, Action<> onEnd) {
+void UserLeagueManager::Claim(Action<> onEnd) {
   GivenRewards given = TakePrize();
   if (given.IsEmpty()) return onEnd();
-  if (isShown) BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(LastRank()), .onEnd = onEnd});
+  BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(LastRank()), .onEnd = onEnd});
 }
 
 GivenRewards UserLeagueManager::Settle() {
@@ -417,7 +386,7 @@ void UserLeagueManager::OnRunning() {
 
 void UserLeagueManager::PayOwed(const std::string& window) {
   if (HasResult()) LoadTables(window);
-  Claim(false);
+  TakePrize();
 }
 void UserLeagueManager::TakeOver(const SaveData& last) {
   if (last.IsShowTutorialFirstTime) saveData.IsShowTutorialFirstTime = true;

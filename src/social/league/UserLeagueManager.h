@@ -8,6 +8,7 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
 #include "liveops/EventBots.h"
+#include "social/league/LeagueBoard.h"
 
 enum class BoosterType : int;
 
@@ -34,33 +35,36 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   static constexpr int MAX_USER_AMOUNT = 100, BOT_AMOUNT = MAX_USER_AMOUNT - 1;
 
-  struct SaveData : BaseDynamicEventSaveData {
-    FIELDS(SaveData)
-    eUserLeagueState State = eUserLeagueState::None;
-    eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // of the last race, until the next one begins
-    bool IsShowTutorialFirstTime = false;                        // The player was shown the league.
-    eLeagueType MaxLeague = eLeagueType::Stone;                  // the highest league in which the player has raced
-
-    // ---- The race that runs
+  // The race that runs.
+  struct Race {
     bool IsJoinEvent = false;                              // The player has scored.
     int64_t StartTime = 0, EndTime = 0;                    // by TimeOnline::Stopwatch
     eUserLeagueType CurrentEvent = eUserLeagueType::None;  // what counts
     eLeagueType CurrentLeague = eLeagueType::Stone;        // after a race already the league of the next one
     std::vector<BotPlayerData> CurrentList;                // all players, by their place
     int PaidPlaces = 0;                                    // how many places had a prize when it began
-
-    // ---- The race before it
+  };
+  // The race before it. Its result is new at first, then shown, and its prize is claimed. If the player goes on without looking,
+  // the next race begins: a great result then waits for the player at home, and any other one is only told there in a line.
+  struct PastRace {
+    eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // Stay again from the beginning of the next race on
     eUserLeagueType LastEvent = eUserLeagueType::None;
     eLeagueType LastLeague = eLeagueType::Stone;
     std::vector<BotPlayerData> LastList;
     std::vector<UserLeagueRewardConfig> LastPrizes;  // the table when it ended
     bool IsPrizePromised = false;                    // The player's place had a prize when the race began or ended.
-    // The player's place, if its promised prize was missing when the player claimed it.
-    std::vector<int> OwedPlaces;
-    bool IsClaimed = false;        // The prize was given.
-    bool IsResultShown = false;    // The player has seen the result.
-    bool IsResultWaiting = false;  // The next race runs already, but the home still has to show this great result.
-    bool IsUntold = false;         // The result was settled during a level, and the home still has to tell it.
+    bool IsResultShown = false;                      // The player has seen the result.
+    bool IsClaimed = false;                          // The prize was given.
+    bool IsResultWaiting = false;                    // The next race runs, and the great result waits.
+    bool IsUntold = false;                           // The next race runs, the prize was given, and the line is still to come.
+  };
+  struct SaveData : BaseDynamicEventSaveData, Race, PastRace {
+    FIELDS(SaveData)
+    using Race::EndTime;  // The event's window has an end, too.
+    eUserLeagueState State = eUserLeagueState::None;
+    bool IsShowTutorialFirstTime = false;        // The player was shown the league.
+    eLeagueType MaxLeague = eLeagueType::Stone;  // the highest league in which the player has raced
+    std::vector<int> OwedPlaces;  // the player's places in races whose promised prize the table lacked; paid as soon as it has them
   };
   SaveData saveData;
   Res<UserLeagueAssetConfig> userLeagueAssetConfig;
@@ -72,10 +76,10 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // The player still has to see the result of the last race.
   bool HasResult() const { return State() == eUserLeagueState::Ended || saveData.IsResultWaiting; }
   eUserLeagueType ShownEvent() const { return HasResult() ? saveData.LastEvent : saveData.CurrentEvent; }
-  int CurrentScore() const;
-  int CurrentRank() const;  // 0: none
-  int LastRank() const;
-  int64_t EndTime() const;  // by TimeOnline::Stopwatch
+  int CurrentScore() const { return LeagueBoard::OwnScore(saveData.CurrentList); }
+  int CurrentRank() const { return LeagueBoard::OwnRank(saveData.CurrentList); }  // 0: none
+  int LastRank() const { return LeagueBoard::OwnRank(saveData.LastList); }
+  int64_t EndTime() const;  // when it ends by the stopwatch of now. If a clock was wrong, the record has another time.
   int64_t RemainTimeSeconds() const;
   bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
   bool CanShowTutorial() const { return CanShowButtonMain() && IsEventReady(true) && !saveData.IsShowTutorialFirstTime; }
@@ -94,12 +98,13 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool HasGreatResult() const;
   // The prize of the last race can be claimed.
   bool HasPrize() const;
-  // Gives the prize, with a show or without one. `onEnd` is called after the show; without a prize at once.
-  void Claim(bool isShown, Action<> onEnd = {});
+  // Gives the prize, and shows it. `onEnd` is called after the show; without a prize at once.
+  void Claim(Action<> onEnd);
+  GivenRewards TakePrize();  // Only gives it. Empty if there was none, or if the player has had it.
   // Gives the prize without a show, and begins the next race. Levels bring no points before that.
   GivenRewards Settle();
   void SettleUntold();  // the same while the player is in a level; the home tells the result later
-  void SetTold();       // The home has told it.
+  void SetTold();  // The home has told it.
 
   // ---- Orders
   void SetTutorialShown();
@@ -110,6 +115,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool UpdateBotScore();
   // Ends a race whose time is over, and begins one if there is none.
   void CheckAndRefreshStatus();
+  // Begins the next race. If the time isn't known, there is no race until it is.
   void CheckStartNewEvent();
   // The player has seen the result. The next race begins, unless it runs already.
   void LeaveResult();
@@ -137,9 +143,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
  private:
   int64_t RaceTime() const;
-  GivenRewards TakePrize();
   void StartNewEvent();
   void LeaveUnseen();
+  void PayWaitingResult();
   void EndCurrentEvent();
   void ResetSaveData();
   void AddScore(int points);

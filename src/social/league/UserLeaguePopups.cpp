@@ -1,8 +1,7 @@
-// UserLeaguePopups.cpp: fills the screens of the league, and what the home shows of it by itself.
+// UserLeaguePopups.cpp: fills the screens of the league.
 #include "social/league/UserLeaguePopups.h"
 
 #include "config/ChestConfig.h"
-#include "config/CoinsOnTheWay.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
@@ -16,10 +15,6 @@
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/HomeTurn.h"
-#include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/PointsAt.h"
@@ -39,7 +34,7 @@ METHODS_OF(UserLeagueStartPopup, OnPlay)
 
 static UserLeagueManager& League() { return *UserLeagueManager::I; }
 static const UserLeagueAssetConfig& Art() { return *League().userLeagueAssetConfig; }
-static std::string LeagueTerm(eLeagueType league) { return NameOf(league) + "League_Name"; }
+static std::string TermOf(eLeagueType league) { return NameOf(league) + "League_Name"; }
 
 static void PlayNextLevel(const char* identifier) {
   BaseMenu::Hide(identifier, {.onComplete = [] { Home::PlayNextLevel(); }});
@@ -62,7 +57,6 @@ void RankUserLeagueView::Show(const RankPlace& to) {
 
 // ---- The board
 
-// None if no race runs.
 const char* UserLeaguePopup::ScreenNow() {
   const UserLeagueManager& league = League();
   const bool isOver = league.HasResult();
@@ -93,9 +87,8 @@ void UserLeaguePopup::Init(const MenuParams& initParams) {
 
 // The player's row moves from where the player saw it last.
 void UserLeaguePopup::ClimbFromLastPlace() {
-  const std::vector<BotPlayerData>& players = League().saveData.CurrentList;
-  const auto own = std::ranges::find(players, 0, &BotPlayerData::LevelBot);
-  const bool isSeenBefore = own != players.end() && own->Rank > 0;
+  const BotPlayerData* own = LeagueBoard::Own(League().saveData.CurrentList);
+  const bool isSeenBefore = own && own->Rank > 0;
   const int lastRank = isSeenBefore ? own->Rank : 0, lastScore = isSeenBefore ? own->OldScore : 0;
   League().SetSeen();  // It notes the place of now.
   if (isSeenBefore && !isOver) ranks->Climb(lastRank, lastScore);
@@ -115,8 +108,8 @@ void UserLeaguePopup::UpdateUI() {
   else timeBoard->SetTimeOfStopwatch(league.EndTime());
   medal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
   tray->SetSprite(Art().GetSpriteTray(race.CurrentLeague));
-  textLeague->SetTerm(LeagueTerm(race.CurrentLeague));
-  textDescription->SetTerm(NameOf(race.CurrentEvent) + "Description_Name");
+  textLeague->SetTerm(TermOf(race.CurrentLeague));
+  if (!isOver) textDescription->SetTerm(NameOf(race.CurrentEvent) + "Description_Name");
   lastMedal->SetSprite(Art().GetSpriteMedal(race.LastLeague));
   nextMedal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
   const bool hasMoved = race.LastLeague != race.CurrentLeague;
@@ -145,7 +138,7 @@ void UserLeaguePopup::OnInfo() { infoBoard->SetActive(!infoBoard->ActiveSelf());
 
 // Closes the board, gives the prize with a show, and goes on with `next`.
 static void CloseAndClaim(Action<> next) {
-  Action<> claim = Do(&League(), [next] { League().Claim(true, next); });
+  Action<> claim = Do(&League(), [next] { League().Claim(next); });
   BaseMenu::Hide(UserLeaguePopup::identifier, {.onComplete = claim});
 }
 
@@ -160,60 +153,6 @@ void UserLeaguePopup::OnPlay() {
   if (IsClosing()) return;
   if (isOver) CloseAndClaim([] { BaseMenu::Show(UserLeagueCompletePopup::identifier); });
   else PlayNextLevel(identifier);
-}
-
-// ---- At home
-
-static bool HasGreatResult() { return League().HasGreatResult() && League().IsTimeKnown() && League().HasDataDLC(); }
-static bool HasLesserResult() { return League().HasResult() && League().IsTimeKnown() && !HasGreatResult(); }
-
-static int PriorityAtHome() {
-  if (HasGreatResult()) return HomeStep::URGENT + 1;
-  return UserLeagueTutorialPopup::IsDue() ? HomeTurn::NOW : 0;
-}
-
-Routine UserLeaguePopup::CRShowAtHome() {
-  if (!HasGreatResult()) return UserLeagueTutorialPopup::CRShowAtHome();
-  return Home::CRWaitToShowCounted(ScreenNow());
-}
-
-// There is a result to tell in a line. If it is "untold", the player has won a level since, and has got the prize with that.
-static bool HasResultToTell() { return HasLesserResult() || League().saveData.IsUntold; }
-static int PriorityOfPrize() { return HasResultToTell() ? HomeStep::URGENT : 0; }
-
-static std::string TextOfResult() {
-  const UserLeagueManager::SaveData& race = League().saveData;
-  const bool hasMoved = race.CurrentLeague != race.LastLeague;
-  return Terms::Get(hasMoved ? "UserLeagueMoved_Name" : "UserLeagueOver_Name",
-                    {{"Race", Terms::Get(NameOf(race.LastEvent) + "_Name")},
-                     {"Rank", std::to_string(League().LastRank())},
-                     {"League", Terms::Get(LeagueTerm(race.CurrentLeague))}});
-}
-
-static Routine CRFlyPrize() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  if (!HasResultToTell()) co_return;
-  co_await Home::CRWaitToFly();
-  if (!HasResultToTell()) co_return;  // The player has opened the league meanwhile.
-  const std::string text = TextOfResult();  // before Settle begins the next race
-  GivenRewards given = HasLesserResult() ? League().Settle() : GivenRewards();
-  League().SetTold();
-  TextFlyPopup::Show({.text = text});
-  if (CoinsIn(given.infos) == 0) co_return;
-  const ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
-  Vec3 start = (button && button->ActiveInTree() ? button->object : home->object)->Position();
-  CoinFlyPopup::Show({.StartPos = start, .OnFirstCoin = Do(home, [coins = given.coins] { coins->Land(); })});
-}
-
-// The player goes on before the home has told the result.
-static void SkipPrize() {
-  if (HasLesserResult()) League().SettleUntold();
-}
-
-void UserLeaguePopup::HandInSteps() {
-  Home::SetStep(eHomeStep::LeaguePrize,
-                {.run = &CRFlyPrize, .priority = &PriorityOfPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
-  Home::SetStep(eHomeStep::TutorialUserLeague, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }
 
 // ---- A new race
@@ -257,7 +196,7 @@ void UserLeagueCompletePopup::Init(const MenuParams& initParams) {
   ShowLeague(lastLeague);
   // Not `race.Result`: nobody falls out of the lowest league, or rises above the highest.
   const auto moved = eUserLeagueResultType(int(curLeague) - int(lastLeague));
-  textMove->SetTerm("UserLeague" + NameOf(moved) + "_Name", {{"League", Terms::Get(LeagueTerm(curLeague))}});
+  textMove->SetTerm("UserLeague" + NameOf(moved) + "_Name", {{"League", Terms::Get(TermOf(curLeague))}});
   if (curLeague == lastLeague) anim->Play("Show", true);
   else anim->Play("Turn", true).OnComplete(Do(this, [this] { ChangeMedalUI(); }));
   League().LeaveResult();
@@ -266,7 +205,7 @@ void UserLeagueCompletePopup::Init(const MenuParams& initParams) {
 void UserLeagueCompletePopup::ShowLeague(eLeagueType league) {
   medal->SetSprite(Art().GetSpriteMedal(league));
   tray->SetSprite(Art().GetSpriteTray(league));
-  textLeague->SetTerm(LeagueTerm(league));
+  textLeague->SetTerm(TermOf(league));
 }
 
 void UserLeagueCompletePopup::ChangeMedalUI() {

@@ -40,9 +40,7 @@ class UserLeaguePopup : public BaseUIMenu {
 
   // Opens the screen of the list above that fits now.
   static void Open();
-  // Tells the home what the league shows there by itself: a great result with its screen, other results as a line with the
-  // coins that fly from the league's button, and the league itself as soon as the player has reached its level.
-  static void HandInSteps();
+  static const char* ScreenNow();  // that screen; null if no race runs
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -52,8 +50,6 @@ class UserLeaguePopup : public BaseUIMenu {
   void OnEnable() override;
 
  private:
-  static const char* ScreenNow();
-  static Routine CRShowAtHome();
   void UpdateUI();
   void ShowRows();
   void ClimbFromLastPlace();
