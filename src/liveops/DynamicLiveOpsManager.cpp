@@ -33,17 +33,23 @@ void DynamicLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataU
 
 // ---- The server's list
 
+static Task<std::optional<DynamicLiveOpsData>> AskForLiveOpsList() {
+  if (!ServerStatusChecker::IsServerActive()) co_return std::nullopt;
+  const std::string url = OnlineConfig::GetURL(eOnlineDomainKey::LIVEOPS_DOMAIN) +
+                          OnlineConfig::FillPath(GET_LIVEOPS_LIST_API,
+                                                 {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
+  UWROptions options = UWROptions::Account();
+  UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
+  if (!answer) co_return std::nullopt;
+  co_return ReadReply<DynamicLiveOpsData>(answer.text);
+}
+
 Task<> DynamicLiveOpsManager::UpdateDynamicLiveOps() {
   if (hasLiveOpsList) co_return;
+  const LatestCall::Turn turn = askingForList.Begin();
   co_await Until([] { return AuthenManager::IsAuthenedGuest(); });
-  std::optional<DynamicLiveOpsData> reply;
-  if (ServerStatusChecker::IsServerActive()) {
-    std::string url = OnlineConfig::GetURL(eOnlineDomainKey::LIVEOPS_DOMAIN) +
-                      OnlineConfig::FillPath(GET_LIVEOPS_LIST_API, {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
-    UWROptions options = UWROptions::Account();
-    UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
-    if (answer) reply = ReadReply<DynamicLiveOpsData>(answer.text);
-  }
+  const std::optional<DynamicLiveOpsData> reply = co_await AskForLiveOpsList();
+  if (turn.IsOver()) co_return;  // The player has signed in anew meanwhile.
   if (!reply || !reply->IsSuccess()) {
     if (reply) reply->CheckServerStatus();
     for (const auto& [type, handler] : registerLiveOpsDict) handler->OnFailRequest();
@@ -54,39 +60,47 @@ Task<> DynamicLiveOpsManager::UpdateDynamicLiveOps() {
   RefreshLiveOpsList(reply->data);
 }
 
-void DynamicLiveOpsManager::RefreshLiveOpsList(const std::vector<DynamicLiveOpsInfo>& list) {
-  Map<eDynamicLiveOpsType, const DynamicLiveOpsInfo*> newest;
+void DynamicLiveOpsManager::RestartDynamicLiveOps() {
+  askingForList.End();
+  hasLiveOpsList = false;
+}
+
+// The active entry of this type that was changed last. None if the server has none.
+static const DynamicLiveOpsInfo* NewestOf(eDynamicLiveOpsType type, const std::vector<DynamicLiveOpsInfo>& list) {
+  const DynamicLiveOpsInfo* newest = nullptr;
   for (const DynamicLiveOpsInfo& info : list) {
-    if (!registerLiveOpsDict.Contains(info.GetType()) || !info.IsActive()) continue;
-    const DynamicLiveOpsInfo*& known = newest[info.GetType()];
-    if (!known || info.lastupdate > known->lastupdate) known = &info;
+    const bool isOfType = info.GetType() == type && info.IsActive();
+    if (isOfType && (!newest || info.lastupdate > newest->lastupdate)) newest = &info;
   }
+  return newest;
+}
+
+void DynamicLiveOpsManager::RefreshLiveOpsList(const std::vector<DynamicLiveOpsInfo>& list) {
   for (const auto& [type, handler] : registerLiveOpsDict) {
-    const DynamicLiveOpsInfo* info = newest.Get(type);
-    LocalDynamicLiveOpsInfo* local = FindLocal(type);
-    if (!info && !local) {
-      OnEventSegmentDataFailed();  // Without any content, nobody can tell the player's segments.
-      continue;
-    }
-    if (!info) {
-      Data.infos.erase(Data.infos.begin() + (local - Data.infos.data()));
-      handler->OnInactive();
-      OnLiveOpsUpdated(type, true);
-      continue;
-    }
-    // The content on this device stays in use until the new one has arrived, even if that has another id.
-    const bool isUnchanged = local && local->config.id == info->id && local->config.ver >= info->ver &&
-                             local->status == eEventStatus::Running;
-    if (!local) local = &Data.infos.emplace_back();
-    local->config = *info;
-    if (isUnchanged) {
-      handler->RefreshLocalData(true, true);
-    } else {
-      local->status = eEventStatus::Updating;
-      handler->OnUpdateConfig(*local);
-    }
+    if (const DynamicLiveOpsInfo* info = NewestOf(type, list)) OnListed(type, *handler, *info);
+    else OnMissing(type, *handler);
   }
   SetDataChanged();
+}
+
+void DynamicLiveOpsManager::OnListed(eDynamicLiveOpsType type, IDynamicLiveOpsData& handler, const DynamicLiveOpsInfo& info) {
+  // The content on this device stays in use until the new one has arrived, even if that has another id.
+  LocalDynamicLiveOpsInfo* local = FindLocal(type);
+  const bool isUnchanged = local && local->config.id == info.id && local->config.ver >= info.ver &&
+                           local->status == eEventStatus::Running;
+  if (!local) local = &Data.infos.emplace_back();
+  local->config = info;
+  if (isUnchanged) return handler.RefreshLocalData(true, true);
+  local->status = eEventStatus::Updating;
+  handler.OnUpdateConfig(*local);
+}
+
+void DynamicLiveOpsManager::OnMissing(eDynamicLiveOpsType type, IDynamicLiveOpsData& handler) {
+  const size_t removed = std::erase_if(Data.infos,
+                                       [type](const LocalDynamicLiveOpsInfo& info) { return info.config.GetType() == type; });
+  if (removed == 0) return OnEventSegmentDataFailed();  // Without any content, nobody can tell the player's segments.
+  handler.OnInactive();
+  OnLiveOpsUpdated(type, true);
 }
 
 LocalDynamicLiveOpsInfo* DynamicLiveOpsManager::FindLocal(eDynamicLiveOpsType type) {
@@ -112,9 +126,21 @@ void DynamicLiveOpsManager::DownloadFailed(eDynamicLiveOpsType type) {
 
 void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
   // The server has the same values under other names.
-  SegData() = {stat.firstPlayTime, stat.firstPayTime,  stat.lastPayTime,       stat.lastMonthUpdate, stat.totalPrice,
-               stat.maxPricePay,   stat.monthPayCount, stat.lastMonthPayCount, stat.firstRVTime,     stat.lastRVTime,
-               stat.totalRV,       stat.totalRVDay,    stat.maxRVDay,          stat.lastOpenTime,    stat.lastCloseTime};
+  SegData() = {.firstPlayTime = stat.firstPlayTime,
+               .firstPayTime = stat.firstPayTime,
+               .lastPayTime = stat.lastPayTime,
+               .lastMonthUpdate = stat.lastMonthUpdate,
+               .totalPrice = stat.totalPrice,
+               .maxPricePay = stat.maxPricePay,
+               .monthPayCount = stat.monthPayCount,
+               .lastMonthPayCount = stat.lastMonthPayCount,
+               .firstWatchRVTime = stat.firstRVTime,
+               .lastWatchRVTime = stat.lastRVTime,
+               .totalWatchRV = stat.totalRV,
+               .totalWatchRVDay = stat.totalRVDay,
+               .maxWatchRVDay = stat.maxRVDay,
+               .lastOpenGameTime = stat.lastOpenTime,
+               .lastCloseGameTime = stat.lastCloseTime};
   SetDataChanged();
 }
 

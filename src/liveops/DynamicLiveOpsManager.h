@@ -1,7 +1,7 @@
 // DynamicLiveOpsManager.h: live-ops, which is content that the server sets up for groups of players, and offers by rules.
 //
 //   DynamicLiveOpsManager.cpp         the server's list of live-ops. A handler for each type takes their content.
-//   DynamicLiveOpsManager.Offers.cpp  offers by rules: which one is on, and when it is triggered.
+//   DynamicLiveOpsManager.Offers.cpp  offers by rules: which one is on, and when it is triggered. OfferRules.h holds the rules.
 //
 // An offer by rules comes when it fits the player, such as before a hard level. It takes these steps:
 //   1. A rule (LiveOpsEventData) begins a run, which is saved as EventSave. No more than one run of each kind is on.
@@ -12,8 +12,9 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "liveops/LiveOpsEventData.h"
+#include "liveops/LatestCall.h"
 #include "liveops/LiveOpsRecords.h"
+#include "liveops/OfferRules.h"
 
 struct ProfileStatDataInfo;
 
@@ -53,7 +54,7 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   // ---- The server's list
   // Downloads the list after the sign-in. Further calls do nothing until RestartDynamicLiveOps.
   Task<> UpdateDynamicLiveOps();
-  void RestartDynamicLiveOps() { hasLiveOpsList = false; }
+  void RestartDynamicLiveOps();
   void RefreshLiveOpsList(const std::vector<DynamicLiveOpsInfo>& list);
   void DownloadSuccessed(eDynamicLiveOpsType type, const std::string& id);
   void DownloadFailed(eDynamicLiveOpsType type);
@@ -76,6 +77,7 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   std::vector<LiveOpsEventData> CanTrigger(const std::string& location, int levelIndex);
   // Begins the time of an offer whose popup opens now. See BaseLiveOpsEvent::BeginsWithPopup.
   void Begin(eDynamicEventType type);
+  // The present run of this kind has ended, or was bought. `eventName` is its window.
   void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName);
   void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName);
   // The offer was shown. Unless its rule says otherwise, it isn't triggered again today.
@@ -86,31 +88,27 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   void SetData(const std::string& data) override;
 
  private:
-  // ---- What the rules are made of
-  bool SetRules(const std::vector<GOfferSettings>& settings);
-  void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
-  void TryLoadSaveEvent();
-  void ForgetOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& eventList);
-  void OnNewDay();
-  const LiveOpsEventData* FindRule(int eventId) const;
-  const DynamicEventInfo* FindTables(const std::string& eventName) const;
+  // ---- The server's list
+  void OnListed(eDynamicLiveOpsType type, IDynamicLiveOpsData& handler, const DynamicLiveOpsInfo& info);
+  void OnMissing(eDynamicLiveOpsType type, IDynamicLiveOpsData& handler);
 
-  // ---- Runs
+  // ---- Offers by rules
+  void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
+  void OnNewDay();
   Map<eDynamicEventType, RulesInPlay> FindRulesInPlay() const;
   bool IsUsedUp(const LiveOpsEventData& rule) const;
-  void EndRunIfOver(EventSave& save, const RulesInPlay& rules);
-  bool CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const;
-  void TryStartRun(eDynamicEventType type, EventSave& save, const RulesInPlay& rules);
-  void HandOver(eDynamicEventType type, EventSave& save);
-  void Close(eDynamicEventType type);
   bool IsShownToday(const LiveOpsEventData& rule) const;
+  void UpdateRun(eDynamicEventType type, EventSave& run, const RulesInPlay& inPlay);
+  void EndRunIfOver(EventSave& run, const RulesInPlay& inPlay) const;
+  bool CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const;
+  void TryStartRun(EventSave& lastRun, const RulesInPlay& inPlay) const;
+  void HandOver(eDynamicEventType type, EventSave& run);
 
   Map<eDynamicLiveOpsType, IDynamicLiveOpsData*> registerLiveOpsDict;
   bool hasLiveOpsList = false;  // The server has answered since the last restart.
-  std::vector<DynamicEventInfo> dynamicEventList;  // The lines of the calendar that hold the tables.
-  std::vector<LiveOpsEventData> liveopsEventList;  // The rules.
-  // Both lists are known: from the server, or from the last run of the game. A known list may be empty.
-  bool knowsEvents = false, knowsRules = false;
+  LatestCall askingForList;
+
+  OfferRules offerRules;
   std::vector<int> listEventTriggeredInToday;  // The ids of rules whose offers were shown today.
   bool isUpdating = false;
 };

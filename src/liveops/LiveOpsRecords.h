@@ -35,6 +35,13 @@ struct EventSave {
   bool isNew = true;  // The offer's manager hasn't been given this run yet.
   bool isBought = false, isEnd = false;
   int endLevel = -1, endDay = -1;  // The player's newest level when the last run ended, and the day of its planned end.
+
+  bool IsOnSale() const { return !isNew && !isBought && !isEnd; }
+  // The run's time is over, or its rule is gone.
+  void Close() {
+    eventLink = 0;
+    isEnd = true;
+  }
 };
 
 struct LiveOpsEventSave {
