@@ -1,15 +1,11 @@
-// BaseDynamicEvent.cpp: the steps of an event's life, its claims, its pictures and its time.
+// BaseDynamicEvent.cpp: the steps of an event's life, its pictures and its time.
 #include "liveops/BaseDynamicEvent.h"
 
-#include <numeric>
-
-#include "config/AddRewards.h"
 #include "downloads/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/balls/BallStyle.h"
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -17,15 +13,10 @@
 #include "liveops/EventTracking.h"
 #include "liveops/FormerWindows.h"
 #include "liveops/LevelEventCollect.h"
-#include "liveops/LevelStake.h"
-#include "liveops/OwedPrizes.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
-#include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackOffer.h"
-#include "shop/store/PackSale.h"
 
 FIELDS_OF(BaseDynamicEvent)
 
@@ -39,19 +30,16 @@ void BaseDynamicEvent::ReadTable(const std::string& eventId, const std::string& 
 
 // ---- The steps
 
-void BaseDynamicEvent::TakeOff() {
-  EventInfo->status.clear();
-  EventInfo->lastupdate = TimeOnline::Now();  // From here on, `lastupdate` says since when the event is paused.
-}
+void BaseDynamicEvent::TakeOff() { EventInfo->TakeOff(); }
 
 void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fromSave) {
-  const bool isBackInCalendar = IsTakenOff() && !fromSave;
-  if (isBackInCalendar) GoOnAfter(std::max<int64_t>(0, TimeOnline::Now() - EventInfo->lastupdate));
+  const bool isBackInCalendar = IsTakenOff() && eventInfo.IsStatusActive() && !fromSave;
+  if (isBackInCalendar) GoOnAfter(std::max<int64_t>(0, TimeOnline::Now() - EventInfo->PausedSince()));
   EventInfo = eventInfo;
   EventInfo->SetTimeModeInfo();
   eventStatus = eEventStatus::New;
   isAvailable = false;  // CheckAvailable decides this anew in a moment, so no listener is told yet.
-  isNewToAll = true;
+  toldAvailable.reset();
   IsLoadFromSave = fromSave;
   untilOver = std::make_unique<Tracked>();
   ListenUntilOver(GameData::OnMaxLevelChanged, &BaseDynamicEvent::CheckEventAvailable);
@@ -63,15 +51,7 @@ void BaseDynamicEvent::BeginAnew() {
   OwnRecord().eventId.clear();
 }
 
-// While this object exists, an event pays what its last window owes. Claims then tell no listener, since the next window is
-// only half begun.
-namespace {
-struct PaymentOfLastWindow {
-  PaymentOfLastWindow() { isRunning = true; }
-  ~PaymentOfLastWindow() { isRunning = false; }
-  static inline bool isRunning = false;
-};
-}  // namespace
+// ---- From one window to the next
 
 // Has another line of the calendar taken the days of this window?
 static bool IsReplaced(eDynamicEventType type, const std::string& window, const DynamicEventInfo& next) {
@@ -80,12 +60,25 @@ static bool IsReplaced(eDynamicEventType type, const std::string& window, const 
   return line != next.id && last && last->FromDate() <= next.ToDate() && next.FromDate() <= last->ToDate();
 }
 
+namespace {
+// Says that an event pays what its last window owes, as long as this object exists.
+class Payment {
+ public:
+  explicit Payment(bool& isPaying) : isPaying(isPaying) { isPaying = true; }
+  ~Payment() { isPaying = false; }
+  Payment(const Payment&) = delete;
+
+ private:
+  bool& isPaying;
+};
+}  // namespace
+
 // True if this has paid the player's place on a board before its time, since another line has replaced the window. Then the
 // window's record must not come back: whenever the replaced line returned, the place would be paid again.
 bool BaseDynamicEvent::PayLastWindow(const std::string& lastWindow) {
   const bool wasFinished = CheckEndCondition();
   {
-    PaymentOfLastWindow payment;
+    const Payment payment(isPayingLastWindow);
     PayOwed(lastWindow);
   }
   const bool hasPaidPlace = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasFinished && CheckEndCondition();
@@ -218,19 +211,18 @@ bool BaseDynamicEvent::HasEnded() const {
 
 void BaseDynamicEvent::SetIsAvailable(bool available) {
   isAvailable = available;
-  if (wasTold == IsAvailable() && !isNewToAll) return;
-  wasTold = IsAvailable();
-  isNewToAll = false;
-  OnAvailableChanged(EventType(), wasTold);
+  if (toldAvailable == IsAvailable()) return;
+  toldAvailable = IsAvailable();
+  OnAvailableChanged(EventType(), IsAvailable());
   if (!available && CheckEndCondition()) DynamicLiveOpsManager::I->OnLiveOpsEventEnded(EventType(), CurrentEventId());
 }
 
 void BaseDynamicEvent::CheckAvailable() {
   const bool available = IsOn() && !CheckEndCondition();
   if (available && !isAvailable) PrepareAvailable();
-  const bool wasAvailableToAll = wasTold && !isNewToAll;
+  const bool wasToldAvailable = toldAvailable == true;
   SetIsAvailable(available);
-  const bool begins = IsAvailable() && !wasAvailableToAll;
+  const bool begins = IsAvailable() && !wasToldAvailable;
   if (!begins) return;
   crCheckTime.Stop();
   crCheckTime = StartRoutine(CRCheckTime());
@@ -274,72 +266,7 @@ bool BaseDynamicEvent::IsUnlocked() const { return IsOpenFrom(SentLevel()); }
 // ---- Levels
 
 bool BaseDynamicEvent::IsAvailableToCollect() const { return IsAvailable() && IsEventReady(true) && HasDataDLC(); }
-BallStyle BaseDynamicEvent::GatheredBall() const { return BallStyle::None; }
 bool BaseDynamicEvent::HasGathered() const { return LevelEventCollect::GetCollectAmount(EventType()) > 0; }
-LevelStake BaseDynamicEvent::GetLevelStake(bool) const { return {}; }
-
-// ---- Claims and packs
-
-GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
-                                        eTEarnLocation reason) {
-  GivenRewards given = GivenRewards::Give(rewards, locationType, reason);
-  const bool isOfLastWindow = PaymentOfLastWindow::isRunning;
-  const bool isShownByOffer = locationType == eTLocationType::offer;  // See TrackOffer.h.
-  if (isOfLastWindow && !isShownByOffer && OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
-  SetDataChanged();
-  SaveGameManager::I->SaveInPlaceAsync();
-  if (isOfLastWindow) return given;
-  if (eventStatus == eEventStatus::Running) CheckAvailable();
-  OnAvailableChanged(EventType(), IsAvailable());
-  return given;
-}
-
-GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards) {
-  return EndClaim(rewards, eTLocationType::Event, ReasonOf(EventType()));
-}
-
-GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
-                                        eTEarnLocation reason, const std::function<void()>& mark) {
-  if (!PrimitiveRewardInfo::GiveAnything(rewards)) return {};
-  mark();
-  return EndClaim(rewards, locationType, reason);
-}
-
-GivenRewards BaseDynamicEvent::EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, const std::function<void()>& mark) {
-  return EndClaim(rewards, eTLocationType::Event, ReasonOf(EventType()), mark);
-}
-
-void BaseDynamicEvent::GiveLate(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
-                                eTEarnLocation reason) {
-  std::vector<PrimitiveRewardInfo> all;
-  AddRewards(all, rewards);
-  if (all.empty()) return;
-  GivenRewards given = EndClaim(all, locationType, reason);
-  if (OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
-}
-
-std::optional<PackOffer> BaseDynamicEvent::OfferInShop(const std::string&) const { return {}; }
-
-void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {
-  sale.Claim();
-  const bool isSoldByPresentWindow = eventId == CurrentEventId();
-  if (!isSoldByPresentWindow) return;
-  OnPackBought(sale);
-  SetDataChanged();
-  CheckAvailable();
-}
-
-int BaseDynamicEvent::VideosFor(const std::string& content) {
-  const int* watched = AdsOf(content);
-  return watched ? *watched : 0;
-}
-
-bool BaseDynamicEvent::CountVideoFor(const std::string& content, int price) {
-  int* watched = AdsOf(content);
-  if (!watched) return false;
-  SetDataChanged();
-  return CountVideo(*watched, price);
-}
 
 // ---- Pictures
 
@@ -392,22 +319,7 @@ Routine BaseDynamicEvent::CRCountDays() {
 
 // ---- Progress
 
-std::string BaseDynamicEvent::GetEventProgressPercent() const {
-  std::vector<int> percents;
-  for (float part : GetEventProgress()) percents.push_back(int(part * 100));
-  if (percents.empty()) return {};
-  const int count = int(percents.size());
-  switch (ProgressType()) {
-    case EVENT_PROGRESSION_TYPE::None: return {};
-    case EVENT_PROGRESSION_TYPE::Milestone:
-    case EVENT_PROGRESSION_TYPE::Leaderboard: return std::to_string(percents[0]);
-    case EVENT_PROGRESSION_TYPE::Combo: return count < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
-    case EVENT_PROGRESSION_TYPE::Round:
-    case EVENT_PROGRESSION_TYPE::Round1VS1: break;
-  }
-  const int average = std::accumulate(percents.begin(), percents.end(), 0) / count;
-  return Text::Format("{0};{1}", count, average);
-}
+std::string BaseDynamicEvent::GetEventProgressPercent() const { return PercentText(ProgressType(), GetEventProgress()); }
 
 void BaseDynamicEvent::TrackProgressionUpdate() {
   if (!CurrentEventId().empty()) {

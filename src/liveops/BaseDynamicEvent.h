@@ -44,7 +44,7 @@
 //   };
 //
 // Who writes what: this base class writes the line, the status, and the fields of BaseDynamicEventSaveData. The manager
-// writes what the player has won, claimed and bought. Each claim marks the reward as taken and gives it in one call,
+// writes what the player has won, claimed and bought. Each claim marks the reward as taken and gives it in one step: see
 // EndClaim. Screens write nothing.
 #pragma once
 #include <functional>
@@ -56,24 +56,14 @@
 #include "liveops/BaseDynamicEventSaveData.h"
 #include "liveops/DynamicEventInfo.h"
 #include "liveops/EventItemInfo.h"
+#include "liveops/EventLevelHooks.h"
+#include "liveops/EventLookHooks.h"
+#include "liveops/EventShopHooks.h"
 #include "liveops/TableFaults.h"
 
 class TimeBoardItem;
-enum class BallStyle : int;
-struct LevelStake;
-struct PackOffer;
-struct PackSale;
-struct ProfileFullInfo;
 
-// What a player loses for an event by leaving a level, apart from the things that were gathered in it. `Items` stands for
-// things that only the win would have brought: the game doesn't ask before it lets them go.
-enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
-// Where the shop shows a pack. Usual: among the others. Shown: always. Hidden: only after the player has unfolded the list.
-enum class eShopPlace : int { Usual, Shown, Hidden };
-// What an event has hidden at a level of the home's map.
-enum class eLevelMark : int { None, Chest, Key };
-
-class BaseDynamicEvent : public Component, public ISaveData {
+class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHooks, public EventShopHooks, public EventLookHooks {
   FIELDS(BaseDynamicEvent)
   using SaveData = BaseDynamicEventSaveData;  // Managers that save more define a type of their own.
   // The event's pictures are downloaded when the player needs fewer levels than this to reach it.
@@ -104,42 +94,6 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // The atlases that the event needs now: those of its theme, or all of its kind if it has no theme.
   virtual std::vector<std::string> Atlases() const;
 
-  // ---- Levels
-  // OnLevelWon and OnLevelLost are called only for the player's newest level in normal play, and only while the event is
-  // available. Managers count wins here and nowhere else: other notices also come for old levels and matches, or too late
-  // to be saved with the win.
-
-  // What it changes is saved together with the win. GameData::MaxLevelPlayed doesn't include the level yet.
-  virtual void OnLevelWon(bool isFirstTry) {}
-  // True if wins count for the event now. Some events also count the wins of a player who has everything, since their table
-  // may be longer tomorrow.
-  virtual bool CountsWins() const { return IsAvailable(); }
-  virtual bool CountsOfflineWins() const { return false; }
-  virtual void OnLevelLost() {}  // The player has lost or left the level, with or without a network.
-  // The game was ended while it offered the player to go on after a loss. The next start calls this. No level runs then, so
-  // only the record may change.
-  virtual void OnLossFound() { OnLevelLost(); }
-  virtual void OnLevelStart() {}  // Any level in normal play begins. This is also called while the event isn't available.
-  virtual void OnLevelsLeft() {}  // The player has gone home, or to another scene.
-  virtual void OnPreWin() {}      // The newest level is as good as won. The manager adds what the win itself gathers.
-  // The balls that the event gathers. LevelEventCollect counts each that bursts while IsAvailableToCollect().
-  virtual BallStyle GatheredBall() const;
-  // May the event gather things in levels? It must be available, the player online, and its pictures downloaded.
-  virtual bool IsAvailableToCollect() const;
-  // Has the running level gathered something for the event?
-  virtual bool HasGathered() const;
-  // What else the player would lose for the event by leaving the running level. The game warns of it.
-  virtual eLevelLoss LostByLeaving() const { return eLevelLoss::None; }
-  // The popup from which the player starts a level has opened.
-  virtual void OnLevelCard(int levelIndex, bool isHard, bool isFirstTry) {}
-  // Opens something before a level begins, such as an offer, and returns true. The manager then calls `start` when that is
-  // closed. False if it opens nothing: then the caller starts the level.
-  virtual bool ShowBeforeLevel(int difficulty, const Action<>& start) { return false; }
-  virtual eLevelMark MarkAt(int levelIndex) const { return eLevelMark::None; }
-  static inline constinit Event<> OnMarksChanged;
-  // What the running level has brought for the event, or would bring: a picture with a number. See LevelStake.h.
-  virtual LevelStake GetLevelStake(bool isWon) const;
-
   // ---- The event's life, as its manager sees it
   // Begins to listen to whatever else may begin or end the event, or counts for it. New levels are listened to already.
   //   ListenUntilOver(GameAds::OnRemoveAdsChanged, &OfferRemoveAdsManager::CheckEventAvailable);
@@ -162,33 +116,14 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // The player's progress was replaced by the one from the cloud.
   virtual void CheckSyncData() = 0;
 
-  // ---- Rewards and looks
   // Takes a reward that only this event can use, such as time of double balls. False for any other reward.
   virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) { return false; }
-  // The theme that the event's settings name. None if the event looks like the rest of the game.
-  virtual const std::string* OwnTheme() const { return nullptr; }
-  // Avatars and frames of the season: does the event have any, can this one be won in it, and has the player won it?
-  virtual bool HasSeasonLooks() const { return false; }
-  virtual bool OffersLook(ePrimitiveRewardType type, int id) const { return false; }
-  virtual bool HasGivenLook(ePrimitiveRewardType type, int id) const { return false; }
-  // The part of the event that the server keeps in the player's profile.
-  virtual void WriteProfile(ProfileFullInfo& profile) const {}
-  virtual void ReadProfile(const ProfileFullInfo& profile) {}
 
-  // ---- Packs that the event sells. See shop/sales/GameIAP.h
-  // Gives the goods of a pack that was paid. The payment may arrive after the event's end, so IsAvailable doesn't matter.
-  // `eventId` is the window that sold the pack: the record marks only sales of the present window.
-  virtual void GrantPack(const PackSale& sale, const std::string& eventId);
-  // The pack that the event sells now under this name of the shop. Empty if the shop's name belongs to somebody else.
-  virtual std::string PackOf(const std::string& shopName) const { return {}; }
-  virtual eShopPlace PlaceInShop(const std::string& packName) const { return eShopPlace::Usual; }
-  // What the event offers on a card of the shop, and whether that is on sale now. None if the shop's name belongs to
-  // somebody else.
-  virtual std::optional<PackOffer> OfferInShop(const std::string& shopName) const;
-  virtual bool IsOfferedInShop(const std::string& shopName) const { return true; }
-  // Marks in the record that a pack was bought. `sale.content` names it. The mark is saved together with the goods, and
-  // CheckAvailable follows.
-  virtual void OnPackBought(const PackSale& sale) {}
+  // ---- Levels and packs. EventLevelHooks.h and EventShopHooks.h explain them
+  bool CountsWins() const override { return IsAvailable(); }
+  bool IsAvailableToCollect() const override;
+  bool HasGathered() const override;
+  void GrantPack(const PackSale& sale, const std::string& eventId) override;
   // Packs that are paid by watching videos: how many the player has watched for this one.
   int VideosFor(const std::string& content);
   // The player has watched one more video. True if `price` videos are complete now: then the pack is paid, and the count
@@ -271,9 +206,6 @@ class BaseDynamicEvent : public Component, public ISaveData {
  protected:
   static constexpr int64_t SECONDS_OF_DAY = 86400;
 
-  // Where the record counts the videos that were watched for a pack. None if videos can't pay for it.
-  virtual int* AdsOf(const std::string& content) { return nullptr; }
-
   // ---- Levels from which the event is open
   // `unlockLevel` is a level's number, from 1 on.
   static bool HasReached(int unlockLevel);
@@ -317,18 +249,19 @@ class BaseDynamicEvent : public Component, public ISaveData {
   virtual void OnJoined() {}
 
   // ---- Claims
-  // Every claim ends with this call. It gives the goods, saves them together with the manager's mark, and tells the
-  // listeners of OnAvailableChanged to look again. Screens show what it returns: see GivenRewards.h.
+  // Every claim ends with one of these calls. They give the goods, save them together with the manager's mark, and tell the
+  // listeners of OnAvailableChanged to look again. Screens show what is returned: see GivenRewards.h. Without location and
+  // reason, statistics book the goods under the name of the event's kind.
   //
   // `mark` notes in the record that the prize was taken. It is called only if there is anything to give, so a prize that
-  // tonight's table lacks can be claimed when the table is mended. A manager that claims several steps at once checks each
-  // of them, marks them itself, and calls EndClaim without `mark`. Without location and reason, statistics book the goods
-  // under the name of the event's kind.
+  // tonight's table lacks can be claimed when the table is mended.
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, const std::function<void()>& mark);
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason,
                         const std::function<void()>& mark);
-  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards);
-  GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
+  // For managers that claim several steps at once. They check each step, and mark those that give something, before this
+  // call.
+  GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards);
+  GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
   // For events that can't wait at a step whose prize the table lacks, since a race or a day goes on. The manager notes the
   // names of such steps in `owed`, and calls this in OnRunning. Each step for which `rewardsOf(name)` now gives something
@@ -356,8 +289,6 @@ class BaseDynamicEvent : public Component, public ISaveData {
   // The record, to be written. It belongs to this manager, so the cast is safe.
   BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
 
-  bool isAvailable = false;
-
  private:
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   void ChangeWindow();
@@ -367,9 +298,12 @@ class BaseDynamicEvent : public Component, public ISaveData {
   Routine CRCountDays();
 
   eEventStatus eventStatus = eEventStatus::Unknown;
-  int64_t eventDuration = 0;  // Seconds.
-  bool wasTold = false;       // The answer that OnAvailableChanged was last raised with.
-  bool isNewToAll = false;    // Another line was applied since, so listeners must be told even if the answer is the same.
+  bool isAvailable = false;
+  // The answer that OnAvailableChanged was last raised with. None if another line was applied since: then listeners must be
+  // told even if the answer is the same.
+  std::optional<bool> toldAvailable = false;
+  bool isPayingLastWindow = false;  // PayOwed is running.
+  int64_t eventDuration = 0;        // Seconds.
   RoutineHandle crCheckTime, crCountDays;
   std::unique_ptr<Tracked> untilOver;  // What ListenUntilOver has added ends with this object.
 };

@@ -1,7 +1,10 @@
 // BaseDynamicEventSaveData.cpp: a player's part in an event, and the reports of it.
 #include "liveops/BaseDynamicEventSaveData.h"
 
+#include <numeric>
+
 #include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/transport/TimeOnline.h"
 
@@ -54,6 +57,23 @@ int BaseDynamicEventSaveData::PlayedTimeDay() const {
 }
 
 // ---- Reports
+
+std::string PercentText(EVENT_PROGRESSION_TYPE type, const std::vector<float>& parts) {
+  std::vector<int> percents;
+  for (float part : parts) percents.push_back(int(part * 100));
+  if (percents.empty()) return {};
+  const int count = int(percents.size());
+  switch (type) {
+    case EVENT_PROGRESSION_TYPE::None: return {};
+    case EVENT_PROGRESSION_TYPE::Milestone:
+    case EVENT_PROGRESSION_TYPE::Leaderboard: return std::to_string(percents[0]);
+    case EVENT_PROGRESSION_TYPE::Combo: return count < 2 ? "" : Text::Format("{0};{1}", percents[0], percents[1]);
+    case EVENT_PROGRESSION_TYPE::Round:
+    case EVENT_PROGRESSION_TYPE::Round1VS1: break;
+  }
+  const int average = std::accumulate(percents.begin(), percents.end(), 0) / count;
+  return Text::Format("{0};{1}", count, average);
+}
 
 void BaseDynamicEventSaveData::Track(const std::string& id, const std::string& progress) {
   auto found = std::ranges::find(trackList, id, &BaseDynamicEventTrackData::id);

@@ -5,6 +5,9 @@
 
 // What the numbers of an event's progress mean.
 ENUM(EVENT_PROGRESSION_TYPE, None, Milestone, Leaderboard, Round, Round1VS1, Combo)
+// The progress as the live-ops server gets it, in percent: "50". Events of several rounds give their number and their
+// average, as "3;31". `parts` are from 0 to 1 each.
+std::string PercentText(EVENT_PROGRESSION_TYPE type, const std::vector<float>& parts);
 
 // How far the player has come in a window. The live-ops server is told when the window is over.
 struct BaseDynamicEventTrackData {

@@ -133,7 +133,7 @@ GivenRewards BoardEvent::Claim(const std::string& window) {
   const RankPrize* prize = RankPrize::Find(prizes, PlayerRank());
   if (prize && prize->isWithheld) return {};  // The player can claim it when the table is mended.
   MarkClaimed();
-  return EndClaim(rewards, eTLocationType::Event, prizeReason);
+  return GiveMarked(rewards, eTLocationType::Event, prizeReason);
 }
 
 void BoardEvent::PayOwed(const std::string&) {

@@ -38,6 +38,11 @@ eDynamicEventType DynamicEventInfo::GetEventType() const {
 }
 bool DynamicEventInfo::IsStatusActive() const { return Text::Same(status, "active"); }
 
+void DynamicEventInfo::TakeOff() {
+  status.clear();
+  lastupdate = TimeOnline::Now();
+}
+
 // ---- Time
 
 int64_t DynamicEventInfo::Now() const { return UseTimeZone() ? TimeOnline::WallClock() : TimeOnline::Now(); }

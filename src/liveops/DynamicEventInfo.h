@@ -87,6 +87,9 @@ struct DynamicEventInfo {
   bool IsApplyDate() const;  // True while a window lasts.
   bool IsEventActive() const { return IsStatusActive() && IsApplyDate(); }
   eTablesDue WhenTablesAreDue() const;
+  // The line has left the calendar before its time was over. From here on it isn't active, and `lastupdate` says since when.
+  void TakeOff();
+  int64_t PausedSince() const { return lastupdate; }
 
   // ---- Time, on the line's own clock
   int64_t Now() const;

@@ -33,7 +33,7 @@ class TrackOffer : public Base {
     if (CountOpen() == 0) return {};
     Rewards rewards;
     AddRewards(rewards, TakeOpen().rewards);
-    return this->EndClaim(rewards, eTLocationType::offer, REASON);
+    return this->GiveMarked(rewards, eTLocationType::offer, REASON);
   }
 
   // The number of gifts that the home must show, since the offer is over.

@@ -163,7 +163,7 @@ GivenRewards ChestChaseManager::ClaimStages() {
       if (row.index == chest.value) GlobalRewards::AddRewardItem(rewards, row.rewardType, row.amount, row.addType);
   }
   if (rewards.empty()) return {};
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
+  return GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_chestchase);
 }
 
 // ---- The life of the event

@@ -241,7 +241,7 @@ bool WeeklyContestManager::GivePrize(eShow show) {
   saveData.owedPlaces.clear();
   if (prize.empty() && saveData.isPrizePromised) saveData.owedPlaces.push_back(rank);
   ClearContest();
-  const GivenRewards given = EndClaim(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
+  const GivenRewards given = GiveMarked(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
   if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   return true;
 }

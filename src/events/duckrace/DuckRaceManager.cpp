@@ -185,7 +185,7 @@ GivenRewards DuckRaceManager::TakePrize() {
   if (prize.empty() && !std::ranges::count(saveData.owedPlaces, place)) saveData.owedPlaces.push_back(place);
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
-  return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
+  return GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
 }
 
 // ---- The life of the event

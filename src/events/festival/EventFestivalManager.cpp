@@ -108,7 +108,7 @@ GivenRewards EventFestivalManager::ClaimCompleted() {
   }
   if (rewards.empty()) return {};
   std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);
-  return EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
+  return GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
 }
 
 // ---- Levels

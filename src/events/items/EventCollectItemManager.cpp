@@ -133,7 +133,7 @@ GivenRewards EventCollectItemManager::Claim(eShow show) {
   result.botPlayerList.front().Rank = rank;
   EventTracking::TrackEventCollectItemsEnd(score(), rank);
   const std::vector<PrimitiveRewardInfo> rewards = prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
-  const GivenRewards given = EndClaim(rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
+  const GivenRewards given = GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
   if (show == eShow::Chest && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
   return given;
 }

@@ -180,7 +180,7 @@ GivenRewards EventLavaQuestManager::Claim() {
   if (share.empty()) return {};
   saveData.listReward.clear();
   StartNextTimeChallenge(eWait::AfterWin);
-  return EndClaim(share, eTLocationType::Event, eTEarnLocation::event_lava);
+  return GiveMarked(share, eTLocationType::Event, eTEarnLocation::event_lava);
 }
 
 // ---- Times

@@ -80,14 +80,14 @@ LuckySpinPrize LuckySpinManager::Turn(bool isVIP, int price, eCount counts) {
   ExportResourceManager::Detail wheel(
       {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = price > 0 ? ePriceType::Coin : ePriceType::Free});
   // This also saves the spin, so that ending the game doesn't undo it.
-  prize.given = EndClaim(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);
+  prize.given = GiveMarked(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);
   return prize;
 }
 
 bool LuckySpinManager::Triple(LuckySpinPrize& prize, int dayPlayed) {
   const bool isOfToday = dayPlayed == GameData::I->DayPlayed();
   if (isOfToday && !GameData::I->TakeTripleSpin()) return false;
-  prize.given.Add(EndClaim(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
+  prize.given.Add(GiveMarked(Times(prize.given.infos, 2), eTLocationType::progression, eTEarnLocation::luckyspin));
   return true;
 }
 

@@ -85,7 +85,7 @@ GivenRewards MissionPassManager::Give(const Rewards& free, const Rewards& paid) 
   };
   GivenRewards given = give(free, "event_mission_pass_free");
   given.Add(give(paid, "event_mission_pass_pass"));
-  EndClaim({});  // Saves the marks together with what was given.
+  GiveMarked({});  // Saves the marks together with what was given.
   return given;
 }
 

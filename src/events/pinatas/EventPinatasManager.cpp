@@ -85,7 +85,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
     AddRewards(rewards, PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint));
   }
   if (rewards.empty()) return {};
-  return EndClaim(rewards);
+  return GiveMarked(rewards);
 }
 
 void EventPinatasManager::ResetAllSetting() {

@@ -120,7 +120,7 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
   saveData.userBot = bots.Make(1, {}, saveData.Now()).front();  // The opponent of the next battle.
   saveData.battleScore = 0;
   hasBattleNews = false;
-  GivenRewards given = EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_instant);
+  GivenRewards given = GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_instant);
   OnBattleChanged();
   return given;
 }

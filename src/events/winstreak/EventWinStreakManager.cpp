@@ -114,7 +114,7 @@ bool EventWinStreakManager::CheckHandleAllReward() const {
 }
 
 GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {
-  return EndClaim(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
+  return GiveMarked(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
 }
 
 GivenRewards EventWinStreakManager::Claim(const std::string& content) {

@@ -52,7 +52,7 @@ void OfferOnSalePackManager::OnPackBought(const PackSale& sale) {
 }
 
 void OfferOnSalePackManager::GiveChest() {
-  GivenRewards given = EndClaim(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
+  GivenRewards given = GiveMarked(BonusRewards(), eTLocationType::offer, eTEarnLocation::combopack);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }
 

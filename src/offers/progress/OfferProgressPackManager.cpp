@@ -70,7 +70,7 @@ OfferProgressPackManager::Rewards OfferProgressPackManager::Take(const std::vect
 
 GivenRewards OfferProgressPackManager::Claim(int step) {
   Rewards rewards = IsAvailable() ? Take(Steps(), step) : Rewards();
-  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
+  return rewards.empty() ? GivenRewards() : GiveMarked(rewards, eTLocationType::offer, eTEarnLocation::progress_pack_offer);
 }
 
 PackSale OfferProgressPackManager::TakeOpen() {

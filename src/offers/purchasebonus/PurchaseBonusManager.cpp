@@ -101,7 +101,7 @@ PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackI
 
 GivenRewards PurchaseBonusManager::ClaimPack(int milestone) {
   Rewards rewards = IsAvailable() ? Take(ConfigPack, milestone) : Rewards();
-  return rewards.empty() ? GivenRewards() : EndClaim(rewards, eTLocationType::offer, eTEarnLocation::purchase_bonus);
+  return rewards.empty() ? GivenRewards() : GiveMarked(rewards, eTLocationType::offer, eTEarnLocation::purchase_bonus);
 }
 
 PackSale PurchaseBonusManager::TakeOpen() {

@@ -74,7 +74,7 @@ void Offer7DaysPackManger::Claim(const std::string& eventId, int days, bool isOv
   std::string pack = NameOf(saveData.offerType);
   if (isOver) ResetAllSetting();
   ExportResourceManager::Detail week(Week(pack));
-  const GivenRewards given = EndClaim(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
+  const GivenRewards given = GiveMarked(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
   for (const PrimitiveRewardInfo& reward : given.infos)
     GlobalRewards::AddRewardItem(today, reward.Type, reward.Amount, reward.AddType);
 }

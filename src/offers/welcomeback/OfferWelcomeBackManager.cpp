@@ -54,7 +54,7 @@ std::vector<PrimitiveRewardInfo> OfferWelcomeBackManager::GetWelcomeBackGift() {
 GivenRewards OfferWelcomeBackManager::ClaimGift() {
   if (!saveData.isFirstReward) return {};
   saveData.isFirstReward = false;
-  return EndClaim(GetWelcomeBackGift(), eTLocationType::progression, eTEarnLocation::welcomegift);
+  return GiveMarked(GetWelcomeBackGift(), eTLocationType::progression, eTEarnLocation::welcomegift);
 }
 
 // ---- The packs

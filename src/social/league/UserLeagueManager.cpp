@@ -338,7 +338,7 @@ GivenRewards UserLeagueManager::TakePrize() {
   if (isPrizeMissing) saveData.OwedPlaces.push_back(rank);
   EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), LeagueBoard::OwnScore(saveData.LastList), rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
-  return EndClaim(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
+  return GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
 }
 
 void UserLeagueManager::Claim(Action<> onEnd) {

@@ -137,7 +137,7 @@ void TeamChestLeagueManager::ClaimGifts() {
     show.chestType = ChestConfig::GetRankingChestType(show.rank);
     AddRewards(show.infos, gift.GetPrimitiveRewardList());
   }
-  BaseChestRewardPopup::ShowGiven(EndClaim(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
+  BaseChestRewardPopup::ShowGiven(GiveMarked(show.infos, eTLocationType::Event, eTEarnLocation::ranking), show);
   OnlineManager::I->CheckDeleteGiftServer();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
