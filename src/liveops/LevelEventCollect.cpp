@@ -3,7 +3,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/PowerBalls.h"
+#include "gameplay/balls/Bombs.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/DynamicEventManager.h"

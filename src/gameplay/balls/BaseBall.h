@@ -1,9 +1,14 @@
 // BaseBall.h: what a ball looks like, and what it does when it is hit, matched or destroyed. There is a class for each kind
 // of ball:
 //
-//   ColorBalls.h      balls that have a color       BlastFairy.h    a fairy that flies to another ball
-//   ObstacleBalls.h   balls that stand in the way   ThunderBall.h   a ball that sends out a bolt
-//   PowerBalls.h      other balls that destroy many
+//   ColorBalls.h      balls that have a color
+//   ObstacleBalls.h   balls that stand in the way
+//
+//   Balls that destroy others:
+//   BlastFairy.h      a fairy that flies to another ball   Bombs.h          bombs from the gun and in the chain
+//   ThunderBall.h     a ball that sends out a bolt         ArrowBall.h      an arrow from the gun
+//   ColoursEffect.h   a ball that takes a whole color      RocketBalls.h    balls that send out rockets
+//                                                          Boomerangs.h     balls that throw boomerangs
 //
 // Such a component stands on an object of its own, which is made from the template of the ball's style. Its parent is the
 // holder (BallController), which knows where the ball is and where it goes.

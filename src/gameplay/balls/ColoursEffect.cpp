@@ -10,6 +10,7 @@
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 
+FIELDS_OF(ColoursBall, rotate)
 FIELDS_OF(EffectColoursBall_Shoot, Optional(headFx))
 FIELDS_OF(EffectColoursBall_Rotate, shoot, Optional(explosive), startScale, endScale, delayShoot, shootInterval, shootMoveTime,
           delayExplosive, comboActiveInterval, hitScale, hitScaleTime, hitScaleEase)
@@ -240,4 +241,12 @@ void EffectColoursBall_Rotate::ConvertTo(BallStyle power, BallController* ball) 
 
 void EffectColoursBall_Rotate::Pulse(BallController* ball) {
   Tweens::Scale(ball->object, hitScale, hitScaleTime).SetEase(hitScaleEase).SetLoops(-1, eLoopType::Yoyo);
+}
+
+// ---- ColoursBall
+
+void ColoursBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
+  BaseBall::ActiveSpecialBall(origin, isHit);
+  Object* effect = GamePoolManager::FxPool()->Spawn(rotate, object->Position());
+  effect->Get<EffectColoursBall_Rotate>()->Setup(object->Position(), origin.style, owner, isHit);
 }

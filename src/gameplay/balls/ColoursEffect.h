@@ -62,3 +62,10 @@ class EffectColoursBall_Rotate : public Component {
   SpecialAction specialAction;                      // While this is held, the level waits with its result.
   LevelStop chainStop;                              // While this is held, the chains stand still.
 };
+
+// ColoursBall: the ball in the chain. Its template names that of the orb.
+class ColoursBall : public BaseBall {
+  FIELDS(ColoursBall)
+  Ref<Object> rotate;
+  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
+};

@@ -1,19 +1,15 @@
-// ExtraProp.cpp: a token appears, waits on its ball, and what each power does.
+// ExtraProp.cpp: a token appears, waits on its ball, and disappears.
 #include "gameplay/balls/ExtraProp.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/data/Terms.h"
 #include "engine/render/SpriteRenderer.h"
-#include "gameplay/balls/BallEffects.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/BaseObstacle.h"
+#include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/balls/PowerBalls.h"
-#include "gameplay/balls/ThunderBall.h"
+#include "gameplay/balls/TokenPowers.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
-#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -104,11 +100,21 @@ void ExtraProp::GoToPool() { GamePoolManager::OtherPool()->Despawn(object); }
 
 // ---- Its power goes off
 
-void ExtraProp::ActiveProp(BallController*, BallStyle shootBallType) {
+// Four powers take a while. Their tokens disappear slowly, the others at once.
+static bool HasHideClip(ExtraPropType type) {
+  return type == ExtraPropType::Slow || type == ExtraPropType::Stop || type == ExtraPropType::Back || type == ExtraPropType::Strike;
+}
+
+void ExtraProp::ActiveProp(BallStyle shootBallType) {
   StopAllRoutines();
-  const eAfterwards afterwards = ActivePower(shootBallType, owner->isDestroyByBot);
+  TokenPowers::GoOff({.type = type,
+                      .place = object->Position(),
+                      .ball = owner,
+                      .path = pathController,
+                      .destroyedBy = shootBallType,
+                      .isBot = owner->isDestroyByBot});
   LeaveBall();
-  if (afterwards == eAfterwards::Disappears) return GoToPool();
+  if (!HasHideClip(type)) return GoToPool();
   group->SetEnabled(true);
   animator->Play(Prop_hide, true);
   if (fxGo) fxGo->SetActive(false);
@@ -119,99 +125,4 @@ Routine ExtraProp::CRHide() {
   constexpr float SECONDS_OF_CLIP = 1.667f;
   co_await Seconds(SECONDS_OF_CLIP);
   GoToPool();
-}
-
-// For a few seconds all chains get another speed: a factor for their own, below 0 for backwards.
-void ExtraProp::SetSpeed(float multiplier) {
-  constexpr float SECONDS = 3;
-  for (const Ref<::PathController>& path : Session()->curveControllers) {
-    path->speedMultiplier = multiplier;
-    path->DelaySetSpeedMultiplier(1, SECONDS);
-  }
-}
-
-ExtraProp::eAfterwards ExtraProp::ActivePower(BallStyle shootBallType, bool isDestroyByBot) {
-  RollixController* session = Session();
-  const Vec3 place = object->Position();
-  session->scoreTextQueue.push_back({.Type = ScoreTextType::powerup,
-                                     .Text = Terms::Get("Token_" + NameOf(type)),
-                                     .Position = Vec2(place),
-                                     .isBot = isDestroyByBot});
-  switch (type) {
-    case ExtraPropType::Slow:
-      CoreGameSoundExt::PlaySound("propSlow");
-      SetSpeed(0.5f);
-      return eAfterwards::PlaysHideClip;
-    case ExtraPropType::Stop: SetSpeed(0); return eAfterwards::PlaysHideClip;
-    case ExtraPropType::Back:
-      CoreGameSoundExt::PlaySound("propPushBack");
-      SetSpeed(-1);
-      for (const Ref<::PathController>& path : session->curveControllers) path->StopIsPush();
-      return eAfterwards::PlaysHideClip;
-    case ExtraPropType::Strike: {
-      BaseGun* gun = isDestroyByBot && session->OpponentGun ? session->OpponentGun : session->BaseGun;
-      gun->ActiveArrowBall();
-      return eAfterwards::PlaysHideClip;
-    }
-    case ExtraPropType::Bomb: session->StartRoutine(DelayActiveBomb(place, owner, pathController, isDestroyByBot)); break;
-    case ExtraPropType::Color: session->StartRoutine(ActivePropColor(owner, pathController, shootBallType)); break;
-    case ExtraPropType::Thunder: session->StartRoutine(ActiveThunderProp(place, pathController, isDestroyByBot)); break;
-    case ExtraPropType::None: break;
-  }
-  return eAfterwards::Disappears;
-}
-
-Routine ExtraProp::DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<::PathController> path, bool isBot) {
-  const int index = owner->IndexOnPath;
-  co_await NextFrame();
-  GainBombBall::Active(place, owner, isBot, Session()->ballMask);
-  path->Settle(isBot, index);
-  if (const Ref<Object>& fx = RollixGlobalConfig::I->rollixFx.bombExplosive) GamePoolManager::SpawnFx(fx, place);
-}
-
-// The balls around the token take the color that has destroyed its ball.
-Routine ExtraProp::ActivePropColor(Ref<BallController> owner, Ref<::PathController> path, BallStyle color) {
-  constexpr int REACH = 3;  // balls to each side
-  constexpr float OUT_OF_START = 0.5f, TOLERANCE = 0.1f;
-  const bool isBot = owner->isDestroyByBot;
-  std::vector<Ref<BallController>> balls;
-  for (int i = owner->IndexOnPath - REACH; i <= owner->IndexOnPath + REACH; i++) {
-    BallController* ball = path->BallAt(i);
-    if (!ball || ball->distance <= OUT_OF_START) continue;
-    const BallStyle style = ball->fixedBallInfo.style;
-    const bool canTakeColor = IsColor(style) || style == BallStyle::Sprite;
-    // Otherwise there is a gap between the two.
-    const bool isNear = std::abs(ball->distance - owner->distance) < REACH * Session()->ballSize + TOLERANCE;
-    if (canTakeColor && isNear) balls.push_back(ball);
-  }
-  co_await NextFrame();
-  if (!IsColor(color)) color = LevelColors::I->GetRandomColorBallStyle(BallStyle::None);
-  for (const Ref<BallController>& ball : balls) {
-    if (!ball->ActiveInTree() || ball->IndexOnPath < 0) continue;
-    ball->Dye(color, isBot);
-    BallEffects::ShowColorChange(color, ball->object->Position());
-  }
-}
-
-// A bolt flies to the longest run of balls of one color. When it arrives, they burst.
-Routine ExtraProp::ActiveThunderProp(Vec3 place, Ref<::PathController> path, bool isBot) {
-  const SpecialAction acting = SpecialAction::Begin();
-  RollixController* session = Session();
-  co_await NextFrame();
-  std::vector<BallTarget> longestRun;
-  for (const std::vector<BallController*>& run : session->GetConnectBallsList(0.1f, false, true))
-    if (run.size() >= longestRun.size()) longestRun.assign(run.begin(), run.end());
-  if (longestRun.empty()) co_return;
-  const BallTarget center = longestRun[longestRun.size() / 2];
-  const BallStyle color = center.Ball() ? center.Ball()->fixedBallInfo.clearStyle : BallStyle::None;
-  RoutineHandle flight = PowerupLighting::Launch(RollixGlobalConfig::I->rollixObject.thunderBullet, place, center, isBot);
-  co_await flight;
-
-  const CoreGameSound::FromAfar opponent(isBot);
-  for (const BallTarget& target : longestRun) {
-    BallController* ball = target.Ball();  // Null if something else has destroyed it meanwhile.
-    if (ball) ball->DestroyBall({.by = color, .origin = ball, .isForced = isBot});
-  }
-  for (const Ref<::PathController>& each : session->curveControllers) each->CloseUp(isBot);
-  session->CheckResult(isBot);
 }

@@ -28,26 +28,17 @@ class ExtraProp : public Component {
   bool isDone = false;  // It has appeared, and now moves with its ball by itself.
 
   void Init(BallController* owner, const ExtraPropInfo& info);  // The token appears on a ball.
-  // Its ball is destroyed, so the power goes off. `shootBallType` is the style of what has destroyed the ball.
-  void ActiveProp(BallController* origin, BallStyle shootBallType);
+  // Its ball is destroyed, so the power goes off: see TokenPowers.h. `shootBallType` is the style of what has destroyed the ball.
+  void ActiveProp(BallStyle shootBallType);
   void Update() override;
 
  private:
-  enum class eAfterwards : int { Disappears, PlaysHideClip };  // what is seen of the token when its power has gone off
-
   void SetOrientation();
-  eAfterwards ActivePower(BallStyle shootBallType, bool isDestroyByBot);
-  void SetSpeed(float multiplier);
   void LeaveBall();
   void GoToPool();
-
   Routine CRDisableGroup();
   Routine CREndTimeGroup();
   Routine CRHide();
-  // The session runs these: the token is back in its pool meanwhile.
-  static Routine DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<::PathController> path, bool isBot);
-  static Routine ActivePropColor(Ref<BallController> owner, Ref<::PathController> path, BallStyle shootBallType);
-  static Routine ActiveThunderProp(Vec3 place, Ref<::PathController> path, bool isBot);
 
   RoutineHandle endTimeCo;
 };

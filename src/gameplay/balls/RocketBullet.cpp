@@ -71,7 +71,7 @@ void RocketBullet::HitBall(BallController* ball) {
   constexpr float OUT_OF_START = 0.5f;
   PathController* path = ball->PathController;
   const bool isInChain = ball->ActiveInTree() && path && ball->IndexOnPath >= 0;
-  if (!isInChain || ball->fixedBallInfo.style == BallStyle::Stone || ball->distance <= OUT_OF_START) return;
+  if (!isInChain || ball->IsStone() || ball->distance <= OUT_OF_START) return;
   CoreGameSound::FromAfar(isBot)->PlayRising("hit1");
   path->BurstNow(ball);  // If a shot is just completing a match with this ball, the whole match bursts and counts.
   const bool hasBurst = ball->IndexOnPath < 0;

@@ -1,5 +1,5 @@
 // SpawnEnergyBooster.h: brings power balls into the chains: at the start of a level those that the player takes along, and
-// during the level one for each of the first three combos of a shot.
+// during the level one for each of the first three combos of a shot. The second job is in SpawnEnergyBooster.Combos.cpp.
 #pragma once
 #include "config/BoosterType.h"
 #include "framework/core/Singleton.h"
@@ -27,8 +27,9 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   bool enableTest = false;
   int spawnRocketAmount = 0, spawnThunderBoltAmount = 0, spawnColorBrushAmount = 0;
 
-  bool spawnPowerOnCombo = true;
-  int comboCount = 0;  // since the last shot
+  // ---- Combos
+  bool spawnPowerOnCombo = true;  // until the game ends. SpawnPowerOnCombo, below, is what the device remembers.
+  int comboCount = 0;             // since the last shot
   bool isUnlockedPowerThunder = false, isUnlockedPowerRocket = false, isUnlockedPowerColours = false;
 
   // Testers can switch off the powers for combos. The device remembers it.
@@ -40,6 +41,8 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
 
   static bool IsSpawnPower() { return ColorBallAmount > 0 || BoomerangAmount > 0 || RocketBallAmount > 0; }
   static bool IsBoosterUnlocked(BoosterType type);  // in this level
+  // Until the powers that the level begins with are in the chains, the level doesn't go on, and takes no touches.
+  static void WaitForPowers();
   // Chooses a ball for each power that the level begins with. StreakStartLevel then lets the powers fly there.
   void SpawnPowers();
   // Puts a power ball into the chain, right in front of this ball. Returns null if this ball has left its chain.

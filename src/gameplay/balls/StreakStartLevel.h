@@ -1,6 +1,6 @@
 // StreakStartLevel.h: the show at a level's start in which power balls fly to their places in the chains. Powers of a win
 // streak come out of a chest, all others fly in from outside of the screen. If a power is new to the player, a lesson then
-// explains it. The chains stand still and the player can't shoot meanwhile.
+// explains it: see PowerLesson.h. The chains stand still and the player can't shoot meanwhile.
 //
 // SpawnEnergyBooster says which powers come, and where.
 #pragma once
@@ -26,6 +26,7 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   struct ConvertedPowerBall {
     Ref<BallController> ballController;  // The power ball comes into the chain right in front of this ball.
     BoosterType boosterType = BoosterType::None;
+    PowerRewardType rewardType = PowerRewardType::Preplay;
     bool isFromStock = false;  // The player's stock loses it when it has arrived. All others are free.
   };
 
@@ -50,13 +51,8 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   eEase scaleInEase = eEase::OutQuad, scaleOutEase = eEase::OutQuad;
   float scaleInOutDuration = 0.15f;  // half a pulse
 
-  int animCount = 0;  // icons that haven't left the chest yet, or haven't arrived from outside yet
-
-  void ClearDict();  // forgets the powers of the last show
-  void AddChangePowerBall(const ConvertedPowerBall& power, PowerRewardType rewardType);
-  size_t TotalPowerCount() const { return listPreplayPowerBalls.size() + listStreakPowerBalls.size(); }
-  void StartAnimStreak();  // begins the show with the added powers
-  void Hide();  // the chest
+  // Begins the show with these powers. Without any, nothing is shown.
+  void StartAnimStreak(std::vector<ConvertedPowerBall> powers);
 
   void OnEnable() override;
   void OnDisable() override;
@@ -67,26 +63,32 @@ class StreakStartLevel : public SingletonMono<StreakStartLevel> {
   void OnChestFlyOpen();
 
  private:
+  // An icon on its way to the place where its power ball will come into the chain.
+  struct Flight {
+    ConvertedPowerBall power;
+    Ref<PowerFlyItem> icon;
+    Ref<Object> trail;
+    Sequence sequence;
+  };
+
   void OnLevelLoaded() { Hide(); }
+  void Hide();  // the chest
   void OnEnd();
   // ---- The show
   Routine CRStartAnimStreak();
   Routine CROpenChest();
+  bool Has(PowerRewardType rewardType) const;
   void Load(PowerRewardType rewardType);
   Object* GetImage(size_t count, size_t index) const;
-  void TryConvertBallToPower(const ConvertedPowerBall& power, Object* parent, int ballOffset, PowerRewardType rewardType);
-  void MoveToTarget(const ConvertedPowerBall& power, PowerFlyItem* icon, int ballOffset, PowerRewardType rewardType);
-  float PulseInChest(Sequence& flight, Object* icon) const;
+  PowerFlyItem* SpawnIcon(const ConvertedPowerBall& power, Object* parent) const;
+  void MoveToTarget(const ConvertedPowerBall& power, PowerFlyItem* icon, int slot, Vec2 end);
+  float PulseInChest(Sequence& flight, Object* icon, int slot) const;
   void FlyInArc(PowerFlyItem* icon, Object* trail, Vec2 end, float seconds);
-  void Land(const ConvertedPowerBall& power, Object* icon, Vec3 place);
-  // ---- The lesson
-  BallController* PowerToExplain() const;
-  static bool IsInReach(const BallController* ball);
-  Routine ShowTutorial(Ref<BallController> ball);
-  Routine CRExplainLater();
+  void Land(PowerFlyItem* icon, Vec2 place);
+  static void GiveBack(const Flight& flight);
 
   Ref<Animator> animator;  // of the chest
-  std::vector<ConvertedPowerBall> listPreplayPowerBalls, listStreakPowerBalls;
-  std::vector<Ref<PowerFlyItem>> powerImages;  // all icons of this show
-  std::vector<Sequence> sequences;  // their flights
+  std::vector<ConvertedPowerBall> powers;
+  std::vector<Flight> flights;
+  int animCount = 0;  // icons that haven't left the chest yet, or haven't arrived from outside yet
 };

@@ -41,13 +41,11 @@ void TNTBombTrigger::Touch(bool isBot) {
   for (Collider* collider : Physics::OverlapCircle(object->Position(), radius, LayerMask(LAYER_BALL, LAYER_NO_VISIBLE))) {
     if (auto* charge = collider->Get<TNTBombBallActive>()) charge->DestroyBall();
     auto* ball = collider->Get<BallController>();
-    if (!ball || ball->fixedBallInfo.style == BallStyle::Stone) continue;
+    if (!ball || ball->IsStone()) continue;
     bool isHitBefore = std::ranges::count(touched, Ref(ball)) > 0;
     if (isHitBefore) continue;
     touched.push_back(ball);
-    Ref<PathController> path = ball->PathController;  // The ball may be gone after the blow.
     ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
-    if (path) path->UpdateGroup();
   }
 }
 

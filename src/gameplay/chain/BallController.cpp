@@ -182,6 +182,12 @@ void BallController::FollowPath() {
 
 // ---- What it is
 
+BallController* BallController::OfChain(const Collider* collider) {
+  auto* ball = collider->object->Get<BallController>();
+  const bool isInChain = ball && ball->ActiveInTree() && ball->PathController && ball->IndexOnPath >= 0;
+  return isInChain ? ball : nullptr;
+}
+
 bool BallController::IsFirstOfGroup() const {
   if (!PathController || groupId >= int(PathController->groups.size())) return false;
   return PathController->groups[size_t(groupId)].ballHolders.front().Get() == this;
@@ -194,6 +200,7 @@ bool BallController::IsColorBall() const {
   const BallStyle style = fixedBallInfo.style;
   return IsColor(style) || style == BallStyle::Discolour || style == BallStyle::Sprite;
 }
+bool BallController::IsStone() const { return fixedBallInfo.style == BallStyle::Stone; }
 BallStyle BallController::ColorToward(eSide side) const {
   if (fixedBallInfo.style != BallStyle::Crystall) return fixedBallInfo.clearStyle;
   const std::vector<int>& colors = fixedBallInfo.extraParams;  // one for each side, in the order of eSide
@@ -274,7 +281,7 @@ void BallController::DestroyBall(const Blow& blow) {
   if (!blow.isForced && Survives(blow)) return;
 
   // Stones leave their chain to roll into the hole, but still belong to it.
-  const bool isOfChain = (PathController && IndexOnPath >= 0) || fixedBallInfo.style == BallStyle::Stone;
+  const bool isOfChain = (PathController && IndexOnPath >= 0) || IsStone();
   isShootMoving = false;
   if (!blow.isForced) CountBurst(blow, isOfChain);
   SetCollider(false);
@@ -303,7 +310,7 @@ bool BallController::Survives(const Blow& blow) {
 void BallController::CountBurst(const Blow& blow, bool isOfChain) {
   if (propObject) {
     CoreGameSoundExt::PlaySound("GetSpecialBall");
-    propObject->ActiveProp(blow.origin, blow.by);
+    propObject->ActiveProp(blow.by);
   }
   // A shot that bursts on something else doesn't count for the goal. In the closing show all balls do.
   const bool countsForGoal = isOfChain || Session()->IsEnd();

@@ -23,6 +23,7 @@ class BaseObstacle;
 class ExtraProp;
 class PathController;
 class CircleCollider;
+class Collider;
 class ParticleSystem;
 class Pool;
 class Renderer;
@@ -113,11 +114,14 @@ class BallController : public Component {
   // Turns, rolls and layers it as its place on the path wants it.
   void FollowPath();
 
+  // The ball of a chain that this collider belongs to. Null for a ball in a gun or in flight, and for everything else.
+  static BallController* OfChain(const Collider* collider);
   bool IsFirstOfGroup() const;
   bool IsLastOfGroup() const;
   bool IsColorBall() const;  // a plain ball, one without color, or a fairy's
   bool IsHidden() const;     // by a gate, a portal, a tunnel or a bridge: shots pass it
   bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
+  bool IsStone() const;  // Powers don't harm it.
   // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
   float RoomAhead() const;
 

@@ -2,26 +2,25 @@
 #include "gameplay/chain/RollingStones.h"
 
 #include "engine/animation/Tween.h"
-#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/ObstacleBalls.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 namespace {
-bool IsStone(const BallController* ball) { return ball && ball->fixedBallInfo.style == BallStyle::Stone; }
+bool IsStoneAtHead(const PathController& path) { return path.BallAt(0) && path.BallAt(0)->IsStone(); }
 StoneBall* LooksOf(const BallController* stone) { return static_cast<StoneBall*>(stone->ball.Get()); }
 }  // namespace
 
 void RollingStones::Update(PathController& path) {
-  if (IsStone(path.BallAt(0))) TakeFromHead(path);
+  if (IsStoneAtHead(path)) TakeFromHead(path);
   if (stones.empty()) return;
   Roll(path);
   if (stones.empty()) rolling = {};
 }
 
 void RollingStones::TakeFromHead(PathController& path) {
-  while (IsStone(path.BallAt(0))) {
+  while (IsStoneAtHead(path)) {
     BallController* stone = path.BallAt(0);
     LooksOf(stone)->ChangeToRunState();
     stone->SetCollider(false);

@@ -11,7 +11,6 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
-#include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
@@ -96,7 +95,7 @@ void RecordUserInput::OnLevelLoaded() {
     SpawnEnergyBooster::ColorBallAmount = onLineRecord.start.colourBalls;
     SpawnEnergyBooster::BoomerangAmount = onLineRecord.start.boomerangs;
     SpawnEnergyBooster::RocketBallAmount = onLineRecord.start.rocketBalls;
-    StreakStartLevel::IsStreakShowing = Session()->IsEnergyBoosterSpawning = SpawnEnergyBooster::IsSpawnPower();
+    SpawnEnergyBooster::WaitForPowers();
   }
   userRecordData.start = TakeStart();
 }
