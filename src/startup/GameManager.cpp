@@ -19,7 +19,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/DifficultyController.h"
@@ -273,7 +273,7 @@ Routine GameManager::CRAutoSave() {
 // moment, so SaveAsync then returns only when the files are written. Behind another window the game goes on meanwhile.
 void GameManager::SaveInterrupted() {
   if (Engine::Quitting()) Device::Hide();  // The window disappears at once, although the disk may take a moment.
-  if (BaseBoss::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.
+  if (BossFight::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.
   PlayTime::Count();
   LevelUnlockData::I->Save();
   SaveGameManager::I->SaveAsync();

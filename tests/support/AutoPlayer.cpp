@@ -17,6 +17,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
@@ -550,7 +551,8 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   }
   result.seconds = session->PlayTime;
   result.useless = float(uselessMoments) / float(std::max(moments, 1));
-  if (!session->levelConfig->bossInfos.empty()) result.hearts = 1 - float(BaseBoss::HeartsLeft()) / float(BaseBoss::TotalHearts());
+  if (!session->levelConfig->bossInfos.empty())
+    result.hearts = 1 - float(BossFight::HeartsLeft()) / float(BossFight::TotalHearts());
   for (size_t i = 0; i < reaches.size(); i++) {
     result.reach = std::max(result.reach, reaches[i]);
     if (3 * i >= 2 * reaches.size()) result.lateReach = std::max(result.lateReach, reaches[i]);

@@ -6,11 +6,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
@@ -23,37 +23,7 @@ FIELDS_OF(BaseBossConfig, Optional(appearFx), Optional(destroyFx), Optional(dest
 FIELDS_OF(BaseBoss, hitSound, attackSound, figure, floatFxOffset, hp, maxHp, countTime)
 METHODS_OF(BaseBoss, OnHit)
 
-namespace {
-// A protected boss fades out and in again in turn. Not faster: more than three flashes a second can cause seizures.
-constexpr float SECONDS_OF_FADE = 0.18f;
-constexpr int FADES = 20;
-constexpr float SECONDS_OF_PROTECTION = SECONDS_OF_FADE * FADES;
-
-// The boss fades as a whole, not each of its parts.
-SortingGroup* GroupOf(const BaseBoss& boss) { return boss.figure->object->GetOrAdd<SortingGroup>(); }
-}  // namespace
-
-// ---- All bosses of the level
-
-BaseBoss* BaseBoss::StillFighting() {
-  for (BaseBoss* boss : FindAll<BaseBoss>())
-    if (boss->hp > 0) return boss;
-  return nullptr;
-}
-
-int BaseBoss::HeartsLeft() {
-  int hearts = 0;
-  for (const BaseBoss* boss : FindAll<BaseBoss>()) hearts += std::max(boss->hp, 0);
-  return hearts;
-}
-
-BaseBoss* BaseBoss::LeftAlone() {
-  BaseBoss* boss = StillFighting();
-  if (!boss) return nullptr;
-  const bool isOnlyOne = HeartsLeft() == boss->hp;
-  const bool hadOthers = totalHearts > boss->maxHp;
-  return isOnlyOne && hadOthers ? boss : nullptr;
-}
+static constexpr float SECONDS_OF_PROTECTION = 20 * BossLooks::SECONDS_OF_FADE;
 
 // ---- It appears
 
@@ -64,9 +34,7 @@ void BaseBoss::Awake() {
 
 void BaseBoss::OnDisable() {
   dying = {};
-  SwitchFx(anger, nullptr, false);
-  SwitchFx(stageLight, nullptr, false);
-  Tweens::Kill(this);
+  looks.End();
 }
 
 void BaseBoss::SetData(const BossInfos& baseBoss) {
@@ -86,8 +54,7 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
   data = config != configs.end() ? *config : BossConfigData{.maxHp = 3, .skills = {USUAL_SKILL}};
   maxHp = baseBoss.hp >= 1 ? baseBoss.hp : data.maxHp;
   hp = maxHp;
-  const bool isFirstOfLevel = !current;
-  totalHearts = isFirstOfLevel ? maxHp : totalHearts + maxHp;
+  BossFight::Join(*this);
 
   skillConfig.reset();
   if (data.skills.size() == 1) {
@@ -101,14 +68,13 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
 
   figure->SetActive(false);
   StartRoutine(CRAppear());
-  current = this;
 }
 
 Routine BaseBoss::CRAppear() {
   co_await Until([] { return Session()->Phase() >= eLevelPhase::Light; });
   CoreGameSoundExt::PlaySound("BossIn");
   figure->SetActive(true);
-  ShowSolid();  // The object is pooled, and may have blinked as it was given back.
+  looks.ShowSolid();  // The object is pooled, and may have blinked as it was given back.
   co_await Enter();
   OnBossReady();
   figure->Play(idle, true);
@@ -120,7 +86,7 @@ Playing BaseBoss::Enter() {
   // A boss that comes to another place is still protected. It is pale then, so that the player doesn't waste a shot.
   constexpr float OPACITY = 0.4f;
   const Playing entering = PlayAfresh(In);
-  if (IsProtected()) ShowPale(OPACITY);
+  if (IsProtected()) looks.ShowPale(OPACITY);
   return entering;
 }
 
@@ -181,61 +147,21 @@ Routine BaseBoss::CRHit() {
     moving.Stop();
     Arrive();
   }
-  ShowSolid();
-  ShowMood();
+  looks.ShowSolid();
+  looks.ShowMood();
   if (hp <= 0) {
     Fall();
     co_return;
   }
 
-  constexpr float SECONDS_UNTIL_BLINKING = SECONDS_OF_FADE * 2;  // Until then the player sees that the hit has hurt.
+  constexpr float SECONDS_UNTIL_BLINKING = 2 * BossLooks::SECONDS_OF_FADE;  // Until then the player sees that the hit has hurt.
   figure->Play(hurt, false, 1);
-  Blink(SECONDS_UNTIL_BLINKING);
+  looks.Blink(SECONDS_UNTIL_BLINKING);
   const size_t next = NextPlace();
   if (next != place) moving = StartRoutine(CRMoveOn(next, SECONDS_OF_PROTECTION));
   co_await Seconds(SECONDS_OF_PROTECTION);
-  ShowSolid();
+  looks.ShowSolid();
   box->SetEnabled(true);
-}
-
-// ---- Its looks
-
-void BaseBoss::ShowSolid() {
-  Tweens::Kill(this);
-  GroupOf(*this)->color = Color();
-}
-
-void BaseBoss::ShowPale(float opacity) {
-  Tweens::Kill(this);
-  GroupOf(*this)->color.a = opacity;
-}
-
-void BaseBoss::Blink(float delay) {
-  constexpr float HIGHEST_OPACITY = 0.6f;
-  ShowPale(HIGHEST_OPACITY);
-  Tweens::Fade(GroupOf(*this), 0, SECONDS_OF_FADE)
-      .SetEase(eEase::InCubic)  // so that the boss is seen longer than it is hidden
-      .SetLoops(-1, eLoopType::Yoyo)
-      .SetDelay(delay)
-      .SetTarget(this);
-}
-
-void BaseBoss::ShowMood() {
-  const bool isAngry = hp > 0 && 3 * hp <= maxHp;
-  SwitchFx(anger, baseBossConfig->angryFx, isAngry);
-  SwitchFx(stageLight, baseBossConfig->stageFx, LeftAlone() == this);
-}
-
-void BaseBoss::SwitchFx(Ref<Object>& shown, const Ref<Object>& original, bool isOn) {
-  const bool isShown = bool(shown);
-  if (isOn == isShown || !GamePoolManager::IsInstanceValid()) return;
-  if (isOn) {
-    // Its parent is the boss, not the figure, which blinks.
-    if (original) shown = GamePoolManager::FxPool()->Spawn(original, object);
-    return;
-  }
-  GamePoolManager::FxPool()->Despawn(shown);
-  shown = nullptr;
 }
 
 // ---- It is protected
@@ -248,25 +174,16 @@ bool BaseBoss::IsProtectedAt(Vec3 place) const {
   return IsProtected() && std::abs(fromMiddle.x) < half.x && std::abs(fromMiddle.y) < half.y;
 }
 
-BaseBoss* BaseBoss::ProtectedAt(Vec3 place) {
-  for (BaseBoss* boss : FindAll<BaseBoss>())
-    if (boss->IsProtectedAt(place)) return boss;
-  return nullptr;
-}
-
 bool BaseBoss::MakeWait(BallController& shot) {
-  for (BaseBoss* boss : FindAll<BaseBoss>()) {
-    const bool isWaiting = boss->waiting == &shot;
-    const bool hasReachedBoss = !boss->isHidden && boss->IsProtectedAt(shot.object->Position());
-    if (!isWaiting && !hasReachedBoss) continue;
-    if (!isWaiting) boss->ShowMiss(shot);
-    const bool isBomb = shot.fixedBallInfo.style == BallStyle::Bomb;
-    if (!isBomb) return false;
-    const bool mustWait = boss->MakeWeaponWait(*shot.object);
-    boss->waiting = mustWait ? &shot : nullptr;
-    return mustWait;
-  }
-  return false;
+  const bool isWaiting = waiting == &shot;
+  const bool hasReachedBoss = !isHidden && IsProtectedAt(shot.object->Position());
+  if (!isWaiting && !hasReachedBoss) return false;
+  if (!isWaiting) ShowMiss(shot);
+  const bool isBomb = shot.fixedBallInfo.style == BallStyle::Bomb;
+  if (!isBomb) return false;
+  const bool mustWait = MakeWeaponWait(*shot.object);
+  waiting = mustWait ? &shot : nullptr;
+  return mustWait;
 }
 
 // Once for each shot, though the shot is inside of the boss for several frames.
@@ -307,7 +224,7 @@ Routine BaseBoss::CRMoveOn(size_t next, float seconds) {
   isAway = true;
   place = next;
   co_await Seconds(SECONDS_OF_PAIN);
-  if (anger) anger->SetActive(false);
+  looks.HideAnger();
   co_await PlayAfresh(escape);
   object->SetPosition(places[place]);
   isHidden = true;
@@ -322,21 +239,21 @@ Routine BaseBoss::CRMoveOn(size_t next, float seconds) {
 
 void BaseBoss::Arrive() {
   isAway = false;
-  if (anger) anger->SetActive(true);
+  looks.ShowAnger();
   OnBossReady();
   figure->Play(idle, true);
 }
 
 Routine BaseBoss::CRTakeTheStage() {
-  ShowMood();
+  looks.ShowMood();
   co_await NextFrame();  // Until then the fallen boss still takes its place.
   const bool isMovingAnyway = !box->Enabled();  // It was hit a moment ago.
   const size_t next = NextPlace();
   if (isMovingAnyway || next == place) co_return;
   box->SetEnabled(false);
-  Blink();
+  looks.Blink();
   co_await CRMoveOn(next, 0);
-  ShowSolid();
+  looks.ShowSolid();
   box->SetEnabled(true);
 }
 
@@ -346,7 +263,7 @@ void BaseBoss::Fall() {
   attack.Stop();
   moving.Stop();
   Session()->OnBossDie();
-  BaseBoss* other = StillFighting();
+  BaseBoss* other = BossFight::StillFighting();
   if (other) {
     current = other;
   } else {
@@ -373,6 +290,6 @@ Routine BaseBoss::CRBossDie() {
   if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
   const bool isLast = bool(dying);
   if (isLast) Session()->SetWin();
-  else if (BaseBoss* other = LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
+  else if (BaseBoss* other = BossFight::LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
   GamePoolManager::OtherPool()->Despawn(object);
 }

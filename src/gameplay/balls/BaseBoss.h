@@ -1,11 +1,13 @@
 // BaseBoss.h: a boss, which stands beside the paths of a level. It attacks in a fixed rhythm, and loses a heart with each
-// hit. The player wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss.
+// hit. The player wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss, and BossFight.h
+// speaks for all bosses of a level.
 //
 // After a hit the boss blinks for some seconds and can't be hit: it is protected. Meanwhile it may move to another place.
 // Balls fly through a protected boss, but bombs and hammers wait at it until they can strike.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BossConfig.h"
+#include "gameplay/balls/BossLooks.h"
 #include "gameplay/session/LevelStop.h"
 
 class BallController;
@@ -36,19 +38,9 @@ class BaseBoss : public Component {
   static constexpr const char* shoot = "shoot";
   static constexpr const char* hurt = "hurt";  // played over any other clip
 
-  // ---- All bosses of the level
   static inline constinit Event<> OnBossHealthChanged;
   static inline constinit Event<> OnBossReady;  // A boss has appeared, or its attack is over.
   static inline Ref<BaseBoss> current;  // the boss that was set up last; after its fall another one that still fights
-  static BaseBoss* StillFighting();  // any boss that has hearts; null if all have fallen
-  static BaseBoss* LeftAlone();  // the last of several bosses; null if that moment hasn't come
-  static bool IsLastFalling() { return current && current->dying; }  // The level is as good as won.
-  static int HeartsLeft();
-  static int TotalHearts() { return totalHearts; }  // with those that the player has taken already
-  static BaseBoss* ProtectedAt(Vec3 place);  // the protected boss that stands there, if any
-  // To be called in each frame for a flying shot. A bomb that has reached a protected boss waits there: then this moves the
-  // bomb, and returns true. All other shots fly on.
-  static bool MakeWait(BallController& shot);
 
   std::string hitSound, attackSound;  // Their names. Without them, the usual ones are played.
   Ref<Skeleton> figure;
@@ -68,6 +60,9 @@ class BaseBoss : public Component {
   virtual void PlayHitSound();
   void OnHit();  // It loses a heart, unless it is protected or the level has ended.
   bool CanAttach() const;  // It may attack.
+  bool IsLastFalling() const { return bool(dying); }
+  bool IsProtectedAt(Vec3 place) const;  // It stands there, and can't be hit now.
+  bool MakeWait(BallController& shot);  // See BossFight, which asks all bosses.
   // For hammers: while the boss is protected, moves the weapon a step toward it and returns true. False means: strike now.
   bool MakeWeaponWait(Object& weapon) const;
 
@@ -93,23 +88,15 @@ class BaseBoss : public Component {
   size_t NextPlace() const;
   // ---- Protection
   bool IsProtected() const;
-  bool IsProtectedAt(Vec3 place) const;
   void ShowMiss(BallController& shot);
   void Fall();
-  // ---- Looks. A boss is solid if it can be hit, and pale or blinking otherwise
-  void ShowSolid();
-  void ShowPale(float opacity);
-  void Blink(float delay = 0);  // begins after so many seconds
-  void ShowMood();
-  void SwitchFx(Ref<Object>& shown, const Ref<Object>& original, bool isOn);
 
+  BossLooks looks{*this};
   std::vector<Vec3> places;  // where it may stand. The first one is where it has begun.
   size_t place = 0;  // where it stands, or is going to
   RoutineHandle moving;
   bool isHidden = false;  // between two places
   Ref<BallController> missed;  // the last shot that flew through the boss
   Ref<BallController> waiting;  // a bomb that waits
-  Ref<Object> anger, stageLight;  // effects that are shown now
-  static inline int totalHearts = 0;
   LevelStop dying;  // held while the last boss falls, so that nothing else is won or lost
 };

@@ -1,4 +1,4 @@
-// ColoursEffect.cpp: the orb of a colours ball chooses a color, shoots at all balls of that color, and destroys them.
+// ColoursEffect.cpp: the orb of a colours ball shoots at its targets, and destroys them.
 #include "gameplay/balls/ColoursEffect.h"
 
 #include "engine/animation/Tween.h"
@@ -7,7 +7,6 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(ColoursBall, rotate)
@@ -15,51 +14,8 @@ FIELDS_OF(EffectColoursBall_Shoot, Optional(headFx))
 FIELDS_OF(EffectColoursBall_Rotate, shoot, Optional(explosive), startScale, endScale, delayShoot, shootInterval, shootMoveTime,
           delayExplosive, comboActiveInterval, hitScale, hitScaleTime, hitScaleEase)
 
-namespace {
-using Balls = std::vector<BallController*>;
-
-bool IsConvertingPower(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
-BallStyle ColorOf(const BallController* ball) { return ball->fixedBallInfo.clearStyle; }
-bool CanBeStruckByColor(const BallController* ball) {
-  return ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
-}
-
-template <class Condition>
-Balls ShowingBallsThat(Condition condition) {
-  Balls balls = Session()->GetAllShowingBalls();
-  std::erase_if(balls, [&](const BallController* ball) { return !condition(ball); });
-  return balls;
-}
-
-// One group for each color, in the order in which the colors are met along the paths.
-std::vector<Balls> GroupByColor(const Balls& balls) {
-  Map<BallStyle, Balls> groupOf;
-  for (BallController* ball : balls) groupOf[ColorOf(ball)].push_back(ball);
-  std::vector<Balls> groups;
-  for (auto& [color, group] : groupOf) groups.push_back(std::move(group));
-  return groups;
-}
-
-// Which color is taken if several are equally frequent. Each use of LargestColorGroup has its own rule, and recorded games repeat
-// only as long as it stays.
-enum class eAmongEqual { FirstOnPaths, LastOnPaths, LowestNumber };
-
-// The balls of the most frequent color; none if there are no balls.
-Balls LargestColorGroup(const Balls& balls, eAmongEqual choice) {
-  std::vector<Balls> groups = GroupByColor(balls);
-  if (groups.empty()) return {};
-  if (choice == eAmongEqual::LastOnPaths) std::ranges::reverse(groups);
-  if (choice == eAmongEqual::LowestNumber) std::ranges::sort(groups, {}, [](const Balls& group) { return ColorOf(group.front()); });
-  const auto sizeOf = [](const Balls& group) { return group.size(); };
-  return *std::ranges::max_element(groups, {}, sizeOf);  // The first of the largest.
-}
-
-bool IsOnPaths(BallStyle color) {
-  const Balls sameColor = ShowingBallsThat(
-      [color](const BallController* ball) { return ball->IsColorBall() && ColorOf(ball) == color; });
-  return LevelColors::I->ballInfosDict.Contains(color) && !sameColor.empty();
-}
-}  // namespace
+// A thunder or rocket ball that hits a colours ball turns others into its kind.
+static bool IsConvertingPower(BallStyle style) { return style == BallStyle::Thunder || style == BallStyle::GainRocket; }
 
 // ---- EffectColoursBall_Shoot
 
@@ -103,39 +59,39 @@ void EffectColoursBall_Rotate::OnDisable() {
   chainStop = {};
 }
 
-Routine EffectColoursBall_Rotate::CRActive(BallStyle targetStyle, bool canConvert) {
+Routine EffectColoursBall_Rotate::CRActive(BallStyle hitBy, bool isHit) {
   co_await NextFrame();
-  hasConverted = false;
-  if (!IsConvertingPower(targetStyle)) targetStyle = ChooseColor(targetStyle);
+  const bool isHitByPower = IsConvertingPower(hitBy);
+  becomes = isHitByPower && isHit ? hitBy : BallStyle::None;
+  const BallStyle color = isHitByPower ? BallStyle::None : ColoursTargets::ChooseColor(hitBy);
 
   CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakColorBallStart");
   object->SetLocalScale(startScale);
   Tweens::Scale(object, endScale, delayShoot);
   co_await Seconds(delayShoot);
 
-  RememberShowingBalls(targetStyle);
-  const Balls chosen = GetTargets(targetStyle);
-  const std::vector<BallTarget> targets(chosen.begin(), chosen.end());
-  for (const BallTarget& target : targets) {
+  if (isHitByPower) targets.TakeMostFrequent();
+  else targets.TakeColor(color);
+  const std::vector<BallController*> chosen = targets.Now();
+  for (const BallTarget& target : std::vector<BallTarget>(chosen.begin(), chosen.end())) {
     if (!target.Ball()) continue;  // Another power has taken it since the first shot.
-    ShootAt(target.Ball(), targetStyle, canConvert);
+    ShootAt(target.Ball());
     co_await Seconds(shootInterval);
   }
   co_await Seconds(delayExplosive);
 
   Explode();
-  DestroyTargets(targetStyle);
+  DestroyTargets();
   ReleaseChains();
 }
 
-void EffectColoursBall_Rotate::ShootAt(BallController* ball, BallStyle style, bool canConvert) {
+void EffectColoursBall_Rotate::ShootAt(BallController* ball) {
   const bool changesItsColor = ball->fixedBallInfo.style == BallStyle::Discolour;
   if (changesItsColor) ball->ball->StopAllRoutines();  // From now on it keeps the color for which it was chosen.
   ball->destroyBy = owner;
   EffectColoursBall_Shoot* shot = GamePoolManager::FxPool()->Spawn(shoot, object->Position());
   shots.push_back(shot);
-  const BallTarget target = ball;
-  shot->SetData(ball, object->Position(), shootMoveTime, Do(this, [=, this] { Hit(target, style, canConvert); }));
+  shot->SetData(ball, object->Position(), shootMoveTime, Do(this, [this, target = BallTarget(ball)] { Hit(target.Ball()); }));
 }
 
 void EffectColoursBall_Rotate::Explode() {
@@ -154,17 +110,17 @@ void EffectColoursBall_Rotate::ReturnShots() {
   shots.clear();
 }
 
-void EffectColoursBall_Rotate::DestroyTargets(BallStyle targetStyle) {
+void EffectColoursBall_Rotate::DestroyTargets() {
   float delay = 0;
-  for (BallController* ball : GetTargets(targetStyle)) {
+  for (BallController* ball : targets.Now()) {
     ball->destroyBy = nullptr;
     Tweens::Kill(ball->object);
     ball->object->SetLocalScale(1.0f);
-    if (hasConverted) {
+    if (becomes == BallStyle::None) {
+      ball->DestroyBall({.by = BallStyle::ColoursBall, .isBot = isBot});
+    } else {
       ball->StartRoutine(ball->DelayDestroyBall(BallStyle::ColoursBall, delay, isBot));
       delay += comboActiveInterval;
-    } else {
-      ball->DestroyBall({.by = BallStyle::ColoursBall, .isBot = isBot});
     }
   }
 }
@@ -176,59 +132,15 @@ void EffectColoursBall_Rotate::ReleaseChains() {
   Session()->CheckResult(isBot);
 }
 
-// ---- Which balls are struck
-
-BallStyle EffectColoursBall_Rotate::ChooseColor(BallStyle hitBy) const {
-  BallStyle color = hitBy;
-  if (hitBy == BallStyle::Bomb) {
-    const Balls uncovered = ShowingBallsThat([](const BallController* ball) { return ball->IsNormalBall(); });
-    const Balls group = LargestColorGroup(uncovered, eAmongEqual::LastOnPaths);
-    if (!group.empty()) color = ColorOf(group.front());
-  } else if (!IsOnPaths(hitBy)) {
-    color = LevelColors::I->GetRandomColorBallStyle(hitBy);
-  }
-  if (IsColor(color)) return color;
-
-  const Balls plain = ShowingBallsThat([](const BallController* ball) { return ball->IsColorBall() && IsColor(ColorOf(ball)); });
-  const Balls group = LargestColorGroup(plain, eAmongEqual::LowestNumber);
-  constexpr BallStyle FIRST_COLOR{0};
-  return group.empty() ? FIRST_COLOR : ColorOf(group.front());
-}
-
-void EffectColoursBall_Rotate::RememberShowingBalls(BallStyle targetStyle) {
-  Balls balls = Session()->GetAllShowingBalls();
-  if (IsConvertingPower(targetStyle)) {
-    // A thunder or rocket ball converts the balls of one color, except those that another power has already chosen.
-    const Balls free = ShowingBallsThat(
-        [](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; });
-    balls = LargestColorGroup(free, eAmongEqual::FirstOnPaths);
-  }
-  showingBalls.assign(balls.begin(), balls.end());
-}
-
-// Looks at the balls anew with each call, because some of them may have burst or changed their color meanwhile.
-std::vector<BallController*> EffectColoursBall_Rotate::GetTargets(BallStyle style) const {
-  Balls targets;
-  for (const BallTarget& showing : showingBalls) {
-    BallController* ball = showing.Ball();
-    if (!ball) continue;
-    const bool hasTargetColor = CanBeStruckByColor(ball) && ColorOf(ball) == style;
-    if (IsConvertingPower(style) || hasTargetColor) targets.push_back(ball);
-  }
-  return targets;
-}
-
 // ---- What a shot does to its ball
 
-void EffectColoursBall_Rotate::Hit(BallTarget target, BallStyle style, bool canConvert) {
-  BallController* ball = target.Ball();
+void EffectColoursBall_Rotate::Hit(BallController* ball) {
   if (!ball) return;
-  if (canConvert && IsConvertingPower(style)) ConvertTo(style, ball);
+  if (becomes != BallStyle::None) ConvertTo(becomes, ball);
   else Pulse(ball);
 }
 
 void EffectColoursBall_Rotate::ConvertTo(BallStyle power, BallController* ball) {
-  hasConverted = true;
   FixedBallInfo info = ball->fixedBallInfo;
   ball->Clear();
   ball->TryRemoveObstacle();

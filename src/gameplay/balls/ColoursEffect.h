@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseBall.h"
-#include "gameplay/chain/BallTarget.h"
+#include "gameplay/balls/ColoursTargets.h"
 
 // EffectColoursBall_Shoot: one shot of the orb, on its way to one ball. The orb takes it from the pool, and gives it back.
 class EffectColoursBall_Shoot : public Component {
@@ -41,26 +41,23 @@ class EffectColoursBall_Rotate : public Component {
   void OnDisable() override;
 
  private:
-  Routine CRActive(BallStyle targetStyle, bool canConvert);
-  BallStyle ChooseColor(BallStyle hitBy) const;
-  void RememberShowingBalls(BallStyle targetStyle);
-  std::vector<BallController*> GetTargets(BallStyle style) const;
-  void ShootAt(BallController* ball, BallStyle style, bool canConvert);
-  void Hit(BallTarget target, BallStyle style, bool canConvert);
+  Routine CRActive(BallStyle hitBy, bool isHit);
+  void ShootAt(BallController* ball);
+  void Hit(BallController* ball);
   void ConvertTo(BallStyle power, BallController* ball);
   void Pulse(BallController* ball);
   void Explode();
   void ReturnShots();
-  void DestroyTargets(BallStyle targetStyle);
+  void DestroyTargets();
   void ReleaseChains();
 
   Ref<BallController> owner;
-  bool isBot = false;                               // The opponent's ball started the effect.
-  bool hasConverted = false;                        // Some balls have become thunder or rocket balls.
-  std::vector<BallTarget> showingBalls;             // The balls that could be seen when the orb began to shoot.
+  bool isBot = false;  // The opponent's ball started the effect.
+  ColoursTargets targets;
+  BallStyle becomes = NO_BALL;  // what the struck balls turn into. NO_BALL: they only pulse until they burst.
   std::vector<Ref<EffectColoursBall_Shoot>> shots;  // All that are out of the pool.
-  SpecialAction specialAction;                      // While this is held, the level waits with its result.
-  LevelStop chainStop;                              // While this is held, the chains stand still.
+  SpecialAction specialAction;  // While this is held, the level waits with its result.
+  LevelStop chainStop;  // While this is held, the chains stand still.
 };
 
 // ColoursBall: the ball in the chain. Its template names that of the orb.

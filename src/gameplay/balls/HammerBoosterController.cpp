@@ -9,6 +9,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BoosterLayer.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
@@ -49,7 +50,7 @@ void HammerBoosterController::Init(Vec3 targetPoint, bool byBot) {
 // The hammer comes down on the middle of what the player has pointed at. A protected boss has no collider, so it is looked
 // for first.
 Vec3 HammerBoosterController::ChooseTarget(Vec3 targetPoint) {
-  boss = BaseBoss::ProtectedAt(targetPoint);
+  boss = BossFight::ProtectedAt(targetPoint);
   const Collider* target = boss ? boss->box.Get() : FindTarget(targetPoint);
   if (!target) return {targetPoint.x, targetPoint.y, 0};
   boss = target->GetInParents<BaseBoss>();

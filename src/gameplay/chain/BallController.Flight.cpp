@@ -8,6 +8,7 @@
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/GapShot.h"
@@ -49,7 +50,7 @@ Routine BallController::CRFly() {
 }
 
 void BallController::Fly() {
-  if (BaseBoss::current && BaseBoss::MakeWait(*this)) return;
+  if (BossFight::MakeWait(*this)) return;
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
     FlyOut();
     return;

@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
-#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
@@ -59,18 +59,18 @@ BallController* PathController::AddWaitingBall(const FixedBallInfo& info) {
 
 // The act that belongs to the hearts which the bosses have lost.
 static int ActOfHearts(int actCount) {
-  const int lostHearts = BaseBoss::TotalHearts() - BaseBoss::HeartsLeft();
-  return lostHearts * actCount / BaseBoss::TotalHearts();
+  const int lostHearts = BossFight::TotalHearts() - BossFight::HeartsLeft();
+  return lostHearts * actCount / BossFight::TotalHearts();
 }
 
 void PathController::FollowHearts() {
-  if (!level || !level->actsFollowHearts || session->IsEnd() || BaseBoss::HeartsLeft() == 0) return;
+  if (!level || !level->actsFollowHearts || session->IsEnd() || BossFight::HeartsLeft() == 0) return;
   int next = ActOfHearts(feed.ActCount());
   if (level->bossInfos.size() > 1) {
     // With two bosses the acts from the third one on belong to the boss that is left alone, which also drives the chain
     // faster.
     const int firstActAlone = std::min(2, feed.ActCount() - 1);
-    next = BaseBoss::LeftAlone() ? std::max(next, firstActAlone) : std::min(next, firstActAlone - 1);
+    next = BossFight::LeftAlone() ? std::max(next, firstActAlone) : std::min(next, firstActAlone - 1);
     const bool isFirstTimeAlone = feed.Act() < firstActAlone && next >= firstActAlone;
     if (isFirstTimeAlone) crFury = StartRoutine(CRFury());
   }

@@ -6,7 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
-#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/PrePlayPopup.h"
@@ -131,7 +131,7 @@ static std::string GetTargetLeft(TargetType type) {
   if (type == TargetType::ClearAll) return std::to_string(CountBalls());
   if (session.IsLevelBonus) return "0";
   if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
-  if (type == TargetType::Boss) return std::to_string(BaseBoss::HeartsLeft());
+  if (type == TargetType::Boss) return std::to_string(BossFight::HeartsLeft());
   if (type == TargetType::Living) return Text::Number(LevelClock::I->RemainLivingTime());
   return "0";
 }

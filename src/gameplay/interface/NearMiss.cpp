@@ -5,7 +5,7 @@
 
 #include "engine/data/Terms.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
@@ -57,7 +57,7 @@ Missing MissingOfGoal(const RollixController& session) {
   switch (session.targetType) {
     case TargetType::Collect: return MissingThings(session);
     case TargetType::ClearAll: return MissingBalls(session);
-    case TargetType::Boss: return {.left = BaseBoss::HeartsLeft(), .all = BaseBoss::TotalHearts()};
+    case TargetType::Boss: return {.left = BossFight::HeartsLeft(), .all = BossFight::TotalHearts()};
     case TargetType::Living: return {.left = int(std::ceil(LevelClock::I->RemainLivingTime())), .all = session.targetAmount};
     default: return {};
   }

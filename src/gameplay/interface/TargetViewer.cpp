@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/balls/BaseBoss.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/interface/BossHeartProgressItem.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/session/LevelClock.h"
@@ -169,7 +170,7 @@ void TargetViewer::ShowTimeBoard() {
 
 // When one of two bosses has fallen, the first plate shows the face of the other one.
 void TargetViewer::OnBossHealthChanged() {
-  const BaseBoss* lastBoss = BaseBoss::LeftAlone();
+  const BaseBoss* lastBoss = BossFight::LeftAlone();
   if (!lastBoss) return;
   FirstItem()->imgIcon->SetSprite(FaceOf(*lastBoss));
   FirstItem()->imgIcon->SetActive(true);
@@ -202,7 +203,7 @@ void TargetViewer_Boss::ShowFightingBosses() {
   const bool isPair = !pairOfBosses.empty();
   pair->SetActive(isPair);
   bossHeartProgressItem->SetActive(!isPair);
-  if (!isPair) bossHeartProgressItem->InitBossHeart(BaseBoss::HeartsLeft());
+  if (!isPair) bossHeartProgressItem->InitBossHeart(BossFight::HeartsLeft());
   for (size_t i = 0; i < pairOfBosses.size(); i++) {
     faces[i]->SetSprite(FaceOf(*pairOfBosses[i]));
     hearts[i]->InitBossHeart(pairOfBosses[i]->hp);
@@ -210,7 +211,7 @@ void TargetViewer_Boss::ShowFightingBosses() {
 }
 
 void TargetViewer_Boss::OnBossHealthChanged() {
-  if (pairOfBosses.empty()) return bossHeartProgressItem->SetBossHeart(BaseBoss::HeartsLeft());
-  if (BaseBoss::LeftAlone()) return ShowFightingBosses();
+  if (pairOfBosses.empty()) return bossHeartProgressItem->SetBossHeart(BossFight::HeartsLeft());
+  if (BossFight::LeftAlone()) return ShowFightingBosses();
   for (size_t i = 0; i < pairOfBosses.size(); i++) hearts[i]->SetBossHeart(pairOfBosses[i]->hp);
 }

@@ -3,8 +3,8 @@
 
 #include <cmath>
 
-#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
@@ -61,7 +61,7 @@ Routine LevelClock::CREndLevel() {
   co_await session.CRWaitForMatchFx();
   if (session.IsEnd()) co_return;
   if (kind == eKind::Match) JudgeMatch();
-  else if (BaseBoss::StillFighting()) session.SetGameover(eLoseReason::OutOfTime);
+  else if (BossFight::StillFighting()) session.SetGameover(eLoseReason::OutOfTime);
   else session.SetWinWithWait();
 }
 

@@ -4,8 +4,8 @@
 
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
-#include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/BugRun.h"
@@ -74,7 +74,7 @@ Routine RollixController::CRSetWinWithWait(bool isBot) {
 // The show between the last match and the popup with the result.
 Routine RollixController::CRWin(float delay) {
   constexpr float SECONDS_OF_WORDS = 2, SECONDS_TO_COUNT = 0.65f, SECONDS_TO_DIM = 0.35f;
-  co_await Until([] { return !BaseBoss::IsLastFalling(); });
+  co_await Until([] { return !BossFight::IsLastFalling(); });
   co_await Seconds(delay);
   co_await NextFrame();
   co_await Until([] { return !SpecialAction::Any(); });

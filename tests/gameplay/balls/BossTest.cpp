@@ -10,6 +10,7 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/BossFight.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/session/CoreGame.h"
@@ -133,7 +134,7 @@ TEST(Boss, TheLastOneOfTwoDecides) {
   placed->Get<BaseBoss>()->OnHit();
   Bed::Run(5);
   ASSERT_FALSE(placed->ActiveInTree() || Session()->IsEnd());
-  EXPECT_EQ(BaseBoss::TotalHearts(), first->maxHp + info.hp);
+  EXPECT_EQ(BossFight::TotalHearts(), first->maxHp + info.hp);
   EXPECT_TRUE(Session()->IsPlaying() && BaseBoss::current == first);
   Bed::Until([&] { return first->box->Enabled(); }, 8, "the other one in the open");
   first->hp = 1;
