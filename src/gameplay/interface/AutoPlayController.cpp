@@ -144,7 +144,7 @@ Routine AutoPlayController::OpponentCRAuto() {
 void AutoPlayController::ShowThinking(float seconds) {
   const Vec3 aboveGun = gun->object->Position() + Vec3(0, 0.76f, 0);
   if (!IngameMenu::I) return;
-  thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->scoreTextContainer.Get());
+  thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->words.scoreTextContainer.Get());
   thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
 }
 

@@ -21,7 +21,7 @@ void BossIntroIngame::ShowBossInTroWhenStartLevel() {
 
 void BossIntroIngame::HideBossIntro() {
   Hide();
-  OnHideBossIntro();
+  actionAfterHide();
 }
 
 void ShowTargetBoss::SetData(const LevelTargetInfo& info) {

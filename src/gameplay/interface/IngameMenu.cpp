@@ -1,7 +1,6 @@
-// IngameMenu.cpp: leads the player into a level, pauses it, and leaves it.
+// IngameMenu.cpp: a level begins, is paused, and is left.
 #include "gameplay/interface/IngameMenu.h"
 
-#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Engine.h"
@@ -9,8 +8,11 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "gameplay/balls/BaseGun.h"
 #include "gameplay/interface/BoosterTutorial.h"
 #include "gameplay/interface/BossIntroIngame.h"
+#include "gameplay/interface/IngameCoinBar.h"
+#include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/PausePopup.h"
 #include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -22,15 +24,23 @@
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
+#include "menus/widgets/TimeBoardIngame.h"
 #include "player/PuzzleState.h"
 #include "player/TestPlay.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(IngameMenu, levelText, scoreText, shotText, skipText, PreComplete, touchToSkip, progressBar, dangerFrame, shotGroup,
-          infinite, stars, topPanel, targetGroup, readyGoItem, last5ShotObject, lastShotText, scoreTextContainer, coinTemplate,
-          scoreTextObj, fillBoomPS1, bossIntroIngame, showTargetBoss, warningObject, boosterItemList, curtain, pauseButton)
+FIELDS_OF(IngameMenu, topPanel, levelText, targetGroup, boosterItemList, pauseButton, curtain,
+          Named(intro.readyGoItem, "readyGoItem"), Named(intro.bossIntroIngame, "bossIntroIngame"),
+          Named(intro.showTargetBoss, "showTargetBoss"), Named(intro.warningObject, "warningObject"),
+          Named(score.scoreText, "scoreText"), Named(score.progressBar, "progressBar"), Named(score.stars, "stars"),
+          Named(shots.shotGroup, "shotGroup"), Named(shots.infinite, "infinite"), Named(shots.shotText, "shotText"),
+          Named(shots.last5ShotObject, "last5ShotObject"), Named(shots.lastShotText, "lastShotText"),
+          Named(danger.dangerFrame, "dangerFrame"), Named(words.scoreTextContainer, "scoreTextContainer"),
+          Named(words.scoreTextObj, "scoreTextObj"), Named(flights.coinTemplate, "coinTemplate"),
+          Named(flights.fillBoomPS1, "fillBoomPS1"), Named(closing.PreComplete, "PreComplete"),
+          Named(closing.touchToSkip, "touchToSkip"), Named(closing.skipText, "skipText"))
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 void IngameMenu::Awake() {
@@ -38,13 +48,10 @@ void IngameMenu::Awake() {
     instance = this;
     shown = this;  // for LevelView::Now
   }
-  coins = Pools::Create("Coins", object);
-  coinTemplate->SetActive(false);
-  scoreTextObj->SetActive(false);
-  fillBoomPS1->SetActive(false);
-  const Action<> rollAfterIntro = Do(this, [this] { RollAfterIntro(); });
-  BossIntroIngame::OnHideBossIntro = rollAfterIntro;
-  readyGoItem->actionAfterHide = rollAfterIntro;
+  intro.Awake();
+  words.Awake(object);
+  words.warning = shots.last5ShotObject;
+  flights.Awake(object);
 }
 
 void IngameMenu::OnDestroy() {
@@ -54,7 +61,7 @@ void IngameMenu::OnDestroy() {
 }
 
 void IngameMenu::OnEnable() {
-  Listen(GameManager::OnStartShowUIWin, &IngameMenu::HideSkipText);
+  Listen(GameManager::OnStartShowUIWin, &IngameMenu::OnStartShowWinPopup);
   Listen(LevelEvents::OnPreWin, &IngameMenu::OnPreWin);
   Listen(LevelEvents::OnRemainShootChanged, &IngameMenu::ShowShots);
   Listen(ScreenTime::OnShopShow, &IngameMenu::OnShopShow);
@@ -85,8 +92,8 @@ void IngameMenu::Update() {
   light = isRunning ? KeepScreenLight() : nullptr;
   if (!isLoaded) return;
   PauseForOtherWindow();
-  ShowDanger();
-  ShowNextText();
+  danger.Update(Session()->Danger(), CoreGameTime::deltaTime());
+  words.ShowNext(Session()->scoreTextQueue);
   ShowScore();
 }
 
@@ -112,75 +119,83 @@ void IngameMenu::OnMenuPushed(BaseUIMenu* menu) {
 
 // ---- A level begins
 
-// This menu opens right before the level is loaded. So only CRIntro can ask the level for anything.
+// This menu opens right before the level is loaded. So only CRBeginLevel can ask the level for anything.
 void IngameMenu::Init(const MenuParams&) {
-  shownScore = -1;
-  countedScore = 0;
   isCurtainClosed = false;
   isPauseOwed = !Engine::Focused();
   if (RollixController::IsInstanceValid()) Session()->scoreTextQueue.clear();
-  coins->DespawnAll();
-  PreComplete->SetActive(false);
-  touchToSkip->SetActive(false);
-  bossIntroIngame->Hide();
-  warningObject->SetActive(false);
-  readyGoItem->ForceHideItem();
-  last5ShotObject->SetActive(false);
-  dangerFrame->color.a = 0;
+  words.Clear();
+  flights.Clear();
+  closing.Hide();
+  intro.Hide();
+  score.Clear();
+  shots.HideWarning();
+  danger.Hide();
   Tweens::Kill(pauseButton.Get());
   pauseButton->SetLocalScale(1.0f);
-  Tweens::Kill(progressBar.Get());
-  progressBar->fillAmount = 0;
-  StartRoutine(CRIntro());
+  StartRoutine(CRBeginLevel());
 }
 
-Routine IngameMenu::CRIntro() {
+Routine IngameMenu::CRBeginLevel() {
   co_await Until([] { return RollixController::IsInstanceValid() && Session()->isLevelLoaded() && Session()->levelConfig; });
   topPanel->SetActive(Session()->levelMode != LevelMode::Pvp);
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(Session()->LevelIndex))}});
-  PlaceStars();
+  score.PlaceStars(Session()->StarScore);
   ShowShots();
   co_await Until([this] { return !GameManager::I->inRunIngameLoading && curtain->Get<Curtain>()->IsWide(); });
-
-  // A player who tries the same level again knows its goal already.
-  const bool isGoalNew = !Session()->isRetry && !Session()->IsPvp();
-  const bool isBossComing = Session()->targetType == TargetType::Boss && Session()->isWaitBoss;
-  if (isGoalNew && isBossComing) {
-    constexpr float SECONDS_TO_READ = 1.5f;
-    ShowBossIntro();
-    co_await Seconds(SECONDS_TO_READ);
-    // The boss appears while its introduction leaves. RollAfterIntro comes at its end.
-    Session()->Advance(eLevelPhase::Light);
-  } else if (isGoalNew && GameRemoteConfig::I->ShowTargetIngame()) {
-    readyGoItem->RunAnimationShow(targetGroup->GetTargetGroupTranform());
-    // The level shows its paths meanwhile. RollAfterIntro comes at the end of this, too.
-    Session()->Advance(eLevelPhase::Light);
-  } else {
-    co_await StartMoveBallAfterShowStart(0);
-  }
+  co_await intro.CRShow(targetGroup->GetTargetGroupTranform());
 }
 
-void IngameMenu::ShowBossIntro() {
-  warningObject->SetActive(true);
-  showTargetBoss->SetData(Session()->levelConfig->levelTargetInfos[0]);
-  bossIntroIngame->ShowBossInTroWhenStartLevel();
+// ---- What the level asks for
+
+// In the closing show the points come fast, and the text counts slowly through them all. If the player skips the show, the
+// sum must be there before the screen is dark.
+void IngameMenu::ShowScore() {
+  constexpr float USUAL_SECONDS = 0.35f, SECONDS_IN_CLOSING_SHOW = 0.9f;
+  const RollixController& session = *Session();
+  const bool isClosingShow = session.IsWin() && !session.IsShowSkipped();
+  static const std::vector<int> NO_STARS;
+  score.Show(session.Score, session.IsPvp() ? NO_STARS : session.StarScore,
+             isClosingShow ? SECONDS_IN_CLOSING_SHOW : USUAL_SECONDS);
 }
 
-void IngameMenu::RollAfterIntro() {
-  warningObject->SetActive(false);
-  StartRoutine(StartMoveBallAfterShowStart(0));
+void IngameMenu::ShowShots() { shots.Show(*Session()); }
+void IngameMenu::ShowTimeLeft(float seconds) { targetGroup->timeBoard->SetTimeLocal(seconds); }
+
+IngameMenu_BoosterButtonObj* IngameMenu::BoosterItem(BoosterType type) const {
+  for (const Ref<IngameMenu_BoosterButtonObj>& item : boosterItemList)
+    if (item->type == type) return item;
+  return nullptr;
 }
 
-// Lets the chains roll in as soon as everything else has appeared.
-Routine IngameMenu::StartMoveBallAfterShowStart(float delay) {
-  if (delay > 0) {
-    co_await Seconds(delay);
-  }
-  Session()->Advance(eLevelPhase::Light);
-  co_await Until([] { return !Session()->isWaitBoss && !Session()->IsPlayingOpeningSequence(); });
-  Session()->Advance(eLevelPhase::Push);
-  GameManager::OnStartPlayLevel();
+Vec3 IngameMenu::BoosterPosition(BoosterType type) const {
+  const IngameMenu_BoosterButtonObj* item = BoosterItem(type);
+  return item ? item->object->Position() : LevelView::BoosterPosition(type);
+}
+
+void IngameMenu::PlayAnimSpawnBombBooster(const Object* gun, float angle, bool isBot, Action<> onComplete) {
+  flights.FlyBomb(BoosterPosition(BoosterType::ColorBomb), gun, angle, isBot, onComplete);
+}
+
+// The player's combos fill the bomb's button.
+void IngameMenu::ShowComboText(Vec3 position, int combo) {
+  const bool isPlayers = LevelWords::GunNear(position) == Session()->CurrentGun();
+  const bool isCharging = LevelBoosters::I->isBombUnlocked && LevelBoosters::I->BombActivationCounter() > 0;
+  if (isPlayers && isCharging) flights.FlyCharge(position, BoosterPosition(BoosterType::ColorBomb));
+  words.ShowCombo(position, combo);
+}
+
+// On levels with a miner, coins are the goal, and are counted there.
+Object* IngameMenu::CoinCounter() const {
+  const bool areCoinsGoal = Session()->IsLevelBonus || !IngameCoinBar::I;
+  return areCoinsGoal ? targetGroup->GetTargetGroupTranform() : IngameCoinBar::I->coinIcon.Get();
+}
+
+Vec3 IngameMenu::CoinPosition() const {
+  const Object* counter = CoinCounter();
+  const bool isCoinBar = IngameCoinBar::I && counter == IngameCoinBar::I->coinIcon.Get();
+  return isCoinBar ? IngameCoinBar::I->CoinPosition() : counter->Position();  // The coin bar may still be sliding in.
 }
 
 // ---- The pause
@@ -191,6 +206,7 @@ void IngameMenu::HandleSafeChoice() {
 }
 
 void IngameMenu::OnPause() {
+  if (!RollixController::IsInstanceValid()) return;
   const RollixController* session = Session();
   const bool canPause = session->isLevelLoaded() && !session->IsStopped() && !session->IsEnd() && !session->isTutorialRunning();
   if (canPause) BaseMenu::Show(PausePopup::identifier);
@@ -198,12 +214,12 @@ void IngameMenu::OnPause() {
 
 // The player comes back to the game, for instance after a call, and finds the level paused.
 void IngameMenu::OnApplicationPause(bool paused) {
-  if (!paused && RollixController::IsInstanceValid()) OnPause();
+  if (!paused) OnPause();
 }
 
 void IngameMenu::OnApplicationFocus(bool focused) {
   isPauseOwed = !focused;
-  if (RollixController::IsInstanceValid()) PauseForOtherWindow();
+  PauseForOtherWindow();
 }
 
 // The level can't always be paused at once: it may still be loading, or a popup is just closing. So this is called in each
@@ -221,7 +237,10 @@ void IngameMenu::PauseForOtherWindow() {
 Routine IngameMenu::CRUnloadIngameScene() {
   Tweens::KillAll();
   GamePoolManager::UI()->DespawnAll();
-  if (instance) instance->coins->DespawnAll();
+  if (instance) {
+    instance->words.Clear();
+    instance->flights.Clear();
+  }
   Session()->ClearLevel();
   co_return;
 }

@@ -73,7 +73,7 @@ TEST(LevelEffects, AWinComesToItsEndWhileBallsStillWait) {
   Session()->SetWin(false);
   IngameMenu::I->ShowSkipText();
   Bed::WaitFor("CompletePopup", 15);
-  EXPECT_FALSE(IngameMenu::I->touchToSkip->Get<Button>()->interactable);  // its coins are booked
+  EXPECT_FALSE(IngameMenu::I->closing.touchToSkip->Get<Button>()->interactable);  // its coins are booked
 }
 
 TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {

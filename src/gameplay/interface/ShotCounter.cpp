@@ -1,0 +1,52 @@
+// ShotCounter.cpp: when the shots of a level are shown, and when they become few.
+#include "gameplay/interface/ShotCounter.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/RollixController.h"
+
+static constexpr int FEW_SHOTS = 5;
+
+void ShotCounter::Show(const RollixController& session) {
+  const LevelConfig& level = *session.levelConfig;
+  const bool isLimited = level.stepLimit && level.stepCount != 0 && session.isLimitShoot;
+  const bool isWonByHoldingOut = !level.levelTargetInfos.empty() && level.levelTargetInfos[0].type == TargetType::Living;
+  shotGroup->SetActive(!isWonByHoldingOut);
+  infinite->SetActive(!isLimited);
+  shotText->SetActive(isLimited);
+  if (!isLimited || session.RemainShoot > FEW_SHOTS) return;
+
+  constexpr float START_SCALE = 1.5f, SECONDS = 0.3f;
+  Tweens::Kill(shotText->object);
+  shotText->object->SetLocalScale(START_SCALE);
+  Tweens::Scale(shotText->object, 1, SECONDS).SetEase(eEase::OutBack);
+  if (session.RemainShoot != FEW_SHOTS || !session.IsPlaying()) return;
+  last5ShotObject->SetActive(true);
+  warning.Stop();
+  warning = last5ShotObject->StartRoutine(CRWarn());
+}
+
+// The warning stays for two seconds, or until the next shot.
+Routine ShotCounter::CRWarn() {
+  constexpr float SECONDS_OF_FADE = 0.2f, SECONDS_TO_READ = 2;
+  const int shots = Session()->RemainShoot;
+  lastShotText->SetTerm("LastShots", {{"Count", std::to_string(shots)}});
+  last5ShotObject->alpha = 0;
+  Tweens::Kill(last5ShotObject.Get());
+  Tweens::Fade(last5ShotObject, 1, SECONDS_OF_FADE);
+  float remainingSeconds = SECONDS_OF_FADE + SECONDS_TO_READ;
+  while (remainingSeconds > 0 && Session()->RemainShoot == shots) {
+    co_await NextFrame();
+    remainingSeconds -= CoreGameTime::deltaTime();
+  }
+  Tweens::Fade(last5ShotObject, 0, SECONDS_OF_FADE);
+}
+
+void ShotCounter::HideWarning() {
+  warning.Stop();
+  last5ShotObject->SetActive(false);
+}
+
+bool ShotCounter::IsWarningSeen() const { return last5ShotObject->ActiveInTree() && last5ShotObject->alpha > 0; }
