@@ -232,9 +232,7 @@ void CollectionPackMakerPopup::OnAskButtonClicked() {
   }
   auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // Shows that the game waits, until all copies are gone.
   auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
-  auto fail = Do(this, [wait](int, const std::string&) {
-    if (!wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
-  });
+  auto fail = Do(this, [wait](int, const std::string&) { wait->TellError(); });
   // The server has numbers of its own for packs, in the same order.
   const int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
   ChatManager::I->RequestHelpCollectionPack(pack, SelectedCards, answer, fail);

@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "menus/main/MessageMenu.h"
 
 static constexpr const char* SIMPLE_LOADING = "SimpleLoading";
 static constexpr double PATIENCE = 3;  // seconds after which a wait counts as long
@@ -22,6 +23,10 @@ ServerWait::ServerWait(eLeave leave) : leave(leave), begin(Clock::RealTime()) {
 ServerWait::~ServerWait() {
   const bool wasWaiting = std::erase(waiting, this) > 0;
   if (wasWaiting && waiting.empty() && !Engine::Quitting()) BaseMenu::Hide(SIMPLE_LOADING, {.isPlaySound = false});
+}
+
+void ServerWait::TellError() const {
+  if (!isLeft) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
 bool ServerWait::IsLong() const { return Clock::RealTime() - begin >= PATIENCE; }

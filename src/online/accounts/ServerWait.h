@@ -9,7 +9,7 @@
 //
 //   ServerWait wait(ServerWait::MayLeave);
 //   bool hasJoined = co_await OnlineManager::I->PostJoinTeam(id);
-//   if (!hasJoined && !wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+//   if (!hasJoined) wait.TellError();
 //
 // If the game asks the server by itself (Unasked), no cross appears. Where it would, the wait ends, and the player plays on.
 #pragma once
@@ -23,6 +23,7 @@ class ServerWait {
   ServerWait(const ServerWait&) = delete;
 
   bool IsLeft() const { return isLeft; }
+  void TellError() const;  // Tells the player that the server hasn't done it. Does nothing if the player has left the wait.
 
   // ---- For the sign of waiting. It stands for all waits that run.
   static bool CanLeave();  // All may be left, and have lasted some seconds.

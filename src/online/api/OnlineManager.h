@@ -206,7 +206,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
   Task<std::string> GetGameToken();  // the key to the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
-  int TotalAvailableTeam() const { return totalAvailableTeam; }  // how many teams were asked for so far
+  // Is there another page? `count`: how many teams GetFindTeamAll has told so far.
+  bool CanLoadMoreTeams(int count) const { return count >= totalAvailableTeam; }
 
   // Facts about the player's team, which TeamManager keeps here.
   const std::string& CacheTeamid() const { return Data.CacheTeamid; }

@@ -37,7 +37,7 @@ void TeamRequests::Cancel(int msgId) {
   auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);
   const auto fail = [wait](int status, const std::string&) {
     const bool isGone = status == int(eResponseCode::ERR_NOT_EXISTS);  // The player has left an earlier wait, and tapped again.
-    if (!isGone && !wait->IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+    if (!isGone) wait->TellError();
   };
   const auto onAnswer = [wait, fail](const ChatMsg::ResponseCancelHelp& reply) {
     if (!reply.IsSuccess() || reply.info.msgs.empty()) return fail(reply.statusCode, reply.message);

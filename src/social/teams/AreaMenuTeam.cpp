@@ -23,7 +23,51 @@ FIELDS_OF(AreaMenuTeam, ButtonTabTeamOrChat, ButtonTabCreateOrMyTeam, ButtonTabS
           ContentUnlockTeam, UnlockTittleLPM, ContentLockHideList)
 METHODS_OF(AreaMenuTeam, TeamOrChat, CreateOrMyTeam, Search, Mail, Tab)
 
-using enum AreaMenuTeam::eTabTeamMenu;
+using eTab = AreaMenuTeam::eTabTeamMenu;
+
+namespace {
+// How a page is made, and what it shows when the player opens it.
+struct PageKind {
+  eTab tab;
+  const char* layout;
+  void (*show)(const Object* page);
+  // A form keeps what the player has typed if the open page is refreshed, as after a gap in the network.
+  bool isForm = false;
+  bool hasScene = false;  // It has a picture of its own.
+};
+}  // namespace
+
+// The team of now. The pages that need it open only for members.
+static const TeamFullInfo& OwnTeam() { return TeamManager::MyTeamFullInfo().value(); }
+
+static const PageKind PAGES[] = {
+    {.tab = eTab::Team,
+     .layout = "UI/Team/Teams",
+     .show = [](const Object* page) { page->Get<ScrollTeamController>()->ShowAvailable(); }},
+    {.tab = eTab::Chat, .layout = "UI/Team/Chat", .show = [](const Object*) {}},  // UpdateMiddleGroup shows it.
+    {.tab = eTab::Create,
+     .layout = "UI/Team/CreateTeam",
+     .show = [](const Object* page) { page->Get<TeamMenu_CreateTeam>()->UpdateUI(); },
+     .isForm = true},
+    {.tab = eTab::MyTeam,
+     .layout = "UI/Team/MyTeam",
+     .show = [](const Object* page) { page->Get<TeamMenu_MyTeam>()->UpdateUI(OwnTeam()); },
+     .hasScene = true},
+    {.tab = eTab::EditTeam,
+     .layout = "UI/Team/EditTeam",
+     .show = [](const Object* page) { page->Get<TeamMenu_EditTeam>()->UpdateUI(OwnTeam()); },
+     .isForm = true},
+    {.tab = eTab::Search,
+     .layout = "UI/Team/SearchTeam",
+     .show = [](const Object* page) { page->Get<TeamMenu_SearchTeam>()->UpdateUI(); },
+     .isForm = true,
+     .hasScene = true},
+    {.tab = eTab::Mail,
+     .layout = "UI/Team/Mail",
+     .show = [](const Object* page) { page->Get<TeamMenu_MailUI>()->Show(); },
+     .hasScene = true},
+};
+static const PageKind& KindOf(eTab tab) { return *std::ranges::find(PAGES, tab, &PageKind::tab); }
 
 // ---- Coming and going
 
@@ -47,7 +91,7 @@ void AreaMenuTeam::OnChangeAreaMenu(eAreaMenu before, eAreaMenu now) {
 
 // Each visit begins with the first tab.
 void AreaMenuTeam::BeginAnew() {
-  currentTabId = Team;
+  currentTabId = eTab::Team;
   UpdateUI(false);
 }
 
@@ -55,12 +99,7 @@ void AreaMenuTeam::Leave() {
   openTabId.reset();
   AskPackButton::DontOpen();
   crRefresUI.Stop();
-  if (ChatUI) ChatUI->SetActive(false);
-}
-
-// Three pages have a picture of their own.
-bool AreaMenuTeam::HasScene() const {
-  return currentTabId == MyTeam || currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail;
+  if (TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->SetActive(false);
 }
 
 // Shows the picture of the camp where a page leaves room for it.
@@ -70,27 +109,27 @@ void AreaMenuTeam::LateUpdate() {
   if (!IsInFront()) return;
   const auto* list = pages->GetInChildren<ScrollView>();
   const bool hasRoomBelowList = !list || list->content->Size().y + HEIGHT_OF_CAMP < list->Viewport()->Size().y;
-  const bool hasRoomBesideScene = !HasScene() || pages->Size().y > HEIGHT_WITH_SCENE;
-  camp->SetActive(hasRoomBelowList && hasRoomBesideScene && currentTabId != Chat);
-  if (ChatUI) ChatUI->camp->SetActive(hasRoomBelowList);
+  const bool hasRoomBesideScene = !KindOf(currentTabId).hasScene || pages->Size().y > HEIGHT_WITH_SCENE;
+  camp->SetActive(hasRoomBelowList && hasRoomBesideScene && currentTabId != eTab::Chat);
+  if (TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->camp->SetActive(hasRoomBelowList);
 }
 
 // ---- Tabs
 
 void AreaMenuTeam::TeamOrChat() {
-  currentTabId = IsInTeam ? Chat : Team;
+  currentTabId = IsInTeam ? eTab::Chat : eTab::Team;
   UpdateUI(false);
 }
 void AreaMenuTeam::CreateOrMyTeam() {
-  currentTabId = IsInTeam ? MyTeam : Create;
+  currentTabId = IsInTeam ? eTab::MyTeam : eTab::Create;
   UpdateUI(false);
 }
 void AreaMenuTeam::Search() {
-  currentTabId = eTabTeamMenu::Search;
+  currentTabId = eTab::Search;
   UpdateUI(false);
 }
 void AreaMenuTeam::Mail() {
-  currentTabId = eTabTeamMenu::Mail;
+  currentTabId = eTab::Mail;
   UpdateUI(false);
 }
 
@@ -101,13 +140,13 @@ void AreaMenuTeam::UpdateUI(bool isUpdateAll) {
   ContentUnlockTeam->SetActive(!TeamManager::IsUnlockTeam());
   UnlockTittleLPM->SetValue("UnlockLevel", std::to_string(RemoteGates::Now().Unlock_Level_Teams - 1));
   if (!IsInFront() || !IsNetworkAvailable()) return;
-  if (currentTabId == eTabTeamMenu::Search || currentTabId == eTabTeamMenu::Mail) RefreshUI(currentTabId);
+  if (currentTabId == eTab::Search || currentTabId == eTab::Mail) RefreshUI(currentTabId);
   else TeamManager::UpdateMyTeamInfo();
 }
 
 void AreaMenuTeam::OnMembersChanged() {
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});
-  if (currentTabId == MyTeam) UpdateUI(false);
+  if (currentTabId == eTab::MyTeam) UpdateUI(false);
 }
 
 // UpdateUI has asked for the team. The page waits for the answer.
@@ -127,9 +166,9 @@ Routine AreaMenuTeam::CRRefreshUI() {
   co_await NextFrame();  // Several events may ask for the same page in one frame.
 
   // Without an answer, the page shows the team as it was known. The chat waits for the team only the first time.
-  const bool mustKnowTeam = currentTabId != Chat || isUpdateChat;
+  const bool mustKnowTeam = currentTabId != eTab::Chat || isUpdateChat;
   if (mustKnowTeam) {
-    if (currentTabId == Chat) isUpdateChat = false;
+    if (currentTabId == eTab::Chat) isUpdateChat = false;
     LoadingIcon->SetActive(true);
     co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated() || hasFailed; });
   }
@@ -147,10 +186,10 @@ void AreaMenuTeam::UpdateTabId() {
   // Only when the player opens a page. A player who reads or writes on one stays there, and so does one who comes to swap
   // cards.
   const bool isOpeningPage = currentTabId != openTabId && !AskPackButton::IsAboutToOpen();
-  if (isOpeningPage && OnlineManager::I->HasNewGiftInbox()) currentTabId = eTabTeamMenu::Mail;
-  else if (currentTabId == Team || currentTabId == Chat) currentTabId = IsInTeam ? Chat : Team;
-  else if (currentTabId == Create || currentTabId == MyTeam || (currentTabId == EditTeam && !IsInTeam))
-    currentTabId = IsInTeam ? MyTeam : Create;
+  if (isOpeningPage && OnlineManager::I->HasNewGiftInbox()) currentTabId = eTab::Mail;
+  else if (currentTabId == eTab::Team || currentTabId == eTab::Chat) currentTabId = IsInTeam ? eTab::Chat : eTab::Team;
+  else if (currentTabId == eTab::Create || currentTabId == eTab::MyTeam || (currentTabId == eTab::EditTeam && !IsInTeam))
+    currentTabId = IsInTeam ? eTab::MyTeam : eTab::Create;
 }
 
 static void SetTerm(const Ref<Toggle>& tab, const std::string& term) {
@@ -160,32 +199,19 @@ static void SetTerm(const Ref<Toggle>& tab, const std::string& term) {
 void AreaMenuTeam::UpdateTopPanelGroup() {
   SetTerm(ButtonTabTeamOrChat, IsInTeam ? "Chat_Name" : "Team_Name");
   SetTerm(ButtonTabCreateOrMyTeam, IsInTeam ? "MyTeam_Name" : "Create_Name");
-  ButtonTabTeamOrChat->Set(currentTabId == Team || currentTabId == Chat, false);
-  ButtonTabCreateOrMyTeam->Set(currentTabId == Create || currentTabId == MyTeam || currentTabId == EditTeam, false);
-  ButtonTabSearch->Set(currentTabId == eTabTeamMenu::Search, false);
-  ButtonTabMail->Set(currentTabId == eTabTeamMenu::Mail, false);
+  ButtonTabTeamOrChat->Set(currentTabId == eTab::Team || currentTabId == eTab::Chat, false);
+  ButtonTabCreateOrMyTeam->Set(currentTabId == eTab::Create || currentTabId == eTab::MyTeam || currentTabId == eTab::EditTeam,
+                               false);
+  ButtonTabSearch->Set(currentTabId == eTab::Search, false);
+  ButtonTabMail->Set(currentTabId == eTab::Mail, false);
 }
 
-template <class T>
-T* AreaMenuTeam::Open(Ref<T>& page, const char* layout) {
-  if (!page) page = Instantiate(Layouts::Load(layout), pages)->template Get<T>();
+// Shows a page, and makes it first if need be.
+Object* AreaMenuTeam::Open(eTab tab) {
+  Ref<Object>& page = openedPages[tab];
+  if (!page) page = Instantiate(Layouts::Load(KindOf(tab).layout), pages);
   page->SetActive(true);
   return page;
-}
-
-// None if the page was never opened.
-Object* AreaMenuTeam::PageOf(eTabTeamMenu tab) const {
-  auto objectOf = [](const auto& page) { return page ? page->object : nullptr; };
-  switch (tab) {
-    case Team: return objectOf(ScrollTeam);
-    case Chat: return objectOf(ChatUI);
-    case Create: return objectOf(ContentCreateTeam);
-    case MyTeam: return objectOf(ContentMyTeam);
-    case EditTeam: return objectOf(ContentEditTeam);
-    case eTabTeamMenu::Search: return objectOf(ContentSearchTeam);
-    case eTabTeamMenu::Mail: return objectOf(MailUI);
-  }
-  return nullptr;
 }
 
 void AreaMenuTeam::UpdateMiddleGroup() {
@@ -193,28 +219,20 @@ void AreaMenuTeam::UpdateMiddleGroup() {
   for (const Ref<Object>& content : ContentLockHideList) content->SetActive(isUnlocked);
   // The chat stays active below the other pages, since it tells them when members come or go.
   const bool hasChat = isUnlocked && IsInTeam;
-  const Object* openPage = isUnlocked ? PageOf(currentTabId) : nullptr;
-  const Object* chatPage = hasChat ? PageOf(Chat) : nullptr;
-  for (Object* page : pages->Children())
-    if (page != openPage && page != chatPage) page->SetActive(false);
-  if (hasChat) Open(ChatUI, "UI/Team/Chat")->ShowOrHide(currentTabId == Chat);
+  for (const auto& [tab, page] : openedPages) {
+    const bool staysActive = tab == eTab::Chat ? hasChat : isUnlocked && tab == currentTabId;
+    if (page && !staysActive) page->SetActive(false);
+  }
+  if (hasChat) Open(eTab::Chat)->Get<TeamMenu_ChatUI>()->ShowOrHide(currentTabId == eTab::Chat);
   if (isUnlocked) ShowOpenPage();
 }
 
 void AreaMenuTeam::ShowOpenPage() {
   const bool isOpenAlready = openTabId == currentTabId;
   openTabId = currentTabId;
-  // If a form is refreshed, as after a gap in the network, it keeps what the player has typed.
-  if (isOpenAlready && currentTabId == Create) return ContentCreateTeam->SetActive(true);
-  if (isOpenAlready && currentTabId == EditTeam) return ContentEditTeam->SetActive(true);
-  if (isOpenAlready && currentTabId == eTabTeamMenu::Search) return ContentSearchTeam->SetActive(true);
-  switch (currentTabId) {
-    case Team: return Open(ScrollTeam, "UI/Team/Teams")->ShowAvailable();
-    case Chat: return;
-    case Create: return Open(ContentCreateTeam, "UI/Team/CreateTeam")->UpdateUI();
-    case MyTeam: return Open(ContentMyTeam, "UI/Team/MyTeam")->UpdateUI(*TeamManager::MyTeamFullInfo());
-    case EditTeam: return Open(ContentEditTeam, "UI/Team/EditTeam")->UpdateUI(*TeamManager::MyTeamFullInfo());
-    case eTabTeamMenu::Search: return Open(ContentSearchTeam, "UI/Team/SearchTeam")->UpdateUI();
-    case eTabTeamMenu::Mail: return Open(MailUI, "UI/Team/Mail")->Show();
-  }
+  if (currentTabId == eTab::Chat) return;
+  const PageKind& kind = KindOf(currentTabId);
+  const Object* page = Open(currentTabId);
+  const bool keepsInput = kind.isForm && isOpenAlready;
+  if (!keepsInput) kind.show(page);
 }

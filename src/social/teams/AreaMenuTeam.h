@@ -9,13 +9,6 @@
 #include "menus/main/eAreaMenu.h"
 
 class Label;
-class ScrollTeamController;
-class TeamMenu_ChatUI;
-class TeamMenu_CreateTeam;
-class TeamMenu_EditTeam;
-class TeamMenu_MailUI;
-class TeamMenu_MyTeam;
-class TeamMenu_SearchTeam;
 class Toggle;
 
 class AreaMenuTeam : public AreaMenuOnlineBase {
@@ -57,20 +50,10 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
   void BeginAnew();
   void OnStartUpdateMyTeamInfo();
   void OnUpdateMyTeamInfoFailed() { hasFailed = true; }
-  Object* PageOf(eTabTeamMenu tab) const;
   void ShowOpenPage();
-  bool HasScene() const;
-  // Shows a page, and makes it first if need be.
-  template <class T>
-  T* Open(Ref<T>& page, const char* layout);
+  Object* Open(eTabTeamMenu tab);
 
-  Ref<ScrollTeamController> ScrollTeam;
-  Ref<TeamMenu_CreateTeam> ContentCreateTeam;
-  Ref<TeamMenu_MyTeam> ContentMyTeam;
-  Ref<TeamMenu_EditTeam> ContentEditTeam;
-  Ref<TeamMenu_SearchTeam> ContentSearchTeam;
-  Ref<TeamMenu_ChatUI> ChatUI;
-  Ref<TeamMenu_MailUI> MailUI;
+  Map<eTabTeamMenu, Ref<Object>> openedPages;  // those that the player has opened before
   RoutineHandle crRefresUI;
   std::optional<eTabTeamMenu> openTabId;  // the page that is shown; none at the beginning of a visit
   bool IsInTeam = false;                  // The pages are those of a member.

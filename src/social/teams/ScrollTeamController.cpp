@@ -108,8 +108,7 @@ Routine ScrollTeamController::CRTryAgain(int question) {
 void ScrollTeamController::ScrollerScrolled() {
   const bool isAtBottom = Scroller->ScrollPosition() >= Scroller->ScrollSize() - 1;
   if (type != eScrollType::AvailableTeam || !isAtBottom || waitLoadInfoTeam || dataInfoTeam.empty()) return;
-  const bool wasLastPageFull = int(dataInfoTeam.size()) >= OnlineManager::I->TotalAvailableTeam();  // Else there are no more.
-  if (!wasLastPageFull) return;
+  if (!OnlineManager::I->CanLoadMoreTeams(int(dataInfoTeam.size()))) return;
   Log::Info("Load more available team!");
   Load(ePage::Next, questions);
 }

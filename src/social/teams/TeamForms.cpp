@@ -35,9 +35,16 @@ static void SetUsable(Button* button, bool isUsable) {
   for (Image* image : button->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(isUsable);
 }
 
+void TeamForm::Awake() { InputDescription->validate = &TextValidate::NameCharacter; }
+
+void TeamForm::Begin(const TeamBodyData& team) {
+  teamBodyData = team;
+  InputDescription->SetText(team.description);
+  Paint();
+}
+
 void TeamForm::Paint() {
   FlagItem->SetData(teamBodyData.icon);
-  InputDescription->SetText(teamBodyData.description);
   ObjTypePublic->SetActive(teamBodyData.IsPublicTeam());
   ObjTypePrivate->SetActive(!teamBodyData.IsPublicTeam());
   TextRequiredLevelNum->SetText(std::to_string(teamBodyData.requiredLevel));
@@ -57,7 +64,6 @@ bool TeamForm::TakeDescription() {
 }
 
 void TeamForm::SelectTeamType() {
-  TakeDescription();
   if (teamBodyData.IsPublicTeam()) teamBodyData.SetPrivateTeam();
   else teamBodyData.SetPublicTeam();
   Paint();
@@ -68,12 +74,10 @@ void TeamForm::ShowInfoTeamType() {
 void TeamForm::ShowInfoLeague() { InfoPopup::Show(Terms::Get("RequiredLeagueInfo_Name")); }
 
 void TeamForm::PreviousLevel() {
-  TakeDescription();
   teamBodyData.requiredLevel = std::max(0, teamBodyData.requiredLevel - LEVEL_STEP);
   Paint();
 }
 void TeamForm::NextLevel() {
-  TakeDescription();
   const int next = teamBodyData.requiredLevel + LEVEL_STEP;
   if (next > GameData::I->MaxLevelPlayed()) return MessageMenu::Show(eMessageText::RequiredLevel, {std::to_string(next)});
   teamBodyData.requiredLevel = next;
@@ -81,12 +85,10 @@ void TeamForm::NextLevel() {
 }
 
 void TeamForm::PreviousLeague() {
-  TakeDescription();
   teamBodyData.requiredLeague = std::max(0, teamBodyData.requiredLeague - 1);
   Paint();
 }
 void TeamForm::NextLeague() {
-  TakeDescription();
   const int next = teamBodyData.requiredLeague + 1;
   if (next > OnlineManager::I->CurrentLeague())
     return MessageMenu::Show(eMessageText::RequiredLeague, {Text::Upper(Terms::Get(LeagueTerm(next)))});
@@ -97,16 +99,17 @@ void TeamForm::NextLeague() {
 // ---- A new team
 
 void TeamMenu_CreateTeam::Awake() {
-  InputTeamName->validate = InputDescription->validate = &TextValidate::NameCharacter;
+  TeamForm::Awake();
+  InputTeamName->validate = &TextValidate::NameCharacter;
   textPriceCreateTeam->SetText(std::to_string(TeamManager::PRICE));
 }
 void TeamMenu_CreateTeam::OnEnable() { Listen(FlagTeamItem::OnChooseFlag, &TeamMenu_CreateTeam::UpdateFlag); }
 
 void TeamMenu_CreateTeam::UpdateUI() {
-  teamBodyData.Clear();
-  teamBodyData.RandomIcon();
+  TeamBodyData team;
+  team.RandomIcon();
   InputTeamName->SetText("");
-  Paint();
+  Begin(team);
 }
 
 void TeamMenu_CreateTeam::BrowseFlag() { BaseMenu::Show(SelectBadgePopup::identifier); }
@@ -129,7 +132,7 @@ Task<> TeamMenu_CreateTeam::Create() {
   ServerWait wait(ServerWait::MayLeave);
   const bool isCreated = co_await OnlineManager::I->PostCreateTeam(teamBodyData);
   if (!isCreated) {
-    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+    wait.TellError();
     co_return;
   }
   const std::string name = TeamManager::TeamName();
@@ -140,10 +143,14 @@ Task<> TeamMenu_CreateTeam::Create() {
 // ---- The own team
 
 void TeamMenu_EditTeam::UpdateUI(const TeamFullInfo& info) {
-  teamBodyData = {info.name, info.icon, info.description, info.type, info.requiredLevel, info.requiredLeague};
   TextTeamName->SetText(info.name);
   TextMemberCount->SetText(MembersText(info.memberCount));
-  Paint();
+  Begin({.name = info.name,
+         .icon = info.icon,
+         .description = info.description,
+         .type = info.type,
+         .requiredLevel = info.requiredLevel,
+         .requiredLeague = info.requiredLeague});
 }
 
 void TeamMenu_EditTeam::Save() {
@@ -155,7 +162,7 @@ Task<> TeamMenu_EditTeam::Send() {
   ServerWait wait(ServerWait::MayLeave);
   const bool isSaved = co_await OnlineManager::I->PutEditTeam(teamBodyData);
   if (!isSaved) {
-    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+    wait.TellError();
     co_return;
   }
   TeamManager::UpdateMyTeamInfo();

@@ -28,12 +28,17 @@ class TeamForm : public BaseUIComp {
   void PreviousLeague();
   void NextLeague();
   void ShowInfoLeague();
+  void Awake() override;
 
  protected:
-  void Paint();  // Shows `teamBodyData`.
-  // Takes over what the player has typed. If that can't be sent, it tells why, empties the field, and gives false.
+  void Begin(const TeamBodyData& team);  // Shows this team, to be changed by the player.
+  // To be called before sending: takes over the typed description. If that can't be sent, it tells why, empties the field, and gives
+  // false.
   bool TakeDescription();
   TeamBodyData teamBodyData;  // the team as the player wants it
+
+ private:
+  void Paint();  // Shows all of it but the description.
 };
 
 class TeamMenu_CreateTeam : public TeamForm {

@@ -28,38 +28,35 @@ using Tab = AreaMenuTeam::eTabTeamMenu;
 
 // ---- The details
 
-// What the caller knows of the team; empty if it names none.
-static TeamFullInfo KnownTeam(const MenuParams& initParams) {
-  TeamFullInfo known;
-  if (const auto* team = initParams.As<TeamFullInfo>(0)) {
-    known = *team;
-  } else if (const auto* row = initParams.As<TeamFindInfo>(0)) {
-    known.teamid = row->teamid;
-    known.name = row->name;
-    known.type = row->type;
-    known.icon = row->icon;
-    known.memberCount = row->memberCount;
-    known.levelChest = row->levelChest;
-  } else if (const auto* player = initParams.As<RankingPlayerInfo>(0)) {
-    known.teamid = player->teamid;
-    known.name = player->teamName;
-  } else if (const auto* ranked = initParams.As<RankingTeamInfo>(0)) {
-    known.teamid = ranked->teamid;
-    known.name = ranked->name;
-  }
-  return known;
+void TeamInfoPopup::Show(const TeamFindInfo& row) { BaseMenu::Show(identifier, {row}); }
+
+// What a row of a list tells of its team.
+static TeamFullInfo TeamOf(const TeamFindInfo& row) {
+  TeamFullInfo team;
+  team.teamid = row.teamid;
+  team.name = row.name;
+  team.type = row.type;
+  team.icon = row.icon;
+  team.memberCount = row.memberCount;
+  team.levelChest = row.levelChest;
+  return team;
 }
 
+// Without parameters it shows the same team as the last time.
 void TeamInfoPopup::Init(const MenuParams& initParams) {
-  TeamFullInfo known = KnownTeam(initParams);
-  const bool isComplete = initParams.Is<TeamFullInfo>(0);
-  const bool isSameAsLast = initParams.Count() == 0 && fullInfo;
-  if (isComplete) fullInfo = known;
-  else if (isSameAsLast) known.teamid = fullInfo->teamid;
-  if (fullInfo && fullInfo->teamid != known.teamid) fullInfo.reset();
+  const auto* complete = initParams.As<TeamFullInfo>(0);
+  const auto* row = initParams.As<TeamFindInfo>(0);
+  if (complete) {
+    team = *complete;
+    isComplete = true;
+  } else if (row && row->teamid != team.teamid) {
+    team = TeamOf(*row);
+    isComplete = false;
+  }
   members->ClearData();
-  UpdateUI(fullInfo ? *fullInfo : known);
-  if (!isComplete && !known.teamid.empty()) Ask(known.teamid);
+  UpdateUI();
+  const bool mayHaveNews = !complete && !team.teamid.empty();
+  if (mayHaveNews) Ask(team.teamid);
 }
 
 Task<> TeamInfoPopup::Ask(std::string teamId) {
@@ -71,35 +68,35 @@ Task<> TeamInfoPopup::Ask(std::string teamId) {
     MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }
-  fullInfo = info;
-  UpdateUI(*info);
+  team = *info;
+  isComplete = true;
+  UpdateUI();
 }
 
-void TeamInfoPopup::UpdateUI(const TeamFullInfo& info) {
-  shown = info;
-  const bool isOwn = TeamManager::IsPlayerInTeam(info.teamid), canJoin = fullInfo && !WhyNotJoin(info);
-  FlagItem->SetData(info.icon);
-  title->SetText(info.name);
-  TextDescription->SetText(info.translated.Get(Terms::Language(), info.description));
-  ChestItem->SetUI(ChestConfig::GetTeamChestType(info.levelChest));
-  TextMember->SetText(info.memberCount > 0 ? MembersText(info.memberCount) : "");
-  TextScore->SetText(Text::Format("{0:N0}", info.totalLevel));
-  TextWeeklyHelps->SetText(Text::Format("{0:N0}", info.weeklyHelp));
-  TextRequiredLevel->SetTerm(info.requiredLevel > 0 ? "TeamLevels_Name" : "TeamAnyLevel_Name",
-                             {{"Count", std::to_string(info.requiredLevel)}});
-  TextRequiredLeague->SetTerm(LeagueTerm(info.requiredLeague));
-  ImgLeague->SetSprite(TrophyOf(info.requiredLeague));
-  TextTeamType->SetTerm(info.IsPrivateTeam() ? "Private_Name" : "Public_Name");
+void TeamInfoPopup::UpdateUI() {
+  const bool isOwn = TeamManager::IsPlayerInTeam(team.teamid), canJoin = isComplete && !WhyNotJoin(team);
+  FlagItem->SetData(team.icon);
+  title->SetText(team.name);
+  TextDescription->SetText(team.translated.Get(Terms::Language(), team.description));
+  ChestItem->SetUI(ChestConfig::GetTeamChestType(team.levelChest));
+  TextMember->SetText(team.memberCount > 0 ? MembersText(team.memberCount) : "");
+  TextScore->SetText(Text::Format("{0:N0}", team.totalLevel));
+  TextWeeklyHelps->SetText(Text::Format("{0:N0}", team.weeklyHelp));
+  TextRequiredLevel->SetTerm(team.requiredLevel > 0 ? "TeamLevels_Name" : "TeamAnyLevel_Name",
+                             {{"Count", std::to_string(team.requiredLevel)}});
+  TextRequiredLeague->SetTerm(LeagueTerm(team.requiredLeague));
+  ImgLeague->SetSprite(TrophyOf(team.requiredLeague));
+  TextTeamType->SetTerm(team.IsPrivateTeam() ? "Private_Name" : "Public_Name");
   ButtonJoinOn->SetActive(!isOwn && canJoin);
   ButtonJoinOff->SetActive(!isOwn && !canJoin);
   ButtonEdit->SetActive(isOwn && TeamManager::IsAdminTeam());
   ButtonLeave->SetActive(isOwn);
-  members->UpdateTeamMember(info);
+  members->UpdateTeamMember(team);
 }
 
 void TeamInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void TeamInfoPopup::ShowInfoTeamType() {
-  InfoPopup::Show(Terms::Get(shown.IsPrivateTeam() ? "PrivateTeamContent_Name" : "PublicTeamContent_Name"));
+  InfoPopup::Show(Terms::Get(team.IsPrivateTeam() ? "PrivateTeamContent_Name" : "PublicTeamContent_Name"));
 }
 void TeamInfoPopup::ShowInfoLeague() { InfoPopup::Show(Terms::Get("RequiredLeagueInfo_Name")); }
 
@@ -114,26 +111,27 @@ void TeamInfoPopup::JoinTeam() {
     Join();
     return;
   }
-  if (!fullInfo) return;
+  if (!isComplete) return;
   Action<> askToChange = Do(this, [this] {
-    if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), *fullInfo, &TeamInfoPopup::ShowAgain);
+    if (TeamManager::IsInTeam()) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), team, &TeamInfoPopup::ShowAgain);
   });
   BaseMenu::Hide(identifier, {.onComplete = askToChange});
 }
 
 Task<> TeamInfoPopup::Join() {
-  const bool hasJoined = co_await ::JoinTeam(shown.teamid, shown.name);
-  if (hasJoined) BaseMenu::Hide(identifier);
+  const int opening = timesOpened;
+  const bool hasJoined = co_await ::JoinTeam(team.teamid, team.name);
+  if (hasJoined && opening == timesOpened) BaseMenu::Hide(identifier);
 }
 
 // The answer to an earlier request may bring the player into a team while this window is open.
-void TeamInfoPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamInfoPopup::OnMyTeamInfoChanged); }
-void TeamInfoPopup::OnMyTeamInfoChanged() { UpdateUI(shown); }
+void TeamInfoPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamInfoPopup::UpdateUI); }
 
 void TeamInfoPopup::DenyJoinTeam() {
-  if (!fullInfo) return;
-  if (fullInfo->IsPrivateTeam()) ShowInfoTeamType();
-  else if (auto obstacle = WhyNotJoin(*fullInfo)) obstacle->Tell();
+  if (!isComplete) return;
+  const std::optional<JoinObstacle> obstacle = WhyNotJoin(team);
+  if (team.IsPrivateTeam()) ShowInfoTeamType();
+  else if (obstacle) obstacle->Tell();
 }
 
 // The question whether the player leaves the team, followed by what that costs the player at this time.
@@ -164,7 +162,7 @@ Task<> TeamInfoPopup::Leave() {
   ServerWait wait(ServerWait::MayLeave);
   std::optional<std::string> team = co_await OnlineManager::I->PostLeaveTeam();
   if (!team) {
-    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+    wait.TellError();
     co_return;
   }
   ShowNewTeam(Tab::Team, wait);
@@ -202,7 +200,7 @@ Task<> ChangeTeamPopup::Change() {
   }
   std::optional<std::string> leftTeam = co_await OnlineManager::I->PostLeaveTeam();
   if (!leftTeam) {
-    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+    wait.TellError();
     co_return;
   }
   const bool hasJoined = co_await JoinTeam(to.teamid, to.name, &wait);
@@ -237,7 +235,7 @@ Task<> KickMemberPopup::Kick() {
   const int opening = timesOpened;
   const bool isRemoved = co_await OnlineManager::I->PostKickMember(memberToRemove);
   if (!isRemoved) {
-    if (!wait.IsLeft()) MessageMenu::Show(eMessageText::ErrorAPI);
+    wait.TellError();
     co_return;
   }
   ShowNewTeam(Tab::MyTeam, wait);

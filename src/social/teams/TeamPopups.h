@@ -5,7 +5,6 @@
 //   KickMemberPopup   asks the captain whether a member has to leave
 #pragma once
 #include "framework/ui/BaseMenu.h"
-#include "online/records/RankingRecords.h"
 #include "online/records/TeamRecords.h"
 
 class ChestItem;
@@ -24,11 +23,8 @@ class TeamInfoPopup : public BaseUIMenu {
   Ref<Object> ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave;
   Ref<ScrollTeamController> members;
 
-  // `team` is a TeamFullInfo or a TeamFindInfo, or a row of a ranking. What it lacks comes from the server.
-  template <class Team>
-  static void Show(const Team& team) {
-    BaseMenu::Show(identifier, {team});
-  }
+  static void Show(const TeamFullInfo& team) { BaseMenu::Show(identifier, {team}); }
+  static void Show(const TeamFindInfo& row);  // What the row lacks comes from the server.
   static void ShowAgain() { BaseMenu::Show(identifier); }  // Shows the same team as the last time.
 
   void Init(const MenuParams& initParams) override;
@@ -42,14 +38,13 @@ class TeamInfoPopup : public BaseUIMenu {
   void LeaveTeam();
 
  private:
-  void UpdateUI(const TeamFullInfo& info);
-  void OnMyTeamInfoChanged();
+  void UpdateUI();
   Task<> Ask(std::string teamId);
   Task<> Join();
   static Task<> Leave();
 
-  std::optional<TeamFullInfo> fullInfo;  // none until the server has told all of the team
-  TeamFullInfo shown;                    // what is known of it
+  TeamFullInfo team;
+  bool isComplete = false;  // All of the team is known, not just what a row of a list tells.
 };
 
 class ChangeTeamPopup : public BaseUIMenu {
