@@ -52,14 +52,13 @@ Task<std::optional<ConfigTeamChestLeagueRankingRecord>> OnlineManager::GetTeamCh
   return GetTeamChestLeague<ConfigTeamChestLeagueRankingRecord>();
 }
 
-Task<std::vector<OnlineGiftInfo>> OnlineManager::GetTeamChestLeagueGiftInfo() {
-  std::vector<OnlineGiftInfo> gifts;
-  if (!CanRequestAPI()) co_return gifts;
+Task<std::optional<std::vector<OnlineGiftInfo>>> OnlineManager::GetTeamChestLeagueGiftInfo() {
+  if (!CanRequestAPI()) co_return std::nullopt;
   std::optional<OnlineGiftData> reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GET_GIFT_API));
-  if (reply && reply->IsSuccess()) gifts = reply->data;
-  std::erase_if(gifts, [](const OnlineGiftInfo& gift) {
+  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
+  std::erase_if(reply->data, [](const OnlineGiftInfo& gift) {
     const bool isOfLeague = gift.GetGiftType() == eOnlineGiftType::TeamChestLeague;
     return !isOfLeague || ClaimedGifts::I->Has(gift.giftId);
   });
-  co_return gifts;
+  co_return reply->data;
 }

@@ -231,7 +231,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // IsTeamChestLeagueNotExist() is true if the player's team is in no league.
   Task<std::optional<ConfigTeamChestLeagueMyTeamRecord>> GetTeamChestLeagueMyTeamInfo();
   Task<std::optional<ConfigTeamChestLeagueRankingRecord>> GetTeamChestLeagueRankingInfo();
-  Task<std::vector<OnlineGiftInfo>> GetTeamChestLeagueGiftInfo();
+  Task<std::optional<std::vector<OnlineGiftInfo>>> GetTeamChestLeagueGiftInfo();
 
   // ---- The account's copy of the progress. AccountCopy does the work; see there.
   Task<eBackup> GetProfileBackup();

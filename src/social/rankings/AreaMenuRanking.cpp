@@ -1,25 +1,19 @@
 // AreaMenuRanking.cpp: shows the chosen ranking, watches the season, and hands out its prizes.
 #include "social/rankings/AreaMenuRanking.h"
 
-#include "config/GlobalConstants.h"
 #include "config/remote/RemoteGates.h"
-#include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/InfoPopup.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
-#include "services/analytics/GameTracking.h"
-#include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingPage.h"
 #include "social/rankings/RankingRows.h"
-#include "social/rankings/ScrollRankingController.h"
 
 using eScrollType = ScrollRankingController::eScrollType;
 
@@ -122,17 +116,27 @@ void AreaMenuRanking::UpdateMiddleGroup() {
   else UpdateSeason(OnlineManager::I->EventRanking());
 }
 
+// Which ranking the tabs choose, if the weekly contest isn't open.
+ScrollRankingController::Which AreaMenuRanking::ChosenRanking() const {
+  eScrollType type = eScrollType::Player;
+  if (CurrentTabId == eTab::TopTeam) type = eScrollType::Team;
+  else if (currentTabTopPlayer == ePlayerTab::HallOfFame) type = eScrollType::HallOfFame;
+  return {.type = type, .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason};
+}
+
 static bool IsRunning(const OnlineEventInfo& season) { return season.IsValid() && season.IsStart(); }
 
 void AreaMenuRanking::UpdateSeason(const OnlineEventInfo& season) {
-  const bool isTeam = CurrentTabId == eTab::TopTeam, isRunning = IsRunning(season);
-  const bool hasSeasons = isRunning && (isTeam || currentTabTopPlayer == ePlayerTab::Global);
+  const ScrollRankingController::Which shown = ChosenRanking();
+  const bool isTeam = shown.type == eScrollType::Team, isHallOfFame = shown.type == eScrollType::HallOfFame;
+  const bool isRunning = IsRunning(season);
+  const bool hasSeasons = isRunning && !isHallOfFame && (isTeam || shown.isGlobal);
   SubBoardTopPlayer->SetActive(!isTeam);
   ButtonInfo->SetActive(isTeam);
   LastSeasonButton->SetActive(hasSeasons && isCurrentSeason);
   BackToCurrentSeasonButton->SetActive(hasSeasons && !isCurrentSeason);
 
-  boardTime->SetActive(season.IsValid() && isCurrentSeason && !IsHallOfFame());
+  boardTime->SetActive(season.IsValid() && isCurrentSeason && !isHallOfFame);
   if (boardTime->ActiveInTree()) {
     const int64_t endOfSeason = season.GetEventLockTime(SEASON_SETTLES), startOfNext = season.GetEventEndTime(SEASON_SETTLES);
     boardTime->SetTimeOnline(isRunning ? endOfSeason : startOfNext);
@@ -146,7 +150,7 @@ void AreaMenuRanking::ShowSeasonText(const OnlineEventInfo& season) {
   TextSeason->SetActive(season.IsValid());
   TextSeason->object->SetWidth(LastSeasonButton->ActiveSelf() ? WIDTH_BESIDE_BUTTON : WIDTH_ALONE);
   if (!IsRunning(season)) return TextSeason->SetTerm("SeasonOpens_Name");
-  if (IsHallOfFame()) return TextSeason->SetTerm("HallOfFameText_Name");
+  if (ChosenRanking().type == eScrollType::HallOfFame) return TextSeason->SetTerm("HallOfFameText_Name");
   if (isCurrentSeason) return TextSeason->SetTerm("SeasonLeft_Name");
   const DateTime endOfLastSeason = DateTime::FromSeconds(double(season.eventStartTime - 1));
   TextSeason->SetText(MonthAndYear(endOfLastSeason));
@@ -158,10 +162,7 @@ void AreaMenuRanking::ShowRows(const OnlineEventInfo& season) {
     ScrollRanking->LoadingIcon->SetActive(!season.IsValid());  // The server is being asked for the season.
     return;
   }
-  eScrollType type = eScrollType::Player;
-  if (CurrentTabId == eTab::TopTeam) type = eScrollType::Team;
-  else if (IsHallOfFame()) type = eScrollType::HallOfFame;
-  ScrollRanking->Show({.type = type, .isGlobal = currentTabTopPlayer == ePlayerTab::Global, .isCurrentSeason = isCurrentSeason});
+  ScrollRanking->Show(ChosenRanking());
 }
 
 // ---- Seasons
@@ -191,49 +192,8 @@ Routine AreaMenuRanking::CRCheckEventRanking() {
 
 // ---- Prizes
 
-// Shows the prizes that wait, one after another. After two of them all others are shown together, as for a player who comes back
-// after months. ShowPrizes calls this again when the player has closed a prize.
+// The player gets them as long as this area is open. The next one comes when the one before is closed.
 void AreaMenuRanking::ShowChestRanking() {
-  constexpr int SHOWN_ALONE = 2;
-  const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
-  if (gifts.empty()) {
-    shownPrizes = 0;
-    return;
-  }
-  if (!CanLook() || !IsRunning(OnlineManager::I->EventRanking())) return;
-  if (shownPrizes < SHOWN_ALONE) ShowPrizes({gifts.front()});
-  else ShowPrizes(gifts);
-}
-
-static const char* StatisticsNameOf(eOnlineGiftType type) {
-  switch (type) {
-    case eOnlineGiftType::LocalPlayer: return "local";
-    case eOnlineGiftType::GlobalPlayer: return "global";
-    default: return "global_team";
-  }
-}
-
-void AreaMenuRanking::ShowPrizes(const std::vector<OnlineGiftInfo>& gifts) {
-  std::vector<std::string> ids;
-  for (const OnlineGiftInfo& gift : gifts) {
-    GameTracking::TrackingRankingReward(StatisticsNameOf(gift.GetGiftType()), gift.GetRank());
-    ids.push_back(gift.giftId);
-    const bool hasGoods = !gift.GetPrimitiveRewardList().empty();
-    if (hasGoods) shownPrizes++;
-  }
-  ChestReward look = {.chestType = eChestType::Chest03,
-                      .locationType = eTLocationType::progression,
-                      .claimReason = eTEarnLocation::ranking,
-                      .onEnd = Do(this, [this] { ShowChestRanking(); })};
-  const bool isAlone = gifts.size() == 1;
-  if (isAlone) {
-    const OnlineGiftInfo& gift = gifts.front();
-    look.rank = gift.GetRank();
-    look.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(gift.GetGiftType()));
-    if (look.rank > 0) look.textInfo = Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}});
-    look.chestType = ChestConfig::GetRankingChestType(look.rank);
-  } else {
-    look.textInfo = "RankingPrizes_Name";
-  }
-  OnlineManager::I->ClaimGifts(ids, look);
+  const bool canGive = SeasonPrizes::AreWaiting() && CanLook() && IsRunning(OnlineManager::I->EventRanking());
+  if (canGive) prizes.GiveNext(Do(this, [this] { ShowChestRanking(); }));
 }

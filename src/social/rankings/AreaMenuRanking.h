@@ -4,14 +4,14 @@
 #pragma once
 #include "menus/main/AreaMenuOnlineBase.h"
 #include "menus/main/eAreaMenu.h"
+#include "social/rankings/ScrollRankingController.h"
+#include "social/rankings/SeasonPrizes.h"
 
 class Label;
 class RankingPage;
-class ScrollRankingController;
 class TimeBoardItem;
 class Toggle;
 struct OnlineEventInfo;
-struct OnlineGiftInfo;
 
 class AreaMenuRanking : public AreaMenuOnlineBase {
   FIELDS(AreaMenuRanking)
@@ -59,16 +59,15 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void UpdateTopPanelGroup();
   void UpdateMiddleGroup();
   void UpdateSeason(const OnlineEventInfo& season);
-  bool IsHallOfFame() const { return CurrentTabId != eTab::TopTeam && currentTabTopPlayer == ePlayerTab::HallOfFame; }
+  ScrollRankingController::Which ChosenRanking() const;
   void ShowSeasonText(const OnlineEventInfo& season);
   void ShowRows(const OnlineEventInfo& season);
   void ShowChestRanking();
-  void ShowPrizes(const std::vector<OnlineGiftInfo>& gifts);
   Routine CRCheckEventRanking();
 
   ePlayerTab currentTabTopPlayer = ePlayerTab::Global;
   bool isCurrentSeason = true;  // else the last one
   int64_t shownSeason = 0;      // the start of the season that was current when the area was last refreshed
   bool hasSlept = false;        // The game was in the background since the season was last looked at.
-  int shownPrizes = 0;          // how many prizes with goods the player has seen since the first one
+  SeasonPrizes prizes;
 };

@@ -78,14 +78,20 @@ Routine ScrollRankingController::CRTryAgain() {
 // ---- Players
 
 void ScrollRankingController::UpdateDataRankPlayerClient(RankingPlayerData& data) {
-  std::vector<RankingPlayerInfo>& rows = data.topRankings;
-  for (RankingPlayerInfo& row : rows) {
-    if (!OnlineManager::I->IsPlayer(row.userid)) continue;
+  const auto putIn = [](RankingPlayerInfo& row) {
+    if (!OnlineManager::I->IsPlayer(row.userid)) return;
     row.totalStar = OnlineManager::I->ProfileTotalStar();
     row.levelMax = OnlineManager::I->ProfileLevelMax();
-  }
+  };
+  std::vector<RankingPlayerInfo>& rows = data.topRankings;
+  std::ranges::for_each(rows, putIn);
+  putIn(data.memberRanking);
   std::ranges::stable_sort(rows, std::greater(), &RankingPlayerInfo::totalStar);
-  for (size_t i = 0; i < rows.size(); i++) rows[i].rank = int(i) + 1;
+  for (size_t i = 0; i < rows.size(); i++) {
+    rows[i].rank = int(i) + 1;
+    const bool isOwn = !rows[i].userid.empty() && rows[i].userid == data.memberRanking.userid;
+    if (isOwn) data.memberRanking.rank = rows[i].rank;
+  }
 }
 
 static RankPlace PlaceOf(const RankingPlayerInfo& info) {
@@ -128,9 +134,9 @@ static void ShowPlaces(RankList& list, const std::vector<Info>& rows, const Info
 void ScrollRankingController::OnScrolled() {
   constexpr int AHEAD = 15;  // rows
   const int rows = players->list->RowCount();
-  const bool isPageOnItsWay = rows < wantedPlayers;
+  const bool hasAskedForMore = rows < wantedPlayers;
   const bool isNearEnd = players->list->LastVisible() + AHEAD >= rows;
-  if (rows == 0 || isPageOnItsWay || !isNearEnd) return;
+  if (rows == 0 || hasAskedForMore || !isNearEnd) return;
   wantedPlayers = rows + 1;
   Refresh();
 }

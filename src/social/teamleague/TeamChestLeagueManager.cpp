@@ -72,10 +72,9 @@ std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) cons
 void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply) {
   saveData.myTeamList = reply.topRankings;
   saveData.chestInfo = reply.info;
-  const bool isOtherTeam = saveData.team != TeamManager::TeamID(), isOtherRound = saveData.currentRound != reply.info.round;
-  saveData.team = TeamManager::TeamID();
+  const bool isOtherRound = saveData.currentRound != reply.info.round;
   saveData.currentRound = reply.info.round;
-  if (isOtherTeam || isOtherRound) {
+  if (isOtherRound) {
     saveData.isFinishProgress = false;
     saveData.shownScore = 0;
   }
@@ -90,10 +89,11 @@ void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& 
 // Prizes of earlier rounds stay the player's, whatever team the player is in now.
 Task<> TeamChestLeagueManager::UpdatePrizes() {
   const std::string player = OnlineManager::I->UserId();
-  std::vector<OnlineGiftInfo> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
-  if (!OnlineManager::I->IsPlayer(player)) co_return;  // Another player uses this device by now.
-  std::erase_if(prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
-  gifts = prizes;
+  std::optional<std::vector<OnlineGiftInfo>> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
+  const bool isOtherPlayer = !OnlineManager::I->IsPlayer(player);  // uses this device by now
+  if (!prizes || isOtherPlayer) co_return;
+  std::erase_if(*prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
+  gifts = *prizes;
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
 }
@@ -146,16 +146,8 @@ void TeamChestLeagueManager::ClaimGifts() {
 // ---- The life of the event
 
 void TeamChestLeagueManager::RegisterCallback() {
-  ListenUntilOver(TeamManager::OnLeaveTeam, &TeamChestLeagueManager::OnLeaveTeam);
   ListenUntilOver(TeamManager::OnMyTeamInfoChanged, &TeamChestLeagueManager::OnMyTeamInfoChanged);
   ListenUntilOver(TeamManager::OnTeamForgotten, &TeamChestLeagueManager::OnTeamForgotten);
-}
-
-void TeamChestLeagueManager::OnLeaveTeam() {
-  saveData.isEventNotFound = false;
-  saveData.isFinishProgress = false;
-  saveData.isShowPopupResult = false;
-  SetDataChanged();
 }
 
 // Another player may use this device now, and must not get these prizes. UpdatePrizes asks for that player's.
@@ -165,6 +157,12 @@ void TeamChestLeagueManager::OnTeamForgotten() {
 }
 
 void TeamChestLeagueManager::OnMyTeamInfoChanged() {
+  const bool isOtherTeam = saveData.team != TeamManager::TeamID();
+  if (isOtherTeam) {
+    TeamState& ofTeam = saveData;
+    ofTeam = {.team = TeamManager::TeamID()};
+    SetDataChanged();
+  }
   CheckEventAvailable();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   UpdateConfigOnline();

@@ -34,9 +34,10 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   static constexpr const char* SAVE_NAME = "TeamChestLeagueSave";
   static constexpr const char *KEY_UNLOCK_LEVEL = "UnlockLevel", *KEY_ROUND_TIMES = "RoundTimes", *KEY_CONFIG_URL = "ConfigURL",
                               *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
-  struct SaveData : BaseDynamicEventSaveData {
-    FIELDS(SaveData)
-    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;    // members of the player's team, by their score
+  // What the server has told of one team. It begins anew when the player changes the team.
+  struct TeamState {
+    std::string team;                                           // its id
+    std::vector<ConfigTeamChestLeagueMyTeamInfo> myTeamList;    // its members, by their score
     std::vector<ConfigTeamChestLeagueRankingInfo> rankingList;  // teams in the same league, by their place
     std::optional<ConfigTeamChestLeagueInfo> chestInfo;
     eTeamLeagueType currentTeamLeague = eTeamLeagueType::Bronze;
@@ -44,9 +45,11 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
     bool isEventNotFound = false;    // The team is in no league.
     bool isFinishProgress = false;   // The chest of this round is full.
     bool isShowPopupResult = false;  // The player has seen that it is full.
+    int shownScore = 0;              // the team's score when the player saw it last
+  };
+  struct SaveData : BaseDynamicEventSaveData, TeamState {
+    FIELDS(SaveData)
     std::vector<std::string> claimGiftIds;
-    int shownScore = 0;  // the team's score when the player saw it last
-    std::string team;    // the id of the team to which all this belongs
   };
   SaveData saveData;
 
@@ -86,7 +89,6 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
  private:
   bool HasPrizeTable(eTeamLeagueType league) const;
   void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
-  void OnLeaveTeam();
   void OnTeamForgotten();
   void OnMyTeamInfoChanged();
   Task<> UpdatePrizes();

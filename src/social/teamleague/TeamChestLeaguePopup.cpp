@@ -100,34 +100,41 @@ static float HeightOf(int score) {
 // The masts are for the player's team and the teams next to it in the list.
 void TeamChestLeaguePopup::ShowMasts() {
   const std::vector<ConfigTeamChestLeagueRankingInfo>& teams = League().saveData.rankingList;
-  const int masts = int(crests.size()), count = int(teams.size());
   const auto ownTeam = std::ranges::find(teams, TeamManager::TeamID(), &ConfigTeamChestLeagueRankingInfo::teamid);
-  const int first = Clamp(int(ownTeam - teams.begin()) - masts / 2, 0, std::max(0, count - masts));
+  const int masts = int(crests.size()), count = int(teams.size()), ownPlace = int(ownTeam - teams.begin());
+  const int first = Clamp(ownPlace - masts / 2, 0, std::max(0, count - masts));
   // The own crest climbs from where the player saw it last. If the server answers while it climbs, it goes on from there.
   const float ownHeightBefore = ownCrest ? ownCrest->AnchoredPosition().y : HeightOf(League().saveData.shownScore);
+  own->SetActive(ownTeam != teams.end());
   for (int i = 0; i < masts; i++) {
-    const bool hasTeam = first + i < count;
-    crests[size_t(i)]->SetActive(hasTeam);
-    if (hasTeam) ShowCrest(crests[size_t(i)], teams[size_t(first + i)], ownHeightBefore);
+    Image* crest = crests[size_t(i)];
+    const int place = first + i;
+    const bool hasTeam = place < count;
+    crest->SetActive(hasTeam);
+    if (hasTeam) ShowCrest(crest, teams[size_t(place)]);
+    if (hasTeam && place == ownPlace) LetOwnCrestClimb(crest->object, ownHeightBefore, HeightOf(ownTeam->score));
   }
   League().SetShown();
 }
 
-void TeamChestLeaguePopup::ShowCrest(Image* crest, const ConfigTeamChestLeagueRankingInfo& team, float ownHeightBefore) {
+void TeamChestLeaguePopup::ShowCrest(Image* crest, const ConfigTeamChestLeagueRankingInfo& team) {
+  const FlagTeamConfigItem* flag = GameConfig::I->flagTeamConfig->GetConfig(team.icon);
+  if (flag) crest->SetSprite(flag->Flag);
+  Tweens::Kill(crest->object);
+  crest->object->SetLocalScale(1);
+  crest->object->SetAnchoredPosition({crest->object->AnchoredPosition().x, HeightOf(team.score)});
+}
+
+void TeamChestLeaguePopup::LetOwnCrestClimb(Object* crest, float from, float to) {
   constexpr float OWN_SCALE = 1.3f;
   constexpr float CLIMB_DELAY = 0.4f, CLIMB_TIME = 1;  // seconds
-  const bool isOwn = TeamManager::IsPlayerInTeam(team.teamid);
-  if (const FlagTeamConfigItem* flag = GameConfig::I->flagTeamConfig->GetConfig(team.icon)) crest->SetSprite(flag->Flag);
-  const Vec2 to = {crest->object->AnchoredPosition().x, HeightOf(team.score)};
-  Tweens::Kill(crest->object);
-  crest->object->SetLocalScale(isOwn ? OWN_SCALE : 1.0f);
-  if (!isOwn) return crest->object->SetAnchoredPosition(to);
-
-  own->SetAnchoredPosition({to.x, own->AnchoredPosition().y});
-  ownCrest = crest->object;
-  ownCrest->SetAnchoredPosition({to.x, ownHeightBefore});
-  Tween climb = Tweens::MoveAnchored(ownCrest, to, CLIMB_TIME).SetDelay(CLIMB_DELAY).SetEase(eEase::InOutQuad);
-  if (to.y > ownHeightBefore) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
+  const float mast = crest->AnchoredPosition().x;
+  ownCrest = crest;
+  own->SetAnchoredPosition({mast, own->AnchoredPosition().y});
+  crest->SetLocalScale(OWN_SCALE);
+  crest->SetAnchoredPosition({mast, from});
+  Tween climb = Tweens::MoveAnchored(crest, {mast, to}, CLIMB_TIME).SetDelay(CLIMB_DELAY).SetEase(eEase::InOutQuad);
+  if (to > from) climb.OnStart(Do(this, [] { CoreGameSoundExt::PlaySound("flagAppear"); }));
 }
 
 void TeamChestLeaguePopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

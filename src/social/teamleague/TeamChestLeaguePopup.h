@@ -35,7 +35,8 @@ class TeamChestLeaguePopup : public BaseUIMenu {
  private:
   void UpdateUI();
   void ShowMasts();
-  void ShowCrest(Image* crest, const ConfigTeamChestLeagueRankingInfo& team, float ownHeightBefore);
+  void ShowCrest(Image* crest, const ConfigTeamChestLeagueRankingInfo& team);
+  void LetOwnCrestClimb(Object* crest, float from, float to);  // heights
   void ShowTeams();
   const char* TermOfInfo() const;
   int shownRank = 0, shownScore = 0;  // of the player's team, as the list shows them; 0: not shown yet

@@ -1,0 +1,58 @@
+// SeasonPrizes.cpp: claims the prizes that wait on the server, and shows them with the player's place.
+#include "social/rankings/SeasonPrizes.h"
+
+#include "config/GlobalConstants.h"
+#include "engine/core/Text.h"
+#include "engine/data/Terms.h"
+#include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/OnlineManager.h"
+#include "services/analytics/GameTracking.h"
+#include "services/analytics/TrackingEnums.h"
+#include "social/rankings/RankingRows.h"
+
+bool SeasonPrizes::AreWaiting() { return !OnlineManager::I->GiftRankings().empty(); }
+
+void SeasonPrizes::GiveNext(Action<> onClosed) {
+  constexpr int SHOWN_ALONE = 2;
+  const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
+  if (gifts.empty()) return;
+  const bool isTogether = shownPrizes >= SHOWN_ALONE || gifts.size() == 1;
+  if (isTogether) Give(gifts, onClosed);
+  else Give({gifts.front()}, onClosed);
+}
+
+static const char* StatisticsNameOf(eOnlineGiftType type) {
+  switch (type) {
+    case eOnlineGiftType::LocalPlayer: return "local";
+    case eOnlineGiftType::GlobalPlayer: return "global";
+    default: return "global_team";
+  }
+}
+
+// A single prize is shown with its season, and with the player's place in it.
+static ChestReward LookOf(const OnlineGiftInfo& gift) {
+  ChestReward look;
+  look.rank = gift.GetRank();
+  look.textTitle = Text::Format(std::string(GlobalConstants::TermTitleRankingReward), NameOf(gift.GetGiftType()));
+  if (look.rank > 0) look.textInfo = Terms::Get("SeasonDate_Name", {{"ValueDate", MonthAndYear(gift.GetStartTime())}});
+  look.chestType = ChestConfig::GetRankingChestType(look.rank);
+  return look;
+}
+
+void SeasonPrizes::Give(const std::vector<OnlineGiftInfo>& gifts, Action<> onClosed) {
+  std::vector<std::string> ids;
+  for (const OnlineGiftInfo& gift : gifts) {
+    GameTracking::TrackingRankingReward(StatisticsNameOf(gift.GetGiftType()), gift.GetRank());
+    ids.push_back(gift.giftId);
+    const bool hasGoods = !gift.GetPrimitiveRewardList().empty();
+    if (hasGoods) shownPrizes++;
+  }
+  const bool isLast = gifts.size() == OnlineManager::I->GiftRankings().size();
+  if (isLast) shownPrizes = 0;  // Prizes of the next season are shown alone again.
+  ChestReward look = {.textInfo = "RankingPrizes_Name", .chestType = eChestType::Chest03};
+  if (gifts.size() == 1) look = LookOf(gifts.front());
+  look.locationType = eTLocationType::progression;
+  look.claimReason = eTEarnLocation::ranking;
+  look.onEnd = onClosed;
+  OnlineManager::I->ClaimGifts(ids, look);
+}
