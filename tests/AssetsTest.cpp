@@ -9,7 +9,7 @@
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/session/GameBackgroundConfig.h"
 #include "gameplay/session/GameplayConfigs.h"

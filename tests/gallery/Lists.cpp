@@ -1,4 +1,4 @@
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"

@@ -1,5 +1,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/SpriteMask.h"

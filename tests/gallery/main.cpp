@@ -10,10 +10,10 @@
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
-#include "engine/render/Font.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/GlyphPages.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -76,7 +76,7 @@ bool TakePictures(Gallery* gallery, const std::string& folder, const std::string
     gallery->Show(int(i));
     for (float time = 0; time < pages[i]->settle; time += 1 / 60.0f) Engine::Frame(1 / 60.0f);
     Camera::DrawAll();
-    Font::Finish();  // letters that are drawn on demand
+    GlyphPages::Finish();  // letters that are drawn on demand
     Camera::DrawAll();
     if (!Device::CaptureTo(folder + "/" + pages[i]->name + ".png")) return false;
   }

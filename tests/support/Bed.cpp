@@ -22,6 +22,7 @@
 #include "engine/net/Http.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/render/GlyphPages.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -271,10 +272,10 @@ std::string Bed::Call(const std::string& what, const std::string& argument) {
 void Bed::Shot(const std::string& file) {
   std::error_code error;
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
-  int letters = Font::Revision();
+  int letters = GlyphPages::Revision();
   Camera::DrawAll();
-  Font::Finish();  // Rare letters are drawn in the background.
-  if (Font::Revision() != letters) Camera::DrawAll();
+  GlyphPages::Finish();  // Rare letters are drawn in the background.
+  if (GlyphPages::Revision() != letters) Camera::DrawAll();
   if (!Device::CaptureTo(file)) throw BedError("can't write the picture " + file);
 }
 

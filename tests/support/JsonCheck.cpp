@@ -19,7 +19,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BossConfig.h"
 #include "gameplay/session/RollixGlobalConfig.h"

@@ -4,7 +4,13 @@
 // A page is a texture with many pictures, and has a file of its own. That is one LZ4 block, which holds the page at a quarter of
 // its size, at half of it (Halve.h), and whole, so that a small screen needn't unpack all. The lowest row comes first.
 #pragma once
+#include <cstddef>
 #include <cstdint>
+#include <span>
+#include <string_view>
+
+struct AtlasPage;
+struct AtlasSprite;
 
 struct AtlasHeader {
   static constexpr uint32_t MAGIC = 0x58495235;  // Change it with the format.
@@ -12,6 +18,12 @@ struct AtlasHeader {
   uint32_t pageCount = 0;
   uint32_t spriteCount = 0;
   uint32_t textBytes = 0;
+
+  // For a header that lies in its file:
+  size_t FileSize() const;
+  std::span<const AtlasPage> Pages() const;
+  std::span<const AtlasSprite> Sprites() const;
+  const char* Texts() const;
 };
 
 struct AtlasPage {
@@ -37,12 +49,20 @@ struct AtlasSprite {
 // Letters: "Fonts/index" holds the header, then fonts, then the letters of each font in order of their numbers in it.
 // "Fonts/glyphs" is their page of distances (GlyphMaker.h), with one byte a pixel and the lowest row first. The font files lie
 // beside it.
+struct FontEntry;
+struct GlyphEntry;
+
 struct FontsHeader {
   static constexpr uint32_t MAGIC = 0x58495246;
   uint32_t magic = MAGIC;
   uint32_t fontCount = 0;
   uint32_t glyphCount = 0;
   uint16_t pageWidth = 0, pageHeight = 0;
+
+  // For a header that lies in its file:
+  size_t FileSize() const;
+  std::span<const FontEntry> Fonts() const;
+  std::span<const GlyphEntry> GlyphsOf(const FontEntry& font) const;
 };
 
 struct FontEntry {
@@ -57,3 +77,31 @@ struct GlyphEntry {
   uint16_t x, y, width, height;
   int16_t left, bottom;  // of the picture's corner, from the letter's origin
 };
+
+// The header of such a file. None if the file is missing, cut off or of another version.
+template <class Header>
+const Header* HeaderOf(std::string_view file) {
+  if (file.size() < sizeof(Header)) return nullptr;
+  auto* header = reinterpret_cast<const Header*>(file.data());
+  return header->magic == Header::MAGIC && header->FileSize() == file.size() ? header : nullptr;
+}
+
+// ---- Where the lists lie in a file
+
+inline std::span<const AtlasPage> AtlasHeader::Pages() const { return {reinterpret_cast<const AtlasPage*>(this + 1), pageCount}; }
+inline std::span<const AtlasSprite> AtlasHeader::Sprites() const {
+  return {reinterpret_cast<const AtlasSprite*>(Pages().data() + pageCount), spriteCount};
+}
+inline const char* AtlasHeader::Texts() const { return reinterpret_cast<const char*>(Sprites().data() + spriteCount); }
+inline size_t AtlasHeader::FileSize() const {
+  return sizeof *this + pageCount * sizeof(AtlasPage) + spriteCount * sizeof(AtlasSprite) + textBytes;
+}
+
+inline std::span<const FontEntry> FontsHeader::Fonts() const { return {reinterpret_cast<const FontEntry*>(this + 1), fontCount}; }
+inline std::span<const GlyphEntry> FontsHeader::GlyphsOf(const FontEntry& font) const {
+  auto* glyphs = reinterpret_cast<const GlyphEntry*>(Fonts().data() + fontCount);
+  return {glyphs + font.firstGlyph, font.glyphCount};
+}
+inline size_t FontsHeader::FileSize() const {
+  return sizeof *this + fontCount * sizeof(FontEntry) + glyphCount * sizeof(GlyphEntry);
+}

@@ -18,6 +18,7 @@ DrawSteps drawn;  // all that has not been sent yet
 StepSender sender;
 FrameChanges frame;
 bool isDriverLeftOut = false;
+bool isDrawnByProcessor = false;  // See Device.
 Batch::Statistics counted;
 
 Res<Texture> target;  // to which `drawn` belongs; none while there is nothing to send
@@ -49,13 +50,13 @@ void AddCover(eStencil stencil, uint8_t depth) {
 
 eNeeds NeedsOfPlain(float worldArea) {
   constexpr float MANY_PIXELS = 6000;
-  if (!sender.IsSlow()) return eNeeds::Little;
+  if (!isDrawnByProcessor) return eNeeds::Little;
   const float pixels = worldArea * std::abs(state.view.Determinant()) / 4 * float(target->Width()) * float(target->Height());
   return pixels >= MANY_PIXELS ? eNeeds::LittleForLarge : eNeeds::Little;
 }
 
 eNeeds NeedsOf(const Mesh& mesh, const Affine& place) {
-  if (!sender.IsSlow()) return eNeeds::Everything;
+  if (!isDrawnByProcessor) return eNeeds::Everything;
   Vec2 low = mesh.vertices[0].position, high = low;
   for (const Vertex& vertex : mesh.vertices) {
     if (vertex.softness) return eNeeds::Everything;
@@ -107,7 +108,8 @@ class NewThing {
   NewThing(const Texture* texture, const Material* material, eNeeds needs) {
     latest.texture = texture;
     latest.look = UseLook(material);
-    textureNumber = drawn.UseTexture(texture, state, latest.look ? eNeeds::Everything : needs, sender.TexturesPerStep());
+    const int mostTextures = isDrawnByProcessor ? 2 : DrawStep::MOST_TEXTURES;
+    textureNumber = drawn.UseTexture(texture, state, latest.look ? eNeeds::Everything : needs, mostTextures);
     latest.firstVertex = uint32_t(drawn.vertices.Size());
     latest.firstTriangle = uint32_t(drawn.triangles.Size());
   }
@@ -143,7 +145,7 @@ void Batch::Begin(const Res<Texture>& to, const Affine& view, const Color* clear
   const bool isInFrameOfOther = frame.IsOpen() && !frame.IsFor(to);
   if (isInFrameOfOther) return Log::Error("A texture can't be drawn while the frame is");
   if (!Device::OpenHidden()) return;
-  sender.Prepare();
+  isDrawnByProcessor = Device::IsDrawnByProcessor();
   if (!frame.IsOpen()) to->RenewStamp();
   target = to;
   isDrawing = true;

@@ -13,6 +13,8 @@ class Texture;
 struct SDL_Window;
 
 namespace Device {
+constexpr Int2 USUAL_SIZE = {540, 960};  // of the window, and of the frame without one
+
 // Opens a window of this size, or of the usual one (0, 0). False if this computer can't: then the game may run on without
 // pictures.
 bool Open(Int2 windowSize, const char* title);
@@ -22,6 +24,9 @@ bool OpenHidden();
 void Hide();
 void Close();
 SDL_Window* Window();  // none if it is hidden
+// True without a graphics chip. The processor then works out all that a program can do for each pixel, so that each further
+// texture costs as much as the first one.
+bool IsDrawnByProcessor();
 // Says in a window of its own why the game can't start, since the player may see no terminal.
 void Tell(const char* message);
 // The picture that the desktop shows for the program.
@@ -31,7 +36,7 @@ void SetIcon(const Sprite& picture);
 // gets this size.
 void SetWindowSize(Int2 size);
 Int2 ScreenSize();  // the room for a window
-// The frame is as large as the window, or 540 x 960 without one, unless SetFrameSize has set another size. (0, 0) unsets it.
+// The frame is as large as the window, or USUAL_SIZE without one, unless SetFrameSize has set another size. (0, 0) unsets it.
 Int2 FrameSize();
 void SetFrameSize(Int2 size);
 

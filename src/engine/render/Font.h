@@ -1,8 +1,7 @@
 // Font.h: letters, and how they follow each other in a line. "Title" is the heavy round font, "Text" the clear one. Letters that
 // they lack come from other fonts.
 //
-// All measures are in parts of the font size. The pictures of usual letters are made by the build. Rare ones are drawn by a
-// worker when a text first needs them, and appear a moment later.
+// All measures are in parts of the font size. GlyphPages has the pictures of the letters.
 #pragma once
 #include <string_view>
 #include <vector>
@@ -10,8 +9,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 
-class Texture;
-struct FontFace;
+class FontFace;
 
 // A letter as it stands in a line of text.
 struct ShapedGlyph {
@@ -20,13 +18,6 @@ struct ShapedGlyph {
   uint32_t byte;    // where the characters that it stands for begin in the text
   float advance;    // to the next letter
   Vec2 offset;      // from where it would stand by itself, as signs above a letter need it
-};
-
-// Where the picture of a letter lies, and where it belongs.
-struct GlyphOnPage {
-  const Texture* texture = nullptr;  // none: there is nothing to see, or not yet
-  Rect uv;
-  Rect place;  // from the letter's origin
 };
 
 class Font : public Resource {
@@ -40,18 +31,11 @@ class Font : public Resource {
   float CapHeight() const { return capHeight; }
   // Adds the letters of a part of `text` to `to`, in the order in which they are read. The part has no line breaks.
   void Shape(std::string_view text, size_t start, size_t end, bool isFromRight, std::vector<ShapedGlyph>& to) const;
-  // Has the letter drawn if it is a new one.
-  static GlyphOnPage OnPage(const ShapedGlyph& glyph);
   // All characters that this font has itself, in order.
   std::vector<char32_t> Characters() const;
 
-  // Changes when letters have been drawn: texts that lack some then look again.
-  static int Revision();
-  // Waits for all letters that are being drawn.
-  static void Finish();
-
  private:
-  static bool Open(const std::string& folder);
+  friend struct FontList;
   FontFace* face = nullptr;
-  float capHeight = 0.7f;
+  float capHeight = 0;
 };

@@ -1,23 +1,37 @@
-// FontFace.h: one font file, with the pictures of its letters. Only files of the renderer need it; others use Font.
+// FontFace.h: one font file. Only files of the renderer need it; others use Font.
 #pragma once
 #include <string>
 #include <unordered_map>
 
 #include "engine/render/Font.h"
+#include "engine/render/GlyphPages.h"
 
 struct hb_font_t;
+struct hb_glyph_info_t;
+struct hb_glyph_position_t;
 
-struct FontFace {
-  static constexpr int SCALE = 1 << 16;  // what HarfBuzz, which shapes the texts, takes for one font size
+class FontFace {
+ public:
+  // Its letters are drawn heavier than in the file by `weight`, in parts of the font size. The file is read when it is first needed,
+  // since most games never need the large ones.
+  FontFace(std::string file, float weight) : file(std::move(file)), weight(weight) {}
 
-  std::string file;
-  float weight = 0;  // how much heavier than in the file its letters are drawn, in parts of the font size
-  std::unordered_map<uint32_t, GlyphOnPage> glyphs;  // by their numbers in the file
-
-  // Reads the file with the first call: most games never need the large ones.
-  hb_font_t* Use();
+  const std::string& File() const { return file; }
+  float Weight() const { return weight; }
   bool Has(char32_t letter);
+  std::vector<char32_t> Characters();
+  float CapHeight();
+  // As Font::Shape, with this font only.
+  void Shape(std::string_view text, size_t start, size_t end, bool isFromRight, std::vector<ShapedGlyph>& to);
+
+  // The pictures of its letters, by their numbers in the file. GlyphPages adds those that are missing.
+  std::unordered_map<uint32_t, GlyphOnPage> pictures;
 
  private:
-  hb_font_t* font = nullptr;
+  hb_font_t* Use();
+  ShapedGlyph ToGlyph(const hb_glyph_info_t& info, const hb_glyph_position_t& position, std::string_view text);
+
+  const std::string file;
+  const float weight;
+  hb_font_t* font = nullptr;  // none until it is used
 };

@@ -30,7 +30,7 @@ void GlyphWorker::Run(std::stop_token stop) {
   auto draw = [&makers](const Job& job) -> GlyphPicture {
     try {
       std::unique_ptr<GlyphMaker>& maker = makers[job.face];
-      if (!maker) maker = std::make_unique<GlyphMaker>(job.face->file, job.face->weight);
+      if (!maker) maker = std::make_unique<GlyphMaker>(job.face->File(), job.face->Weight());
       return maker->Make(job.glyph);
     } catch (const std::exception& error) {
       Log::Error(error.what());

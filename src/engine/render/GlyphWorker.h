@@ -7,7 +7,7 @@
 
 #include "engine/render/GlyphMaker.h"
 
-struct FontFace;
+class FontFace;
 
 class GlyphWorker {
  public:

@@ -1,26 +1,24 @@
 // Picture.h: turns picture files into pixels, and pixels into picture files.
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 // Pixels have four bytes: red, green, blue and alpha.
 struct Picture {
+  static constexpr int LARGEST_SIDE = 8192;  // in pixels. Pictures also come from outside, and must not fill the memory.
+
   int width = 0, height = 0;
   std::vector<uint8_t> rgba;  // highest row first, not multiplied by alpha
 
-  // Reads a PNG or JPEG. False if the bytes are neither, or if the picture is broken or larger than any that the game needs.
-  bool Decode(std::string_view bytes);
-  // Reads ASTC blocks of 8 x 8 pixels, which come without a header. False if there are too few of them.
-  bool DecodeAstc(std::string_view blocks, int width, int height);
-  // The first ASTC picture takes 80 ms longer than others, unless this was called before. Any thread may do so.
-  static void PrepareAstc();
+  // Reads a PNG or JPEG. None if the bytes are neither, or if the picture is broken or too large.
+  static std::optional<Picture> Decode(std::string_view bytes);
   // Empty if it fails.
   std::string EncodePng() const;
-  // The reverse of ConvertForDriver.
-  static Picture FromDriver(const std::vector<uint8_t>& pixels, int width, int height);
 };
 
-// Writes a picture's pixels as the graphics driver takes them: lowest row first, and colors multiplied by alpha.
+// The graphics driver takes pixels with the lowest row first, and with colors multiplied by alpha.
 void ConvertForDriver(const uint8_t* rgba, int width, int height, uint8_t* to);
+Picture ConvertFromDriver(const std::vector<uint8_t>& pixels, int width, int height);

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 
 namespace {
 constexpr char LITERAL = '\x1b';  // The next character begins no tag.

@@ -1,7 +1,7 @@
 #include "engine/render/SoftDisc.h"
 
+#include "engine/render/DistanceTexture.h"
 #include "engine/render/Mesh.h"
-#include "engine/render/Texture.h"
 
 static Res<Texture> MakeDisc() {
   constexpr int SIDE = 63;  // odd, so that the middle is a pixel
@@ -12,9 +12,9 @@ static Res<Texture> MakeDisc() {
       const float distance = Vec2(float(x) - RADIUS, float(y) - RADIUS).Length() / RADIUS;
       pixels[y * SIDE + x] = uint8_t(Clamp01(1 - distance) * 255 + 0.5f);
     }
-  Res<Texture> disc = Texture::Distances(SIDE, SIDE);
+  auto disc = std::make_shared<DistanceTexture>(SIDE, SIDE);
   disc->SetPart({0, 0}, {SIDE, SIDE}, pixels);
-  return disc;
+  return Res<Texture>(disc);
 }
 
 const Texture* SoftDisc::Get() {

@@ -43,13 +43,3 @@ class Sprite : public Resource {
   // those of the other side.
   Rect SingleRect() const;
 };
-
-// The pictures that the art compiler has made (AtlasFormat.h). Each sprite is made once. Resources::Load finds them, too.
-namespace Atlas {
-// Reads another atlas than that of the game. Sprites that are in use change with it.
-bool Open(const std::string& folder);
-// By its name, as in "UI/Panel"; none if there is no such picture.
-Res<Sprite> Find(std::string_view name);
-// All names that begin so, in order.
-std::vector<std::string> Names(std::string_view start = {});
-}  // namespace Atlas

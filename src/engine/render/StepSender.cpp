@@ -19,35 +19,51 @@ void SetScissor(const Tiles::Area& area) {
   glScissor(area.left, area.bottom, area.right - area.left, area.top - area.bottom);
 }
 
-void SetStencilOfPlain(const DrawState& state) {
+// ---- The stencil
+
+// What a step does with the stencil's byte of each pixel. It draws only where `value` compares so with the byte, and changes the
+// byte there.
+struct StencilUse {
+  GLenum comparison = GL_EQUAL;
+  GLint value = 0;
+  GLuint comparedBits = DEPTH_BITS;
+  GLenum change = GL_KEEP;
+  GLuint changedBits = DEPTH_BITS;
+  bool isSeen = false;  // The step also draws colors.
+  bool fillsTarget = false;  // It needs no triangles.
+};
+
+StencilUse UseOfPlain(const DrawState& state) {
   const bool heedsWorld = state.worldMask != Batch::eWorldMask::Ignore;
-  if (state.depth == 0 && !heedsWorld) return glDisable(GL_STENCIL_TEST);
-  glEnable(GL_STENCIL_TEST);
   const GLint world = state.worldMask == Batch::eWorldMask::Inside ? GLint(WORLD_BIT) : 0;
-  glStencilFunc(GL_EQUAL, state.depth | world, heedsWorld ? DEPTH_BITS | WORLD_BIT : DEPTH_BITS);
-  glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+  return {.value = state.depth | world, .comparedBits = heedsWorld ? DEPTH_BITS | WORLD_BIT : DEPTH_BITS, .isSeen = true};
 }
 
-void SetStencil(const DrawState& state) {
-  SetSeen(state.stencil == eStencil::Plain || state.stencil == eStencil::Front);
-  glStencilMask(state.stencil == eStencil::MarkWorld ? WORLD_BIT : DEPTH_BITS);
-  if (state.stencil == eStencil::Plain) return SetStencilOfPlain(state);
-  glEnable(GL_STENCIL_TEST);
-  // Which pixels pass, compared with the step's depth, and what then happens to their own depth.
-  auto set = [&](GLenum comparison, GLenum change) {
-    glStencilFunc(comparison, state.depth, DEPTH_BITS);
-    glStencilOp(GL_KEEP, GL_KEEP, change);
-  };
+StencilUse UseOf(const DrawState& state) {
+  const GLint depth = state.depth;
   switch (state.stencil) {
-    case eStencil::Front:
-    case eStencil::Mark:
-    case eStencil::RaiseAll: return set(GL_EQUAL, GL_INCR);
-    case eStencil::Unmark: return set(GL_EQUAL, GL_DECR);
-    case eStencil::Restore: return set(GL_LESS, GL_REPLACE);
-    case eStencil::MarkWorld: glStencilFunc(GL_ALWAYS, WORLD_BIT, WORLD_BIT); return glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    case eStencil::Front: return {.value = depth, .change = GL_INCR, .isSeen = true};
+    case eStencil::Mark: return {.value = depth, .change = GL_INCR};
+    case eStencil::Unmark: return {.value = depth, .change = GL_DECR};
+    case eStencil::RaiseAll: return {.value = depth, .change = GL_INCR, .fillsTarget = true};
+    case eStencil::Restore: return {.comparison = GL_LESS, .value = depth, .change = GL_REPLACE, .fillsTarget = true};
+    case eStencil::MarkWorld:
+      return {
+          .comparison = GL_ALWAYS, .value = WORLD_BIT, .comparedBits = WORLD_BIT, .change = GL_REPLACE, .changedBits = WORLD_BIT};
     case eStencil::Begin:
-    case eStencil::Plain: return;  // SendStep and the lines above handle these.
+    case eStencil::Plain: break;
   }
+  return UseOfPlain(state);
+}
+
+void SetStencil(const DrawState& state, const StencilUse& use) {
+  SetSeen(use.isSeen);
+  glStencilMask(use.changedBits);
+  const bool isEverywhere = state.stencil == eStencil::Plain && state.depth == 0 && state.worldMask == Batch::eWorldMask::Ignore;
+  if (isEverywhere) return glDisable(GL_STENCIL_TEST);
+  glEnable(GL_STENCIL_TEST);
+  glStencilFunc(use.comparison, use.value, use.comparedBits);
+  glStencilOp(GL_KEEP, GL_KEEP, use.change);
 }
 
 void ClearTarget(const std::optional<Color>& color) {
@@ -81,16 +97,10 @@ void DropMasks() {
   glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &MASKS);
 }
 
-Programs::eEnd EndOf(const DrawState& state) {
-  if (state.stencil != eStencil::Plain) return Programs::eEnd::Cut;
-  return state.clip.Fades() ? Programs::eEnd::Fade : Programs::eEnd::Plain;
-}
 }  // namespace
 
-void StepSender::Prepare() {
-  if (session == DeviceSession()) return;
+void StepSender::MakeBuffers() {
   session = DeviceSession();
-  isSlow = Programs::AreSlow();
   glGenVertexArrays(1, &vertexArray);
   glBindVertexArray(vertexArray);
   glGenBuffers(1, &vertexBuffer);
@@ -115,27 +125,23 @@ std::optional<int> StepSender::Send(const DrawSteps& drawn, const Texture& targe
   const GLuint targetName = target.UseAsTarget();
   if (!targetName) return {};
 
-  Prepare();
+  if (session != DeviceSession()) MakeBuffers();
   calls = 0;
   BeginDrawing(target, targetName);
   glBindVertexArray(vertexArray);
   glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
   if (options.onlyAreas) {
-    SendAreas(drawn, *options.onlyAreas);
+    ChooseParts(drawn, *options.onlyAreas);
   } else {
-    Upload(drawn, drawn.triangles);
-    for (const DrawStep& step : drawn.steps) SendStep(step, {0, 0, target.Width(), target.Height()}, step.first, step.count);
+    parts.clear();
+    const Tiles::Area whole = {0, 0, target.Width(), target.Height()};
+    for (const DrawStep& step : drawn.steps) parts.push_back({&step, whole, step.first, step.count});
   }
+  if (!parts.empty()) Upload(drawn, options.onlyAreas ? partTriangles : drawn.triangles);
+  for (const Part& part : parts) SendPart(part);
   EndDrawing();
   if (!options.goesOn) DropMasks();
   return calls;
-}
-
-void StepSender::SendAreas(const DrawSteps& drawn, const std::vector<Tiles::Area>& areas) {
-  if (areas.empty()) return;
-  ChooseParts(drawn, areas);
-  Upload(drawn, partTriangles);
-  for (const Part& part : parts) SendStep(*part.step, part.area, part.first, part.count);
 }
 
 void StepSender::ChooseParts(const DrawSteps& drawn, const std::vector<Tiles::Area>& areas) {
@@ -166,42 +172,27 @@ void StepSender::Upload(const DrawSteps& drawn, const WriteBuffer<uint32_t>& tri
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, lookBuffer);
 }
 
-// Draws a step within an area. `first` and `count` choose from the triangles that were uploaded.
-void StepSender::SendStep(const DrawStep& step, const Tiles::Area& area, uint32_t first, uint32_t count) {
-  const DrawState& state = step.state;
-  SetScissor(area);
-  if (state.stencil == eStencil::Begin) return ClearTarget(step.clear);
-  SetStencil(state);
-  const bool fillsTarget = state.stencil == eStencil::RaiseAll || state.stencil == eStencil::Restore;
-  if (fillsTarget) {
-    glUseProgram(Programs::Cover());
+void StepSender::SendPart(const Part& part) {
+  const DrawStep& step = *part.step;
+  SetScissor(part.area);
+  if (step.state.stencil == eStencil::Begin) return ClearTarget(step.clear);
+  const StencilUse stencil = UseOf(step.state);
+  SetStencil(step.state, stencil);
+  if (stencil.fillsTarget) {
+    Programs::UseCover();
     glDrawArrays(GL_TRIANGLES, 0, 3);
     calls++;
     return;
   }
-  const Tiles::Area seen = area.Both(state.clip.area);
-  if (seen.Empty() || count == 0) return;
-  SetScissor(seen);
-  DrawTriangles(step, first, count);
-}
 
-void StepSender::DrawTriangles(const DrawStep& step, uint32_t first, uint32_t count) {
-  const DrawState& state = step.state;
-  const Programs::eEnd end = EndOf(state);
-  const Programs::Program& program = Programs::For(step.isPlain ? 0 : step.textureCount, end);
-  glUseProgram(program.name);
-  glUniform4f(program.view, state.view.a, state.view.b, state.view.c, state.view.d);
-  glUniform2f(program.origin, state.view.x, state.view.y);
-  if (end == Programs::eEnd::Cut) glUniform1f(program.cutoff, state.cutoff);
-  if (end != Programs::eEnd::Plain) {
-    const DrawClip& clip = state.clip;
-    glUniform4f(program.fade, clip.below.start, clip.below.slope, clip.above.start, clip.above.slope);
-    glUniform4f(program.sides, clip.left.start, clip.left.slope, clip.right.start, clip.right.slope);
-  }
+  const Tiles::Area seen = part.area.Both(step.state.clip.area);
+  if (seen.Empty() || part.count == 0) return;
+  SetScissor(seen);
+  Programs::Use(step);
   for (int i = 0; i < step.textureCount; i++) {
     glActiveTexture(GLenum(GL_TEXTURE0 + i));
     glBindTexture(GL_TEXTURE_2D, step.textures[i]->Use());
   }
-  glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, OffsetInBuffer(first * sizeof(uint32_t)));
+  glDrawElements(GL_TRIANGLES, GLsizei(part.count), GL_UNSIGNED_INT, OffsetInBuffer(part.first * sizeof(uint32_t)));
   calls++;
 }

@@ -1,16 +1,17 @@
 #include "engine/render/TextMesh.h"
 
 #include "engine/render/Batch.h"
+#include "engine/render/GlyphPages.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteShapes.h"
 
 void TextMesh::Update(const ArrangedText& arranged, const ShapedText& text, const TextStyle& style) {
   const Material* material = style.material.Get();
   const Color top = material ? material->topColor : Color(), bottom = material ? material->bottomColor : Color();
-  const bool mayLetterHaveArrived = fontRevision != Font::Revision();
+  const bool mayLetterHaveArrived = fontRevision != GlyphPages::Revision();
   if (!isStale && !mayLetterHaveArrived && top == topColor && bottom == bottomColor) return;
   isStale = false;
-  fontRevision = Font::Revision();
+  fontRevision = GlyphPages::Revision();
   topColor = top;
   bottomColor = bottom;
   Build(arranged, text, style);
@@ -48,7 +49,7 @@ void TextMesh::AddPicture(const PlacedLetter& letter, float middleOfLine, float 
 
 void TextMesh::AddLetter(const PlacedLetter& letter, float middleOfLine, float fontSize, const RichText::Run& look,
                          const Font& font) {
-  const GlyphOnPage glyph = Font::OnPage(letter.glyph);
+  const GlyphOnPage glyph = GlyphPages::Find(*letter.glyph.face, letter.glyph.number);
   if (!glyph.texture) return;
   const float capHeight = font.CapHeight() * fontSize;
   const float baseline = middleOfLine - font.CapHeight() * fontSize / 2;

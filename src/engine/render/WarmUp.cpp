@@ -5,11 +5,10 @@
 // a few pixels that nobody sees. The driver keeps on disk what it has translated: after another start a kind takes 2 ms.
 #include "engine/core/Engine.h"
 #include "engine/core/Worker.h"
+#include "engine/render/Astc.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Device.h"
-#include "engine/render/Picture.h"
-#include "engine/render/Programs.h"
-#include "engine/render/Texture.h"
+#include "engine/render/DistanceTexture.h"
 
 namespace {
 enum eHow : int {
@@ -64,7 +63,7 @@ constexpr int SIDE = 12;  // of the textures and the target, in pixels
 Res<Texture> SampleOf(char textureKind) {
   constexpr int POWER_OF_TWO = 16;
   static constexpr uint8_t TRANSPARENT[POWER_OF_TWO * SIDE * 4] = {};
-  if (textureKind == 'l') return Texture::Distances(SIDE, SIDE);
+  if (textureKind == 'l') return Res<Texture>(std::make_shared<DistanceTexture>(SIDE, SIDE));
   Res<Texture> sample = Texture::FromPixels(TRANSPARENT, textureKind == 'w' ? POWER_OF_TWO : SIDE, SIDE);
   if (textureKind != 'c') sample->SetWrap(eWrap::Repeat);
   return sample;
@@ -96,9 +95,9 @@ void PrepareInFirstFrames() {
   static size_t next = 0;
   static bool isFirstFrame = true;
   if (!Device::Window()) return;
-  if (isFirstFrame) Worker::Run(&Picture::PrepareAstc);  // for the pictures that are downloaded
+  if (isFirstFrame) Worker::Run(&Astc::Prepare);  // for the pictures that are downloaded
   isFirstFrame = false;
-  if (next == std::size(KINDS) || !Programs::AreSlow()) return;
+  if (next == std::size(KINDS) || !Device::IsDrawnByProcessor()) return;
   DrawUnseen(KINDS[next]);
   next++;
 }

@@ -1,9 +1,9 @@
 #include "framework/ui/WideScene.h"
 
+#include "engine/render/Atlas.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Pages.h"
-#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/SpriteShapes.h"
 #include "engine/ui/Canvas.h"

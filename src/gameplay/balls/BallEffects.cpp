@@ -21,7 +21,7 @@ static void TurnRandomly(Object* fx) { fx->SetAngle(float(Random::Engine().Range
 static void PlayInColor(Color color, const std::vector<Ref<ParticleSystem>>& list) {
   for (const Ref<ParticleSystem>& particles : list) {
     particles->startColor = color;
-    particles->Play(false);
+    particles->Play(eReach::Alone);
   }
 }
 

@@ -51,8 +51,8 @@ void BoomerangBullet::BeginHitDelay() {
 void BoomerangBullet::ResetTrailsAndParticles() {
   for (const Ref<TrailRenderer>& trail : trails) trail->Clear();
   for (const Ref<ParticleSystem>& particles : particleSystems) {
-    particles->Clear(false);
-    particles->Play(false);
+    particles->Clear(eReach::Alone);
+    particles->Play(eReach::Alone);
   }
 }
 

@@ -12,8 +12,8 @@ FIELDS_OF(PowerupLighting, flySpeed, rotateOffset, rotateSpeed, particles)
 
 void PowerupLighting::ClearParticles() {
   for (const Ref<ParticleSystem>& each : particles) {
-    each->Clear(false);
-    each->Play(false);
+    each->Clear(eReach::Alone);
+    each->Play(eReach::Alone);
   }
 }
 

@@ -30,8 +30,8 @@ void RocketBullet::SetUp(bool hit) {
   isHit = hit;
   Active();
   for (const Ref<ParticleSystem>& particles : particleSystems) {
-    particles->Clear(false);
-    particles->Play(false);
+    particles->Clear(eReach::Alone);
+    particles->Play(eReach::Alone);
   }
 }
 

@@ -182,7 +182,8 @@ Routine BallController::CRActiveTrail() {
 void BallController::DisableTrailEffect() {
   crActiveTrail.Stop();
   if (!trailFx) return;
-  trailFx->Stop(true, true);
+  trailFx->Stop();
+  trailFx->Clear();
   if (GamePoolManager::IsInstanceValid()) GamePoolManager::FxPool()->Despawn(trailFx->object);
   trailFx = nullptr;
 }

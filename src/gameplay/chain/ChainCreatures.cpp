@@ -134,13 +134,13 @@ void BugBall::SetFxEndGame() {
 void BugBall::ShowEndSmokeFx() {
   const Ref<Object>& fx = endGameFX ? endGameFX : normalFX;
   if (!fx) return;
-  for (ParticleSystem* particles : fx->GetAllInChildren<ParticleSystem>(true)) particles->Play(false);
+  for (ParticleSystem* particles : fx->GetAllInChildren<ParticleSystem>(true)) particles->Play(eReach::Alone);
 }
 
 void BugBall::HideSmokeFx() {
   for (const Ref<Object>& fx : {normalFX, endGameFX})
     if (fx)
-      for (ParticleSystem* particles : fx->GetAllInChildren<ParticleSystem>(true)) particles->Stop(false);
+      for (ParticleSystem* particles : fx->GetAllInChildren<ParticleSystem>(true)) particles->Stop(eReach::Alone);
 }
 
 void BugBall::ShowDestroyFx() {

@@ -7,7 +7,7 @@
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/input/Input.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/WideScene.h"

@@ -3,7 +3,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "engine/ui/Graphic.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/RollixGlobalConfig.h"

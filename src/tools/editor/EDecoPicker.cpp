@@ -2,7 +2,7 @@
 #include "tools/editor/EDecoPicker.h"
 
 #include "engine/core/Text.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "engine/ui/InputField.h"
 #include "tools/cheats/GameMenuCheat.h"
 #include "tools/editor/EHint.h"

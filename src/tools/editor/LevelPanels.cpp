@@ -3,6 +3,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"

@@ -1,7 +1,7 @@
 // EditPathManager.Commands.cpp: commands on whole curves, on selected points, and for what stands on the map.
 #include "tools/pathtool/EditPathManager.h"
 
-#include "engine/render/Sprite.h"
+#include "engine/render/Atlas.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/RollixController.h"
 #include "tools/editor/ListClipboard.h"

@@ -3,9 +3,9 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/render/Atlas.h"
 #include "engine/render/Device.h"
 #include "engine/render/Picture100.h"
-#include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 
 namespace fs = std::filesystem;

@@ -5,6 +5,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteShapes.h"
 #include "engine/render/Texture.h"
+#include "engine/render/TextureMemory.h"
 
 const Color RED(1, 0, 0), BLUE(0, 0, 1), HALF_BLACK(0, 0, 0, 0.5f);
 
@@ -148,7 +149,7 @@ TEST(Texture, KeepsUpAndDownOnEveryWay) {
   EXPECT_EQ(picture.At(50, 10), "0000ff");
   EXPECT_EQ(picture.At(5, 50), "ffffff") << "the cleared part stays clear";
 
-  Texture::LetGoUnused(0, 0);  // comes back with the next drawing
+  TextureMemory::LetGoUnused(0, 0);  // comes back with the next drawing
   Picture100 later;
   Batch::Draw(*Sprite::Create(again, 0.02f), At(50, 50), Color());
   Batch::Draw(*Sprite::Create(between, 0.5f), At(10, 50), Color());

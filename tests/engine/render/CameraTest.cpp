@@ -128,7 +128,8 @@ TEST(ParticleSystem, ComesAndGoesByItsData) {
   EXPECT_FALSE(system->IsAlive());
   system->Play();
   pass(0.1f);
-  system->Stop(true, true);
+  system->Stop();
+  system->Clear();
   EXPECT_EQ(child->Count(), 0);
   child->looping = true;
   child->lifetime = {0.2f, 0.2f};

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/data/Terms.h"
+#include "engine/render/GlyphPages.h"
 #include "engine/render/Picture100.h"
 #include "engine/render/TextLayout.h"
 #include "engine/render/Texture.h"
@@ -170,6 +171,6 @@ TEST_F(TextLayoutTest, DrawsFaceAndOutline) {
     bool seen = false;
     for (int i = 0; i < 100; i++) seen |= picture.At(i, 50) != "ffffff";
     EXPECT_EQ(seen, arrived);
-    Font::Finish();
+    GlyphPages::Finish();
   }
 }
