@@ -6,7 +6,7 @@
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseBall.h"
+#include "gameplay/balls/BaseAnimBall.h"
 #include "gameplay/balls/ShootGunController.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/interface/DangerMood.h"

@@ -58,7 +58,8 @@ class BaseBall : public Component {
   // The ball goes for good, and does what this kind does then. `origin` is the record of the ball that has caused it.
   // `isHit`: a shot has hit the ball itself, to which some powers answer with more.
   virtual void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit);
-  virtual void DestroyColorBall() {}  // The level no longer counts it among the balls of its color.
+  // The level no longer counts it among the balls of its color. Balls outside of chains were never counted.
+  virtual void DestroyColorBall();
 
   // ---- Its looks
   // Rolls it to this distance on its path. Without a path, the distance is the number of a frame.
@@ -79,53 +80,3 @@ class BaseBall : public Component {
   // Takes the ball out of its chain before its holder goes, so that the gap can close at once. Nothing if it is in no chain.
   void LeaveChain();
 };
-
-// BallRenderer: draws the ball's frame turned with the ball, and over it a gloss that never turns, since the light doesn't
-// move.
-class BallRenderer : public SpriteRenderer {
-  FIELDS(BallRenderer)
-  Res<::Sprite> gloss;
-  void Draw() override;
-};
-
-// BaseAnimBall: a ball that rolls. Its distance on the path chooses one of its pictures, the frames. As a dragon's scale it
-// runs through them by time instead, a little later than the ball before it, so that a wave runs through the chain.
-class BaseAnimBall : public BaseBall {
-  FIELDS(BaseAnimBall)
-  Ref<SpriteRenderer> ballRender;
-  std::vector<Res<::Sprite>> frames;  // for kinds that look the same in all colors
-  int refSpeedRotate = 150;
-  int dragonFrameStep = 2;  // by how many frames each scale is later than the one before
-
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void UpdateRotate(float distance) override;
-  void OnEnable() override;
-  // The frames must outlive the ball, as those of RollixGlobalConfig do.
-  void SetSprites(const std::vector<Res<::Sprite>>* frames);
-  void SetDragonBall(BallStyle style) override;
-  void UpdateFirstSprite();
-  int SpriteCount() const { return sprites ? int(sprites->size()) : 0; }
-
- private:
-  float TakeStartOfWave();
-  Routine CRDragon(float time);
-  void ShowFrame(int frame);
-
-  const std::vector<Res<::Sprite>>* sprites = nullptr;
-  int speedRotate = 0;  // frames a second, of a dragon's scale
-  bool isDragonBall = false;
-  bool hasShownDragon = false;  // Its first frame was shown.
-  RoutineHandle dragon;
-};
-
-// BaseSkeBall: a ball that is a figure with clips of its own.
-class BaseSkeBall : public BaseBall {
-  FIELDS(BaseSkeBall)
-  Ref<Skeleton> skeleton;
-
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-};
-
-// Moves an object straight toward a place, as far as it comes in this frame. `speed` is in units a second. Returns true when
-// it is there.
-bool FlyTo(Object* what, Vec2 to, float speed);

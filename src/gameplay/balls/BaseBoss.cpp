@@ -13,6 +13,7 @@
 #include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/FlyTo.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"

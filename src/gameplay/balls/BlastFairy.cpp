@@ -9,6 +9,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/FlyTo.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -39,7 +40,8 @@ void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 
 // ---- In the chain
 
-// Levels may leave the color open. Then the path chooses one, and remembers it for the random balls that follow.
+// Levels may leave the color open. Then the path chooses one. The record has a tag in place of it, as that of a RandomBall. But here
+// the path remembers a color in place of the tag, so fairies with one tag seldom share their color.
 void BlastFairy::ChooseColor(PathController* path, FixedBallInfo& data) {
   if (data.style == BallStyle::FairyRandom) {
     const bool needsNewColor = path->lastNormalBallRandomId != data.clearStyle;
@@ -79,10 +81,6 @@ void BlastFairy::TakeColor(BallStyle color) {
   if (!spriteRenderAnimation) return;
   spriteRenderAnimation->UpdateSprites(config.propellerNormalHeliSprites);
   spriteRenderAnimation->SetAnimationSpeed(WINGS_AT_REST);
-}
-
-void BlastFairy::DestroyColorBall() {
-  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
 }
 
 // ---- In flight
@@ -147,11 +145,19 @@ Routine BlastFairy::CRMove(bool isBot) {
   isMoving = false;
 }
 
+// Other powers may choose that ball again.
+void BlastFairy::ReleaseTarget() {
+  if (BallController* ball = target.Ball()) {
+    ball->destroyBy = nullptr;
+    ball->isTargeted = false;
+  }
+  target = {};
+}
+
 void BlastFairy::Strike(bool isBot) {
   BallController* ball = target.Ball();
-  target = {};
+  ReleaseTarget();
   if (!ball) return;  // Something else has destroyed it meanwhile.
-  ball->isTargeted = false;
   PathController* path = ball->PathController;
   const int index = ball->IndexOnPath;
   // The blow names no origin: the fairy's holder may carry another ball by now.
@@ -173,6 +179,7 @@ void BlastFairy::OnPreWin() {
   if (!isMoving) return;
   isMoving = false;
   action.Stop();
+  ReleaseTarget();
   GamePoolManager::BallPool()->Despawn(object);
 }
 

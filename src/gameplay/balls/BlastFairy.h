@@ -20,7 +20,6 @@ class BlastFairy : public BaseBall {
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
-  void DestroyColorBall() override;
   void OnEnable() override;
   void OnDisable() override;
   // The ball that it would destroy now. Null if other powers are after all of them. With nothing better to do, a random one.
@@ -33,6 +32,7 @@ class BlastFairy : public BaseBall {
   void TakeOff();
   Routine CRMove(bool isBot);
   void Strike(bool isBot);
+  void ReleaseTarget();
   void Burst();
   void OnPreWin();
 

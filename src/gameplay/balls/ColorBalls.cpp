@@ -1,4 +1,4 @@
-// ColorBalls.cpp: how balls get their color, change it, and are counted.
+// ColorBalls.cpp: how balls get their color, and change it.
 #include "gameplay/balls/ColorBalls.h"
 
 #include "engine/core/Log.h"
@@ -20,24 +20,19 @@ FIELDS_OF(RandomBall)
 FIELDS_OF(DiscolourBall, text, textGroup)
 FIELDS_OF(DiamondBall, Optional(customShadow))
 
+static const std::vector<Res<Sprite>>* PicturesOf(BallStyle color) { return &RollixGlobalConfig::I->GetBallSprites(int(color)); }
+
 // ---- NormalBall
 
 void NormalBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseAnimBall::SetData(holder, path, data);
   const bool hasPictures = IsColor(data.clearStyle) && int(data.clearStyle) < int(RollixGlobalConfig::I->spritesBalls.size());
   if (!hasPictures) {
     Log::Error("Not found " + Json::Write(data));
-    BaseAnimBall::SetData(holder, path, data);
     return;
   }
   object->SetLocalAngle(0);
-  SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(data.clearStyle)));
-  BaseAnimBall::SetData(holder, path, data);
-}
-
-void NormalBall::SetBallDragonInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
-
-void NormalBall::DestroyColorBall() {
-  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.style, -1);
+  SetSprites(PicturesOf(data.clearStyle));
 }
 
 // ---- PvpNormalBall
@@ -61,12 +56,8 @@ void RandomBall::SetData(BallController* holder, PathController* path, FixedBall
     path->lastNormalBallRandomId = data.clearStyle;
   }
   data.style = data.clearStyle = color;
-  SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
   BaseAnimBall::SetData(holder, path, data);
-}
-
-void RandomBall::DestroyColorBall() {
-  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.style, -1);
+  SetSprites(PicturesOf(color));
 }
 
 // ---- DiscolourBall
@@ -78,9 +69,7 @@ void DiscolourBall::OnEnable() {
 
 void DiscolourBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseAnimBall::SetData(holder, path, data);
-  const BallStyle color = path->GetRandomColor(data.clearStyle);
-  data.clearStyle = BallStyle::None;  // The color in the record was never counted, so ChangeClearStyle must not take it off.
-  ChangeClearStyle(color);
+  TakeColor(path->GetRandomColor(data.clearStyle));
 }
 
 void DiscolourBall::UpdateRotate(float distance) {
@@ -91,23 +80,23 @@ void DiscolourBall::UpdateRotate(float distance) {
 void DiscolourBall::RandomColor() { ChangeClearStyle(pathController->GetRandomColor(owner->fixedBallInfo.clearStyle)); }
 
 void DiscolourBall::ChangeClearStyle(BallStyle style) {
-  RollixController* session = RollixController::I;
-  BallStyle& color = owner->fixedBallInfo.clearStyle;
-  if (IsColor(color)) LevelColors::I->CountBall(color, -1);
-  color = style;
+  LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+  TakeColor(style);
+}
+
+void DiscolourBall::TakeColor(BallStyle color) {
+  owner->fixedBallInfo.clearStyle = color;
   LevelColors::I->CountBall(color, 1);
-  const bool isDragonMatch = session->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() &&
+  const bool isDragonMatch = Session()->levelConfig->towerMoveType == GunType::Pvp && GameManager::IsInstanceValid() &&
                              GameManager::I->useDragonBallInPvp;
-  if (isDragonMatch) SetDragonBallInGun(color);
-  else SetSprites(&RollixGlobalConfig::I->GetBallSprites(int(color)));
+  if (isDragonMatch) SetBallDragonInGun(color);
+  else SetSprites(PicturesOf(color));
   if (owner->IndexOnPath >= 0) pathController->CheckPushBackAround(owner->IndexOnPath, owner->isDestroyByBot);
 }
 
-void DiscolourBall::SetDragonBallInGun(BallStyle style) { SetSprites(&RollixGlobalConfig::I->GetDragonScalesBallSprites(style)); }
-
 void DiscolourBall::DestroyColorBall() {
   StopAllRoutines();  // The ball may be seen for a moment longer. If it took a new color then, that would be counted.
-  if (pathController) LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+  BaseAnimBall::DestroyColorBall();
 }
 
 Routine DiscolourBall::CRChangeColor() {
@@ -136,13 +125,13 @@ Routine DiscolourBall::CRChangeColor() {
 
 void DiamondBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   if (!IsColor(data.clearStyle)) data.clearStyle = path->GetRandomColor();
+  BaseAnimBall::SetData(holder, path, data);
   const auto& frames = RollixGlobalConfig::I->spritesDiamondBalls;
   if (size_t(data.clearStyle) < frames.size()) SetSprites(&frames[size_t(data.clearStyle)].sprites);
   if (customShadow && holder->ShadowRenderer) holder->ShadowRenderer->sprite = customShadow;
-  BaseAnimBall::SetData(holder, path, data);
 }
 
 void DiamondBall::DestroyColorBall() {
   CoreGameSoundExt::PlaySound("Match_diamond");
-  LevelColors::I->CountBall(owner->fixedBallInfo.clearStyle, -1);
+  BaseAnimBall::DestroyColorBall();
 }

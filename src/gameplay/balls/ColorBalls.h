@@ -1,7 +1,7 @@
-// ColorBalls.h: balls that have a color. LevelColors counts how many balls of each color a level has, and these classes tell
-// it when such a ball goes or changes its color.
+// ColorBalls.h: balls that have a color. Their templates say so with `colorBall`, and LevelColors counts how many balls of each
+// color the level has.
 #pragma once
-#include "gameplay/balls/BaseBall.h"
+#include "gameplay/balls/BaseAnimBall.h"
 
 class TextRenderer;
 
@@ -9,8 +9,6 @@ class TextRenderer;
 class NormalBall : public BaseAnimBall {
   FIELDS(NormalBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void DestroyColorBall() override;
-  void SetBallDragonInGun(BallStyle style);  // It looks like a dragon's scale of this color.
 };
 
 // PvpNormalBall: a plain ball in a match. It consists of two halves, and each turns with the path where it is.
@@ -27,7 +25,6 @@ class PvpNormalBall : public NormalBall {
 class RandomBall : public BaseAnimBall {
   FIELDS(RandomBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void DestroyColorBall() override;
 };
 
 // DiscolourBall: takes another color every five seconds. It shows a countdown, which stands still while the chains do.
@@ -41,10 +38,10 @@ class DiscolourBall : public BaseAnimBall {
   void ChangeClearStyle(BallStyle style) override;
   void DestroyColorBall() override;
   void RandomColor();  // It takes a random other color.
-  void SetDragonBallInGun(BallStyle style);  // It looks like a dragon's scale of this color.
   void OnEnable() override;
 
  private:
+  void TakeColor(BallStyle color);
   Routine CRChangeColor();
 };
 

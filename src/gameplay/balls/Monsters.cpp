@@ -12,6 +12,7 @@
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/FlyTo.h"
 #include "gameplay/balls/ExtraProp.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"

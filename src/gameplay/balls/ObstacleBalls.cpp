@@ -16,6 +16,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
+FIELDS_OF(BaseSkeBall, skeleton)
 FIELDS_OF(CrystalBall, left, right, bottomLeft, bottomRight)
 FIELDS_OF(BarrelBall)
 FIELDS_OF(CloudBall)
@@ -34,6 +35,14 @@ FIELDS_OF(GrassBall)
 
 // So long a ghost is scared and a shell is open: only then they can be destroyed.
 static constexpr float SECONDS_OF_WEAKNESS = 6;
+
+// ---- BaseSkeBall
+
+void BaseSkeBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  BaseBall::SetData(holder, path, data);
+  StopAllRoutines();
+  skeleton->SetToSetupPose();  // A pooled ball may have been in the middle of a clip.
+}
 
 // ---- CrystalBall
 

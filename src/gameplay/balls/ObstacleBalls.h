@@ -3,10 +3,18 @@
 //
 // DestroyBall is called for a hit that the ball survives, ActiveSpecialBall for the one that destroys it.
 #pragma once
-#include "gameplay/balls/BaseBall.h"
+#include "gameplay/balls/BaseAnimBall.h"
 
 class Animator;
 class CircleCollider;
+
+// BaseSkeBall: a ball that is a figure with clips of its own.
+class BaseSkeBall : public BaseBall {
+  FIELDS(BaseSkeBall)
+  Ref<Skeleton> skeleton;
+
+  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
+};
 
 // CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that side
 // breaks the side. The ball goes with its second side.

@@ -5,6 +5,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/FlyTo.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
 
