@@ -2,13 +2,14 @@
 #include "gameplay/balls/BaseBall.h"
 
 #include "gameplay/balls/BallEffects.h"
+#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(BaseBall, isPower, colorBall, Optional(destroyFx), isDestroyOnHit, isRotate, isStayEulerZero, canMatch,
+FIELDS_OF(BaseBall, isPower, colorBall, Optional(destroyFx), destroySound, isDestroyOnHit, isRotate, isStayEulerZero, canMatch,
           isDestroyOnNearMatch, offsetAngle, layer, groupId, hasShadow, destroyShootBall, ignoreCheckPushBack, destroyOnPreWin,
           ignoreSnapBackGroup, thunderCanTarget, fairyCanTarget)
 
@@ -20,6 +21,7 @@ void BaseBall::SetData(BallController* holder, PathController* path, FixedBallIn
 
 // The player gets points for some kinds.
 void BaseBall::ActiveSpecialBall(const FixedBallInfo&, bool) {
+  if (!destroySound.empty()) CoreGameSoundExt::PlaySoundOne(destroySound);
   const int score = ScoreEarnConfig::I->GetEnergyScore(owner->fixedBallInfo.style);
   if (score <= 0) return;
   RollixController::I->AddScoreWithText(owner->isDestroyByBot, score, owner->object->Position(), ScoreTextType::number,

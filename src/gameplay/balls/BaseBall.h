@@ -34,7 +34,8 @@ class BaseBall : public Component {
   bool ignoreCheckPushBack = false;  // A gap beside it never closes by itself.
   bool ignoreSnapBackGroup = false;  // Its group doesn't bounce when it meets another one.
   bool thunderCanTarget = false, fairyCanTarget = false;  // A thunder ball or a fairy may choose it.
-  Ref<Object> destroyFx;  // the effect when it bursts
+  Ref<Object> destroyFx;     // the effect when it bursts
+  std::string destroySound;  // and the sound
 
   // ---- And how it is drawn
   bool isRotate = true;  // It turns with the path and rolls.

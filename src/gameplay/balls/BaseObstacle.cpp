@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/AdornmentSnowMan.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelEvents.h"
@@ -82,8 +82,7 @@ void SnowObstacle::ThrowSnow() {
     const bool isLarge = i < 2;
     const Ref<AdornmentSnowMan> snowman = incomplete.front();
     Object* piece = SpawnPiece(isLarge, snowman->object->Position());
-    // The snow counts as soon as it sets out, so that the next piece knows where to fly.
-    snowman->snowCollected++;
+    snowman->AddSnow();
     if (snowman->CheckFull()) {
       incomplete.erase(incomplete.begin());
       if (!incomplete.empty()) session->CollectPosition = incomplete.front()->object->Position();

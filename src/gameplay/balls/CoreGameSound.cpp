@@ -139,6 +139,7 @@ void CoreGameSound::Fade(std::string_view name, float seconds) {
   Res<AudioClip> clip = SoundClip(name);
   for (const Ref<AudioSource>& source : soundFxList)
     if (HasClip(source, clip)) FadeOut(source, seconds);
+  HistoryOf(name).isLooping = false;
 }
 
 bool CoreGameSound::IsPlaying(std::string_view name) const {

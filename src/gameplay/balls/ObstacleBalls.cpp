@@ -23,7 +23,7 @@ FIELDS_OF(CloudBall)
 FIELDS_OF(LavaBall, sprites1, sprites2)
 FIELDS_OF(JarBall, jar1, jar2, render, Optional(destroyFx2))
 FIELDS_OF(PigBall, Optional(ghostFly), animator)
-FIELDS_OF(GhostBall, Optional(ghostFly))
+FIELDS_OF(GhostBall, Optional(ghostFly), skeleton)
 FIELDS_OF(ShellBall, Optional(effect1))
 FIELDS_OF(OctopusBall, Optional(octopusInk), Optional(drop))
 FIELDS_OF(HoneycombBall, Optional(hitFx), Optional(bee), renderer)
@@ -54,7 +54,7 @@ void CrystalBall::SetData(BallController* holder, PathController* path, FixedBal
   if (data.extraParams.empty()) {
     const int atHead = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
     const int atRear = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
-    data.extraParams = {atHead, atRear, 0, 0};
+    data.extraParams = {atHead, atRear};
   }
   if (data.extraParams.size() < 2) data.extraParams.resize(2, BROKEN);
   ShowSide(Head);
@@ -154,11 +154,6 @@ void CloudBall::DestroyBall(BallStyle, bool) {
   if (destroyFx) SpawnFx(destroyFx);
 }
 
-void CloudBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseSkeBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("Match_cloud");
-}
-
 // ---- LavaBall
 
 void LavaBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
@@ -189,67 +184,45 @@ void JarBall::DestroyBall(BallStyle, bool) {
   if (destroyFx2) SpawnFx(destroyFx2);
 }
 
-void JarBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("Match_ClayPot02");
-}
+// ---- TimidBall
 
-// ---- PigBall
-
-void PigBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+void TimidBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseBall::SetData(holder, path, data);
   StopAllRoutines();
-  animator->Play("Idle 1", true);
   health = 1;
+  ShowMood(eMood::Calm);
 }
 
-void PigBall::DestroyBall(BallStyle, bool) {
+void TimidBall::DestroyBall(BallStyle, bool) {
   if (health != 1) return;
   health = 0;
-  animator->Play("Idle 2", true);
+  ShowMood(eMood::Scared);
   StartRoutine(CRCalmDown());
   ShowDestroyFX();
 }
 
-Routine PigBall::CRCalmDown() {
+Routine TimidBall::CRCalmDown() {
   co_await LevelSeconds(SECONDS_OF_WEAKNESS);
   health = 1;
-  animator->Play("Idle 1", true);
+  ShowMood(eMood::Calm);
 }
 
-void PigBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
+void TimidBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
   BaseBall::ActiveSpecialBall(origin, isHit);
   if (ghostFly) SpawnFx(ghostFly);
 }
 
-// ---- GhostBall
-
 void GhostBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  BaseSkeBall::SetData(holder, path, data);
-  skeleton->Play("idle_normal", true);
-  health = 1;
+  skeleton->SetToSetupPose();  // A pooled ghost may have been in the middle of a clip.
+  TimidBall::SetData(holder, path, data);
 }
 
-void GhostBall::DestroyBall(BallStyle, bool) {
-  if (health != 1) return;
-  CoreGameSoundExt::PlaySoundOne("GhostHit");
-  health = 0;
-  skeleton->Play("idle_hit", true);
-  StartRoutine(CRCalmDown());
-  ShowDestroyFX();
+void GhostBall::ShowMood(eMood mood) {
+  if (mood == eMood::Scared) CoreGameSoundExt::PlaySoundOne("GhostHit");
+  skeleton->Play(mood == eMood::Scared ? "idle_hit" : "idle_normal", true);
 }
 
-Routine GhostBall::CRCalmDown() {
-  co_await LevelSeconds(SECONDS_OF_WEAKNESS);
-  health = 1;
-  skeleton->Play("idle_normal", true);
-}
-
-void GhostBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseSkeBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("GhostKill");
-  if (ghostFly) SpawnFx(ghostFly);
-}
+void PigBall::ShowMood(eMood mood) { animator->Play(mood == eMood::Scared ? "Idle 2" : "Idle 1", true); }
 
 // ---- ShellBall
 
@@ -444,28 +417,9 @@ void CoinBall::SetFrame(int frame) {
   ballRender->sprite = sprites[size_t(index)];
 }
 
-void CoinBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("PickCoin");
-}
-
-// ---- Balls with only a look and a sound of their own
-
-void SandBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseAnimBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("Match_sandball");
-}
+// ---- BubbleBall
 
 void BubbleBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseSkeBall::SetData(holder, path, data);
   skeleton->Play("1", true);
-}
-void BubbleBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseSkeBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("Match_bubble");
-}
-
-void GrassBall::ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) {
-  BaseBall::ActiveSpecialBall(origin, isHit);
-  CoreGameSoundExt::PlaySoundOne("Match_Grass");
 }

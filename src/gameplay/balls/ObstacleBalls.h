@@ -53,7 +53,6 @@ class CloudBall : public BaseSkeBall {
   FIELDS(CloudBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 
  private:
   void ShowSkin();
@@ -77,34 +76,41 @@ class JarBall : public BaseBall {
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 };
 
-// GhostBall: the first hit only scares it. A second one destroys it, unless it has calmed down meanwhile.
-class GhostBall : public BaseSkeBall {
-  FIELDS(GhostBall)
-  Ref<Object> ghostFly;  // An effect: the ghost flies away.
+// TimidBall: the first hit only scares it. A second one destroys it, unless it has calmed down meanwhile.
+class TimidBall : public BaseBall {
+ public:
+  Ref<Object> ghostFly;  // the effect when it is destroyed
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void DestroyBall(BallStyle shootBallType, bool isHit) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 
+ protected:
+  enum class eMood { Calm, Scared };
+  virtual void ShowMood(eMood mood) = 0;
+
  private:
   Routine CRCalmDown();
 };
 
-// PigBall: behaves as a ghost does, but is a piggy bank with an animator.
-class PigBall : public BaseBall {
+class GhostBall : public TimidBall {
+  FIELDS(GhostBall)
+  Ref<Skeleton> skeleton;
+  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
+
+ protected:
+  void ShowMood(eMood mood) override;
+};
+
+// PigBall: a piggy bank.
+class PigBall : public TimidBall {
   FIELDS(PigBall)
-  Ref<Object> ghostFly;
   Ref<Animator> animator;
 
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void DestroyBall(BallStyle shootBallType, bool isHit) override;
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
-
- private:
-  Routine CRCalmDown();
+ protected:
+  void ShowMood(eMood mood) override;
 };
 
 // ShellBall: opens at the first hit, and closes again. While it is open, a hit destroys it.
@@ -175,7 +181,6 @@ class CoinBall : public BaseBall {
   std::vector<Res<::Sprite>> sprites;  // the frames of one turn
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
   void SetFrame(int frame) override;
   void OnEnable() override;
   void Update() override;
@@ -186,20 +191,17 @@ class CoinBall : public BaseBall {
   static inline float lastCoinTime = 0;  // when the latest coin has appeared, in seconds
 };
 
-// ---- These only have a look and a sound of their own.
+// ---- Only their templates differ from other balls.
 
 class SandBall : public BaseAnimBall {
   FIELDS(SandBall)
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 };
 
 class BubbleBall : public BaseSkeBall {
   FIELDS(BubbleBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 };
 
 class GrassBall : public BaseBall {
   FIELDS(GrassBall)
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
 };

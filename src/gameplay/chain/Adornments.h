@@ -1,27 +1,15 @@
-// Adornments.h: things that stand on a level's map beside its paths. Designers move them in the level editor, and the level's
-// record keeps their places.
+// Adornments.h: what stands on a level's map beside its paths, or over them. The level's record says where.
 #pragma once
-#include "gameplay/balls/BaseBall.h"
+#include "engine/scene/Component.h"
 
-class BoxCollider;
-class Skeleton;
 class Sprite;
 class SpriteRenderer;
-struct DecoInfo;
+struct AdornmentInfo;
 
-class BaseMoveable : public Component {
-  FIELDS(BaseMoveable)
-  // The level editor has moved, turned or scaled it: writes that into the record.
-  virtual void Move() {}
-  virtual int GetOrderInLayer() const { return 0; }
-  virtual void SetOrderInLayer(int layer) {}
-};
-
-class BaseAdornment : public BaseMoveable {
+class BaseAdornment : public Component {
   FIELDS(BaseAdornment)
-  int infoIndex = -1;  // in the level's record, whose lists may grow
-  AdornmentInfo& adornmentInfo() const;
-  virtual void Setup(const AdornmentInfo& info, const DecoInfo* config);
+  int infoIndex = -1;  // in the level's record
+  virtual void Setup(const AdornmentInfo& info);
 };
 
 // Chains pass below such a thing. It stays above them while a hammer is aimed.
@@ -43,55 +31,18 @@ class AdornmentOverPath : public BaseAdornment {
 // A bridge covers the lower path where two paths cross.
 class AdornmentBrigde : public AdornmentOverPath {
   FIELDS(AdornmentBrigde)
-  Res<Sprite> gallery1, gallery2;  // its pictures in levels among the stars
-  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
+  Res<Sprite> gallery1, gallery2;  // its pictures in levels among the stars: a wide one, and the usual one
+  void Setup(const AdornmentInfo& info) override;
 };
 
 class AdornmentTreeHole : public AdornmentOverPath {
   FIELDS(AdornmentTreeHole)
   Res<Sprite> gallery1;
-  void Move() override;
-  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
+  void Setup(const AdornmentInfo& info) override;
 };
 
-// A snowman grows with the snow that is thrown at it. When it is full, it counts as collected.
-class AdornmentSnowMan : public BaseAdornment {
-  FIELDS(AdornmentSnowMan)
-  Ref<Skeleton> skeleton;
-  Ref<Object> hitFx;
-  int animIndex = 5;
-  int snowCollected = 0;
-  bool isLive = false;
-
-  bool CheckFull() const { return snowCollected >= 12; }
-  int GetAnimIndexOnSnowCollected() const { return snowCollected / 3 + 1; }
-  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
-  void Awake() override;
-  void OnEnable() override;
-  void OnDisable() override;
-
- private:
-  void OnSubCollect(AdornmentSnowMan* snowMan);
-  void OnAnimationEnd();
-  SpecialAction finishing;  // It is full, and counts in a moment. The verdict on the level waits for that.
-};
-
+// A plant, for instance. Its picture belongs to the scenery of the level.
 class AdornmentSpriteOnly : public BaseAdornment {
   FIELDS(AdornmentSpriteOnly)
-  void Setup(const AdornmentInfo& info, const DecoInfo* config) override;
-};
-
-class MapItem : public BaseMoveable {
-  FIELDS(MapItem)
-  int configIndex = -1;  // in the level's record, whose lists may grow
-  ::MapItemConfig& MapItemConfig() const;
-  void SetData(int index);
-  void Fit();  // to the screen
-  void Awake() override;
-  void Move() override;
-  int GetOrderInLayer() const override;
-  void SetOrderInLayer(int layer) override;
-
- private:
-  Ref<SpriteRenderer> renderer;
+  void Setup(const AdornmentInfo& info) override;
 };

@@ -9,6 +9,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/MapItem.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
@@ -59,7 +60,7 @@ void LevelBuilder::PlaceDecorations() {
     if (!deco || !deco->prefab) continue;
     auto* adornment = Others()->Spawn(deco->prefab)->Get<BaseAdornment>();
     adornment->infoIndex = int(i);
-    adornment->Setup(infos[i], deco);
+    adornment->Setup(infos[i]);
   }
 }
 

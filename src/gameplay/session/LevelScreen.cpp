@@ -6,7 +6,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
 #include "framework/ui/WideScene.h"
-#include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/MapItem.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 

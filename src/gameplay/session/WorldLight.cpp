@@ -4,7 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
-#include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/MapItem.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 

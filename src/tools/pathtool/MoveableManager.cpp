@@ -9,6 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/chain/Adornments.h"
+#include "gameplay/chain/MapItem.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
