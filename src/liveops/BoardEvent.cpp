@@ -90,16 +90,19 @@ int BoardEvent::AddWin() {
 
 // ---- Prizes
 
-std::vector<PrimitiveRewardInfo> BoardEvent::GetListRewardConfigByRank(int rank) const {
-  std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
+std::optional<RankPrize> BoardEvent::PrizeOf(int rank) const {
+  const std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
   const RankPrize* prize = RankPrize::Find(prizes, rank);
-  return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+  return prize ? std::optional(*prize) : std::nullopt;
+}
+
+std::vector<PrimitiveRewardInfo> BoardEvent::GetListRewardConfigByRank(int rank) const {
+  return PrizeOf(rank).value_or(RankPrize()).rewards;
 }
 
 eChestType BoardEvent::GetChest(int rank) const {
-  std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
-  const RankPrize* prize = RankPrize::Find(prizes, rank);
-  return prize ? ChestOfTier(int(prize - prizes.data())) : eChestType::None;
+  const std::optional<RankPrize> prize = PrizeOf(rank);
+  return prize ? ChestOfTier(prize->tier) : eChestType::None;
 }
 
 bool BoardEvent::HasPrize() const {
@@ -114,9 +117,12 @@ bool BoardEvent::HasPrize() const {
   return GetChest(rank) != eChestType::None;
 }
 
-std::vector<PrimitiveRewardInfo> BoardEvent::PlayToEndAndGetPrize() {
+void BoardEvent::PlayToEnd() {
   UpdateBotScore();
   UpdateCurrentPlayerScore();
+}
+
+std::vector<PrimitiveRewardInfo> BoardEvent::RewardsOfResult() const {
   return HasPrize() ? GetListRewardConfigByRank(PlayerRank()) : std::vector<PrimitiveRewardInfo>();
 }
 
@@ -128,17 +134,18 @@ void BoardEvent::MarkClaimed() {
 
 GivenRewards BoardEvent::Claim(const std::string& window) {
   if (window != CurrentEventId() || !IsOver() || Board().isClaimed) return {};
-  const std::vector<PrimitiveRewardInfo> rewards = PlayToEndAndGetPrize();
-  std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
-  const RankPrize* prize = RankPrize::Find(prizes, PlayerRank());
+  PlayToEnd();
+  const std::optional<RankPrize> prize = PrizeOf(PlayerRank());
   if (prize && prize->isWithheld) return {};  // The player can claim it when the table is mended.
+  const std::vector<PrimitiveRewardInfo> rewards = RewardsOfResult();
   MarkClaimed();
   return GiveMarked(rewards, eTLocationType::Event, prizeReason);
 }
 
 void BoardEvent::PayOwed(const std::string&) {
   if (Score() <= 0 || Board().isClaimed) return;
-  EndClaim(PlayToEndAndGetPrize(), eTLocationType::Event, prizeReason, [this] { MarkClaimed(); });
+  PlayToEnd();
+  EndClaim(RewardsOfResult(), eTLocationType::Event, prizeReason, [this] { MarkClaimed(); });
 }
 
 // ---- At home
@@ -154,25 +161,29 @@ void BoardEvent::SetResultSeen() {
 
 int BoardEvent::PriorityAtHome() {
   if (HasResult()) UpdateBotScore();
-  return HasNewResult() ? HomeStep::URGENT + 1 : canShowPopup();
+  if (HasNewResult()) return HomeStep::URGENT + 1;
+  return IsUnseen() ? 1 : 0;
 }
 
 // ---- The life of the event
 
 void BoardEvent::RegisterCallback() { ListenUntilOver(OnlineManager::EventOnChangePlayerInfo, &BoardEvent::OnUpdatePlayerInfo); }
 
-bool BoardEvent::HandleConfig() {
-  // The player keeps the prizes that the board showed as the player joined. The present table adds only ranks whose prize
-  // was withheld then, and ranks behind the last one.
-  std::vector<ConfigRankRecord>& prizes = Board().listConfig;
+// The player keeps the prizes that the board showed as the player joined. The present table adds only ranks whose prize was
+// withheld then, and ranks behind the last one.
+static void AddNewPrizes(std::vector<ConfigRankRecord>& prizes, const std::vector<ConfigRankRecord>& table) {
   const int lastRank = prizes.empty() ? 0 : prizes.back().rank;
   std::set<int> withheldRanks;
   for (const ConfigRankRecord& prize : prizes)
     if (prize.amount == PrimitiveRewardInfo::WITHHELD) withheldRanks.insert(prize.rank);
   std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheldRanks.contains(prize.rank); });
-  for (const ConfigRankRecord& prize : GetConfig<ConfigRankRecord>(rewardTable))
+  for (const ConfigRankRecord& prize : table)
     if (prize.rank > lastRank || withheldRanks.contains(prize.rank)) prizes.push_back(prize);
   std::ranges::stable_sort(prizes, {}, &ConfigRankRecord::rank);
+}
+
+bool BoardEvent::HandleConfig() {
+  AddNewPrizes(Board().listConfig, GetConfig<ConfigRankRecord>(rewardTable));
   listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
   return !Board().listConfig.empty();
 }

@@ -61,7 +61,6 @@ class BoardEvent : public BaseDynamicEvent {
   GivenRewards Claim(const std::string& window);
 
   // ---- For the home, which presents a result, or an event that is new to the player
-  bool canShowPopup() const { return IsUnseen(); }
   bool HasNewResult() const;
   void SetResultSeen();
   int PriorityAtHome();
@@ -93,7 +92,9 @@ class BoardEvent : public BaseDynamicEvent {
   std::vector<float> usualLevels;  // Percent of each level of opponents, if there is no table for them.
 
  private:
-  std::vector<PrimitiveRewardInfo> PlayToEndAndGetPrize();
+  void PlayToEnd();  // Brings everybody to the present score.
+  std::optional<RankPrize> PrizeOf(int rank) const;
+  std::vector<PrimitiveRewardInfo> RewardsOfResult() const;
   void MarkClaimed();
   void CreateNewPlayerList();
   void ReorderListPlayerByScore();

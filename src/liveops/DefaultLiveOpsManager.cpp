@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "liveops/DynamicLiveOpsConfigHandler.h"
+#include "liveops/HabitScores.h"
 #include "liveops/LiveOpsAPIsImpl.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "online/transport/TimeOnline.h"
@@ -18,6 +19,9 @@ FIELDS_OF(UserSegmentStats, user_info, segments, payment_segment, activity_segme
 FIELDS_OF(DefaultLiveOpsManager)
 
 static constexpr eDynamicLiveOpsType TYPE = eDynamicLiveOpsType::Default;
+
+// The record is saved by DynamicLiveOpsManager.
+static LiveOpsUserProfile& Habits() { return DynamicLiveOpsManager::I->SegData(); }
 
 void DefaultLiveOpsManager::Awake() {
   GameIAP::OnPurchaseSuccess.Add(this, &DefaultLiveOpsManager::HandlePurchaseSuccess);
@@ -34,9 +38,13 @@ void DefaultLiveOpsManager::OnUpdateConfig(LocalDynamicLiveOpsInfo& info) {
   else DynamicLiveOpsConfigHandler::I->DownloadConfig(TYPE, info.config.id, {{KEY_CONFIG_URL, url}});
 }
 
-void DefaultLiveOpsManager::OnFailDownload() {
-  if (LocalDynamicLiveOpsInfo* info = DynamicLiveOpsManager::I->FindLocal(TYPE)) info->status = eEventStatus::Error;
+static void SetBroken(LocalDynamicLiveOpsInfo* info) {
+  if (info) info->status = eEventStatus::Error;
   DynamicLiveOpsManager::I->SetDataChanged();
+}
+
+void DefaultLiveOpsManager::OnFailDownload() {
+  SetBroken(DynamicLiveOpsManager::I->FindLocal(TYPE));
   DynamicLiveOpsManager::OnEventSegmentDataFailed();
 }
 
@@ -50,8 +58,7 @@ void DefaultLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataU
   if (!info || info->storedDataName.empty()) return;
   if (!HandleConfig(onlineData && isOnlineDataUnchanged)) {
     info->storedDataName.clear();
-    info->status = eEventStatus::Error;
-    DynamicLiveOpsManager::I->SetDataChanged();
+    SetBroken(info);
     // Before the sign-in, the server may still send good content.
     if (onlineData) DynamicLiveOpsManager::OnEventSegmentDataFailed();
     return;
@@ -71,11 +78,7 @@ bool DefaultLiveOpsManager::HandleConfig(bool isDataUnchanged) {
 // ---- Habits
 
 void DefaultLiveOpsManager::UpdateSegmentProfile() {
-  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  int64_t now = TimeOnline::Stopwatch();
-  if (profile.firstPlayTime < 1) profile.firstPlayTime = now;
-  if (profile.lastMonthUpdate < 1) profile.lastMonthUpdate = now;
-  CheckMonth(profile, now);
+  BeginMonthIfDue();
   DynamicLiveOpsManager::I->SetDataChanged();
 
   GameData& player = *GameData::I;
@@ -88,31 +91,35 @@ void DefaultLiveOpsManager::UpdateSegmentProfile() {
 }
 
 // A "month" is a period of 30 days. The first one begins when the player first plays.
-void DefaultLiveOpsManager::CheckMonth(LiveOpsUserProfile& profile, int64_t now) {
-  auto monthOf = [&](int64_t time) { return (time - profile.firstPlayTime) / INTERVAL_30_DAYS_IN_SECS; };
-  const int64_t passedMonths = monthOf(now) - monthOf(profile.lastMonthUpdate);
+void DefaultLiveOpsManager::BeginMonthIfDue() {
+  LiveOpsUserProfile& habits = Habits();
+  const int64_t now = TimeOnline::Stopwatch();
+  if (habits.firstPlayTime < 1) habits.firstPlayTime = now;
+  if (habits.lastMonthUpdate < 1) habits.lastMonthUpdate = now;
+  auto monthOf = [&habits](int64_t time) { return (time - habits.firstPlayTime) / INTERVAL_30_DAYS_IN_SECS; };
+  const int64_t passedMonths = monthOf(now) - monthOf(habits.lastMonthUpdate);
   if (passedMonths == 0) return;
   const bool wasClockAhead = passedMonths < 0;
   if (!wasClockAhead) {
     const bool wasAwayForMonth = passedMonths > 1;
-    profile.lastMonthPayCount = wasAwayForMonth ? 0 : profile.monthPayCount;
-    profile.monthPayCount = 0;
+    habits.lastMonthPayCount = wasAwayForMonth ? 0 : habits.monthPayCount;
+    habits.monthPayCount = 0;
   }
-  profile.lastMonthUpdate = profile.firstPlayTime + monthOf(now) * INTERVAL_30_DAYS_IN_SECS;
+  habits.lastMonthUpdate = habits.firstPlayTime + monthOf(now) * INTERVAL_30_DAYS_IN_SECS;
 }
 
 void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackName, const IapBuyLiveOpsInfo& buyInfo) {
   const PackageInfo* pack = GameIAP::GetPack(originPackName);
   if (!pack || pack->IsSubscription() || !buyInfo.isCanTrackIAP) return;
-  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  int64_t now = TimeOnline::Stopwatch();
-  float price = float(PriceConvertConfig::I->GetPriceConvert(*pack));
-  bool isFirstPay = profile.firstPayTime < 1;
-  if (isFirstPay) profile.firstPayTime = now;
-  profile.lastPayTime = now;
-  profile.monthPayCount++;
-  profile.totalPrice += price;
-  profile.maxPricePay = std::max(profile.maxPricePay, price);
+  BeginMonthIfDue();  // The purchase belongs to the new month.
+  LiveOpsUserProfile& habits = Habits();
+  const float price = float(PriceConvertConfig::I->GetPriceConvert(*pack));
+  const bool isFirstPay = habits.firstPayTime < 1;
+  habits.lastPayTime = TimeOnline::Stopwatch();
+  if (isFirstPay) habits.firstPayTime = habits.lastPayTime;
+  habits.monthPayCount++;
+  habits.totalPrice += price;
+  habits.maxPricePay = std::max(habits.maxPricePay, price);
   UpdateSegmentProfile();
 
   IapBuyLiveOpsInfo info = buyInfo;
@@ -124,71 +131,44 @@ void DefaultLiveOpsManager::HandlePurchaseSuccess(const std::string& originPackN
 }
 
 void DefaultLiveOpsManager::HandleWatchAdsSuccess() {
-  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  profile.lastWatchRVTime = TimeOnline::Stopwatch();
-  if (profile.firstWatchRVTime < 1) profile.firstWatchRVTime = profile.lastWatchRVTime;
-  profile.totalWatchRV++;
-  profile.totalWatchRVDay++;
+  LiveOpsUserProfile& habits = Habits();
+  habits.lastWatchRVTime = TimeOnline::Stopwatch();
+  if (habits.firstWatchRVTime < 1) habits.firstWatchRVTime = habits.lastWatchRVTime;
+  habits.totalWatchRV++;
+  habits.totalWatchRVDay++;
   UpdateSegmentProfile();
 }
 
 // GameData raises these two events while it is still loading the saved records.
 Task<> DefaultLiveOpsManager::HandleUserSessionChanged() {
   co_await Until([] { return GameData::IsAllDataLoaded; });
-  DynamicLiveOpsManager::I->SegData().lastOpenGameTime = TimeOnline::Stopwatch();
+  Habits().lastOpenGameTime = TimeOnline::Stopwatch();
   UpdateSegmentProfile();
 }
 
 Task<> DefaultLiveOpsManager::HandleDayPlayedChanged() {
   co_await Until([] { return GameData::IsAllDataLoaded; });
-  LiveOpsUserProfile& profile = DynamicLiveOpsManager::I->SegData();
-  profile.maxWatchRVDay = std::max(profile.maxWatchRVDay, profile.totalWatchRVDay);
-  profile.totalWatchRVDay = 0;
+  LiveOpsUserProfile& habits = Habits();
+  habits.maxWatchRVDay = std::max(habits.maxWatchRVDay, habits.totalWatchRVDay);
+  habits.totalWatchRVDay = 0;
   UpdateSegmentProfile();
 }
 
-// ---- Scores
+// ---- Scores, and texts for testers
 
-static LiveOpsUserProfile& Habits() { return DynamicLiveOpsManager::I->SegData(); }
-
-// The number of steps that the value has reached.
-static int CountReached(int64_t value, std::initializer_list<int64_t> steps) {
-  return int(std::ranges::count_if(steps, [value](int64_t step) { return value >= step; }));
-}
-static int MoneyScore(float paid) {
-  constexpr float LEAST_PAYMENT = 0.01f;
-  if (paid < LEAST_PAYMENT) return 0;
-  int score = 1;
-  for (float step : {5.0f, 20.0f, 50.0f, 100.0f})
-    if (paid > step) score++;
-  return score;
-}
-// `time` is the last time that something was done, or below 1 if it never was.
-static int AbsenceScore(int64_t time, int64_t now) {
-  return time < 1 ? 0 : CountReached((now - time) / DefaultLiveOpsManager::INTERVAL_1_DAY_IN_SECS, {1, 2, 4, 8, 15});
-}
-
-int DefaultLiveOpsManager::GetProfile_Recency(int64_t now) const {
-  const bool hasPaid = Habits().lastPayTime >= 1;
-  const int64_t days = (now - Habits().lastPayTime) / INTERVAL_1_DAY_IN_SECS;
-  if (!hasPaid || days < 0) return 0;
-  return 5 - CountReached(days, {1, 4, 8, 15});
-}
-int DefaultLiveOpsManager::GetProfile_Frequency(int64_t now) const {
-  bool isFirstMonth = now - Habits().firstPlayTime < INTERVAL_30_DAYS_IN_SECS;
-  return CountReached(isFirstMonth ? Habits().monthPayCount : Habits().lastMonthPayCount, {1, 2, 4, 11, 21});
-}
+int DefaultLiveOpsManager::GetProfile_Recency(int64_t now) const { return HabitScores::LastPayment(Habits(), now); }
+int DefaultLiveOpsManager::GetProfile_Frequency(int64_t now) const { return HabitScores::PaymentsInMonth(Habits(), now); }
 int DefaultLiveOpsManager::GetProfile_Monetary() const {
-  return MoneyScore(Habits().totalPrice + SubScriptionManager::I->GetTotalSubscriptionValue());
+  return HabitScores::Money(Habits().totalPrice + SubScriptionManager::I->GetTotalSubscriptionValue());
 }
-int DefaultLiveOpsManager::GetProfile_MaxOnePay() const { return MoneyScore(Habits().maxPricePay); }
-int DefaultLiveOpsManager::GetProfile_RewardAdsRecency(int64_t now) const { return AbsenceScore(Habits().lastWatchRVTime, now); }
-int DefaultLiveOpsManager::GetProfile_RewardAdsDailyFrequency() const {
-  return CountReached(Habits().totalWatchRVDay, {1, 2, 6, 21, 51});
+int DefaultLiveOpsManager::GetProfile_MaxOnePay() const { return HabitScores::Money(Habits().maxPricePay); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsRecency(int64_t now) const {
+  return HabitScores::Absence(Habits().lastWatchRVTime, now);
 }
-int DefaultLiveOpsManager::GetProfile_RewardAdsMonetary() const { return CountReached(Habits().totalWatchRV, {1, 2, 11, 31, 101}); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsDailyFrequency() const { return HabitScores::VideosToday(Habits()); }
+int DefaultLiveOpsManager::GetProfile_RewardAdsMonetary() const { return HabitScores::VideosEver(Habits()); }
 int DefaultLiveOpsManager::GetProfile_RewardAdsLastLogin(int64_t now) const {
-  return AbsenceScore(Habits().lastCloseGameTime, now);
+  return HabitScores::Absence(Habits().lastCloseGameTime, now);
 }
 
 UserStatsInfo DefaultLiveOpsManager::AllocStatInfo() const {

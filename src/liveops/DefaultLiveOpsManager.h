@@ -36,15 +36,15 @@ class DefaultLiveOpsManager : public SingletonMono<DefaultLiveOpsManager>, publi
   void HandlePurchaseSuccess(const std::string& originPackName, const IapBuyLiveOpsInfo& buyInfo);
   void HandleWatchAdsSuccess();
 
-  // ---- Scores of the player's habits, from 0 to 5. `now` is a time of TimeOnline::Stopwatch
-  int GetProfile_Recency(int64_t now) const;    // How recently the player has paid. 5: today.
-  int GetProfile_Frequency(int64_t now) const;  // How often in the last 30 days.
-  int GetProfile_Monetary() const;              // How much, ever.
-  int GetProfile_MaxOnePay() const;             // How much at once.
-  int GetProfile_RewardAdsRecency(int64_t now) const;   // The last video for a reward. 5: long ago.
+  // ---- Scores of the player's habits: see HabitScores.h
+  int GetProfile_Recency(int64_t now) const;            // The last payment.
+  int GetProfile_Frequency(int64_t now) const;          // Payments in a month.
+  int GetProfile_Monetary() const;                      // Money paid ever.
+  int GetProfile_MaxOnePay() const;                     // Money paid at once.
+  int GetProfile_RewardAdsRecency(int64_t now) const;   // How long the player hasn't watched a video for a reward.
   int GetProfile_RewardAdsDailyFrequency() const;       // Such videos today.
   int GetProfile_RewardAdsMonetary() const;             // Such videos, ever.
-  int GetProfile_RewardAdsLastLogin(int64_t now) const; // The last time in the game. 5: long ago.
+  int GetProfile_RewardAdsLastLogin(int64_t now) const; // How long the player was away. This has nothing to do with ads.
 
   // ---- For testers, as readable JSON
   UserStatsInfo AllocStatInfo() const;  // The player's segments alone.
@@ -57,5 +57,5 @@ class DefaultLiveOpsManager : public SingletonMono<DefaultLiveOpsManager>, publi
   bool HandleConfig(bool isDataUnchanged);
   Task<> HandleUserSessionChanged();
   Task<> HandleDayPlayedChanged();
-  void CheckMonth(LiveOpsUserProfile& profile, int64_t now);
+  void BeginMonthIfDue();
 };

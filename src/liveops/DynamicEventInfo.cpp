@@ -51,7 +51,7 @@ int64_t DynamicEventInfo::SecondsUntil(int64_t date) const {
 }
 
 bool DynamicEventInfo::IsApplyDate() const {
-  if (IsLoop()) return CurrentLoop().has_value();
+  if (IsLoop()) return Windows().At(Now()).has_value();
   const bool isKnownMode = timeMode == 0;
   if (!isKnownMode) return false;
   const int64_t now = Now(), offset = GetUtcOffsetSecond();
@@ -60,36 +60,19 @@ bool DynamicEventInfo::IsApplyDate() const {
   return hasBegun && now <= end;
 }
 
-// If the first window lies before the start of the line, the first one behind that start counts.
-int64_t DynamicEventInfo::FirstLoopStart() const {
-  if (!timeInfo || timeInfo->interval < 1 || timeInfo->waitNext < 0) return 0;
+RecurringWindows DynamicEventInfo::Windows() const {
+  const DynamicEventTimeInfo plan = timeInfo.value_or(DynamicEventTimeInfo());
   const int64_t offset = GetUtcOffsetSecond();
-  const int64_t start = timeInfo->startTime + offset;
-  const int64_t lineStart = fromDate + offset;
-  if (start < 1) return 0;
-  if (start >= lineStart) return start;
-  const int64_t skippedLoops = (lineStart - start) / LoopLength() + 1;
-  return start + skippedLoops * LoopLength();
-}
-
-std::optional<DynamicEventInfo::Window> DynamicEventInfo::CurrentLoop() const {
-  const int64_t first = FirstLoopStart(), now = Now();
-  if (first == 0 || now < first) return {};
-  const int64_t passed = now - first;
-  int64_t count = passed / LoopLength();
-  // Without a pause, the last second of a window is the first one of the next. It belongs to the earlier window.
-  const bool isSharedSecond = timeInfo->waitNext == 0 && passed % LoopLength() == 0;
-  if (count > 0 && isSharedSecond) count--;
-  const int64_t from = first + count * LoopLength();
-  const Window window{from, from + timeInfo->interval};
-  const int64_t lineEnd = toDate + GetUtcOffsetSecond();
-  if (now > window.to || window.to > lineEnd) return {};
-  return window;
+  return RecurringWindows({.start = plan.startTime + offset,
+                           .length = plan.interval,
+                           .pause = plan.waitNext,
+                           .lineStart = fromDate + offset,
+                           .lineEnd = toDate + offset});
 }
 
 void DynamicEventInfo::SetTimeModeInfo() {
   if (!IsLoop()) return;
-  const std::optional<Window> window = CurrentLoop();
+  const std::optional<RecurringWindows::Window> window = Windows().At(Now());
   if (!window) return;
   const int64_t from = window->from - GetUtcOffsetSecond();
   const int64_t to = window->to - GetUtcOffsetSecond();
@@ -116,24 +99,13 @@ int64_t DynamicEventInfo::ToDate() const {
 // After the last window, this is the start of the current one.
 int64_t DynamicEventInfo::NextLoopFromDate() const {
   if (!IsLoop() || !timeInfo) return FromDate();
-  const int64_t next = LoopFrom() + LoopLength();
+  const int64_t next = LoopFrom() + timeInfo->interval + timeInfo->waitNext;
   const bool isInLine = next < toDate;
   return (isInLine ? next : LoopFrom()) + GetUtcOffsetSecond();
 }
 
-std::optional<int64_t> DynamicEventInfo::NextLoopStart() const {
-  const int64_t first = FirstLoopStart(), now = Now();
-  if (first == 0) return {};
-  const int64_t sharedSeconds = timeInfo->waitNext == 0 ? 1 : 0;  // See CurrentLoop.
-  int64_t next = first;
-  if (first <= now) next += LoopLength() * ((now - sharedSeconds - first) / LoopLength() + 1);
-  const int64_t lineEnd = toDate + GetUtcOffsetSecond();
-  if (next + timeInfo->interval > lineEnd) return {};
-  return next > first ? next + sharedSeconds : next;
-}
-
 std::optional<int64_t> DynamicEventInfo::SecondsToNextStart() const {
-  const std::optional<int64_t> start = IsLoop() ? NextLoopStart() : FromDate();
+  const std::optional<int64_t> start = IsLoop() ? Windows().NextStart(Now()) : FromDate();
   if (!start || *start <= Now()) return {};
   return SecondsUntil(*start);
 }

@@ -7,6 +7,7 @@
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Fields.h"
+#include "liveops/RecurringWindows.h"
 
 struct DynamicEventKeyValue {
   FIELDS(DynamicEventKeyValue)
@@ -125,17 +126,11 @@ struct DynamicEventInfo {
   std::string GetOriginId() const;
 
  private:
-  struct Window {
-    int64_t from, to;
-  };
   bool IsDaily() const { return timeMode == 2; }
   bool IsLoop() const { return timeMode == 1 || timeMode == 2; }  // The event comes again.
   int64_t LoopFrom() const { return IsDaily() ? fromDailyLoopDate : fromWeeklyLoopDate; }
   int64_t LoopTo() const { return IsDaily() ? toDailyLoopDate : toWeeklyLoopDate; }
-  int64_t LoopLength() const { return timeInfo->interval + timeInfo->waitNext; }  // From one start to the next.
-  int64_t FirstLoopStart() const;                                                 // 0 if the times make no sense.
-  std::optional<int64_t> NextLoopStart() const;
-  std::optional<Window> CurrentLoop() const;
+  RecurringWindows Windows() const;  // On the line's own clock. Only for events that come again.
   std::string FindSegmentOfPlayer() const;
   const DynamicSegmentInfo* FindSegment(const std::string& name) const;
 };

@@ -97,6 +97,7 @@ int LastPaidPlace(const std::vector<T>& rows, Int2 T::* places) {
 // What the ranks from `from` to `to` win, both included. The first rank is 1.
 struct RankPrize {
   int from = 0, to = 0;
+  int tier = 0;  // The place in the list of prizes, from 0 on.
   eChestType chest{};  // The chest that screens show. FromTiers leaves it to the manager.
   std::vector<PrimitiveRewardInfo> rewards;
 
@@ -113,7 +114,7 @@ struct RankPrize {
       const bool isNewTier = prizes.empty() || prizes.back().from != row.rank;
       if (isNewTier) {
         if (!prizes.empty()) prizes.back().to = row.rank - 1;
-        prizes.push_back({.from = row.rank, .to = row.rank});
+        prizes.push_back({.from = row.rank, .to = row.rank, .tier = int(prizes.size())});
       }
       if (IsWithheld(row)) prizes.back().isWithheld = true;
       else prizes.back().rewards.emplace_back(row.rewardType, row.amount, row.addType);

@@ -4,6 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "liveops/NumberCondition.h"
 #include "player/GameData.h"
 
 static constexpr int FULL_CHANCE = 10000;
@@ -71,31 +72,7 @@ std::optional<LiveOpsEventData> LiveOpsEventData::FromSettings(const GOfferSetti
 // ---- Conditions
 
 bool LiveOpsEventData::CheckNumberCompareCondition(const std::string& condition, int number) {
-  auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
-  std::string sign, value;
-  if (condition.find(',') != std::string::npos) {
-    const std::vector<std::string> parts = Text::Split(condition, ',');
-    const bool isValueFirst = !parts[0].empty() && isDigit(parts[0][0]);
-    value = isValueFirst ? parts[0] : parts[1];
-    sign = isValueFirst ? parts[1] : parts[0];
-  } else if (condition.ends_with('n')) {
-    sign = "n";
-    value = condition.substr(0, condition.size() - 1);
-  } else {
-    size_t valueStart = condition.size();
-    while (valueStart > 0 && isDigit(condition[valueStart - 1])) valueStart--;
-    sign = condition.substr(0, valueStart);
-    value = condition.substr(valueStart);
-  }
-  const std::optional<int64_t> limit = Text::ToInt(value);
-  if (!limit) return false;
-  if (sign == "==") return number == *limit;
-  if (sign == ">") return number > *limit;
-  if (sign == "<") return number < *limit;
-  if (sign == ">=") return number >= *limit;
-  if (sign == "<=") return number <= *limit;
-  if (sign == "/" || sign == "n") return *limit == 0 ? number == 0 : number % *limit == 0;
-  return false;
+  return NumberCondition(condition).IsMetBy(number);
 }
 
 static int ChanceOf(const std::vector<int>& percents, int segment) {
@@ -105,7 +82,7 @@ static int ChanceOf(const std::vector<int>& percents, int segment) {
 bool LiveOpsEventData::CanValidateSegment(eUserPaySegment paySegment, eUserActivitySegment activitySegment) const {
   // A player who is beyond the highest level will never meet the rule. Lowest levels don't matter here: the player may
   // still reach them.
-  const bool hasHighestLevel = levelProgression.starts_with('<');
+  const bool hasHighestLevel = NumberCondition(levelProgression).IsUpperLimit();
   if (hasHighestLevel && !Meets(levelProgression, GameData::I->MaxLevelPlayed() + 1)) return false;
   return (paySegPercent.empty() || ChanceOf(paySegPercent, int(paySegment)) > 0) &&
          (activitySegPercent.empty() || ChanceOf(activitySegPercent, int(activitySegment)) > 0);

@@ -30,7 +30,7 @@ struct LiveOpsEventData {
   std::vector<int> randomRates;   // How often each of `randomEvents` is drawn, compared with the others.
   std::vector<int> randomEvents;  // The ids of offers whose content this one may show.
 
-  // ---- Conditions, such as ">=20". See CheckNumberCompareCondition
+  // ---- Conditions, such as ">=20". See NumberCondition.h. One of less than two characters counts as none
   bool teamCheck = false;        // The player must be in a team.
   std::string levelProgression;  // For the number of levels that the player has reached.
   std::string levelLoop;         // For the level that the player begins.
@@ -40,8 +40,6 @@ struct LiveOpsEventData {
 
   // None if the game doesn't know this kind of offer. Throws if a date or number can't be read.
   static std::optional<LiveOpsEventData> FromSettings(const GOfferSettings& setting);
-  // Three ways of writing the same: ">=20", "20,>=" and ">=,20". Multiples of 3 meet "3n" and "/3". False if it can't be
-  // read.
   static bool CheckNumberCompareCondition(const std::string& condition, int number);
 
   // Can the offer ever come to a player of these segments, who has reached the present level?
@@ -54,13 +52,13 @@ struct LiveOpsEventData {
   int DrawLinkEvent() const;
 
  private:
-  // A condition of less than two characters counts as none.
   static bool Meets(const std::string& condition, int number) {
     return condition.size() < 2 || CheckNumberCompareCondition(condition, number);
   }
 };
 
-// The rules of one kind that hold now. These are the ones that begin first, and all of them begin at the same time.
+// The rules of one kind that hold now. These are the ones that begin first, and all of them begin at the same time. The rules
+// themselves must stay where they are as long as this object exists.
 class RulesInPlay {
  public:
   // Rules must be added in the order of their table. A rule without content of its own counts only behind another one.

@@ -1,18 +1,15 @@
-// LiveOpsTrackingManager.h: sends reports to the live-ops server: who plays, who takes part in which event, how far the
-// player comes, and who pays. Reports wait in a queue, which is saved. Each is sent only while the player whom it is about
-// is signed in, since the server takes a report as one about the sender, and passes gifts on to the sender's team.
+// LiveOpsTrackingManager.h: writes reports for the live-ops server: who plays, who takes part in which event, how far the
+// player comes, and who pays. ReportQueue sends them.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/DynamicEventManager.h"
-#include "online/records/LiveOpsRecords.h"
+#include "liveops/ReportQueue.h"
 
 struct IapBuyLiveOpsInfo;
 
 class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, public ISaveData {
   FIELDS(LiveOpsTrackingManager)
-  static constexpr size_t LIMIT_CACHE_TRACKING = 200;      // Reports in the queue. Beyond that, the oldest is dropped.
-  static constexpr size_t LIMIT_CACHE_SEND_TRACKING = 20;  // Reports that are sent together.
   struct LiveOpsTrackingDataSave {
     FIELDS(LiveOpsTrackingDataSave)
     std::vector<UserLiveOpsLogBodyData> QueueLogs;  // The oldest comes first.
@@ -30,13 +27,14 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   // The player has bought a gift for the team. The server passes it on to all members.
   void PostLog_TeamGift(const std::string& eventId, const std::string& pack);
 
-  // Begins to send the queue, unless that is going on. It must be called when the network or the player is back.
-  void SendWhatWaits();
+  // Must be called when the network or the player is back.
+  void SendWhatWaits() { queue.SendWhatWaits(); }
   // The player is about to sign in or out. What isn't sent now waits until the same player is back.
   Task<> SendBeforeLeaving();
 
   using Values = Map<std::string, std::string>;
-  // Adds what several reports tell of the player.
+  // Adds what several reports tell of the player. If asked for, this includes what the player has received, spent and still
+  // holds, and the habits by which the player is sorted into segments.
   void GetLiveOps_TrackingInfo(Values& values, bool addResourceLog, bool addSegmentProfile) const;
 
   void Awake() override;
@@ -48,11 +46,8 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   void OnEventChosen(eDynamicEventType type, const DynamicEventManager::EventInfoData& data);
   void OnAllEventsChosen();
   void Store(const std::string& logName, const Values& values);
-  Task<> Send();
-  bool HasReportOfPlayer() const;
-  void RemoveOldest(const std::string& player, size_t count);
 
+  ReportQueue queue{Data.QueueLogs, *this};
   std::vector<std::string> abTests;  // The A/B tests that the player's events belong to.
   bool isAlreadyTracking_Login = false;
-  bool isSending = false;
 };

@@ -38,27 +38,31 @@ bool SegmentRules::LoadFile(const Map<std::string, std::string>& files) {
 }
 
 bool SegmentRules::Load(const Map<std::string, std::string>& files) {
-  Map<std::string, std::shared_ptr<GTemplates>> lastPool = std::move(pool);
-  pool = {};
+  Map<std::string, std::shared_ptr<GTemplates>> lastPool = std::exchange(pool, {});
   // If two files have an object with the same gid, the later file counts.
   const bool isLoaded[] = {
       LoadFile<GAttributeInt32>(files),   LoadFile<GAttributeString>(files), LoadFile<GBaseObjType>(files),
       LoadFile<GAttributeBaseObj>(files), LoadFile<GProfileTemplate>(files), LoadFile<GConditionProfileInt32>(files),
       LoadFile<GConditionAnd>(files),     LoadFile<GConditionOr>(files),     LoadFile<GUserSegment>(files),
   };
-  const bool loaded = std::ranges::count(isLoaded, true) > 0;
-  if (!loaded) pool = std::move(lastPool);
-
-  const GProfileTemplate* profileTemplate = nullptr;
-  std::vector<std::shared_ptr<GUserSegment>> segments;
-  for (const auto& [gid, object] : pool) {
-    if (!profileTemplate) profileTemplate = dynamic_cast<const GProfileTemplate*>(object.get());
-    if (auto segment = std::dynamic_pointer_cast<GUserSegment>(object)) segments.push_back(segment);
+  if (std::ranges::count(isLoaded, true) == 0) {
+    pool = std::move(lastPool);
+    return false;
   }
-  if (profileTemplate) BuildProfile(*profileTemplate);
+  if (const GProfileTemplate* profileTemplate = FindFirst<GProfileTemplate>()) BuildProfile(*profileTemplate);
+  std::vector<std::shared_ptr<GUserSegment>> segments;
+  for (const auto& [gid, object] : pool)
+    if (auto segment = std::dynamic_pointer_cast<GUserSegment>(object)) segments.push_back(segment);
   if (!segments.empty()) listAllUserSegments = std::move(segments);
   isMatchingKnown = false;
-  return loaded;
+  return true;
+}
+
+template <class T>
+const T* SegmentRules::FindFirst() const {
+  for (const auto& [gid, object] : pool)
+    if (const auto* found = dynamic_cast<const T*>(object.get())) return found;
+  return nullptr;
 }
 
 template <class T>
@@ -157,7 +161,10 @@ bool GConditionOr::CheckVal(SegmentRules& rules) const {
 bool GUserSegment::CheckVal(SegmentRules& rules) const {
   for (const std::string& condGID : condGIDs) {
     const GCondition* condition = rules.FindCondition(condGID);
-    if (condition && rules.Holds(*condition) != isAnd) return !isAnd;
+    if (!condition) continue;
+    const bool holds = rules.Holds(*condition);
+    if (isAnd && !holds) return false;
+    if (!isAnd && holds) return true;
   }
   return isAnd || condGIDs.empty();
 }

@@ -77,7 +77,8 @@ struct GUserSegment : GTemplates {
   std::string name;
   int type = 0;
   bool isAnd = false;
-  std::vector<std::string> condGIDs;  // Conditions that don't exist are passed over.
+  // All of these conditions must hold if `isAnd`, else one of them. Those that don't exist are passed over.
+  std::vector<std::string> condGIDs;
   bool CheckVal(SegmentRules& rules) const;
 };
 
@@ -112,6 +113,8 @@ class SegmentRules {
   bool LoadFile(const Map<std::string, std::string>& files);
   template <class T>
   const T* Find(const std::string& gid) const;
+  template <class T>
+  const T* FindFirst() const;
   void BuildProfile(const GProfileTemplate& profileTemplate);
   void AddKeys(const GBaseObjType& type, const std::string& path, std::vector<const GBaseObjType*>& above);
 
