@@ -1,78 +1,45 @@
-// Accounts.h: guests, linked accounts and the cloud copy. An account logs in; it points to a player, to whom team, ranking and
-// gifts belong. Devices of one linked account are one player, whichever progress was chosen on them.
+// Accounts.h: who calls. There are two kinds of accounts, and each points to a player, to whom team, ranking and mail
+// belong:
 //
-// A player signs in to a linked account by its name and its secret word. From then on that device logs in by a secret of its own, which
-// holds whatever becomes of the word, and whichever user of the machine calls.
+//   guest    each game has one, and makes all its calls as that one
+//   google   the account of a player who has signed in: see SignIn.h. Several devices may share it
+//
+// An account logs in with a secret that only its device knows, and gets a token for its calls.
 #pragma once
-#include <deque>
-
 #include "Part.h"
+#include "Tokens.h"
 
 namespace home {
 
 class Accounts : public Part {
  public:
-  using Part::Part;
-  // Finds the calling account by its login token. If the token is unknown, the call stays without an account.
-  void Identify(Call& call);
-  // A game that knows the newest copy of its linked account plays on as that account's player.
-  void Settle(Transaction& change, Call& call);
-  // Another device has changed the linked copy meanwhile: the game then asks the player which one holds.
-  void CheckHash(const Call& call);
+  explicit Accounts(World& world);
 
+  // Finds the guest who calls by the login token. If the token is unknown, the call stays without an account.
+  void Identify(Call& call) const;
+  // The signed-in account of this token. From now on the calling guest is one of its devices.
+  std::string LinkTo(Transaction& change, const Call& call, const std::string& token);
+
+  bool IsGone(const std::string& token) const;  // the token is known, but its account was deleted
+
+  enum class eSecret { Told, Hidden };  // a device hears the secret once
+  json LogIn(const std::string& account, eSecret secret);  // gives the answer with a new token
+
+  void NeedDeveloper(const Call& call) const;  // refuses, unless the user who runs a developer's server calls
+  // Refuses a user who makes too many in a day. `kind` is "guest" or "account".
+  void CountNew(Transaction& change, const Call& call, const char* kind);
+
+ private:
   json CreateGuest(Transaction&, Call&);
   json LoginGuest(Transaction&, Call&);
   json LoginTester(Transaction&, Call&);
+  json LoginSignedIn(Transaction&, Call&);
   json RegisterTester(Transaction&, Call&);
-  json SignIn(Transaction&, Call&);
-  json ForgetWord(Transaction&, Call&);
-  json CreateSocial(Transaction&, Call&);
-  json LoginSocial(Transaction&, Call&);
-  json GetNonce(Call&);
+  json GetNonce(Transaction&, Call&);
+  json CheckSignature(Transaction& change, const std::string& kind, const Call& call);
 
-  json GetState();
-  bool IsClosed() const;  // for maintenance
-  json GetCountry(Call&);
-  json GetProfile(Call&);
-  json PostProfile(Transaction&, Call&);
-
-  json GetBackup(Transaction&, Call&);
-  json PostBackup(Transaction&, Call&);
-  json TakeBackup(Transaction&, Call&);
-  json DeleteBackup(Transaction&, Call&);
-  json DeletePlayer(Transaction&, Call&);  // for the server's administrator: the same for a player who is gone
-
-  json ApplyCode(Transaction&, Call&);
-  json PostLogs(Transaction&, Call&);
-
- private:
-  void SaveProfile(Transaction& change, const Call& call);
-  std::string NewPlayer(Transaction& change);
-  void NeedTesters(const Call& call) const;  // refuses, unless the user who runs a developer's server calls
-  void CheckDay(Transaction& change, const Call& call, const char* thing);  // refuses a user who makes too many in a day
-  // The account with this name, which may be typed with other capitals; null when there is none.
-  json FindAccount(const std::string& typed);
-  std::string NewAccount(Transaction& change, const std::string& name, const Call& call);
-  // An account that is older than secret words gets one from somebody who plays as one of its users.
-  bool MayChooseWord(const std::string& account, const Call& call);
-  json Login(Transaction& change, const std::string& kind, Call& call);
-  json AccountReply(const std::string& id, bool withSecret);
-  // The linked account of this token, which the caller's guest belongs to from now on.
-  std::string SocialAccount(Transaction& change, const Call& call, const std::string& token);
-  enum class eProgress { Caller, Account };  // which one goes on
-  void PlayAs(Transaction& change, Call& call, const std::string& social, eProgress goesOn);
-  void DeleteAccount(Transaction& change, const std::string& social);
-  void DeleteData(Transaction& change, const Call& call);  // everything else that is known of the call's player
-  // Its copy; null when there is none that can be read.
-  json CopyOf(Transaction& change, const std::string& social);
-
-  struct SignedIn {
-    std::string account;
-    int64_t until;
-  };
-  std::map<std::string, std::string> tokens;  // of this run: to the account
-  std::map<std::string, std::deque<std::string>> tokensOf;  // an account, the newest last
-  std::map<std::string, SignedIn> signedIn;  // identity tokens
+  static constexpr size_t MOST_OF_ACCOUNT = 20;
+  Tokens tokens{Tokens::FOREVER, MOST_OF_ACCOUNT};  // of this run
 };
 
 }  // namespace home

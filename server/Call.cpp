@@ -54,17 +54,17 @@ Query ReadQuery(std::string_view target) {
   return query;
 }
 
-std::string Call::Text(const char* name, size_t longest) const {
-  auto found = body.find(name);
-  if (found == body.end() || found->is_null()) return "";
+std::string TextOf(const json& record, const char* name, size_t longest) {
+  auto found = record.find(name);
+  if (found == record.end() || found->is_null()) return "";
   if (!found->is_string() || found->get_ref<const std::string&>().size() > longest) throw Refusal{Invalid, name};
   return *found;
 }
 
-int64_t Call::Number(const char* name, int64_t least, int64_t most) const {
-  auto found = body.find(name);
+int64_t NumberOf(const json& record, const char* name, int64_t least, int64_t most) {
+  auto found = record.find(name);
   int64_t number = 0;
-  if (found != body.end() && !found->is_null()) {
+  if (found != record.end() && !found->is_null()) {
     if (!found->is_number_integer()) throw Refusal{Invalid, name};
     number = *found;
   }

@@ -21,19 +21,23 @@ struct Request {
   std::string method, target, body;  // the target is the path with its query
   std::string token, hash;           // the headers "authorization" and "x-data-hash"
   int64_t again = 0;                 // for a caller who still waits for an answer: what `Reply::waits` said last time
-  // The login name of the user of this computer who calls. Empty if it can't be told; none if nobody has looked, as in tests.
+  // The login name of the user of this computer who calls. Empty if it can't be told; none if nobody has looked, as in
+  // tests.
   std::optional<std::string> user = {};
   std::string workedOut = {};  // the outcome of the SlowWork that this call has asked for before
 
-  // Names the human being behind a player, whom Limits counts by. One user is one person, however many players that user makes;
-  // so are all users who can't be told apart. Where nobody has looked, each player is a person.
+  // False if the server has looked at this call before, and has let it wait.
+  bool IsFirstTime() const { return again == 0 && workedOut.empty(); }
+
+  // Names the human being behind a player, whom Limits counts by. One user is one person, however many players that user
+  // makes; so are all users who can't be told apart. Where nobody has looked, each player is a person.
   std::string Person(const std::string& player) const { return user ? "user " + *user : player; }
 };
 
 class Journal;
 
-// A handler throws this before it has changed anything. The work is done while others are answered; then the handler is called again, with
-// the outcome in `Request::workedOut`.
+// Whoever answers a call throws this before changing anything, if the answer needs slow work first. The work is done while
+// others are answered. Then the call is answered anew, with the outcome in `Request::workedOut`.
 struct SlowWork {
   std::function<std::string()> work;
 };
@@ -78,6 +82,11 @@ std::string Decode(std::string_view text);  // replaces the escapes of an addres
 Query ReadQuery(std::string_view target);
 json ReadBody(const std::string& text);  // a JSON object; refuses anything else
 
+// Members of a record that a game has sent. They refuse the call if a member has another type, is too long or out of range.
+// A missing member is "" or 0.
+std::string TextOf(const json& record, const char* name, size_t longest = 200);
+int64_t NumberOf(const json& record, const char* name, int64_t least, int64_t most);
+
 // A request after the server has read it and knows the caller.
 struct Call {
   const Request& request;
@@ -87,10 +96,9 @@ struct Call {
 
   std::string Person() const { return request.Person(player); }
 
-  // Members of the body. They refuse the call if a member has another type, is too long or out of range. A missing member is ""
-  // or 0.
-  std::string Text(const char* name, size_t longest = 200) const;
-  int64_t Number(const char* name, int64_t least, int64_t most) const;
+  // Members of the body, as above.
+  std::string Text(const char* name, size_t longest = 200) const { return TextOf(body, name, longest); }
+  int64_t Number(const char* name, int64_t least, int64_t most) const { return NumberOf(body, name, least, most); }
 
   // Values of the query. They refuse nothing: what is too long is cut, and a number out of range becomes the nearest that is
   // allowed.

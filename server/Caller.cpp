@@ -17,12 +17,13 @@
 static constexpr int64_t NOBODY = -1;
 static constexpr int WAITS_FOR_CALLS = 0;  // in place of the other end's port
 
-// Over this socket the kernel answers who holds a connection. It is open from the start: later, one caller may hold all files
-// that this program may open, and just then we must find out who it is.
+// Over this socket the kernel answers who holds a connection. It is open from the start: later, one caller may hold all
+// files that this program may open, and just then we must find out who it is.
 static const int KERNEL = ::socket(AF_NETLINK, SOCK_DGRAM | SOCK_CLOEXEC, NETLINK_SOCK_DIAG);
 
 // Whose program holds the end `address`:`port` of a connection with the port `otherPort` of 127.0.0.1. This asks for one
-// connection alone, since thousands have just ended where many play, and the list of all in /proc/net/tcp would take too long.
+// connection alone, since thousands have just ended where many play, and the list of all in /proc/net/tcp would take too
+// long.
 static int64_t UserAt(in_addr_t address, int port, int otherPort) {
   static std::mutex lock;
   static uint32_t number = 0;

@@ -14,8 +14,8 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-// All tables, and what becomes of those that older servers have written. Times are Unix seconds. A "person" is a user of this
-// computer: see Request::Person.
+// All tables, and what becomes of those that older servers have written. Times are Unix seconds. A "person" is a user of
+// this computer: see Request::Person.
 static const char* TABLES = R"(
 -- One row: the first second of the day on which this server first started, and how often it has started.
 CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
@@ -249,8 +249,8 @@ void Database::FinishCopy(int64_t changes, bool emptiesJournal) {
   sqlite3* own = nullptr;
   if (sqlite3_open_v2(file.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK) {
     sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
-    // The journal's old pages stay in its file until others are written over them. To empty the file holds up callers, but only
-    // for a moment: the disk has everything by now.
+    // The journal's old pages stay in its file until others are written over them. To empty the file holds up callers, but
+    // only for a moment: the disk has everything by now.
     constexpr int PATIENCE = 2000;  // milliseconds, until no caller uses the journal
     sqlite3_busy_timeout(own, PATIENCE);
     if (emptiesJournal) sqlite3_exec(own, "PRAGMA wal_checkpoint(TRUNCATE)", nullptr, nullptr, nullptr);

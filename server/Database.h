@@ -10,8 +10,8 @@
 // Everything that changes goes through a transaction, which functions hand on to each other: either all of it is kept, or
 // nothing. Values are always bound to a "?", never written into the statement, so no player's text can become a command.
 //
-// A copy of the whole database lies beside the file, and is written again within a minute after a change. If the file is ever
-// damaged or gone, the server goes on with this copy, and games send again what players have done since.
+// A copy of the whole database lies beside the file, and is written again within a minute after a change. If the file is
+// ever damaged or gone, the server goes on with this copy, and games send again what players have done since.
 #pragma once
 #include <atomic>
 #include <chrono>

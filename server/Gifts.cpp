@@ -1,30 +1,44 @@
 #include "Gifts.h"
 
-#include <algorithm>
-
+#include "EditedFile.h"
+#include "Goods.h"
 #include "World.h"
 
 namespace home {
 
-// How long a claimed gift stays known, so that it can't be given again.
+// How long a claimed gift stays known, so that it can't be given again. The table's column `expires` holds when a gift came,
+// plus this time.
 static constexpr int64_t LIFE = 365 * DAY;
+
+Gifts::Gifts(World& world) : Part(world) {
+  world.content.Watch("rewards.json", [](EditedFile& file) {
+    Expect(file.value.is_object(), "goods need names");
+    file.KeepUsable([](const EditedFile::Entry& goods) { ReadGoods(goods.value); });
+  });
+  world.calls.Add("GET", "/api/user/gift", this, &Gifts::GetGifts);
+  world.calls.Add("DELETE", "/api/user/gift", this, &Gifts::DeleteGifts);
+  world.calls.Add("POST", "/usercheat", this, &Gifts::GiveVersionGift);
+}
+
+// ---- Giving
 
 // No gift is dated before older mail, or before this server's first day. Otherwise, a gift that comes while the clock is far
 // behind would be too old as soon as the clock is right.
 bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gift) {
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
-  return change.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) "
-                    "VALUES(?, ?, ?, ?, '', (SELECT MAX(?, IFNULL(MAX(expires), 0)) FROM gift), ?, ?)",
-                    world.NewId(), player, gift.cause, gift.source, std::max(Now(), world.born) + LIFE, gift.items.dump(),
-                    info.dump()) > 0;
+  const int64_t expires = std::max(Now(), world.born) + LIFE;
+  const int added = change.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) "
+                               "VALUES(?, ?, ?, ?, '', (SELECT MAX(?, IFNULL(MAX(expires), 0)) FROM gift), ?, ?)",
+                               world.NewId(), player, gift.cause, gift.source, expires, gift.items.dump(), info.dump());
+  return added > 0;
 }
 
 // By what games know a gift.
-static std::string NameOf(const json& gift) { return gift[gift["source"] == Gift::Help ? "id" : "cause"]; }
+static std::string NameOf(const json& row) { return row["source"] == Gift::Help ? row["id"] : row["cause"]; }
 
 std::string Gifts::Waiting(const std::string& player, const std::string& cause) {
-  json gift = database.One("SELECT id, cause, source FROM gift WHERE player = ? AND cause = ? AND gone = 0", player, cause);
+  const json gift = database.One("SELECT id, cause, source FROM gift WHERE player = ? AND cause = ? AND gone = 0", player, cause);
   return gift.is_null() ? "" : NameOf(gift);
 }
 
@@ -38,43 +52,50 @@ bool Gifts::HasPaid(const std::string& team, const std::string& event, int64_t s
       event, since + LIFE);
 }
 
+int Gifts::NotifyMark(const std::string& player) {
+  constexpr int TEAM = 1, INBOX = 2;
+  int mark = 0;
+  if (world.chat.HasNews(player)) mark += TEAM;
+  if (database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player)) mark += INBOX;
+  return mark;
+}
+
+// ---- Players who change or go
+
+void Gifts::HandOn(Transaction& change, const std::string& from, const std::string& to, eGoesOn progress) {
+  if (progress == eGoesOn::From) {
+    change.Run("UPDATE OR REPLACE gift SET player = ? WHERE player = ?", to, from);
+    return;
+  }
+  change.Run("DELETE FROM gift WHERE player = ? AND gone = 1 AND source <> ?", from, Gift::Help);
+  change.Run("UPDATE OR IGNORE gift SET player = ? WHERE player = ?", to, from);
+}
+
 void Gifts::ForgetSender(Transaction& change, const std::string& name) {
   if (name.empty()) return;
   auto sentBy = [](const std::string& sender) { return json{{"name", "sender"}, {"value", sender}}.dump(); };
   change.Run("UPDATE gift SET info = replace(info, ?1, ?2) WHERE instr(info, ?1)", sentBy(name), sentBy("Rollix"));
 }
 
-int Gifts::NotifyMark(const std::string& player) {
-  constexpr int TEAM = 1, INBOX = 2;
-  bool hasGift = database.Has("SELECT id FROM gift WHERE player = ? AND read = 0 AND gone = 0", player);
-  return (hasGift ? INBOX : 0) | (world.chat.HasNews(player) ? TEAM : 0);
-}
-
-// Prizes of team events. A designer's mistake in their tables must not hold up all other mail: these prizes come once it is mended.
-static void PayTeamEvents(World& world, Transaction& change, const std::string& player) {
-  for (auto pay : {&TeamEvents::EndChests, &TeamEvents::EndRound}) {
-    try {
-      (world.teamEvents.*pay)(change, player);
-    } catch (const std::exception& error) {
-      std::fprintf(stderr, "prizes of team events: %s\n", error.what());
-    }
-  }
-}
+// ---- The mailbox
 
 json Gifts::GetGifts(Transaction& change, Call& call) {
+  constexpr int MOST = 200;
   world.mates.Tend(change, world.teams.Of(call.player));  // the computed teammates may have helped meanwhile
   world.teams.LeaveGone(change, call.player);
-  PayTeamEvents(world, change, call.player);
-  json gifts = json::array();
-  bool hasLeague = !world.calendar.Find("TeamChestLeague", Now()).id.empty();
+  world.teamEvents.TryToPayPrizes(change, call.player);
   ClearOld(change, call.player);
-  for (const json& row : database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid LIMIT 200", call.player)) {
-    json items = json::parse(row["items"].get<std::string>(), nullptr, false);
-    json info = json::parse(row["info"].get<std::string>(), nullptr, false);
+
+  const bool hasLeague = !world.calendar.Find(NameInCalendar(eTeamEvent::League), Now()).id.empty();
+  json gifts = json::array();
+  for (const json& row :
+       database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid LIMIT ?", call.player, MOST)) {
+    const json items = json::parse(row["items"].get<std::string>(), nullptr, false);
+    const json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page of the database
-    // The game shows prizes of the league only at the league's button. When no league is on, there is no such button, and the
-    // prize comes as ordinary mail.
-    bool isLeagueOver = row["source"] == Gift::League && !hasLeague;
+    // The game shows prizes of the league only at the league's button. When no league is on, there is no such button, and
+    // the prize comes as ordinary mail.
+    const bool isLeagueOver = row["source"] == Gift::League && !hasLeague;
     gifts.push_back({{"giftId", NameOf(row)},
                      {"sourceType", isLeagueOver ? json(Gift::Mail) : row["source"]},
                      {"content", row["content"]},
@@ -86,8 +107,8 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   return {{"data", gifts}};
 }
 
-// Deletes claimed gifts a year after they came: nothing gives the same gift again so late. Only the gift for an update may be
-// asked for at any time, so it stays known. A gift counts as old only if newer mail proves that so much time has passed.
+// Deletes claimed gifts a year after they came: nothing gives the same gift again so late. Only the gift for an update may
+// be asked for at any time, so it stays known. A gift counts as old only if newer mail proves that so much time has passed.
 // Otherwise a clock that is ahead for an evening would delete everything.
 void Gifts::ClearOld(Transaction& change, const std::string& player) {
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND cause NOT GLOB 'version-*' AND expires <= "
@@ -102,21 +123,23 @@ json Gifts::DeleteGifts(Transaction& change, Call& call) {
   return json::object();
 }
 
-// A gift that thanks players for an update. "version_update_gift_4" asks for the one that came with version 4 of saved games.
-// Whatever number a game names, it gets the newest one, and each only once. A tester asks without a number, and may do so again
-// each minute.
+// ---- The gift that thanks players for an update
+
+// "version_update_gift_4" asks for the one that came with version 4 of saved games. Whatever number a game names, it gets
+// the newest one, and each only once. A tester asks without a number, and may do so again each minute.
 json Gifts::GiveVersionGift(Transaction& change, Call& call) {
-  constexpr std::string_view NAME = "version_update_gift";
-  std::string name = call.Text("name");
-  if (!name.starts_with(NAME)) throw Refusal{Invalid, "name"};
-  int newest = world.content.Read("state.json").value("saveVersion", 0);
+  const std::string request = "version_update_gift", name = call.Text("name");
+  if (!name.starts_with(request)) throw Refusal{Invalid, "name"};
+  const int newest = world.serverState.NewestSaveVersion();
   std::string cause = "version-" + std::to_string(newest);
-  if (name == NAME) {
-    bool isTester = database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
+  const bool isTest = name == request;
+  if (isTest) {
+    const bool isTester = database.Has("SELECT id FROM account WHERE id = ? AND tester <> ''", call.account);
     if (!isTester || !world.IsDeveloper(call.request)) throw Refusal{Invalid, "testers only"};
     cause = "version-test-" + std::to_string(Now() / 60);
-  } else if (int version = std::atoi(name.c_str() + NAME.size() + 1); version < 1 || version > newest) {
-    throw Refusal{Invalid, "no such version"};
+  } else {
+    const int version = std::atoi(name.c_str() + request.size() + 1);
+    if (version < 1 || version > newest) throw Refusal{Invalid, "no such version"};
   }
   Give(change, call.player, {cause, Gift::Update, world.content.Read("rewards.json").at("version"), {}});
   return json::object();

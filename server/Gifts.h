@@ -2,16 +2,19 @@
 //
 //   world.gifts.Give(change, player, {"season-2026-12-global", Gift::GlobalRank, items, {{"rank", "3"}}});
 //
-// Each gift has a cause, and the same cause gives a player nothing twice. Games also know a gift by its cause. So one progress
-// takes each prize only once, whichever player it goes on as. Only what teammates send is known by an id of its own, since its
-// cause counts the requests of a room, and a new server counts them anew.
+// Each gift has a cause, and the same cause gives a player nothing twice. Games also know a gift by its cause. So one
+// progress takes each prize only once, whichever player it goes on as. Only what teammates send is known by an id of its
+// own, since its cause counts the requests of a room, and a new server counts them anew.
 #pragma once
+#include <map>
+
 #include "Part.h"
 
 namespace home {
 
 struct Gift {
-  // Why it comes. By this the game chooses where it shows the gift: after a season, in the mailbox, or at the league of teams.
+  // Why it comes. By this the game chooses where it shows the gift: after a season, in the mailbox, or at the league of
+  // teams.
   enum eSource : int {
     LocalRank = 1,
     GlobalRank = 2,
@@ -25,27 +28,32 @@ struct Gift {
   };
   std::string cause;
   eSource source = Mail;
-  json items = json::array();  // the goods, as Content::Items makes them
+  json items = json::array();               // the goods: see Goods.h
   std::map<std::string, std::string> info;  // what the game shows with them, such as "sender" and "rank"
 };
 
 class Gifts : public Part {
  public:
-  using Part::Part;
+  explicit Gifts(World& world);
+
   bool Give(Transaction& change, const std::string& player, const Gift& gift);  // false: the player has had it before
   // What the game knows a gift by that waits for the player. Empty if there is no such gift, or if it was claimed.
   std::string Waiting(const std::string& player, const std::string& cause);
   bool Had(const std::string& player, const std::string& cause);
   // Whether anybody of this team has got a prize of this event since a time.
   bool HasPaid(const std::string& team, const std::string& event, int64_t since);
-  void ForgetSender(Transaction& change, const std::string& name);  // takes a deleted player's name out of everybody's mail
   int NotifyMark(const std::string& player);  // 1: a friend has written; 2: there is a new gift; 3: both
 
+  // A player `from` goes on as `to`. Each of them may have had the same prize. That of the progress that goes on counts:
+  // what the other one has claimed is gone with it.
+  enum class eGoesOn { From, To };
+  void HandOn(Transaction& change, const std::string& from, const std::string& to, eGoesOn progress);
+  void ForgetSender(Transaction& change, const std::string& name);  // takes a deleted player's name out of everybody's mail
+
+ private:
   json GetGifts(Transaction&, Call&);
   json DeleteGifts(Transaction&, Call&);
   json GiveVersionGift(Transaction&, Call&);
-
- private:
   void ClearOld(Transaction& change, const std::string& player);
 };
 

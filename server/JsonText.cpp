@@ -41,8 +41,8 @@ class Scanner {
       if (!isLong && text.compare(at, 2, "//") != 0) return text[at];
       size_t end = std::min(text.find(isLong ? "*/" : "\n", at + 2), text.size());
       for (; at < end; at++) line += text[at] == '\n';
-      // The loop goes on by one letter itself. So it stands on the last letter of "*/", or just before the line's end, which is
-      // still to be counted.
+      // The loop goes on by one letter itself. So it stands on the last letter of "*/", or just before the line's end, which
+      // is still to be counted.
       if (isLong) at++;
       else at--;
     }

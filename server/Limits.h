@@ -3,8 +3,8 @@
 //
 //   if (!world.limits.Count(change, call.Person(), "team")) throw Refusal{TooEarly, "too many teams for a day"};
 //
-// A person is a user of the server's computer: see Request::Person. Where several people share one, the administrator says how
-// many (Options::people), and that user may do so many times as much. A developer's server sets almost no limits.
+// A person is a user of the server's computer: see Request::Person. Where several people share one, the administrator says
+// how many (Options::people), and that user may do so many times as much. A developer's server sets almost no limits.
 #pragma once
 #include "Part.h"
 
@@ -27,8 +27,8 @@ class Limits : public Part {
 
   // ---- Other limits
 
-  // Whether a person may try another secret word for an account. After 20 wrong ones, this person has to wait until tomorrow, however
-  // many people it stands for. All others can still sign in to the account.
+  // Whether a person may try another secret word for an account. After 20 wrong ones, this person has to wait until
+  // tomorrow, however many people it stands for. All others can still sign in to the account.
   bool MayTryWord(const std::string& person, const std::string& account);
   void CountWrongWord(Transaction& change, const std::string& person, const std::string& account);
   void ForgetWrongWords(Transaction& change, const std::string& account);  // of everybody
@@ -37,8 +37,8 @@ class Limits : public Part {
   // database is copied again and again.
   bool MayHaveNames(int64_t names) const;
 
-  // A game reports so many newly won levels. Gives how many of them count: a level takes at least 20 seconds, and nobody wins
-  // more than 300 a day.
+  // A game reports so many newly won levels. Gives how many of them count: a level takes at least 20 seconds, and nobody
+  // wins more than 300 a day.
   int64_t CountLevels(Transaction& change, const std::string& person, int64_t levels);
 
   // One more payment for a pack that brings something to the whole team. False after twelve of them in one sale.

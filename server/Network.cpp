@@ -24,10 +24,10 @@ static void BeginHead() {
 }
 static void EndHead() { isReadingHead = false; }
 
-// The HTTP library keeps everything that a caller sends before the first empty line, and has no setting that limits it: within
-// seconds, one caller could take all memory. But the library reads with the system's function `recv`, and the linker prefers a
-// function of that name in the program itself. So the library calls this one, which breaks the connection off when a head is
-// too long.
+// The HTTP library keeps everything that a caller sends before the first empty line, and has no setting that limits it:
+// within seconds, one caller could take all memory. But the library reads with the system's function `recv`, and the linker
+// prefers a function of that name in the program itself. So the library calls this one, which breaks the connection off when
+// a head is too long.
 extern "C" ssize_t recv(int socket, void* bytes, size_t size, int flags) {
   if (isReadingHead && headSize > LARGEST_HEAD) {
     errno = ECONNABORTED;
@@ -90,8 +90,8 @@ bool Network::End() {
 
 // ---- Which calls are answered
 
-// A web page could make a player's browser call this address, and read what isn't meant for it. Such a call names another host,
-// or the page that it comes from. No game does.
+// A web page could make a player's browser call this address, and read what isn't meant for it. Such a call names another
+// host, or the page that it comes from. No game does.
 static bool IsFromWebPage(const httplib::Request& request) {
   std::string host = request.get_header_value("Host");
   host = host.substr(0, host.rfind(':'));
@@ -113,8 +113,8 @@ void Network::RefuseStrangers() {
     EndHead();
     if (!IsFromWebPage(request) && !IsTricky(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
-    // This answer breaks off, which ends the connection. Otherwise the rest of the refused call would be read as the next call,
-    // which then seems to come from a game.
+    // This answer breaks off, which ends the connection. Otherwise the rest of the refused call would be read as the next
+    // call, which then seems to come from a game.
     response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink&) { return false; });
     return httplib::Server::HandlerResponse::Handled;
   });
@@ -146,22 +146,22 @@ bool Network::Serve(HomeServer& server, eCallers callers) {
 void Network::Answer(HomeServer& server, const httplib::Request& request, httplib::Response& response) {
   HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
                             request.get_header_value("x-data-hash")};
-  // To find out who calls takes a moment, so it is done only where it matters: where something changes, and for the copy of an
-  // account, which may belong to another user.
+  // To find out who calls takes a moment, so it is done only where it matters: where something changes, and for the copy of
+  // an account, which may belong to another user.
   bool isCopy = request.target.starts_with("/userData");
   if (request.method != "GET" || isCopy) asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
 
   constexpr size_t LARGE = 64 << 10;  // bytes
   auto decide = [&](const HomeServer::Request& each) { return DecideInTurn(server, each, request); };
-  HomeServer::Reply reply = server.Keep(HomeServer::Finish(asked, decide));
+  HomeServer::Reply reply = server.Handle(asked, decide);
   if (reply.waits) return AnswerLater(server, asked, reply, response);
   response.status = reply.http;
   if (reply.body.size() > LARGE) SendShared(response, reply);
   else response.set_content(std::move(reply.body), reply.type);
 }
 
-// While many call at once, the server answers each user of this computer one call after another. So whatever one user starts,
-// the others never wait for more than a few of that user's calls.
+// While many call at once, the server answers each user of this computer one call after another. So whatever one user
+// starts, the others never wait for more than a few of that user's calls.
 HomeServer::Reply Network::DecideInTurn(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request) {
   constexpr int FEW = 4;
   std::unique_lock<std::mutex> turn;
@@ -203,8 +203,8 @@ void Network::AnswerLater(HomeServer& server, const HomeServer::Request& asked, 
   });
 }
 
-// Many callers may ask for the same large answer, such as a picture, and each may take a long time to read it. So all of them
-// read from one copy in memory.
+// Many callers may ask for the same large answer, such as a picture, and each may take a long time to read it. So all of
+// them read from one copy in memory.
 void Network::SendShared(httplib::Response& response, HomeServer::Reply& reply) {
   std::unique_lock guard(sharedLock);
   std::erase_if(shared, [](const auto& each) { return each.second.expired(); });

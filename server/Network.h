@@ -4,8 +4,8 @@
 //   if (!network.TakePort(Network::ePortTaken::Wait)) return 1;
 //   network.Serve(server, Network::eCallers::Players);   // until another thread calls End
 //
-// One caller must never be able to stop the others. So everything that callers could use up has a limit here: memory, threads,
-// and time.
+// One caller must never be able to stop the others. So everything that callers could use up has a limit here: memory,
+// threads, and time.
 #pragma once
 #include <httplib.h>
 

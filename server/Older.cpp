@@ -5,8 +5,8 @@
 
 namespace home {
 
-// The rounds of the team league had names such as "teamleague-20261130-3", with the first day of their window and their number
-// in it. So when a designer moved the window, their names changed. Now each round is named by its own first day.
+// The rounds of the team league had names such as "teamleague-20261130-3", with the first day of their window and their
+// number in it. So when a designer moved the window, their names changed. Now each round is named by its own first day.
 static constexpr const char* OLD_ROUNDS = R"(
 SELECT name, 'teamleague-' || strftime('%Y%m%d', substr(name, 12, 4) || '-' || substr(name, 16, 2) || '-' || substr(name, 18, 2),
   (7 * substr(name, 21)) || ' days') AS day
@@ -78,8 +78,8 @@ static void NameUsers(Database& database, Transaction& change) {
   change.Run("DROP TABLE name");
 }
 
-// Before accounts had secret words, a name belonged to the user of the computer who first signed in with it. `owner` runs this server, and was
-// called "its owner" there.
+// Before accounts had secret words, a name belonged to the user of the computer who first signed in with it. `owner` runs
+// this server, and was called "its owner" there.
 static void KeepUsersOfNames(Database& database, Transaction& change, const std::string& owner) {
   if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'taken'")) return;
   change.Run("UPDATE taken SET login = ? WHERE login = 'its owner'", owner);

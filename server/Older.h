@@ -1,6 +1,5 @@
-// Older.h: takes what older servers have written over into today's tables. All of it happens in one transaction, or nothing.
-//
-// Some of it needs the running server, and stands with its part: WriteMates in Teams.h, NoteFormer and KeepReached in TeamEvents.h.
+// Older.h: takes over what older servers have written. All of it happens in one transaction as the server starts, or
+// nothing.
 #pragma once
 #include <string>
 
@@ -8,9 +7,17 @@ namespace home {
 
 class Database;
 class Transaction;
+class World;
 
-// `owner` is the login name of the user who runs this server. Older servers knew users by their numbers, and only the computer that
-// gave these numbers can tell the names behind them.
+// Moves rows from older tables into today's. `owner` is the login name of the user who runs this server. Older servers knew
+// users by their numbers, and only the computer that gave these numbers can tell the names behind them.
 void TakeOverOlder(Database& database, Transaction& change, const std::string& owner);
+
+// Older servers didn't write down when team events were on. Those that ended then pay their prizes as the calendar says now.
+void TakeOverPastCourses(World& world, Transaction& change);
+
+// Older servers worked out at each call which computed players are in founded teams, and gave each a pace that had nothing
+// to do with the team. Writes down who is there, and what the teams have reached. Call it once.
+void TakeOverTeams(World& world, Transaction& change);
 
 }  // namespace home

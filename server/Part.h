@@ -1,9 +1,9 @@
-// Part.h: the base class of the home server's parts, such as Teams and Chat, and the times that they all count with.
+// Part.h: the base class of the home server's parts, such as Teams and Chat.
 //
 //   class Gifts : public Part {
 //    public:
-//     using Part::Part;
-//     json GetGifts(Transaction& change, Call& call);   // reads `database`, asks `world.teams`, and looks at `Now()`
+//     explicit Gifts(World& world);                          // adds its calls: see Calls.h
+//     bool Had(const std::string& player, const std::string& cause);   // reads `database`, asks `world.teams`, and looks at `Now()`
 #pragma once
 #include <cstdint>
 #include <string>
@@ -11,14 +11,12 @@
 
 #include "Call.h"
 #include "Database.h"
+#include "Dates.h"
 
 namespace home {
 
-// Times are Unix seconds, and so are lengths of time.
-constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
-constexpr int64_t FIRST_MONDAY = 1704067200;  // 2024-01-01: weeks and the calendar count from here
-
-// A number that looks like chance, but is always the same for the same two numbers. So nobody has to store what it has decided.
+// A number that looks like chance, but is always the same for the same two numbers. So nobody has to store what it has
+// decided.
 uint32_t Mix(int64_t first, int64_t second);
 
 class World;
@@ -31,7 +29,7 @@ class Part {
  protected:
   int64_t Now() const;
 
-  World& world;        // has all other parts
+  World& world;  // has all other parts
   Database& database;  // for reading; only a Transaction writes
 };
 

@@ -16,8 +16,8 @@ std::string SecretWord::RecipeOf(const std::string& kept) { return kept.substr(0
 
 std::string SecretWord::Hash(const std::string& word, const std::string& recipe) {
   constexpr uint64_t BLOCKS = 8, PASSES = 5, MOST_MEMORY = 64 << 20;
-  // A whole class may sign in at once, on a small computer with four cores: the others wait here, so that one core stays free for all other
-  // calls, and the memory is enough.
+  // A whole class may sign in at once, on a small computer with four cores: the others wait here, so that one core stays
+  // free for all other calls, and the memory is enough.
   constexpr int AT_ONCE = 3;
   static std::counting_semaphore<AT_ONCE> places(AT_ONCE);
 

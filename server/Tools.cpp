@@ -10,17 +10,29 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-std::string Tools::OnShelf(std::string folder, const std::string& name) const {
-  while (folder.ends_with('/')) folder.pop_back();
-  std::string path = (folder.empty() ? "" : "/" + folder) + "/" + name;
-  bool isPlace = !world.options.shelf.empty() && name.find('/') == name.npos && Content::IsSafe(path);
-  return isPlace ? world.options.shelf + path : "";
+// ---- Who answers what
+
+struct Asked {
+  std::string path;
+  Query query;
+};
+
+// A table may be asked for as "/spreadsheets/d/KEY/export" or "/spreadsheets/d/KEY/edit". Gives the short form, as in the
+// table below.
+static Asked InShortForm(const std::string& path, Query query) {
+  constexpr std::string_view SHEETS = "/spreadsheets/d/";
+  const size_t end = path.rfind('/');
+  const bool isLongForm = path.starts_with(SHEETS) && end > SHEETS.size();
+  if (!isLongForm) return {path, query};
+  query["key"] = path.substr(SHEETS.size(), end - SHEETS.size());
+  const std::string action = path.substr(end);
+  return {action == "/export" ? "/spreadsheet/ccc" : "/spreadsheet" + action, query};
 }
 
-bool Tools::Answer(const Request& request, const std::string& path, Reply& reply) {
+std::optional<Reply> Tools::Answer(const Request& request, const std::string& path) {
   struct Tool {
     const char *method, *path;
-    int (Tools::*answer)(const Request&, Query, Reply&);
+    Reply (Tools::*answer)(const Request&, const Query&);
   };
   static const Tool TOOLS[] = {
       {"POST", "/config/upload", &Tools::KeepFile},   {"PUT", "/res/uploadFile", &Tools::KeepFile},
@@ -29,118 +41,128 @@ bool Tools::Answer(const Request& request, const std::string& path, Reply& reply
       {"GET", "/spreadsheet/ccc", &Tools::GiveSheet}, {"GET", "/spreadsheet/edit", &Tools::ShowSheet},
       {"POST", "/tracking", &Tools::KeepEvents},
   };
-  Query query = ReadQuery(request.target);
-  std::string asked = path;
-  // A table may also be asked for as "/spreadsheets/d/KEY/export" or "/spreadsheets/d/KEY/edit".
-  constexpr std::string_view SHEETS = "/spreadsheets/d/";
-  size_t end = path.rfind('/');
-  if (path.starts_with(SHEETS) && end > SHEETS.size()) {
-    query["key"] = path.substr(SHEETS.size(), end - SHEETS.size());
-    asked = path.substr(end) == "/export" ? "/spreadsheet/ccc" : "/spreadsheet" + path.substr(end);
-  }
+  const Asked asked = InShortForm(path, ReadQuery(request.target));
   for (const Tool& tool : TOOLS) {
-    if (request.method != tool.method || asked != tool.path) continue;
-    reply.type = "text/plain";
+    if (request.method != tool.method || asked.path != tool.path) continue;
     try {
-      reply.http = (this->*tool.answer)(request, query, reply);
+      return (this->*tool.answer)(request, asked.query);
     } catch (const Refusal& refusal) {
-      reply.http = 400;
-      reply.body = refusal.message;
+      return Reply{.http = 400, .body = refusal.message, .type = "text/plain"};
     } catch (const std::exception& error) {
       std::fprintf(stderr, "%s %s: %s\n", request.method.c_str(), path.c_str(), error.what());
-      reply.http = 500;
-      reply.body = "it went wrong";
+      return Reply{.http = 500, .body = "it went wrong", .type = "text/plain"};
     }
-    return true;
   }
-  return false;
+  return {};
+}
+
+static Reply Status(int http) { return {.http = http, .type = "text/plain"}; }
+static Reply TextReply(const std::string& text, const char* type = "text/plain") { return {.body = text, .type = type}; }
+
+static std::string ValueOf(const Query& query, const char* name) {
+  const auto found = query.find(name);
+  return found == query.end() ? "" : found->second;
 }
 
 // ---- The shelf
 
-int Tools::KeepFile(const Request& request, Query query, Reply&) {
-  std::string file = OnShelf(query["path"], query["name"]);
-  if (file.empty()) return 400;
-  return WriteFile(file, request.body) ? 200 : 500;
+std::string Tools::FolderOnShelf(std::string folder) const {
+  while (folder.ends_with('/')) folder.pop_back();
+  const std::string& shelf = world.options.shelf;
+  const std::string path = folder.empty() ? "" : "/" + folder;
+  const bool isThere = !shelf.empty() && (path.empty() || IsSafePath(path));
+  return isThere ? shelf + path : "";
 }
 
-int Tools::GiveFile(const Request&, Query query, Reply& reply) {
-  std::string file = OnShelf(query["path"], query["name"]);
+std::string Tools::FileOnShelf(const std::string& folder, const std::string& name) const {
+  const std::string place = FolderOnShelf(folder), file = "/" + name;
+  const bool isName = name.find('/') == name.npos && IsSafePath(file);
+  return isName && !place.empty() ? place + file : "";
+}
+
+Reply Tools::KeepFile(const Request& request, const Query& query) {
+  const std::string file = FileOnShelf(ValueOf(query, "path"), ValueOf(query, "name"));
+  if (file.empty()) return Status(400);
+  return Status(WriteFile(file, request.body) ? 200 : 500);
+}
+
+Reply Tools::GiveFile(const Request&, const Query& query) {
+  const std::string file = FileOnShelf(ValueOf(query, "path"), ValueOf(query, "name"));
   std::error_code error;
-  if (file.empty()) return 400;
-  if (!fs::is_regular_file(file, error)) return 404;
-  reply.body = ReadFile(file);
-  return 200;
+  if (file.empty()) return Status(400);
+  return fs::is_regular_file(file, error) ? TextReply(ReadFile(file)) : Status(404);
 }
 
-int Tools::ListFiles(const Request&, Query query, Reply& reply) {
-  std::string folder = OnShelf(query["path"], "all");
-  if (folder.empty()) return 400;
+Reply Tools::ListFiles(const Request&, const Query& query) {
+  const std::string folder = FolderOnShelf(ValueOf(query, "path"));
+  if (folder.empty()) return Status(400);
   std::set<std::string> names;
   std::error_code none;
-  for (const auto& entry : fs::directory_iterator(fs::path(folder).parent_path(), none))
-    if (std::string name = entry.path().filename(); entry.is_regular_file() && name[0] != '.') names.insert(name);
-  reply.type = "application/json";
-  json answer = {{"statusCode", "0"}, {"message", ""}, {"data", {{"files", names}, {"url", ""}}}};
-  reply.body = answer.dump(-1, ' ', false, json::error_handler_t::replace);
-  return 200;
+  for (const auto& entry : fs::directory_iterator(folder, none)) {
+    const std::string name = entry.path().filename();
+    if (entry.is_regular_file() && !name.starts_with('.')) names.insert(name);
+  }
+  const json answer = {{"statusCode", "0"}, {"message", ""}, {"data", {{"files", names}, {"url", ""}}}};
+  return TextReply(answer.dump(-1, ' ', false, json::error_handler_t::replace), "application/json");
 }
 
-int Tools::DeleteFile(const Request& request, Query, Reply&) {
-  json body = ReadBody(request.body);
-  std::string file = OnShelf(body.value("path", ""), body.value("name", ""));
+Reply Tools::DeleteFile(const Request& request, const Query&) {
+  const json body = ReadBody(request.body);
+  const std::string file = FileOnShelf(body.value("path", ""), body.value("name", ""));
   std::error_code error;
-  if (file.empty()) return 400;
-  return fs::is_regular_file(file, error) && fs::remove(file, error) ? 200 : 404;
+  if (file.empty()) return Status(400);
+  const bool isDeleted = fs::is_regular_file(file, error) && fs::remove(file, error);
+  return Status(isDeleted ? 200 : 404);
 }
 
 // The path begins with a slash, which stands for the shelf itself.
-int Tools::DeleteFolder(const Request& request, Query, Reply&) {
-  std::string path = ReadBody(request.body).value("path", "");
-  if (!Content::IsSafe(path)) return 400;
-  size_t name = path.rfind('/');
-  std::string folder = OnShelf(path.substr(1, std::max<size_t>(name, 1) - 1), path.substr(name + 1));
+Reply Tools::DeleteFolder(const Request& request, const Query&) {
+  const std::string path = ReadBody(request.body).value("path", "");
+  const std::string folder = IsSafePath(path) ? FolderOnShelf(path.substr(1)) : "";
   std::error_code error;
-  if (folder.empty()) return 400;
-  return fs::is_directory(folder, error) && fs::remove_all(folder, error) > 0 ? 200 : 404;
+  if (folder.empty()) return Status(400);
+  const bool isDeleted = fs::is_directory(folder, error) && fs::remove_all(folder, error) > 0;
+  return Status(isDeleted ? 200 : 404);
 }
 
-// ---- Shared tables, which lie in content/sheets/KEY/TAB.csv
+// ---- Shared tables
 
 // The tools know the end of a line by its carriage return, so each line gets one.
-int Tools::GiveSheet(const Request&, Query query, Reply& reply) {
-  std::string path = "/" + query["key"] + "/" + query["gid"] + ".csv";
+Reply Tools::GiveSheet(const Request&, const Query& query) {
+  const std::string path = "/" + ValueOf(query, "key") + "/" + ValueOf(query, "gid") + ".csv";
   std::error_code error;
-  if (!Content::IsSafe(path)) return 400;
-  fs::path file = world.options.content + "/sheets" + path;
-  if (!fs::is_regular_file(file, error)) return 404;
-  reply.type = "text/csv";
+  if (!IsSafePath(path)) return Status(400);
+  const fs::path file = world.options.content + "/sheets" + path;
+  if (!fs::is_regular_file(file, error)) return Status(404);
+  std::string text;
   for (char letter : ReadFile(file)) {
-    if (letter == '\n' && !reply.body.ends_with('\r')) reply.body += '\r';
-    reply.body += letter;
+    if (letter == '\n' && !text.ends_with('\r')) text += '\r';
+    text += letter;
   }
-  return 200;
+  return TextReply(text, "text/csv");
 }
 
 // Shows all tabs of a table in a browser. To change one, a designer edits its file.
-int Tools::ShowSheet(const Request&, Query query, Reply& reply) {
-  if (!Content::IsSafe("/" + query["key"])) return 400;
-  fs::path folder = world.options.content + "/sheets/" + query["key"];
+Reply Tools::ShowSheet(const Request&, const Query& query) {
+  const std::string path = "/" + ValueOf(query, "key");
+  if (!IsSafePath(path)) return Status(400);
+  const std::string folder = world.options.content + "/sheets" + path;
+  std::string text;
   std::error_code error;
-  for (const auto& tab : fs::directory_iterator(folder, error))
-    reply.body += tab.path().string() + "\n\n" + ReadFile(tab.path()) + "\n";
-  if (reply.body.empty()) reply.body = "There is no such sheet yet. Its tabs belong into " + folder.string() + " as NUMBER.csv\n";
-  return 200;
+  for (const auto& tab : fs::directory_iterator(folder, error)) text += tab.path().string() + "\n\n" + ReadFile(tab.path()) + "\n";
+  if (text.empty()) text = "There is no such sheet yet. Its tabs belong into " + folder + " as NUMBER.csv\n";
+  return TextReply(text);
 }
 
 // ---- Analytics of developers' games
 
-int Tools::KeepEvents(const Request& request, Query, Reply&) {
+Reply Tools::KeepEvents(const Request& request, const Query&) {
+  constexpr int MOST = 10000;
   Transaction change(database);
   change.Run("INSERT INTO log VALUES(?, ?, ?)", Now(), "", ReadBody(request.body).dump());
-  change.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - 10000");
+  change.Run("DELETE FROM log WHERE rowid <= (SELECT MAX(rowid) FROM log) - ?", MOST);
   change.Commit();
-  return 200;
+  return Status(200);
 }
 
 }  // namespace home

@@ -8,21 +8,27 @@ namespace home {
 class Tools : public Part {
  public:
   using Part::Part;
-  // False: this isn't a call of a tool. Whether the caller is a developer must be clear before.
-  bool Answer(const Request& request, const std::string& path, Reply& reply);
+  // None if this isn't a call of a tool. Whether the caller is a developer must be clear before.
+  std::optional<Reply> Answer(const Request& request, const std::string& path);
 
  private:
-  // Each of these fills the reply, and gives its HTTP status.
-  int KeepFile(const Request&, Query query, Reply&);
-  int GiveFile(const Request&, Query query, Reply&);
-  int ListFiles(const Request&, Query query, Reply&);
-  int DeleteFile(const Request&, Query query, Reply&);
-  int DeleteFolder(const Request&, Query query, Reply&);
-  int GiveSheet(const Request&, Query query, Reply&);
-  int ShowSheet(const Request&, Query query, Reply&);
-  int KeepEvents(const Request&, Query query, Reply&);
-  // The path of a file on the shelf. Empty if there is no shelf or no name, or if the file would lie somewhere else.
-  std::string OnShelf(std::string folder, const std::string& name) const;
+  // ---- The shelf
+
+  Reply KeepFile(const Request&, const Query&);
+  Reply GiveFile(const Request&, const Query&);
+  Reply ListFiles(const Request&, const Query&);
+  Reply DeleteFile(const Request&, const Query&);
+  Reply DeleteFolder(const Request&, const Query&);
+  // Where a folder or a file lies. Empty if there is no shelf, or if it would lie somewhere else.
+  std::string FolderOnShelf(std::string folder) const;
+  std::string FileOnShelf(const std::string& folder, const std::string& name) const;
+
+  // ---- Shared tables, which lie in content/sheets/KEY/TAB.csv
+
+  Reply GiveSheet(const Request&, const Query&);
+  Reply ShowSheet(const Request&, const Query&);
+
+  Reply KeepEvents(const Request&, const Query&);
 };
 
 }  // namespace home

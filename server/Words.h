@@ -9,8 +9,8 @@ class Words : public Part {
   using Part::Part;
   static std::string Trimmed(const std::string& text);  // without blanks and invisible letters at both ends
   std::string Masked(const std::string& text) const;    // with stars in place of blocked words
-  // A player's text as others may read it: masked, and with a blank in place of each letter that isn't allowed. The game lets
-  // nobody type such letters, but the text may come from another program.
+  // A player's text as others may read it: masked, and with a blank in place of each letter that isn't allowed. The game
+  // lets nobody type such letters, but the text may come from another program.
   std::string Readable(const std::string& text, bool (*isAllowed)(char32_t)) const;
   bool IsGoodName(const std::string& name) const;
 };

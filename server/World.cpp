@@ -1,5 +1,7 @@
 #include "World.h"
 
+#include <algorithm>
+#include <ctime>
 #include <filesystem>
 
 #include "Older.h"
@@ -9,33 +11,34 @@ namespace home {
 // Folders that nobody has named are those that the build has put beside the program.
 static Options Complete(Options options) {
   std::error_code error;
-  std::string beside = std::filesystem::read_symlink("/proc/self/exe", error).parent_path().string();
+  const std::string beside = std::filesystem::read_symlink("/proc/self/exe", error).parent_path().string();
   if (options.content.empty()) options.content = beside + "/server/content";
   if (options.built.empty()) options.built = beside + "/server/files";
   if (options.assets.empty()) options.assets = beside + "/assets";
   return options;
 }
 
-// The present time for what is written down once and for all. A computer's clock may be years behind, as after its battery was
-// empty. But it can't be earlier than the day on which this version of the program was made.
+int64_t World::Now() const { return options.clock ? options.clock() : int64_t(::time(nullptr)); }
+
+// The present time for what is written down once and for all. A computer's clock may be years behind, as after its battery
+// was empty. But it can't be earlier than the day on which this version of the program was made.
 int64_t World::FirstTime() const { return options.clock ? Now() : std::max<int64_t>(Now(), VERSION_DAY * DAY); }
 
 World::World(Options given) : options(Complete(std::move(given))), database(options.store) {
   Transaction start(database);
   start.Run("INSERT INTO world SELECT ?, 0 WHERE NOT EXISTS (SELECT 1 FROM world)", FirstTime() / DAY * DAY);
   start.Run("UPDATE world SET starts = starts + 1");
-  json row = database.One("SELECT * FROM world");
+  const json row = database.One("SELECT * FROM world");
+  const bool isNew = row["starts"] == 1;
   born = row["born"];
   TakeOverOlder(database, start, options.owner);
-  teamEvents.NoteFormer(start);
-  bool isFirst = start.Run("INSERT INTO paced SELECT ? WHERE NOT EXISTS (SELECT 1 FROM paced)",
-                           row["starts"] == 1 ? born : FirstTime());
+  TakeOverPastCourses(*this, start);
+  const bool isFirstWithPace = start.Run("INSERT INTO paced SELECT ? WHERE NOT EXISTS (SELECT 1 FROM paced)",
+                                         isNew ? born : FirstTime()) > 0;
   paced = database.One("SELECT since FROM paced")["since"];
-  if (isFirst) {
-    teams.WriteMates(start);
-    teamEvents.KeepReached(start);
-  }
-  players.MaskNames(start);
+  if (isFirstWithPace) TakeOverTeams(*this, start);
+
+  playerNames.MaskOld(start);
   teams.Settle(start);
   start.Commit();
   seeded.seed(options.seed + row["starts"].get<uint64_t>());

@@ -1,4 +1,5 @@
-// rollix-server: the home server as a program. It answers games on this computer; games on other computers reach it through ssh.
+// rollix-server: the home server as a program. It answers games on this computer; games on other computers reach it through
+// ssh.
 //
 //   rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]
 //
@@ -35,7 +36,8 @@ static constexpr const char* USAGE =
     "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n"
     "rollix-server --forget-word NAME | --delete-player NAME | --delete-message TEXT  [--port NUMBER]\n";
 
-// What the administrator can tell a running server: the option, the call that it makes, and what this call's value is called.
+// What the administrator can tell a running server: the option, the call that it makes, and what this call's value is
+// called.
 struct Order {
   const char *option, *path, *member;
 };
@@ -130,7 +132,8 @@ static std::string DefaultStore() {
   return folder / "server.db";
 }
 
-// The database holds the secrets of all accounts. Only the user who runs the server may read it, even if others could before.
+// The database holds the secrets of all accounts. Only the user who runs the server may read it, even if others could
+// before.
 static void KeepPrivate(const std::string& store) {
   ::umask(077);
   for (const char* part : {"", "-wal", "-shm", ".copy"}) ::chmod((store + part).c_str(), 0600);

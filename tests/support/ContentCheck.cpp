@@ -12,6 +12,7 @@
 #include "Calendar.h"
 #include "Content.h"
 #include "Files.h"
+#include "Goods.h"
 #include "JsonText.h"
 #include "World.h"
 #include "collection/managers/CollectionConfigs.h"
@@ -219,7 +220,7 @@ class Look {
   std::string WhatFits(const home::UnknownName& unknown) const {
     std::vector<std::string> names;
     switch (unknown.kind) {
-      case home::UnknownName::Reward: names = home::Content::REWARDS; break;
+      case home::UnknownName::Reward: names = home::REWARDS; break;
       case home::UnknownName::Event:
         if (Parse<eDynamicEventType>(unknown.name)) return "";  // The kind exists. Only its level is missing.
         names = NamesIn(NamesOf(eDynamicEventType()));
@@ -320,7 +321,7 @@ class Look {
     home::Request request{"GET", "/eventlist", "", "", ""};
     home::Call call{request, {}, json::object(), "", ""};
     home::Transaction change(world->database);
-    DynamicEventData list = Json::ReadNew<DynamicEventData>(world->calendar.GetEvents(change, call).dump());
+    DynamicEventData list = Json::ReadNew<DynamicEventData>(world->eventList.GetEvents(change, call).dump());
     std::set<std::string> ids, tables;
     for (const json& line : world->content.Read("events.json")) NoteKeys(line, line);
     for (const json& line : world->content.Read("events.json")) {
@@ -740,7 +741,7 @@ class Look {
     for (const auto& [id, card] : CollectionSetCardConfig::I->cardDict) {
       home::Reply reply;
       if (card.image || card.imageName.empty()) continue;
-      if (!world->content.FindFile("/config_data/GameData/CollectionTextures/" + card.imageName + ".png", reply))
+      if (!world->downloads.Find("/config_data/GameData/CollectionTextures/" + card.imageName + ".png", reply))
         Add(file, size_t(home::JsonText(text).LineOf("cardDict/" + std::to_string(id))),
             "server/art/CollectionTextures has no picture \"" + card.imageName + "\"");
     }
@@ -825,7 +826,7 @@ class Look {
         std::string file = entry.value(key, "");
         home::Reply reply;
         if (file.empty() || file.find('/') != file.npos) continue;
-        if (!world->content.FindFile("/" + folder.substr(6) + file, reply))
+        if (!world->downloads.Find("/" + folder.substr(6) + file, reply))
           Add("assets/" + name + ".json", LineOf(text, text.find("\"" + file + "\"")), "the server has no \"" + file + "\"");
         else if (*key == 'v') LookAtFilm(folder + file);
       }

@@ -1,0 +1,19 @@
+// Downloads.h: the files that games download: pictures, levels, films, tables, and the rules of offers.
+#pragma once
+#include "Part.h"
+
+namespace home {
+
+class Downloads : public Part {
+ public:
+  using Part::Part;
+
+  // Fills the reply with the file at this address, as "/tables/pinatas.csv". "/liveops.zip" gives the folder "liveops" in
+  // one piece. False: there is no such file.
+  bool Find(const std::string& path, Reply& reply) const;
+
+ private:
+  std::vector<std::string> FoldersFor(const std::string& path) const;
+};
+
+}  // namespace home

@@ -1,0 +1,16 @@
+// ServerState.h: tells games whether the server is open, and which version of the game is the newest. Designers write it
+// into content/state.json.
+#pragma once
+#include "Part.h"
+
+namespace home {
+
+class ServerState : public Part {
+ public:
+  explicit ServerState(World& world);
+  bool IsClosed() const;         // for maintenance: all other calls are refused
+  int NewestSaveVersion() const;  // of saved games; players get a gift for each update
+  json Answer() const;           // for games that ask how the server is
+};
+
+}  // namespace home
