@@ -13,16 +13,22 @@
 
 namespace home {
 
-struct JsonText {
+class JsonText {
+ public:
   explicit JsonText(const std::string& text);
+
+  // The first mark that is missing or too many; empty if the text can be read. `slipLine` is 0 then.
+  std::string slip;
+  int slipLine = 0;
 
   // The line of an entry; 1 if there is no such one. The path leads there from the top, by names and numbers.
   int LineOf(const std::string& path) const;
 
-  std::string slip;  // the first mark that is missing or too many; empty: the text can be read
-  int slipLine = 0;
-  std::map<std::string, int> lines;                  // by path
-  std::vector<std::pair<std::string, int>> doubles;  // names that stand in their record once more. Only the last one counts
+  // Names that stand in their record once more, as a path and a line. Only the last one counts.
+  std::vector<std::pair<std::string, int>> doubles;
+
+ private:
+  std::map<std::string, int> lines;  // by path
 };
 
 }  // namespace home

@@ -174,6 +174,7 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
       {"LevelConfig", R"({"ballSpeed": "fast"})", "ballSpeed is \"fast\"; a whole number"},
       {"IAPPackages", R"({"Data": [{"Price": 2,99}]})", "a decimal has a point"},
       {"LevelConfig", "{\"ballSpeed\": 3\n\"nearSpeed\": 2}", "a comma is missing at the end of this line"},
+      {"LevelConfig", "{\"ballSpeed\": /* the usual one 3}", "a */ is missing"},
   };
   for (const auto& slip : SLIPS) {
     std::vector<ContentFault> faults = CheckJson("a file", slip.text, *TypeInfo::Find(slip.type));
