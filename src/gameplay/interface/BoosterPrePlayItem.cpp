@@ -42,16 +42,23 @@ bool BoosterPrePlayItem::IsFree() const {
   return BoosterTimeData::I->GetTime(boosterType) > TimeOnline::DateUtcNow().AddSeconds(1);
 }
 
-void BoosterPrePlayItem::UpdateUI(bool isNewUpdate) {
-  if (isNewUpdate) isSelected = false;
+void BoosterPrePlayItem::Open() {
+  isSelected = false;
   GameData::I->GiveUnlockGift(boosterType);
+  Refresh();
+  if (IsLessonDue()) OnNewPower(this);
+}
+
+void BoosterPrePlayItem::Refresh() {
   Show();
   StopAllRoutines();
   if (IsFree() && ActiveInTree()) StartRoutine(CRCountdown());
+}
+
+bool BoosterPrePlayItem::IsLessonDue() const {
   const bool isRescue = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode;
   const bool isUnlockedByThisLevel = GameData::I->LastLevelPlayed() + 1 == PuzzleData::I->GetBoosterUnlockLevel(boosterType);
-  const bool isLearnt = TutorialData::I->GetData(boosterType);
-  if (isNewUpdate && !isRescue && isUnlockedByThisLevel && !isLearnt && IsUnlocked()) OnNewPower(this);
+  return !isRescue && isUnlockedByThisLevel && IsUnlocked() && !TutorialData::I->GetData(boosterType);
 }
 
 void BoosterPrePlayItem::Show() {
@@ -111,26 +118,37 @@ void BoosterPrePlayItem::Use() {
 
 // ---- BoosterPrePlayRow
 
-void BoosterPrePlayRow::UpdateUI(bool isNewUpdate, int levelView, bool offerVideo) {
-  const std::vector<const BoosterConfigItem*> unlocked = PuzzleData::I->GetListUnlockedPowerConfigByLevel(levelView);
+void BoosterPrePlayRow::Open(int levelNumber, bool offerVideo) {
+  const std::vector<const BoosterConfigItem*> unlocked = PuzzleData::I->GetListUnlockedPowerConfigByLevel(levelNumber);
   const bool hasPowers = !unlocked.empty();
   SetActive(hasPowers);
   // If the player has left a level before its powers arrived, they are still reserved.
-  if (isNewUpdate) RandomPowwerManager::I->ClearUsePower();
-  auto unlockLevel = [](const Ref<BoosterPrePlayItem>& item) { return PuzzleData::I->GetBoosterUnlockLevel(item->boosterType); };
-  if (!std::ranges::is_sorted(boosters, {}, unlockLevel)) {
-    std::ranges::stable_sort(boosters, {}, unlockLevel);
-    for (const Ref<BoosterPrePlayItem>& item : boosters) item->object->SetAsLast();
-  }
+  RandomPowwerManager::I->ClearUsePower();
+  SortByUnlock();
   if (hasPowers)
-    for (const Ref<BoosterPrePlayItem>& item : boosters) item->UpdateUI(isNewUpdate);
+    for (const Ref<BoosterPrePlayItem>& item : boosters) item->Open();
+  freeAdsPower = BoosterType::None;
+  if (offerVideo && hasPowers && GameAds::CanShowReward()) ChooseAdsPower(unlocked);
+  ShowButtons();
+}
 
-  const bool canOffer = offerVideo && hasPowers;
-  if (isNewUpdate || !canOffer) freeAdsPower = BoosterType::None;
-  if (isNewUpdate && canOffer && GameAds::CanShowReward()) ChooseAdsPower(unlocked);
-  const bool isOffered = freeAdsPower != BoosterType::None;
-  if (groupButtonAds) groupButtonAds->SetActive(isOffered);
-  if (groupButtonPlayBig) groupButtonPlayBig->SetActive(!isOffered);
+void BoosterPrePlayRow::Refresh(bool offerVideo) {
+  for (const Ref<BoosterPrePlayItem>& item : boosters) item->Refresh();
+  if (!offerVideo) freeAdsPower = BoosterType::None;
+  ShowButtons();
+}
+
+void BoosterPrePlayRow::SortByUnlock() {
+  auto unlockLevel = [](const Ref<BoosterPrePlayItem>& item) { return PuzzleData::I->GetBoosterUnlockLevel(item->boosterType); };
+  if (std::ranges::is_sorted(boosters, {}, unlockLevel)) return;
+  std::ranges::stable_sort(boosters, {}, unlockLevel);
+  for (const Ref<BoosterPrePlayItem>& item : boosters) item->object->SetAsLast();
+}
+
+void BoosterPrePlayRow::ShowButtons() {
+  const bool isVideoOffered = freeAdsPower != BoosterType::None;
+  if (groupButtonAds) groupButtonAds->SetActive(isVideoOffered);
+  if (groupButtonPlayBig) groupButtonPlayBig->SetActive(!isVideoOffered);
 }
 
 void BoosterPrePlayRow::ChooseAdsPower(const std::vector<const BoosterConfigItem*>& unlocked) {

@@ -28,8 +28,8 @@ class BoosterPrePlayItem : public BaseUIComp {
   Ref<Object> groupLock;
   Ref<Label> textNumber, textTimeCountdown, textLevel;
 
-  // `isNewUpdate`: the card has just opened, so nothing is chosen yet.
-  void UpdateUI(bool isNewUpdate);
+  void Open();  // The popup has just opened, so nothing is chosen yet.
+  void Refresh();  // The player comes back to the popup, perhaps with more powers.
   void OnBoosterClick();
   void SetLearnt();  // The player knows this power now, so it needs no lesson any more.
   bool IsUnlocked() const;
@@ -42,6 +42,7 @@ class BoosterPrePlayItem : public BaseUIComp {
 
  private:
   void Show();
+  bool IsLessonDue() const;
   Routine CRCountdown();
   bool isSelected = false;
   const BoosterConfigItem* config = nullptr;
@@ -55,13 +56,15 @@ class BoosterPrePlayRow : public BaseUIComp {
   Ref<Object> groupButtonAds, groupButtonPlayBig;  // the popup's buttons if there is such an offer, and if there is none
   Ref<Image> imgAdsPower;  // the power for the video
 
-  // Hides the row if no power is unlocked yet. `isNewUpdate`: the popup has just opened. `levelView`: the number of the
-  // level.
-  void UpdateUI(bool isNewUpdate, int levelView, bool offerVideo);
+  // The popup has just opened for the level with this number. Hides the row if no power is unlocked yet.
+  void Open(int levelNumber, bool offerVideo);
+  void Refresh(bool offerVideo);  // The player comes back to the popup.
   void Use();  // reserves the chosen powers for the level that begins now
   void UseAdsPower();  // The player has watched the video: gives its power, and reserves it.
 
  private:
+  void SortByUnlock();
   void ChooseAdsPower(const std::vector<const BoosterConfigItem*>& unlocked);
+  void ShowButtons();
   BoosterType freeAdsPower = BoosterType::None;  // the power for the video; None if there is no such offer
 };

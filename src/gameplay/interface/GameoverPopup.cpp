@@ -33,16 +33,25 @@ void GameoverPopup::Init(const MenuParams&) {
   LevelEventCollect::ClearCollectInfo();
   // When a chain reaches its hole, its own melody has just begun.
   if (!CoreGameSound::I->IsPlaying("Lose")) SoundController::I->PlaySound(eSoundInfoType::play_fail);
-  ShowPowers(true);
+  powers->Open(session->LevelIndex, CanOfferVideo());
+  FitHeight();
 }
 
-void GameoverPopup::ShowPowers(bool isNewUpdate) {
-  constexpr float ROOM_OF_POWERS = 290;
+void GameoverPopup::InitAgain() {
+  powers->Refresh(CanOfferVideo());
+  FitHeight();
+}
+
+// A power for watching a video, once a day.
+bool GameoverPopup::CanOfferVideo() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  const bool canOfferVideo = remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1;
-  powers->UpdateUI(isNewUpdate, RollixController::I->LevelIndex, canOfferVideo);
+  return remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1;
+}
+
+void GameoverPopup::FitHeight() {
+  constexpr float ROOM_OF_POWERS = 290;
   const bool isRescue = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::RescueMode;
-  if (!remote.EnablePower() || isRescue) powers->SetActive(false);
+  if (!GameRemoteConfig::I->EnablePower() || isRescue) powers->SetActive(false);
   const bool arePowersSeen = powers->object->ActiveSelf();
   SetHeight(height + (arePowersSeen ? ROOM_OF_POWERS : 0) + collectInfo->Room());
 }

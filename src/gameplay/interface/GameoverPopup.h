@@ -17,7 +17,7 @@ class GameoverPopup : public LevelPopup, public IInitAgain {
   float height = 0;  // of the popup without the two rows above
 
   void Init(const MenuParams& initParams) override;
-  void InitAgain() override { ShowPowers(false); }  // The player comes back from a detour, such as the shop.
+  void InitAgain() override;  // The player comes back from a detour, such as the shop.
   void HandleSafeChoice() override { OnButtonQuitClick(); }
 
   void OnButtonRetryClick();
@@ -25,5 +25,6 @@ class GameoverPopup : public LevelPopup, public IInitAgain {
   void OnButtonQuitClick();
 
  private:
-  void ShowPowers(bool isNewUpdate);
+  static bool CanOfferVideo();
+  void FitHeight();
 };

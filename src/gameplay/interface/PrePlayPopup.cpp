@@ -48,8 +48,14 @@ void PrePlayPopup::OnEnable() {
 void PrePlayPopup::Init(const MenuParams& initParams) {
   if (!initParams) return;
   quitCallback = initParams.Get<Action<>>(0);
-  ShowLevel();
-  ShowPowers(true);
+  levelIndex = GameData::I->GetCurrentLevel();
+  IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
+  ShowGoal();
+  AnnounceCard();
+  ShowBest();
+  ShowStreak();
+  powers->Open(levelIndex + 1, CanOfferVideo());
+  Arrange();
   StartRoutine(CRPrepareLevel());
 }
 
@@ -57,7 +63,8 @@ void PrePlayPopup::Init(const MenuParams& initParams) {
 void PrePlayPopup::InitAgain() {
   ShowStreak();
   board->UpdateItemList(GlobalLooks::GetLevelHard(difficulty));
-  ShowPowers(false);
+  powers->Refresh(CanOfferVideo());
+  Arrange();
 }
 
 // Creates the menus of the level while the player reads the card. So they cost no time when the level begins.
@@ -74,37 +81,17 @@ Routine PrePlayPopup::CRPrepareLevel() {
 
 // ---- The level
 
-void PrePlayPopup::ShowLevel() {
-  const LevelUnlockData* levels = LevelUnlockData::I;
-  levelIndex = GameData::I->GetCurrentLevel();
-  IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
-  ShowGoal();
-  // Offers that wait for this level begin now.
-  DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);
-  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
-  const int score = levels->GetScore(levelIndex);
-  scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
-  scoreText->SetActive(score > 0);
-  ShowStreak();
-  ShowFirstTry();
-  for (size_t i = 0; i < star.size(); i++) {
-    const bool isEarned = levels->GetStar(levelIndex) > int(i);
-    star[i]->SetSprite(isEarned ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
-  }
-  board->UpdateItemList(GlobalLooks::GetLevelHard(difficulty));
-}
-
-// The level's world and goal. If the level can't be read, the card keeps the picture of the last one.
+// The level's world and goal. If the level can't be read, the card keeps the picture of the last one. The session has the
+// record from now on: the board and the loading screen ask it there.
 void PrePlayPopup::ShowGoal() {
-  target->SetActive(false);
-  targetBeside->SetActive(false);
+  hasGoal = false;
   difficulty = 0;
   Guarded("the level's card", [this] {
     const auto level = RollixController::I->GetLevelConfig(levelIndex);
     difficulty = level->difficulty;
-    countsShots = level->stepLimit && level->stepCount > 0;
+    areShotsLimited = level->LimitsShots();
     for (ShowTargetCollect* goal : {target.Get(), targetBeside.Get()}) goal->SetData(*level);
-    target->SetActive(true);
+    hasGoal = true;
     const Res<Sprite> picture = Resources::Load<Sprite>("Worlds/" + level->customBg + "_Title");
     if (picture) world->sprite = picture;
     world->color = WorldLight::I->At(level->customBg, levelIndex + 1);
@@ -113,39 +100,51 @@ void PrePlayPopup::ShowGoal() {
   UpdateFollowDifficult(difficulty, true);
 }
 
-void PrePlayPopup::ShowFirstTry() {
-  const bool isFirstTry = LevelUnlockData::I->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
+// Offers that wait for this level begin now. They and the events appear on the board below the card.
+void PrePlayPopup::AnnounceCard() {
+  const bool isHard = GlobalLooks::GetLevelHard(difficulty);
+  DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);
+  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, isHard, IsFirstTry());
+  board->UpdateItemList(isHard);
+}
+
+bool PrePlayPopup::IsFirstTry() const {
+  return LevelUnlockData::I->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
+}
+
+// The level's number, and how far the player has come in it.
+void PrePlayPopup::ShowBest() {
+  const LevelUnlockData* levels = LevelUnlockData::I;
+  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
+  const int score = levels->GetScore(levelIndex);
+  scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
+  scoreText->SetActive(score > 0);
+  for (size_t i = 0; i < star.size(); i++) {
+    const bool isEarned = levels->GetStar(levelIndex) > int(i);
+    star[i]->SetSprite(isEarned ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
+  }
+  const bool isFirstTry = IsFirstTry();
   firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= RemoteGates::Now().Unlock_Level_FirstTry);
   if (isFirstTry) tagHintRewards->UpdateUI(difficulty);
   else tagHintRewards->SetActive(false);
-  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
-    event->OnLevelCard(levelIndex, GlobalLooks::GetLevelHard(difficulty), isFirstTry);
 }
 
-// ---- Powers and streaks
-
-// Powers and a streak share a panel above the play button. The card is as high as they need.
-void PrePlayPopup::ShowPowers(bool isNewUpdate) {
-  constexpr float HEIGHT_OF_POWERS = 250, GAP = 6, HEIGHT_OF_PLAY_BUTTON = 186, OVERLAP = 52;
+// A power for watching a video, once a day.
+bool PrePlayPopup::CanOfferVideo() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
-  const bool canOfferVideo = remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1;
-  powers->UpdateUI(isNewUpdate, levelIndex + 1, canOfferVideo);
-  const bool hasPowers = powers->object->ActiveSelf();
-  boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
+  return remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1;
+}
 
-  const float placeOfStreak = hasPowers ? HEIGHT_OF_PLAY_BUTTON + HEIGHT_OF_POWERS - OVERLAP : HEIGHT_OF_PLAY_BUTTON;
-  float heightOfStreak = 0;
-  for (Object* streak : {streakProgress.Get(), streakAddMoves->object}) {
-    if (streak->ActiveSelf()) heightOfStreak = streak->Size().y + GAP;
-    streak->SetAnchoredPosition({0, placeOfStreak});
-  }
-  powers->object->SetHeight(HEIGHT_OF_POWERS + heightOfStreak);
+// ---- Streaks
 
-  // With a streak the goal stands beside the stars, and the room of the large goal is free.
-  constexpr float HEIGHT_OF_LARGE_GOAL = 252;
-  float height = hasPowers ? heightWithPowers : heightWithout;
-  if (hasPowers && heightOfStreak > 0) height -= HEIGHT_OF_LARGE_GOAL - heightOfStreak;
-  object->SetHeight(height);
+bool PrePlayPopup::CountsForStreak() const { return levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online(); }
+
+void PrePlayPopup::ShowStreak() {
+  const EventStreakManager& streak = *EventStreakManager::I;
+  const bool doesLevelCount = CountsForStreak();
+  streakProgress->SetActive(doesLevelCount && streak.isCrownUnlocked());
+  streakAddMoves->SetActive(doesLevelCount && streak.isMoveUnlocked());
+  streakAddMoves->Show(areShotsLimited);
 }
 
 // The streak's event may end while the card is open.
@@ -157,26 +156,42 @@ void PrePlayPopup::ShowStreakAnew() {
   if (IsClosing()) return;
   streakProgress->SetActive(false);  // It reads the number of crowns when it is switched on again.
   ShowStreak();
-  ShowPowers(false);
+  Arrange();
 }
 
-bool PrePlayPopup::CountsForStreak() const { return levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online(); }
+// ---- Everything finds its place
 
-void PrePlayPopup::ShowStreak() {
-  const EventStreakManager& streak = *EventStreakManager::I;
-  const bool doesLevelCount = CountsForStreak();
-  streakProgress->SetActive(doesLevelCount && streak.isCrownUnlocked());
-  streakAddMoves->SetActive(doesLevelCount && streak.isMoveUnlocked());
-  streakAddMoves->Show(countsShots);
+void PrePlayPopup::Arrange() {
+  float heightOfStreak = 0;
+  for (const Object* streak : {streakProgress.Get(), streakAddMoves->object})
+    if (streak->ActiveSelf()) heightOfStreak = streak->Size().y;
+  ArrangeGoal(heightOfStreak > 0);
+  ArrangePanel(heightOfStreak);
+}
 
+// Usually the goal is large, below the stars. With a streak it stands beside them, and both are small.
+void PrePlayPopup::ArrangeGoal(bool hasStreak) {
   constexpr float SCALE_BESIDE_GOAL = 0.7f, PLACE_BESIDE_GOAL = -172;
-  const bool hasGoal = target->object->ActiveSelf() || targetBeside->object->ActiveSelf();
-  const bool hasStreak = streakProgress->ActiveSelf() || streakAddMoves->object->ActiveSelf();
   const bool isGoalBesideStars = hasGoal && hasStreak;
   stars->SetLocalScale(isGoalBesideStars ? SCALE_BESIDE_GOAL : 1);
   stars->SetAnchoredPosition({isGoalBesideStars ? PLACE_BESIDE_GOAL : 0, stars->AnchoredPosition().y});
   target->SetActive(hasGoal && !isGoalBesideStars);
   targetBeside->SetActive(isGoalBesideStars);
+}
+
+// Powers and a streak share a panel above the play button. The card is as high as they need.
+void PrePlayPopup::ArrangePanel(float heightOfStreak) {
+  constexpr float HEIGHT_OF_POWERS = 250, GAP = 6, HEIGHT_OF_PLAY_BUTTON = 186, OVERLAP = 52, HEIGHT_OF_LARGE_GOAL = 252;
+  const bool hasPowers = powers->object->ActiveSelf();
+  boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
+  const float placeOfStreak = hasPowers ? HEIGHT_OF_PLAY_BUTTON + HEIGHT_OF_POWERS - OVERLAP : HEIGHT_OF_PLAY_BUTTON;
+  for (Object* streak : {streakProgress.Get(), streakAddMoves->object}) streak->SetAnchoredPosition({0, placeOfStreak});
+  const float roomOfStreak = heightOfStreak > 0 ? heightOfStreak + GAP : 0;
+  powers->object->SetHeight(HEIGHT_OF_POWERS + roomOfStreak);
+
+  float height = hasPowers ? heightWithPowers : heightWithout;
+  if (hasPowers && roomOfStreak > 0) height -= HEIGHT_OF_LARGE_GOAL - roomOfStreak;  // The large goal's room is free.
+  object->SetHeight(height);
 }
 
 // ---- The player decides

@@ -41,17 +41,25 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void OnClickBoosterInforButton();
 
  private:
-  void ShowLevel();
+  // ---- What the card shows. Arrange comes after any change of it
   void ShowGoal();
-  void ShowFirstTry();
+  void AnnounceCard();
+  void ShowBest();
   void ShowStreak();
-  void OnEventChanged(eDynamicEventType type, bool isAvailable);
   void ShowStreakAnew();
+  void Arrange();
+  void ArrangeGoal(bool hasStreak);
+  void ArrangePanel(float heightOfStreak);
+
+  void OnEventChanged(eDynamicEventType type, bool isAvailable);
   bool CountsForStreak() const;
-  void ShowPowers(bool isNewUpdate);  // `isNewUpdate`: the card has just opened
+  bool IsFirstTry() const;
+  static bool CanOfferVideo();
   Routine CRPrepareLevel();
   void OnStartGame();
+
   int levelIndex = 0, difficulty = 0;
-  bool countsShots = false;  // The level limits the number of shots.
+  bool hasGoal = false;  // False if the level can't be read.
+  bool areShotsLimited = false;
   Action<> quitCallback;
 };

@@ -116,8 +116,7 @@ std::string ProblemOfPath(const PathInfo& path, size_t number, bool isHoleHarmle
 bool IsWonByClearing(const LevelConfig& level) {
   if (level.towerMoveType == GunType::Pvp || level.towerMoveType == GunType::GoldMiner) return false;
   const TargetType goal = level.levelTargetInfos[0].type;
-  const bool areShotsLimited = level.stepLimit && level.stepCount != 0 && level.bossInfos.empty();
-  return goal == TargetType::ClearAll || (goal == TargetType::Reward && !areShotsLimited);
+  return goal == TargetType::ClearAll || (goal == TargetType::Reward && !level.LimitsShots());
 }
 
 // Why the balls of a path never run out. Empty if they do.

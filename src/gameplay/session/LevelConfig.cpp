@@ -50,3 +50,9 @@ std::vector<LevelTargetInfo> LevelConfig::ShownTargets() const {
   if (targets[0].type != TargetType::Collect) targets.resize(1);
   return targets;
 }
+
+bool LevelConfig::LimitsShots() const {
+  const bool hasClock = towerMoveType == GunType::GoldMiner || towerMoveType == GunType::Pvp ||
+                        (!levelTargetInfos.empty() && levelTargetInfos[0].type == TargetType::Living);
+  return stepLimit && stepCount != 0 && !hasClock && bossInfos.empty();
+}

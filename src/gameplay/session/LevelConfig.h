@@ -236,7 +236,8 @@ struct LevelConfig {
   std::vector<ExtraPropInfo> extraPropInfos;
   std::vector<BossInfos> bossInfos;
   int levelBossTime = 60;  // seconds
-  bool actsFollowHearts = false;  // Each list of a path is an act of the fight, and comes when its share of the hearts is lost.
+  // Each list of a path is an act of the fight, and comes when its share of the hearts is lost.
+  bool actsFollowHearts = false;
   bool endless = false;  // The hole only swallows balls, and nothing is lost there.
   std::vector<TowerInfo> towerInfos;
   std::vector<TriggerInfo> triggerInfos;
@@ -249,6 +250,8 @@ struct LevelConfig {
   // The targets that the player is told. With a gold miner's gun that is to collect coins, whatever the record says. A level
   // can ask for several things to collect; of other targets only the first one counts.
   std::vector<LevelTargetInfo> ShownTargets() const;
+  // The player has only so many shots. Levels that a clock or a boss ends don't limit them, whatever the record says.
+  bool LimitsShots() const;
   // Why the level can't be played. Empty if it can.
   std::string Problem() const;
 };

@@ -130,8 +130,7 @@ void RollixController::TakeRules() {
   ignoreHole = levelConfig->endless;
   isWaitBoss = !levelConfig->bossInfos.empty();
   IsLevelBonus = levelConfig->towerMoveType == GunType::GoldMiner;
-  const bool endsByClock = IsLevelBonus || targetType == TargetType::Living || levelMode == LevelMode::Pvp || isWaitBoss;
-  isLimitShoot = levelConfig->stepLimit && levelConfig->stepCount != 0 && !endsByClock;
+  isLimitShoot = levelConfig->LimitsShots() && levelMode != LevelMode::Pvp;
   RemainShoot = OpponentRemainShoot = levelConfig->stepCount;
   scoreFactor = levelConfig->scoreFactor;
   aceClearScoreFactor = levelConfig->aceClearScoreFactor;
