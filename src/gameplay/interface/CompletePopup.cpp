@@ -30,22 +30,6 @@ METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitCl
 
 static const WonLevel& Won() { return ShowPopupController::I->won; }
 
-// How far the chest is filled, from 0 to 1. A full chest has been opened already when the player replays an old level: then
-// the next chest is shown, which is still empty.
-static float ChestFill() {
-  const float fill = GameData::I->Exp();
-  const bool isOpened = fill >= 1 && Won().chest.empty();
-  return isOpened ? 0 : fill;
-}
-
-// How many levels fill the chest that is shown. The number of levels played decides, not the level that was just won, since
-// that may be an old one.
-static int ChestSteps() {
-  const bool hasFilledChest = !Won().chest.empty();
-  const int levelsPlayed = GameData::I->MaxLevelPlayed();
-  return WonLevel::ChestSteps(hasFilledChest ? levelsPlayed - 1 : levelsPlayed);
-}
-
 // ---- The show
 
 void CompletePopup::Init(const MenuParams&) {
@@ -65,7 +49,6 @@ void CompletePopup::Init(const MenuParams&) {
 }
 
 Routine CompletePopup::CRShowStepByStep() {
-  const float chestFill = ChestFill();
   isShowRunning = true;
   PrepareShow();
   co_await Seconds(0.3f);
@@ -82,7 +65,8 @@ Routine CompletePopup::CRShowStepByStep() {
   SoundController::I->RaiseMusic();
   if (Won().opensNext) {
     SoundController::I->PlaySound(eSoundInfoType::play_progress);
-    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, chestFill, 0.6f, [this](float fill) { ShowChestFill(fill); });
+    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, Won().chestFill, 0.6f,
+                  [this](float fill) { ShowChestFill(fill); });
     co_await Seconds(0.7f);
   }
   isShowRunning = false;
@@ -94,9 +78,7 @@ void CompletePopup::PrepareShow() {
   coinText->SetText("+0");
   Chest->SetActive(true);
   for (const Ref<Image>& star : stars) star->SetActive(false);
-  // The step that this win has added to the chest is filled later, before the player's eyes.
-  const float stepOfThisWin = 1.0f / float(WonLevel::ChestSteps(Won().index));
-  ShowChestFill(Won().opensNext ? ChestFill() - stepOfThisWin : ChestFill());
+  ShowChestFill(Won().chestFillBefore);  // What this win adds comes later, before the player's eyes.
 }
 
 // Lets the score and the coins run up from 0.
@@ -138,12 +120,12 @@ void CompletePopup::ShowResult() {
   }
   TextScore->SetText(Text::Format("{0:N0}", won.score));
   coinText->SetText(Text::Format("+{0:N0}", won.coins));
-  ShowChestFill(ChestFill());
+  ShowChestFill(won.chestFill);
 }
 
 void CompletePopup::ShowChestFill(float fill) {
-  const int steps = ChestSteps();
-  const float roundUpFrom = 0.25f / float(steps);  // While the bar moves, a new step counts when three quarters of it are filled.
+  const int steps = Won().chestSteps;
+  const float roundUpFrom = 0.25f / float(steps);  // A moving bar counts a new step when three quarters of it are filled.
   const int filledSteps = int((fill + roundUpFrom) * float(steps));
   ImgProgressBar->SetFill(fill);
   TextProgress->SetText(Text::Format("{0}/{1}", std::clamp(filledSteps, 0, steps), steps));
@@ -179,19 +161,28 @@ void CompletePopup::OnDisable() {
 
 // ---- The buttons
 
-// The first tap of a hurried player ends the show. If a full chest opens then, the tap does nothing else.
-void CompletePopup::Choose(Choice choice) {
-  if (IsClosing()) return;
+// The first tap of a hurried player ends the show. If a full chest opens then, the tap does nothing else, and this returns
+// true.
+bool CompletePopup::EndShow() {
+  if (IsClosing()) return true;
   const bool opensChest = isChestWaiting;
   if (isShowRunning) ShowResult();
   OpenFullChest();
-  if (!opensChest) (this->*choice)();
+  return opensChest;
 }
 
-void CompletePopup::OnButtonNextClick() { Choose(&CompletePopup::GoOn); }
-void CompletePopup::OnButtonReplayClick() { Choose(&CompletePopup::PlayAgain); }
-void CompletePopup::OnButtonQuitClick() { Choose(&CompletePopup::GoHome); }
-void CompletePopup::OnButtonWatchAdsClicked() { Choose(&CompletePopup::WatchVideo); }
+void CompletePopup::OnButtonNextClick() {
+  if (!EndShow()) GoOn();
+}
+void CompletePopup::OnButtonReplayClick() {
+  if (!EndShow()) PlayAgain();
+}
+void CompletePopup::OnButtonQuitClick() {
+  if (!EndShow()) GoHome();
+}
+void CompletePopup::OnButtonWatchAdsClicked() {
+  if (!EndShow()) WatchVideo();
+}
 
 // Closes the window, shows an advertisement, and then goes on with `then`. A player who has just watched a video for coins
 // sees no advertisement.

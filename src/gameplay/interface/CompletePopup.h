@@ -42,8 +42,7 @@ class CompletePopup : public LevelPopup, public IInitAgain {
   void OpenFullChest();
 
   // ---- What the buttons do, once the show has ended
-  using Choice = void (CompletePopup::*)();
-  void Choose(Choice choice);
+  bool EndShow();
   void GoOn();
   void PlayAgain();
   void GoHome();

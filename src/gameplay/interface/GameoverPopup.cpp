@@ -42,7 +42,7 @@ void GameoverPopup::InitAgain() {
   FitHeight();
 }
 
-// A power for watching a video, once a day.
+// A power for watching a video. The next one is offered after a won level.
 bool GameoverPopup::CanOfferVideo() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   return remote.EnableAdsPreplayPowerButton() && remote.RetryPowerAdsCount() < 1;

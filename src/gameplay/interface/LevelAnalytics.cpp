@@ -8,9 +8,9 @@
 #include "engine/data/Preferences.h"
 #include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
-#include "gameplay/chain/PathController.h"
 #include "gameplay/interface/PrePlayPopup.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
@@ -34,7 +34,6 @@ void LevelAnalytics::OnEnable() {
   Listen(LevelEvents::OnBoosterActiveCompleted, &LevelAnalytics::OnBoosterActiveCompleted);
   Listen(LevelEvents::OnShoot, &LevelAnalytics::OnShoot);
   Listen(LevelEvents::OnAddMoreMove, &LevelAnalytics::OnAddMoreMove);
-  Listen(LevelEvents::OnBombActivationCounterChanged, &LevelAnalytics::OnBombCharge);
   Listen(SpawnEnergyBooster::OnEnergyBoosterSpawned, &LevelAnalytics::OnActiveEnergyBooster);
 }
 
@@ -54,7 +53,6 @@ static bool IsReported() {
 }
 
 void LevelAnalytics::OnLevelLoaded() {
-  isBombFree = false;
   if (!IsReported()) return;
   const RollixController& session = *RollixController::I;
   const int index = session.LevelIndex - 1;
@@ -93,18 +91,11 @@ void LevelAnalytics::OnAddMoreMove() {
   LevelTrackingInfo::Current.move_buy_outofmove_num++;
 }
 
-// Matches fill the bomb's button. When a full button is emptied, a free bomb is just being loaded.
-void LevelAnalytics::OnBombCharge(float part) {
-  const bool wasFull = bombCharge >= 1;
-  isBombFree = wasFull && part <= 0;
-  bombCharge = part;
-}
-
 void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
   if (isBot) return;
-  if (type != BoosterType::ColorBomb || !isBombFree) return OnActiveEnergyBooster(type);
-  isBombFree = false;
-  LevelTrackingInfo::Current.OnFreeBooster(type);
+  const bool wasPaidByMatches = type == BoosterType::ColorBomb && LevelBoosters::I->IsBombEarned();
+  if (wasPaidByMatches) LevelTrackingInfo::Current.OnFreeBooster(type);
+  else OnActiveEnergyBooster(type);
 }
 
 void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
@@ -118,17 +109,10 @@ void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3
 
 // ---- The level ends
 
-static size_t CountBalls() {
-  size_t balls = 0;
-  for (const Ref<PathController>& path : RollixController::I->curveControllers)
-    if (path) balls += path->ballList.size();
-  return balls;
-}
-
 // How much of the goal is missing.
 static std::string GetTargetLeft(TargetType type) {
   const RollixController& session = *RollixController::I;
-  if (type == TargetType::ClearAll) return std::to_string(CountBalls());
+  if (type == TargetType::ClearAll) return std::to_string(session.GetAllBalls().size());
   if (session.IsLevelBonus) return "0";
   if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
   if (type == TargetType::Boss) return std::to_string(BossFight::HeartsLeft());

@@ -18,11 +18,8 @@ class LevelAnalytics : public ManualSingletonMono<LevelAnalytics> {
   void OnExit() { StartRoutine(CREnd("exit")); }
   void OnActiveBooster(BoosterType type, bool isBot);
   void OnActiveEnergyBooster(BoosterType type);
-  void OnBombCharge(float part);
   void OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3 position);
   void OnShoot();
   void OnAddMoreMove();
   Routine CREnd(std::string result);
-  float bombCharge = 0;  // how full the bomb's button is, from 0 to 1
-  bool isBombFree = false;  // The next bomb was paid for by matches.
 };

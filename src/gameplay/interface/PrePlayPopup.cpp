@@ -129,7 +129,7 @@ void PrePlayPopup::ShowBest() {
   else tagHintRewards->SetActive(false);
 }
 
-// A power for watching a video, once a day.
+// A power for watching a video. The next one is offered after a won level.
 bool PrePlayPopup::CanOfferVideo() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   return remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1;

@@ -1,13 +1,9 @@
-// ShowPopupController.cpp: what follows a lost level, a won one, and the player's decision after it.
+// ShowPopupController.cpp: what follows a lost level, and a won one.
 #include "gameplay/interface/ShowPopupController.h"
 
-#include "config/remote/GameRemoteConfig.h"
-#include "engine/core/DeviceInfo.h"
-#include "engine/data/Resources.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/SmallLevelPopups.h"
 #include "gameplay/interface/UndecidedLoss.h"
@@ -40,18 +36,8 @@ void ShowPopupController::Init() {
 }
 
 void ShowPopupController::OnNewLevel() {
-  hasShowOutOfBallPopup = hasShowRevivePopup = showLosePopup = isLossTold = inShowTargetClear = isWinBooked = false;
+  hasShowOutOfBallPopup = hasShowRevivePopup = isLossTold = inShowTargetClear = isWinBooked = false;
   playedIn = PuzzleState::PlayingMode;
-}
-
-Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
-  for (int place = int(first); place <= int(last); place++) {
-    const std::function<Task<bool>()>* show = shows.Find(eLevelEnd(place));
-    if (!show) continue;
-    const bool mayNothingFollow = co_await (*show)();
-    if (mayNothingFollow) co_return true;
-  }
-  co_return false;
 }
 
 // ---- Lost
@@ -59,22 +45,30 @@ Task<bool> ShowPopupController::RunShows(eLevelEnd first, eLevelEnd last) {
 bool ShowPopupController::ShowLose() {
   if (TestPlay::On()) return true;  // The editor's panel shows the loss.
   if (LevelReplay::Now() && LevelReplay::Now()->IsReviving()) return false;
-  const RollixController* session = RollixController::I;
-  const bool isAtHole = session->LoseReason == eLoseReason::UpToTheHole;
-  const bool isOutOfShots = session->LoseReason == eLoseReason::OutOfShoot && !session->IsHitHole();
-  const bool canBeContinued = (isAtHole || isOutOfShots) && !session->GetAllBalls().empty();
+  const bool canGoOn = CanOfferToGoOn();
+  if (canGoOn) OfferToGoOn();
+  else LoseAfterShows();
+  return !canGoOn;
+}
+
+static bool IsAtHole() { return RollixController::I->LoseReason == eLoseReason::UpToTheHole; }
+
+// There is an offer for each of two losses: more shots, or a chain that is pulled back. If the player needs both, or time,
+// the level is lost.
+bool ShowPopupController::CanOfferToGoOn() const {
+  const RollixController& session = *RollixController::I;
+  const bool isOutOfShots = session.LoseReason == eLoseReason::OutOfShoot && !session.IsHitHole();
+  const bool wasOffered = IsAtHole() ? hasShowRevivePopup : hasShowOutOfBallPopup;
   const bool canPlayerPay = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() ||
                             BaseMenu::Exists("Popup/ShopPopup");
-  bool& wasOffered = isAtHole ? hasShowRevivePopup : hasShowOutOfBallPopup;
-  showLosePopup = !canBeContinued || !canPlayerPay || wasOffered;
-  if (showLosePopup) {
-    LoseAfterShows();
-  } else {
-    wasOffered = true;
-    OutOfMovePopup::Show(isOutOfShots);
-    NoteLoss();
-  }
-  return showLosePopup;
+  return (IsAtHole() || isOutOfShots) && !wasOffered && canPlayerPay && !session.GetAllBalls().empty();
+}
+
+void ShowPopupController::OfferToGoOn() {
+  (IsAtHole() ? hasShowRevivePopup : hasShowOutOfBallPopup) = true;
+  const bool needsShots = !IsAtHole();
+  OutOfMovePopup::Show(needsShots);
+  NoteLoss();
 }
 
 // The player may still pay to go on. If the game is closed instead, the level counts as lost at the next start.
@@ -86,12 +80,12 @@ Task<> ShowPopupController::LoseAfterShows() {
   const RollixController* session = RollixController::I;
   // Some events offer a last chance here. No one sells time.
   const bool canBeContinued = session->HasShots() && session->LoseReason != eLoseReason::OutOfTime;
-  bool doesLevelGoOn = false;
+  bool isLedAway = false;
   if (canBeContinued) {
     NoteLoss();
-    doesLevelGoOn = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
+    isLedAway = co_await RunShows(eLevelEnd::ArcheryArenaQuit, eLevelEnd::OtherLoss);
   }
-  if (doesLevelGoOn) {
+  if (isLedAway) {  // The level goes on.
     isLossTold = false;
     co_return;
   }
@@ -135,9 +129,9 @@ Task<> ShowPopupController::ShowWin() {
     OnChallengeEnd(true);
     co_return;
   }
-  bool isLedOn = false;
-  if (playedIn == eMode::Normal) isLedOn = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
-  if (isLedOn) SoundController::I->RaiseMusic();
+  bool isLedAway = false;
+  if (playedIn == eMode::Normal) isLedAway = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
+  if (isLedAway) SoundController::I->RaiseMusic();
   else BaseMenu::Show("Popup/CompletePopup");
 }
 
@@ -147,72 +141,4 @@ void ShowPopupController::KeepWin() {
   if (!isSavedHere || isWinBooked) return;
   isWinBooked = true;
   won = WonLevel::Book();
-}
-
-// ---- The player goes on
-
-void ShowPopupController::StopToPlay() {
-  const RollixController& session = *RollixController::I;
-  const bool wasLost = session.isLevelLoaded() && session.IsEnd() && !session.IsWin();
-  GameManager::I->StopGame(false);
-  RollixController::I->isRetry = wasLost;
-}
-
-void ShowPopupController::PlayAgain() {
-  StopToPlay();
-  Begin();
-}
-
-void ShowPopupController::PlayOnMap(int levelNumber) {
-  StopToPlay();
-  PuzzleState::PlayingMode = eMode::Normal;
-  RollixController::I->LevelIndex = levelNumber;
-  Begin();
-}
-
-void ShowPopupController::Begin() {
-  constexpr float SECONDS_OF_LOADING = 0.8f;
-  GameData::I->PayOwedCoins();  // Otherwise the player gets earned coins at home, but may need them in this level.
-  GameManager::I->StartGame(false, SECONDS_OF_LOADING);
-}
-
-void ShowPopupController::CloseLevel() {
-  GameManager::I->StopGame(false);
-  BaseMenu::PopAllLayer(eUILayer::Menu);
-  GameManager::I->UnloadIngameScene();
-}
-
-void ShowPopupController::BackToMain() { GoHome(); }
-
-Task<> ShowPopupController::GoHome() {
-  bool isLedOn = false;
-  if (DeviceInfo::Online()) isLedOn = co_await RunShows(eLevelEnd::LavaQuest, eLevelEnd::DuckRace);
-  if (isLedOn) co_return;
-  co_await IngameMenu::CRCloseCurtain();
-  CloseLevel();
-  BaseMenu::Show("MainMenu", {1}, {.isPlaySound = false});
-}
-
-Task<> ShowPopupController::LeaveResult(eAfterWin goal) {
-  bool isLedOn = co_await RunShows(eLevelEnd::LevelClear, eLevelEnd::LevelClear);
-  if (isLedOn) co_return;
-  if (goal == eAfterWin::Home) {
-    co_await GoHome();
-    co_return;
-  }
-  if (DeviceInfo::Online()) isLedOn = co_await RunShows(eLevelEnd::DuckRace, eLevelEnd::DuckRace);
-  if (isLedOn) co_return;
-  co_await IngameMenu::CRCloseCurtain();
-  RollixController::I->LevelIndex++;
-  PlayAgain();
-}
-
-Task<> ShowPopupController::LeaveGameover() {
-  bool isLedOn = co_await RunShows(eLevelEnd::DontGiveUp, eLevelEnd::DontGiveUp);
-  if (!isLedOn) BackToMainAfterAd("lose_quit");
-}
-
-void ShowPopupController::BackToMainAfterAd(const std::string& location) {
-  if (GameRemoteConfig::I->IsShowAdsBackToMain()) GameAds::ShowInterAds([](bool) { BackToMain(); }, location);
-  else BackToMain();
 }

@@ -25,34 +25,39 @@ int WonLevel::ChestSteps(int index) { return index < FIRST_CHEST_STEPS ? FIRST_C
 
 float WonLevel::ChestProgress(int index) {
   const bool isFirstChest = index < FIRST_CHEST_STEPS;
-  const int levelsBefore = isFirstChest ? index
-                                        : (index - FIRST_CHEST_STEPS) % LATER_CHEST_STEPS;  // those that count for this chest
+  const int levelsBefore = isFirstChest ? index : (index - FIRST_CHEST_STEPS) % LATER_CHEST_STEPS;  // that count for this chest
   return float(levelsBefore + 1) / float(ChestSteps(index));
 }
 
 WonLevel WonLevel::Book() {
-  LevelUnlockData* levels = LevelUnlockData::I;
   GameData* player = GameData::I;
   WonLevel won;
   won.index = std::max(RollixController::I->LevelIndex - 1, 0);
+  won.TellEvents();  // first, since they compare the win with the player's progress from before it
+  player->UpdateStreakWinLose(won.index, true);
+  won.BookResult();
+  won.opensNext = player->UnlockNextLevel(won.index);
+  won.BookTown();
+  if (won.opensNext) won.OpenNext();
+  won.NoteChest();
+  Save();
+  return won;
+}
 
-  // Events hear of the win here, and still find the player's progress from before it.
-  won.isFirst = levels->BookWin(won.index);
-  GameManager::IsFirstWinCurLevel = won.isFirst;
+void WonLevel::TellEvents() {
+  isFirst = LevelUnlockData::I->BookWin(index);
+  GameManager::IsFirstWinCurLevel = isFirst;
   GameManager::I->numberPlay++;
   GunTrial::I->CountWin();
   GameManager::OnWin();
+}
 
-  player->UpdateStreakWinLose(won.index, true);
-  won.BookResult();
-  DecorationData::I->SetHammerAmount(DecorationData::I->HammerAmount() + 1);
-  won.opensNext = player->UnlockNextLevel(won.index);
+// Each win brings a hammer for the town.
+void WonLevel::BookTown() {
   constexpr int INDEX_BEFORE_TOWN = 2;  // After this level the town teaches how to build.
-  const bool isTownNew = won.index == INDEX_BEFORE_TOWN && !DecorationData::I->HasBuilt();
-  if (won.opensNext && isTownNew) DecorationData::I->SetNeedShowTutorial(true);
-  if (won.opensNext) won.OpenNext();
-  Save();
-  return won;
+  DecorationData* town = DecorationData::I;
+  town->SetHammerAmount(town->HammerAmount() + 1);
+  if (opensNext && index == INDEX_BEFORE_TOWN && !town->HasBuilt()) town->SetNeedShowTutorial(true);
 }
 
 void WonLevel::BookMore() {
@@ -133,4 +138,15 @@ void WonLevel::OpenChest(const std::vector<PrimitiveRewardInfo>& newBoosters) {
   }
   PrimitiveRewardInfo::ClaimAll(chest, eTLocationType::progression, eTEarnLocation::level_complete_chest);
   chest.insert(chest.begin(), newBoosters.begin(), newBoosters.end());
+}
+
+// The number of levels played decides which chest it is, not this level, which may be an old one. When the player replays an
+// old level, a full chest was opened before: then the next one is shown, which is still empty.
+void WonLevel::NoteChest() {
+  const int levelsPlayed = GameData::I->MaxLevelPlayed();
+  const bool hasFilledIt = !chest.empty();
+  const float fill = GameData::I->Exp();
+  chestSteps = ChestSteps(hasFilledIt ? levelsPlayed - 1 : levelsPlayed);
+  chestFill = fill >= 1 && !hasFilledIt ? 0 : fill;
+  chestFillBefore = opensNext ? chestFill - 1.0f / float(ChestSteps(index)) : chestFill;
 }

@@ -10,7 +10,11 @@ struct WonLevel {
   bool isFirst = false;  // The player had never won this level before.
   bool newBest = false;  // The score is the player's best one in this level.
   bool opensNext = false;  // It was the player's newest level, so the next one opens.
-  std::vector<PrimitiveRewardInfo> chest;  // what was in the level chest, if this win has filled it
+
+  // ---- The chest on the result. Several wins fill it
+  std::vector<PrimitiveRewardInfo> chest;  // what was in it, if this win has filled it
+  int chestSteps = 8;  // So many levels fill it.
+  float chestFillBefore = 0, chestFill = 0;  // how full it was before this win, and is now: from 0 to 1
 
   // Gives and saves everything for the level that the player has just won.
   static WonLevel Book();
@@ -24,7 +28,10 @@ struct WonLevel {
 
  private:
   static void Save();
+  void TellEvents();
   void BookResult();
+  void BookTown();
   void OpenNext();
   void OpenChest(const std::vector<PrimitiveRewardInfo>& newBoosters);
+  void NoteChest();
 };

@@ -161,8 +161,8 @@ Routine LevelBoosters::ActiveClockBooster(bool isBot) {
 
 void LevelBoosters::LoadBomb() {
   RollixController& session = *Session();
-  const bool isEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
-  if (isEarned) SetBombActivationCounter(0);
+  isBombEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
+  if (isBombEarned) SetBombActivationCounter(0);
   else SaveBooster(BoosterType::ColorBomb);
   if (session.levelConfig->towerMoveType == GunType::GoldMiner) ReplaceMiner();
   session.CurrentGun()->SpawnBombBooster();

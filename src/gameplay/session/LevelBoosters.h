@@ -64,6 +64,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   // ---- The bomb's counter. Matches fill it, and a full one gives a bomb for nothing
   bool isBombUnlocked = false;  // Before that, nothing fills the counter.
   float BombActivationCounter() const { return bombActivationCounter; }
+  bool IsBombEarned() const { return isBombEarned; }  // The bomb that was loaded last came from a full counter.
   // While a bomb lies in the gun, both do nothing: the next one can't be earned before that is shot.
   void AddBombActivationCounter(float points);
   void SetBombActivationCounter(float points);
@@ -85,4 +86,5 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   } unlitDynamite;
   RoutineHandle playersHammer;  // waits for the touch
   float bombActivationCounter = 0;
+  bool isBombEarned = false;
 };
