@@ -3,7 +3,6 @@
 
 #include "config/BoosterConfig.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/balls/BallStyle.h"
@@ -17,6 +16,7 @@
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
@@ -54,11 +54,6 @@ static bool IsQuiet() {
   return Session()->IsStartPushDone() && !StreakStartLevel::IsStreakShowing && !Session()->IsStopped() && !Session()->IsEnd();
 }
 
-void TutorialManager::Awake() {
-  I = this;
-  GetLevelBooster();
-}
-
 void TutorialManager::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &TutorialManager::OnLevelLoaded);
   Listen(LevelEvents::OnClearLevel, &TutorialManager::OnClearLevel);
@@ -75,38 +70,37 @@ void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
 
 // ---- What a level teaches
 
-void TutorialManager::GetLevelBooster() {
-  for (BoosterType type : AllBoosters()) {
-    int level = PuzzleData::I->GetBoosterUnlockLevel(type);
-    // The level that unlocks the bomb gives the player one, with a card (CRTutorial). The next level teaches how matches
-    // charge it.
-    if (type == BoosterType::ColorBomb) level++;
-    if (dictBoosterLevel.Contains(level))
-      Log::Warning("level " + std::to_string(level) + " can't teach the " + NameOf(type) + " as well");
-    else dictBoosterLevel.Set(level, type);
-  }
-}
-
 void TutorialManager::UpdatePowerTutorialLevelByData() {
   for (BoosterTutorialPathConfig& config : listPowerConfig) config.level = PuzzleData::I->GetBoosterUnlockLevel(config.boosterType);
 }
 
-std::vector<const TutorialPathConfig*> TutorialManager::NewThings() const {
-  std::vector<const TutorialPathConfig*> found;
-  auto addIfNew = [&found](const TutorialPathConfig& config) {
-    if (config.level == Session()->LevelIndex && !HasSeenTutorial(config.tutorialStep)) found.push_back(&config);
+// Powers wait for a level that brings nothing else.
+std::vector<TutorialManager::Card> TutorialManager::NewCards() const {
+  auto isNew = [](const TutorialPathConfig& config) {
+    return config.level == Session()->LevelIndex && !HasSeenTutorial(config.tutorialStep);
   };
-  for (const TutorialPathConfig& config : listTutorialPathConfig) addIfNew(config);
-  if (!found.empty()) return found;
-  for (const BoosterTutorialPathConfig& config : listPowerConfig) addIfNew(config);
-  return found;
+  std::vector<Card> cards;
+  for (const TutorialPathConfig& config : listTutorialPathConfig)
+    if (isNew(config)) cards.push_back({&config});
+  if (!cards.empty()) return cards;
+  for (const BoosterTutorialPathConfig& config : listPowerConfig)
+    if (isNew(config)) cards.push_back({&config, config.boosterType});
+  return cards;
+}
+
+// The number of the level that teaches a booster. The level that unlocks the bomb gives the player one, with a card
+// (CRTutorial). The next level teaches how matches charge it.
+static int LessonLevelOf(BoosterType type) {
+  const int unlockLevel = PuzzleData::I->GetBoosterUnlockLevel(type);
+  return type == BoosterType::ColorBomb ? unlockLevel + 1 : unlockLevel;
 }
 
 BoosterType TutorialManager::BoosterToTeach(int step) const {
-  const BoosterType* type = dictBoosterLevel.Find(Session()->LevelIndex);
-  if (!type) return BoosterType::None;
-  const bool isKnown = HasSeenTutorial(boosterTutorialPrefab->StepOf(*type, step));
-  return isKnown ? BoosterType::None : *type;
+  for (BoosterType type : AllBoosters()) {
+    const bool isKnown = HasSeenTutorial(boosterTutorialPrefab->StepOf(type, step));
+    if (LessonLevelOf(type) == Session()->LevelIndex && !isKnown) return type;
+  }
+  return BoosterType::None;
 }
 
 std::vector<const Object*> TutorialManager::PanelsUpTo(int level) const {
@@ -135,7 +129,7 @@ void TutorialManager::OnLevelLoaded() {
   isLastBombStepShown = false;
   if (!DoesLevelTeach()) return;
   UpdatePowerTutorialLevelByData();
-  if (!NewThings().empty() || BoosterToTeach(1) != BoosterType::None) StartRoutine(CRLevel());
+  if (!NewCards().empty() || BoosterToTeach(1) != BoosterType::None) StartRoutine(CRLevel());
   if (const Object* hint = GetCanShowUniqueTutorial()) StartRoutine(CRUniqueTutorial(hint));
 }
 
@@ -150,21 +144,18 @@ Routine TutorialManager::CRLevel() {
     // The player can't shoot before the level has said what is new. Play begins all the same, since boosters can't be used
     // before.
     const LevelStop shots(eStop::Shots);
-    for (const TutorialPathConfig* config : NewThings()) co_await CRTutorial(config);
+    for (const Card& card : NewCards()) co_await CRTutorial(card);
   }
   const BoosterType booster = BoosterToTeach(1);
   if (booster != BoosterType::None) co_await CRBoosterTutorial(booster, 1);
 }
 
 // If the player has taken a new power into the level, StreakStartLevel explains it at its ball. Then it needs no card.
-static bool IsExplainedAtBall(const TutorialPathConfig* config, const std::vector<BoosterTutorialPathConfig>& powers) {
-  for (const BoosterTutorialPathConfig& power : powers) {
-    if (config != &power) continue;
-    const BallStyle style = BoosterTypeExtension::ToBallStyle(power.boosterType);
-    return std::ranges::any_of(Session()->GetAllBalls(),
-                               [style](const BallController* ball) { return ball->fixedBallInfo.style == style; });
-  }
-  return false;
+static bool IsExplainedAtBall(BoosterType power) {
+  if (power == BoosterType::None) return false;
+  const BallStyle style = BoosterTypeExtension::ToBallStyle(power);
+  return std::ranges::any_of(Session()->GetAllBalls(),
+                             [style](const BallController* ball) { return ball->fixedBallInfo.style == style; });
 }
 
 void TutorialManager::OnPowerExplained(BoosterType type) {
@@ -172,19 +163,15 @@ void TutorialManager::OnPowerExplained(BoosterType type) {
   if (config != listPowerConfig.end()) SetSeenTutorial(config->tutorialStep);
 }
 
-Routine TutorialManager::CRTutorial(const TutorialPathConfig* config) {
-  auto isExplained = [config, this] { return IsExplainedAtBall(config, listPowerConfig); };
-  co_await Until([=] { return isExplained() || IsQuiet(); });
-  if (isExplained()) co_return;
+Routine TutorialManager::CRTutorial(Card card) {
+  co_await Until([power = card.power] { return IsExplainedAtBall(power) || IsQuiet(); });
+  if (IsExplainedAtBall(card.power)) co_return;
   co_await Seconds(delayBeforeTut);
   co_await Until(&IsQuiet);
-  const Object* panel = PanelOf(*config);
+  const Object* panel = PanelOf(*card.config);
   if (!panel) co_return;
-  co_await NewItemPopup::CRShow(panel, config);
-  if (config->tutorialStep == eTutorialStep::TapUseBomb) {
-    Session()->CurrentGun()->SpawnBombBooster();
-    LevelInput::OnDone(RecordEventType::Bomb, {});
-  }
+  co_await NewItemPopup::CRShow(panel, card.config);
+  if (card.config->tutorialStep == eTutorialStep::TapUseBomb) LevelBoosters::I->GiveBomb();
   delayBeforeTut = 0;  // The next card follows at once.
 }
 

@@ -10,6 +10,7 @@
 // the level.
 #pragma once
 #include "config/BoosterType.h"
+#include "framework/core/Singleton.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 #include "services/analytics/GameTracking.h"
@@ -42,9 +43,8 @@ class UniqueTutorial : public Component {
   virtual bool CanShow() const { return true; }  // on this level. The template is asked, before there is a hint.
 };
 
-class TutorialManager : public Component {
+class TutorialManager : public ManualSingletonMono<TutorialManager> {
   FIELDS(TutorialManager)
-  static inline Ref<TutorialManager> I;
   std::vector<TutorialPathConfig> listTutorialPathConfig;
   std::vector<BoosterTutorialPathConfig> listPowerConfig;  // `level` is overwritten with the level that unlocks the power.
   std::vector<std::string> listUniqueTutorialConfig;  // the panels of hints. A level shows the first one that fits.
@@ -60,14 +60,17 @@ class TutorialManager : public Component {
 
   std::vector<const Object*> PanelsUpTo(int level) const;  // the cards of all levels up to this one, in their order
 
-  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
 
  private:
-  void GetLevelBooster();
+  // A card about something new.
+  struct Card {
+    const TutorialPathConfig* config = nullptr;
+    BoosterType power = BoosterType::None;  // if it is about a power
+  };
   void UpdatePowerTutorialLevelByData();
-  std::vector<const TutorialPathConfig*> NewThings() const;  // in this level, that the player hasn't seen yet
+  std::vector<Card> NewCards() const;  // of this level, that the player hasn't seen yet
   // The booster that this level teaches; None if the player knows this step of its lesson already.
   BoosterType BoosterToTeach(int step) const;
   const Object* GetCanShowUniqueTutorial() const;  // the template of a hint for this level; null if there is none
@@ -85,12 +88,11 @@ class TutorialManager : public Component {
   void DespawnAllUniqueTutorials();
 
   Routine CRLevel();
-  Routine CRTutorial(const TutorialPathConfig* config);
+  Routine CRTutorial(Card card);
   Routine CRPropTutorial(const PowerUpTutorialConfig* config);
   Routine CRBoosterTutorial(BoosterType type, int step);
   Routine CRUniqueTutorial(const Object* hint);
 
-  Map<int, BoosterType> dictBoosterLevel;  // for each level that teaches a booster: which one
   std::vector<Ref<Object>> listUniqueTutorial;  // hints that are shown now
   float delayBeforeTut = 0;  // seconds before the next lesson: 0 if the level has already been quiet for a while
   bool isLastBombStepShown = false;

@@ -168,6 +168,11 @@ void LevelBoosters::LoadBomb() {
   session.CurrentGun()->SpawnBombBooster();
 }
 
+void LevelBoosters::GiveBomb() {
+  Session()->CurrentGun()->SpawnBombBooster();
+  LevelInput::OnDone(RecordEventType::Bomb, {});
+}
+
 // A miner has a hook and can't shoot. Another gun takes the miner's place until the bomb is shot; PutBombGunAway ends that.
 void LevelBoosters::ReplaceMiner() {
   RollixController& session = *Session();

@@ -43,6 +43,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   static bool IsIntroducedHere(BoosterType type);
   // The hammer strikes at this place of the level. The player pays for it now; the computer, with `isBot`, doesn't.
   void ActiveHammer(Vec3 place, bool isBot);
+  void GiveBomb();  // A lesson puts a bomb into the player's gun.
   // The bomb of a miner's level was shot, so the miner takes its place again.
   void PutBombGunAway();
 
