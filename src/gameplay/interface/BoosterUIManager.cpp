@@ -11,6 +11,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/interface/PathRoom.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
@@ -49,7 +50,7 @@ void BoosterUIManager::OnPreWin() {
 }
 
 void BoosterUIManager::OnEndLevel() {
-  isAiming = false;
+  aimed = BoosterType::None;
   // After a loss the player may buy a chance to go on. Then a clock that was running goes on, too.
   const RollixController* session = RollixController::I;
   const bool isClockLeft = session && LevelBoosters::IsClockBoosterActive() && !session->IsWin();
@@ -59,6 +60,7 @@ void BoosterUIManager::OnEndLevel() {
 
 void BoosterUIManager::Update() {
   // The dark layer and what is drawn above it would lie over a popup, too.
+  const bool isAiming = aimed != BoosterType::None;
   if (isAiming && RollixController::IsCovered()) CancelBooster();
   if (!BoosterClockFx->ActiveInTree()) return;
   BoosterClockFx->speed = LevelBoosters::IsClockRunning() ? 1 : 0;
@@ -79,7 +81,7 @@ static constexpr float SECONDS_OF_DARKENING = 0.25f;
 void BoosterUIManager::ShowGroup(BoosterType type) {
   Tweens::Kill(boosterActive.Get());
   boosterActive->SetActive(true);
-  isAiming = true;
+  aimed = type;
   boosterActive->interactable = true;
   boosterActive->alpha = 0;
   Tweens::Fade(boosterActive, 1, SECONDS_OF_DARKENING);
@@ -98,28 +100,17 @@ void BoosterUIManager::ShowGroup(BoosterType type) {
 // ---- The notes
 
 void BoosterUIManager::PlaceNote() {
-  if (!isAiming) return;
-  if (drill->ActiveSelf()) PlaceQuestion();
-  else PlaceHammer();
+  if (aimed == BoosterType::TNT) PlaceQuestion();
+  if (aimed == BoosterType::Hammer) PlaceHammer();
 }
 
 static constexpr float HEIGHT_OF_BUTTONS = 72;  // the middle of the booster bar, which can't be used meanwhile
 
-// The paths are drawn above the dark layer, and would cover a note. True if none of them comes near this note's height.
-bool BoosterUIManager::IsFree(const Object& note, const Road& road) {
-  const float height = note.Position().y;
-  for (const PathController* path : RollixController::I->curveControllers) {
-    auto isNear = [path, height](float distance, float room) {
-      return std::abs(path->CalcPositionByDistance(distance).y - height) < room;
-    };
-    const float roomOfGate = road.room + road.roomAtGates;
-    const bool isStartSeen = road.start == 0;
-    if (isNear(path->totalLength, roomOfGate) || (isStartSeen && isNear(0, roomOfGate))) return false;
-    const float step = road.room / 4;
-    for (float distance = path->totalLength * road.start; distance <= path->totalLength; distance += step)
-      if (isNear(distance, road.room)) return false;
-  }
-  return true;
+// The paths are drawn above the dark layer, and would cover a note. A note is as wide as the screen, so only its height
+// counts.
+static bool IsFree(const Object& note, const PathRoom& room) {
+  constexpr float FAR = 100;
+  return room.IsFree({-FAR, note.Position().y, 2 * FAR, 0});
 }
 
 // Dynamite destroys the balls on the second half of a path. True if none is there, and none will come: the chains stand
@@ -135,25 +126,27 @@ static bool WouldFuseHitNothing() {
 // As low as possible above the buttons. If the fuses leave no room there, over the buttons.
 void BoosterUIManager::PlaceQuestion() {
   constexpr float STEP = 60, HIGHEST = 1500;
-  constexpr Road FUSES = {.start = 0.5f, .room = 0.95f, .roomAtGates = 0.25f};
+  const PathRoom besideFuses({.aroundBalls = 0.95f, .aroundHole = 1.2f, .firstPart = 0.5f, .step = 0.2375f});
   const bool isTooEarly = WouldFuseHitNothing();
   question->SetActive(!isTooEarly);
   tooEarly->SetActive(isTooEarly);
   for (float height = noteHeight; height < HIGHEST; height += STEP) {
     drill->SetAnchoredPosition({0, height});
-    if (IsFree(*drill, FUSES)) return;
+    if (IsFree(*drill, besideFuses)) return;
   }
   drill->SetAnchoredPosition({0, HEIGHT_OF_BUTTONS});
 }
 
 // A tap on the hammer's button puts the hammer away. Where the note has to lie over the buttons, that button is hidden.
 void BoosterUIManager::PlaceHammer() {
-  auto isFreeAt = [this](float height, float roomAtGates) {
+  const PathRoom besideGates({.aroundBalls = 0.5f, .aroundGate = 0.9f, .aroundHole = 0.9f, .step = 0.125f});
+  const PathRoom besideBalls({.aroundBalls = 0.5f, .aroundGate = 0.5f, .aroundHole = 0.5f, .step = 0.125f});
+  auto isFreeAt = [this](float height, const PathRoom& room) {
     hammer->SetAnchoredPosition({0, height});
-    return IsFree(*hammer, {.start = 0, .room = 0.5f, .roomAtGates = roomAtGates});
+    return IsFree(*hammer, room);
   };
-  const bool isUsualPlaceFree = isFreeAt(noteHeight, 0.4f);
-  const bool isOverButtons = !isUsualPlaceFree && isFreeAt(HEIGHT_OF_BUTTONS, 0);
+  const bool isUsualPlaceFree = isFreeAt(noteHeight, besideGates);
+  const bool isOverButtons = !isUsualPlaceFree && isFreeAt(HEIGHT_OF_BUTTONS, besideBalls);
   if (!isOverButtons) hammer->SetAnchoredPosition({0, noteHeight});
   boosterButton->SetActive(!isOverButtons);
 }
@@ -161,8 +154,9 @@ void BoosterUIManager::PlaceHammer() {
 // ---- The end of aiming
 
 // While the layer fades, it still takes touches: a hurried player may tap twice, and the second tap must not shoot.
-void BoosterUIManager::HideGroup() {
-  isAiming = false;
+void BoosterUIManager::StopAiming() {
+  aimed = BoosterType::None;
+  boosterGroupCanvas->interactable = true;
   boosterActive->interactable = false;
   Tweens::Kill(boosterActive.Get());
   Tweens::Fade(boosterActive, 0, SECONDS_OF_DARKENING).SetRealTime().OnComplete(Do(this, [this] {
@@ -175,17 +169,15 @@ void BoosterUIManager::OnShowBlackLayer(bool isBot) {
 }
 
 void BoosterUIManager::OnHideBlackLayer(bool isBot) {
-  if (isBot) return;
-  boosterGroupCanvas->interactable = true;
-  HideGroup();
+  if (!isBot) StopAiming();
 }
 
 void BoosterUIManager::CancelBooster() {
-  OnHideBlackLayer(false);
+  StopAiming();
   LevelBoosters::I->CancelBooster();
 }
 
 void BoosterUIManager::ProcessBooster() {
-  OnHideBlackLayer(false);
+  StopAiming();
   LevelBoosters::I->ProcessBooster();
 }

@@ -36,17 +36,13 @@ class BoosterUIManager : public BaseUIComp {
   void PlaceNote();
   void PlaceQuestion();
   void PlaceHammer();
-  struct Road {
-    float start;  // the part of each path from which on it must be seen: 0 for all of it, 0.5 for its second half
-    float room;  // how far a note has to keep away from it, in world units
-    float roomAtGates;  // how much farther at its ends
-  };
-  static bool IsFree(const Object& note, const Road& road);
-  void HideGroup();
+  // ---- The end of aiming. Each of these events may come first
+  void StopAiming();
   void OnShowBlackLayer(bool isBot);
   void OnHideBlackLayer(bool isBot);
   void OnProcessBooster(BoosterType, bool isBot) { OnHideBlackLayer(isBot); }
-  void OnCancelBooster(BoosterType) { OnHideBlackLayer(false); }
-  bool isAiming = false;  // The dark layer is shown, and waits for a tap.
+  void OnCancelBooster(BoosterType) { StopAiming(); }
+
+  BoosterType aimed = BoosterType::None;  // The dark layer is shown for it, and waits for a tap.
   float noteHeight = 0;  // where the notes stand if nothing is in their way
 };

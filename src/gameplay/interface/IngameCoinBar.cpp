@@ -4,7 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "gameplay/chain/PathController.h"
+#include "gameplay/interface/PathRoom.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
@@ -17,8 +17,8 @@ void IngameCoinBar::Awake() {
   ManualSingletonMono::Awake();
   height = object->AnchoredPosition().y;
   LevelEvents::OnLevelLoaded.Add(this, &IngameCoinBar::OnLevelLoaded);
-  LevelEvents::OnCollectCoin.Add(this, &IngameCoinBar::OnCollectCoin);
-  LevelEvents::OnCollect.Add(this, &IngameCoinBar::OnCollect);
+  LevelEvents::OnCollectCoin.Add(this, &IngameCoinBar::OnCoinSetOut);
+  LevelEvents::OnCollect.Add(this, &IngameCoinBar::OnCoinArrived);
   LevelEvents::OnScreenChanged.Add(this, &IngameCoinBar::OnScreenChanged);
 }
 
@@ -34,75 +34,48 @@ void IngameCoinBar::OnLevelLoaded() {
   Tweens::Kill(ingameCoinBar.Get());
   SetAlpha(1);
   ingameCoinBar->SetLocalPosition({AWAY, 0, 0});
-  needToShow = true;
+  isOut = false;
   onTheWay = 0;
   ingameCoinBar->SetActive(!RollixController::I->IsLevelBonus);
-  OnCollect();
+  OnCoinArrived();
 }
 
-// A coin has arrived. Those of the closing show belong to the player as soon as they set out, but the bar counts them only
-// now.
-void IngameCoinBar::OnCollect() {
+// Coins of the closing show belong to the player as soon as they set out, but the bar counts them only now.
+void IngameCoinBar::OnCoinArrived() {
   onTheWay = std::max(0, onTheWay - 1);
   textAmount->SetText("+" + std::to_string(RollixController::I->coinRewardAmount - onTheWay));
 }
 
-// The player has got a coin.
-void IngameCoinBar::OnCollectCoin() {
+void IngameCoinBar::OnCoinSetOut() {
   constexpr float SECONDS_SEEN = 2;
   if (RollixController::I->IsClosing()) onTheWay++;
   countdown = SECONDS_SEEN;
-  if (RollixController::I->IsLevelBonus || !needToShow) return;
-  needToShow = false;
+  if (RollixController::I->IsLevelBonus || isOut) return;
+  isOut = true;
   PlaceBesideChains();
   Slide(AWAY, 0);
 }
 
 // ---- Its place
 
-// A place that the bar must not cover: a ball's, or that of a hole.
-struct RoadPlace {
-  Vec2 middle;
-  float radius;
-};
-
-static std::vector<RoadPlace> PlacesOfChains() {
-  constexpr float STEP = 0.2f, RADIUS_OF_BALL = 0.25f, RADIUS_OF_HOLE = 0.55f;
-  std::vector<RoadPlace> places;
-  for (const PathController* path : Session()->curveControllers) {
-    for (float distance = 0; distance < path->totalLength; distance += STEP)
-      places.push_back({path->CalcPositionByDistance(distance), RADIUS_OF_BALL});
-    places.push_back({path->CalcPositionByDistance(path->totalLength), RADIUS_OF_HOLE});
-  }
-  return places;
-}
-
-static bool DoesCover(const Rect& bar, const RoadPlace& place) {
-  const bool isBeside = place.middle.x <= bar.x - place.radius || place.middle.x >= bar.Right() + place.radius;
-  const bool isAboveOrBelow = place.middle.y <= bar.y - place.radius || place.middle.y >= bar.Top() + place.radius;
-  return !isBeside && !isAboveOrBelow;
-}
-
 // Tries heights farther and farther from the usual one, until the bar covers no chain.
 void IngameCoinBar::PlaceBesideChains() {
   constexpr float STEP = 10, HIGHEST = -152, LOWEST = -1400;
   const float highest = Session()->IsPvp() ? height : HIGHEST;  // In a match other bars are above it.
-  const std::vector<RoadPlace> places = PlacesOfChains();
+  const PathRoom room({.aroundBalls = 0.25f, .aroundHole = 0.55f, .step = 0.2f});
   auto moveTo = [this](float newHeight) { object->SetAnchoredPosition({object->AnchoredPosition().x, newHeight}); };
   for (float away = 0; height - away > LOWEST; away += STEP) {
     for (float tried : {height + away, height - away}) {
       if (tried > highest) continue;
       moveTo(tried);
-      const Rect bar = object->WorldBounds();
-      const bool isFree = std::ranges::none_of(places, [&bar](const RoadPlace& place) { return DoesCover(bar, place); });
-      if (isFree) return;
+      if (room.IsFree(object->WorldBounds())) return;
     }
   }
   moveTo(height);
 }
 
 void IngameCoinBar::OnScreenChanged() {
-  if (IsOut()) PlaceBesideChains();
+  if (isOut) PlaceBesideChains();
 }
 
 void IngameCoinBar::Slide(float from, float to) {
@@ -113,9 +86,9 @@ void IngameCoinBar::Slide(float from, float to) {
 }
 
 void IngameCoinBar::Update() {
-  if (!IsOut()) return;
+  if (!isOut) return;
   countdown -= CoreGameTime::deltaTime();
   if (countdown > 0) return;
-  needToShow = true;
+  isOut = false;
   Slide(0, AWAY);
 }

@@ -14,7 +14,7 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   Ref<CanvasGroup> barGroup;
 
   void SetAlpha(float alpha);
-  bool IsOut() const { return !needToShow; }  // It is seen.
+  bool IsOut() const { return isOut; }  // It has slid in, so it is seen.
   Vec3 CoinPosition() const;  // where the icon is when the bar has slid in
 
   void Awake() override;
@@ -22,13 +22,13 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
 
  private:
   void OnLevelLoaded();
-  void OnCollectCoin();
-  void OnCollect();
+  void OnCoinSetOut();
+  void OnCoinArrived();
   void PlaceBesideChains();
   void OnScreenChanged();
   void Slide(float from, float to);
   float height = 0;  // where the bar stands if nothing is in its way
   float countdown = 0;  // seconds until it slides away
-  bool needToShow = true;  // It is away, and slides in with the next coin.
+  bool isOut = false;
   int onTheWay = 0;  // coins that still fly to the bar, and aren't counted there yet
 };
