@@ -40,13 +40,13 @@ void CoreInputController::Update() {
   if (LevelReplay::Now()) return;
   const bool isLevelTouchable = IsLevelTouchable();
   if (Input::PointerDown()) BeginTouch(isLevelTouchable);
-  if (isEarly && isLevelTouchable) {
-    isEarly = false;
+  if (touch == eTouch::Early && isLevelTouchable) {
+    touch = eTouch::None;
     if (Input::PointerHeld()) Press(GetMousePosition());
   }
   // A player who has begun to aim may go on over the interface, except over a button: lifting the finger there doesn't shoot.
   BaseGun* gun = RollixController::I->CurrentGun();
-  const bool isAiming = isAim && isLevelTouchable && gun && !IsOverButton();
+  const bool isAiming = touch == eTouch::Aiming && isLevelTouchable && gun && !IsOverButton();
   if (isAiming && Input::PointerHeld()) gun->Aim(GetMousePosition());
   if (Input::PointerUp()) EndTouch(isAiming ? gun : nullptr);
 }
@@ -61,18 +61,18 @@ bool CoreInputController::IsLevelTouchable() {
 
 void CoreInputController::BeginTouch(bool isLevelTouchable) {
   const RollixController* session = RollixController::I;
-  isAim = false;
-  const bool isOnInterface = Input::PointerOverInterface();
-  if (!isOnInterface && isLevelTouchable) Press(GetPressPosition());
+  touch = eTouch::None;
+  if (Input::PointerOverInterface()) return;
+  if (isLevelTouchable) return Press(GetPressPosition());
   const bool isJustBeforePlay = session->Phase() < eLevelPhase::Play && !session->IsPlayingOpeningSequence();
-  isEarly = !isOnInterface && isJustBeforePlay && !session->isTutorialRunning();
+  if (isJustBeforePlay && !session->isTutorialRunning()) touch = eTouch::Early;
 }
 
 // `aimingGun`: the gun that the player was aiming with until now; null if the touch wasn't for that.
 void CoreInputController::EndTouch(BaseGun* aimingGun) {
   constexpr float SECONDS_OF_SLOW_TAP = 0.4f;  // A slow hand touches twice within this time, and means one tap.
-  if (isOnGun) gunRestsUntil = CoreGameTime::time() + SECONDS_OF_SLOW_TAP;
-  isOnGun = isAim = false;
+  if (touch == eTouch::OnGun) gunRestsUntil = CoreGameTime::time() + SECONDS_OF_SLOW_TAP;
+  touch = eTouch::None;
   if (!aimingGun || LevelBoosters::IsUseHammer()) return;
   gunRestsUntil = 0;
   aimingGun->Aim(GetMousePosition());
@@ -84,7 +84,7 @@ void CoreInputController::Press(Vec2 finger) {
   Object* holder = CheckChangeShootPosition(finger);
   if (!holder) return CheckMouseDown(finger);
   PlaceGun(holder);
-  isOnGun = true;
+  touch = eTouch::OnGun;
 }
 
 void CoreInputController::PlaceGun(Object* holder) {
@@ -114,6 +114,7 @@ bool CoreInputController::IsOnGun(Vec2 finger) const {
   return false;
 }
 
+// The gun swaps its balls if the finger lies on it. Otherwise the player begins to aim.
 void CoreInputController::CheckMouseDown(Vec2 finger) {
   const RollixController* session = RollixController::I;
   const bool isTouchingGun = IsOnGun(finger);
@@ -121,7 +122,7 @@ void CoreInputController::CheckMouseDown(Vec2 finger) {
   const bool canSwap = !session->IsWin() && session->IsStartPushDone();
   if (!isTouchingGun || !canSwap) return BeginAim();
   session->BaseGun->SwapBall();
-  isOnGun = true;
+  touch = eTouch::OnGun;
 }
 
 // The free holder that the finger touches, if the player may move the gun on this level. Null otherwise.

@@ -11,10 +11,10 @@ class CoreInputController : public Component {
   static Vec3 GetMousePosition();
   static Vec3 GetPressPosition();
 
-  void OnEnable() override { isAim = false; }
+  void OnEnable() override { touch = eTouch::None; }
   void Update() override;
   void PlaceGun(Object* holder);  // moves the gun to another holder
-  void BeginAim() { isAim = true; }  // The finger that is down will shoot.
+  void BeginAim() { touch = eTouch::Aiming; }  // The finger that is down will shoot.
 
  private:
   static bool IsLevelTouchable();
@@ -25,8 +25,13 @@ class CoreInputController : public Component {
   bool IsOnGun(Vec2 finger) const;
   Object* CheckChangeShootPosition(Vec2 finger) const;
 
-  bool isAim = false;  // The finger aims.
-  bool isEarly = false;  // The finger came down just before play began. It counts as soon as play begins.
-  bool isOnGun = false;  // The finger has swapped the balls or moved the gun, so it doesn't aim.
+  // What the finger that is down does.
+  enum class eTouch {
+    None,    // nothing to the level
+    Early,   // It came down just before play began, and counts as soon as play begins.
+    OnGun,   // It has swapped the balls or moved the gun, so it doesn't aim.
+    Aiming,  // It shoots when it is lifted.
+  };
+  eTouch touch = eTouch::None;
   float gunRestsUntil = 0;  // Until then another touch on the gun is ignored.
 };

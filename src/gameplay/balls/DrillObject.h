@@ -3,7 +3,9 @@
 //
 // Levels place it as an adornment (Prefabs/Level/Drill.xml), and its line moves and turns with it. docs/levels.md tells how.
 #pragma once
-#include "gameplay/balls/TNTBombBall.h"
+#include "config/BoosterType.h"
+#include "gameplay/balls/TNTBombTrigger.h"
+#include "gameplay/session/LevelStop.h"
 
 class LineRenderer;
 class ParticleSystem;

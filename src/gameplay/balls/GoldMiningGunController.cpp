@@ -52,6 +52,7 @@ void GoldMiningGunController::Aim(Vec3 position) {
 void GoldMiningGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
   if (!force) {
+    // Unlike the cannon, the miner may throw once more when no shots are left.
     const int remainingShots = isBot ? session->OpponentRemainShoot : session->RemainShoot;
     const bool hasNoShots = session->isLimitShoot && remainingShots < 0;
     if (!session->CanShoot() || session->IsCurvePushing() || hasNoShots) return;
@@ -67,9 +68,11 @@ void GoldMiningGunController::Release(Vec3 position, bool force) {
 
 void GoldMiningGunController::PlayWinAnimation() { goldMiner->Play("Rotate", true); }
 
-void GoldMiningGunController::Cancel() {
+void GoldMiningGunController::Cancel() { TurnBack(speedLightBack); }
+
+void GoldMiningGunController::TurnBack(float speed) {
   isMoveTo = false;
-  currentBackSpeed = speedLightBack;
+  currentBackSpeed = speed;
 }
 
 Routine GoldMiningGunController::CRShoot() {
@@ -82,7 +85,6 @@ Routine GoldMiningGunController::CRShoot() {
     if (!RollixController::IsCovered()) {
       if (isMoveTo) MoveOut();
       else MoveBack();
-      UpdateLength();
     }
     co_await NextFrame();
   }
@@ -97,32 +99,25 @@ Routine GoldMiningGunController::CRShoot() {
 }
 
 void GoldMiningGunController::MoveOut() {
-  currentLength += CoreGameTime::deltaTime() * speedForward;
-  if (currentLength >= max) {
-    currentLength = max;
-    Cancel();
-  }
+  currentLength = std::min(currentLength + CoreGameTime::deltaTime() * speedForward, max);
   UpdateLength();
-  const bool hasHitTarget = CheckHitBall();
-  if (!hasHitTarget) return;
-  isMoveTo = false;
-  currentBackSpeed = speedNormalBack;
+  if (currentLength >= max) Cancel();
+  CheckHitBall();
 }
 
 void GoldMiningGunController::MoveBack() {
   constexpr float SPEED_FACTOR = 1.8f;  // for all speeds on the way back
-  currentLength -= CoreGameTime::deltaTime() * currentBackSpeed * SPEED_FACTOR;
-  if (currentLength > min) return;
-  currentLength = min;
-  isHome = true;
-  DeliverBall();
+  currentLength = std::max(currentLength - CoreGameTime::deltaTime() * currentBackSpeed * SPEED_FACTOR, min);
+  isHome = currentLength <= min;
+  if (isHome) DeliverBall();
+  UpdateLength();
 }
 
 void GoldMiningGunController::DeliverBall() {
   BallController* ball = currentBall;
   currentBall = nullptr;
-  if (!ball || ball->fixedBallInfo.style != BallStyle::Coin) return;
-  Vec3 place = ball->object->Position();
+  if (!ball) return;
+  const Vec3 place = ball->object->Position();
   ball->DestroyHolder(true);
   CoreGameSoundExt::PlaySound("PickCoin");
   Session()->Collect(BallStyle::Coin, BallStyle::Orange, place, false);
@@ -130,24 +125,20 @@ void GoldMiningGunController::DeliverBall() {
 
 // ---- What the hook meets
 
-// Looks for something at the hook, and lets it be hit. Returns true for a coin and for a head, and false if the hook has
-// bounced off.
-bool GoldMiningGunController::CheckHitBall() {
+// Whatever is at the hook turns it back.
+void GoldMiningGunController::CheckHitBall() {
   constexpr float RADIUS = 0.2f;
-  std::vector<CastHit> hits = Physics::CircleCastAll(head->Position(), RADIUS, {}, 0, Session()->ballAndObstacleMask);
-  auto hit = std::ranges::find_if(hits, [](const CastHit& each) { return ShotRays::CanBeHit(each.GetObject()); });
-  if (hit == hits.end()) return false;
+  const std::vector<CastHit> hits = Physics::CircleCastAll(head->Position(), RADIUS, {}, 0, Session()->ballAndObstacleMask);
+  const auto hit = std::ranges::find_if(hits, [](const CastHit& each) { return ShotRays::CanBeHit(each.GetObject()); });
+  if (hit == hits.end()) return;
   if (auto* dragon = hit->GetObject()->GetInParents<DragonHead>()) {
     dragon->pathController->SetStun();
-    return true;
+    return TurnBack(speedNormalBack);
   }
   auto* ball = hit->Get<BallController>();
-  if (!ball || ball->fixedBallInfo.style != BallStyle::Coin) {
-    Bounce(ball);
-    return false;
-  }
-  Grab(ball);
-  return true;
+  const bool isCoin = ball && ball->fixedBallInfo.style == BallStyle::Coin;
+  if (isCoin) Grab(ball);
+  else Bounce(ball);
 }
 
 // The hook comes back slowly. A power ball that it has hit goes off.
@@ -163,8 +154,7 @@ void GoldMiningGunController::Bounce(BallController* ball) {
     path->CloseUp(isBot, index);
   }
   CoreGameSoundExt::PlaySound("Error");
-  isMoveTo = false;
-  currentBackSpeed = speedNormalBack * SPEED_FACTOR;
+  TurnBack(speedNormalBack * SPEED_FACTOR);
 }
 
 // The miner wanted a coin: his face and a thought bubble show it.
@@ -193,4 +183,5 @@ void GoldMiningGunController::Grab(BallController* ball) {
   ball->ball->isRotate = false;
   ball->ball->SetFrame(frameHooked);
   path->CloseUp(isBot, index);  // DeliverBall counts the coin, and the level's result follows from that.
+  TurnBack(speedNormalBack);
 }

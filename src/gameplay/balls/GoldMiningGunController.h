@@ -30,14 +30,15 @@ class GoldMiningGunController : public BaseGun {
   void Aim(Vec3 position) override;
   void Release(Vec3 position, bool force) override;
   void PlayWinAnimation() override;
-  void Cancel();  // The hook turns back now.
+  void Cancel();  // The hook turns back now, without anything.
   void UpdateLength();  // draws the rope and the hook for `currentLength`
 
  private:
   Routine CRShoot();
   void MoveOut();
   void MoveBack();
-  bool CheckHitBall();
+  void TurnBack(float speed);
+  void CheckHitBall();
   void Bounce(BallController* ball);
   void ShowWish();
   void Grab(BallController* ball);

@@ -3,14 +3,12 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Clock.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BoosterLayer.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/TNTBombTrigger.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
@@ -18,36 +16,10 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(TNTBombTrigger, radius)
 FIELDS_OF(TNTBombBallActive, Optional(explosiveFx))
 FIELDS_OF(TNTBombBall, trigger, charge, figure, linePrefab, moveSpeed)
 
-// ---- The flame
-
-Tween TNTBombTrigger::Run(std::vector<Vec3> points, float speed, bool isBot) {
-  touched.clear();
-  object->SetPosition(points.front());
-  return Tweens::Path(object, std::move(points), speed)
-      .SetSpeedBased()
-      .SetEase(eEase::Linear)
-      .SetFixedStep()  // A slow frame takes several small steps, so the flame jumps over no ball.
-      .OnUpdate(Do(this, [=, this] { Touch(isBot); }));
-}
-
-void TNTBombTrigger::OnDisable() { Tweens::Kill(object); }
-
-void TNTBombTrigger::Touch(bool isBot) {
-  CoreGameSound::FromAfar opponent(isBot);
-  for (Collider* collider : Physics::OverlapCircle(object->Position(), radius, LayerMask(LAYER_BALL, LAYER_NO_VISIBLE))) {
-    if (auto* charge = collider->Get<TNTBombBallActive>()) charge->DestroyBall();
-    auto* ball = collider->Get<BallController>();
-    if (!ball || ball->IsStone()) continue;
-    bool isHitBefore = std::ranges::count(touched, Ref(ball)) > 0;
-    if (isHitBefore) continue;
-    touched.push_back(ball);
-    ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
-  }
-}
+// ---- A charge
 
 void TNTBombBallActive::DestroyBall() {
   // Each charge sounds a little deeper than the one before, and the last one shakes the camera.

@@ -2,35 +2,21 @@
 // lights it, a flame runs from the hole back to the middle of the path and destroys all balls on its way, except stones.
 //
 //   TNTBombBall         the fuse of one path, and the bundle of dynamite that stands at the hole
-//   TNTBombTrigger      the flame
+//   TNTBombTrigger      the flame: see TNTBombTrigger.h
 //   TNTBombBallActive   a charge
 //
 // PathController creates a fuse on each path when the player chooses the booster. LevelBoosters raises OnProcessBooster when the
 // player lights it.
 #pragma once
 #include "config/BoosterType.h"
-#include "engine/animation/Tween.h"
+#include "engine/scene/Component.h"
 #include "gameplay/session/LevelStop.h"
 
-class BallController;
 class LineRenderer;
 class PathController;
 class Skeleton;
 class TNTBombBall;
-
-// TNTBombTrigger: runs along a line and destroys the balls that it touches. DrillObject uses it, too.
-class TNTBombTrigger : public Component {
-  FIELDS(TNTBombTrigger)
-  float radius = 0.3f;
-
-  // Starts a run, in units a second. The tween ends when the last point is reached. `isBot`: the computer gets the credit.
-  Tween Run(std::vector<Vec3> points, float speed, bool isBot);
-  void OnDisable() override;
-
- private:
-  void Touch(bool isBot);
-  std::vector<Ref<BallController>> touched;  // in this run: each ball is hit only once
-};
+class TNTBombTrigger;
 
 class TNTBombBallActive : public Component {
   FIELDS(TNTBombBallActive)
