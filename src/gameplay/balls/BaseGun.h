@@ -50,7 +50,7 @@ class BaseGun : public Component {
   virtual void SwapBall() {}
   virtual void SpawnBombBooster() {}  // The bomb is fired before all others.
   virtual bool HasBooster() const { return false; }  // a bomb
-  virtual bool IsCurrentIsBooster() const { return false; }  // the same
+  bool IsCurrentIsBooster() const { return HasBooster(); }  // the same
   virtual void ActiveArrowBall() {}  // loads two arrows
   virtual void SpawnArrowBall() {}  // loads one arrow
   virtual void DespawnArrowBall() {}

@@ -1,5 +1,5 @@
 // ShootGunController.Volley.cpp: at the end of a level the cannon spins, and fires all remaining shots to all sides for
-// points.
+// points. No level asks for it now.
 #include "gameplay/balls/ShootGunController.h"
 
 #include "engine/animation/Tween.h"
@@ -12,15 +12,18 @@
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
+// Seconds after the first and after the second shot of each pair.
+static constexpr float SHORT_PAUSE = 0.1f, LONG_PAUSE = 0.2f;
+
 Routine ShootGunController::CRShootRemainBalls(int remain) {
+  constexpr float DEGREES_OF_STEP = 15, SECONDS_OF_STEP = 0.1f;  // of the gun's spin
   RollixController* session = RollixController::I;
   if (remain < 1) {
     co_await NextFrame();
     co_return;
   }
   Tweens::Kill(object);
-  Tweens::RotateBy(object, -CoreGameRandom::Range(randomRotate.x, randomRotate.y), gunRotateTime)
-      .SetLoops(-1, eLoopType::Incremental);
+  Tweens::RotateBy(object, -DEGREES_OF_STEP, SECONDS_OF_STEP).SetLoops(-1, eLoopType::Incremental);
   LevelView::Now().ShowSkipText();
   for (int shot = 0; shot < remain && !session->IsShowSkipped(); shot++) {
     const Vec2 direction = Direction(object->Angle() + 90);
@@ -33,9 +36,9 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
       session->RemainShoot--;
       LevelEvents::OnRemainShootChanged();
     }
-    PlayGunAnim("GunCannon_Win", Random::Game().Range(gunAnimDelayTime.x, gunAnimDelayTime.y));
+    PlayGunAnim("GunCannon_Win", Random::Game().Range(SHORT_PAUSE, LONG_PAUSE));
     const bool isFirstOfPair = shot % 2 == 0;
-    co_await Seconds(isFirstOfPair ? gunAnimDelayTime.x : gunAnimDelayTime.y);
+    co_await Seconds(isFirstOfPair ? SHORT_PAUSE : LONG_PAUSE);
   }
   Tweens::Kill(object);
 }
@@ -44,6 +47,7 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
 void ShootGunController::TweenShootBallEndGame() {
   constexpr float FAR = 20;
   constexpr int POINTS = 100;
+  constexpr float SPEED = 5 / 0.3f;  // units a second
   constexpr eEase EASES[] = {eEase::OutQuad, eEase::OutCubic, eEase::OutQuart};
   BallController* shot = currentBall;
   const Vec3 middle = object->Position();
@@ -58,10 +62,9 @@ void ShootGunController::TweenShootBallEndGame() {
   }
 
   Tweens::Kill(shot->object);
-  shot->object->SetLocalPosition(shot->object->LocalPosition() + Vec3(offsetShootEnd));
   shot->object->SetParent(nullptr);
   shot->ball->SetFrontFrame();
-  const float seconds = ballEndSpeed * Vec2(edge - shot->object->Position()).Length() / shootRadius;
+  const float seconds = Vec2(edge - shot->object->Position()).Length() / SPEED;
   const Vec3 end = middle + (edge - middle) * Random::Game().Range(0.8f, 1.0f);
   const eEase ease = EASES[Random::Game().Range(0, 3)];
   Tweens::Move(shot->object, end, seconds).SetEase(ease).OnComplete(Do(shot, [this, shot] {

@@ -1,4 +1,4 @@
-// ShootGunController.cpp: the cannon is loaded, aims and shoots.
+// ShootGunController.cpp: the cannon is loaded with balls, aims and shoots.
 #include "gameplay/balls/ShootGunController.h"
 
 #include "engine/animation/Tween.h"
@@ -24,8 +24,7 @@ FIELDS_OF(ShootGunController, Optional(baseGun), Optional(normal), Optional(play
           shootBallStartDst, Optional(animator), Optional(ballChangeRenderer), rotateSpeed)
 METHODS_OF(ShootGunController, EndRotateAnim)
 
-// How `content`, the part of a holder that turns, stands in the gun: degrees.
-static constexpr float ANGLE_OF_BALL = 90, ANGLE_OF_BOMB = -90, ANGLE_OF_ARROW = 0;
+static constexpr float ANGLE_OF_BALL = 90;  // degrees: how `content`, the part of a holder that turns, stands in the gun
 
 // ---- Set up
 
@@ -80,15 +79,6 @@ BallController* ShootGunController::SpawnBallInGun() {
   return ball;
 }
 
-BallController* ShootGunController::SpawnSpecialBall(BallStyle style) {
-  BallController* ball = BallController::Spawn(object);
-  FixedBallInfo info;
-  info.style = info.clearStyle = style;
-  ball->SetData(nullptr, info);
-  ball->object->physicsLayer = LAYER_SHOOTING_BALL;
-  return ball;
-}
-
 // In matches the chain may be a dragon. Then the loaded balls look like its scales.
 void ShootGunController::DressForMatch(BallController* ball) {
   const bool isDragonMatch = Session()->levelConfig->towerMoveType == GunType::Pvp && GameManager::I->useDragonBallInPvp;
@@ -97,15 +87,14 @@ void ShootGunController::DressForMatch(BallController* ball) {
 }
 
 void ShootGunController::SetBallHolders() {
-  const bool isPowerLoaded = arrowBall || boosterBall;
   if (nextBall) {
     SetHolder(nextBall, shootPos2, ANGLE_OF_BALL);
-    nextBall->SetActive(!isPowerLoaded);
+    nextBall->SetActive(!IsPowerLoaded());
   }
   if (!currentBall) return;
-  SetHolder(currentBall, isPowerLoaded ? shootPos2.Get() : FirstSeat(), ANGLE_OF_BALL);
+  SetHolder(currentBall, IsPowerLoaded() ? shootPos2.Get() : FirstSeat(), ANGLE_OF_BALL);
   currentBall->SetActive(true);
-  if (isPowerLoaded) currentBall->ball->SetFrontFrame();
+  if (IsPowerLoaded()) currentBall->ball->SetFrontFrame();
 }
 
 void ShootGunController::SetHolder(BallController* ball, Object* holder, float angle) {
@@ -160,8 +149,7 @@ void ShootGunController::Update() {
 
 void ShootGunController::RollCurrentBall() {
   constexpr int FRAMES_OF_ROTATE_SPEED = 270;  // `rotateSpeed` is meant for a ball with so many frames.
-  const bool isPowerLoaded = arrowBall || boosterBall;
-  if (!currentBall || isPowerLoaded || !Session()->CanShoot() || !currentBall->ball) return;
+  if (!currentBall || IsPowerLoaded() || !Session()->CanShoot() || !currentBall->ball) return;
   currentBall->ball->UpdateRotate(currentBall->distance);
   const int frames = RollixGlobalConfig::I->BallSpriteCount();
   const float speed = frames > 0 ? rotateSpeed * float(frames) / FRAMES_OF_ROTATE_SPEED : rotateSpeed;
@@ -287,8 +275,7 @@ void ShootGunController::CheckShootSound(Vec3 direction) {
 // ---- The two balls change places
 
 void ShootGunController::SwapBall() {
-  const bool isPowerLoaded = boosterBall || arrowBall;
-  if (isPowerLoaded || !currentBall || !nextBall) return;
+  if (IsPowerLoaded() || !currentBall || !nextBall) return;
   if (!isBot) LevelInput::OnDone(RecordEventType::Swap, {});
   CoreGameSound::FromAfar opponent(isBot);
   CoreGameSoundExt::PlaySound("swap");
@@ -345,110 +332,6 @@ void ShootGunController::GiveColor(BallController* ball, BallStyle color) {
   ball->object->physicsLayer = LAYER_SHOOTING_BALL;
   if (wasHidden) ball->SetActive(false);
   ShowColors();
-}
-
-// ---- The bomb
-
-void ShootGunController::SpawnBombBooster() {
-  if (boosterBall) return;
-  CoreGameSound::FromAfar opponent(isBot);
-  CoreGameSoundExt::PlaySound("PowerFull");
-  // Both sides would share this loop, and the first bomb that is fired ends it. So only the player's bomb chimes.
-  if (!isBot) CoreGameSoundExt::PlaySoundLoopOne("PowerChimes");
-  boosterBall = SpawnSpecialBall(BallStyle::Bomb);
-  if (arrowBall) arrowBall->SetActive(false);
-  else if (currentBall && isBot) currentBall->SetActive(false);
-  SetHolder(boosterBall, shootPos1, ANGLE_OF_BOMB);
-  boosterBall->isDestroyByBot = isBot;
-  boosterBall->SetActive(false);
-  canShoot = false;
-  if (!isBot) MakeRoomForBomb();
-  LevelView::Now().PlayAnimSpawnBombBooster(object, boosterBall->content->Angle(), isBot, Do(this, [this] { OnBombDelivered(); }));
-}
-
-// The loaded ball moves to the second seat while the bomb still flies, so the player sees at once that it can't be fired now.
-void ShootGunController::MakeRoomForBomb() {
-  aimArrow->HideSprite();
-  if (arrowBall || !currentBall) return;
-  const Vec3 firstSeat = currentBall->object->Position();
-  SetBallHolders();
-  ArriveFrom(firstSeat, currentBall);
-}
-
-void ShootGunController::OnBombDelivered() {
-  constexpr int COLOR_OF_BOMB = COLOR_COUNT - 1;  // for the line: white
-  canShoot = true;
-  if (!boosterBall) return;
-  aimArrow->UpdateColor(COLOR_OF_BOMB);
-  ShowAim();
-  boosterBall->SetActive(true);
-  SetBallHolders();
-  boosterBall->isDestroyByBot = isBot;
-  if (!isShock) PlayGunAnim("GunCannon_Swap");
-  if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx)
-    GamePoolManager::SpawnFx(fx, object->Position())->SetParent(object);
-}
-
-void ShootGunController::ShootBomb(Vec3 direction) {
-  BallController* bomb = boosterBall;
-  boosterBall = nullptr;
-  bomb->isDestroyByBot = isBot;
-  PutBeforeGun(bomb);
-  bomb->flight = LevelStop(eStop::Boosters);
-  if (!isBot) CoreGameSoundExt::Stop("PowerChimes");
-  bomb->Shoot(this, direction);
-
-  const bool isGunForBombOnly = Session()->AlternateGun.Get() == this;
-  if (isGunForBombOnly) {
-    // This gun is put away now, so the session has to run the routine.
-    Session()->StartRoutine(CRCheckResult());
-    LevelBoosters::I->PutBombGunAway();
-  } else if (arrowBall) {
-    arrowBall->SetActive(true);
-    aimArrow->HideSprite();
-  } else if (currentBall) {
-    SetBallHolders();
-    ShowColors();
-  }
-}
-
-// ---- Arrows
-
-void ShootGunController::ActiveArrowBall() {
-  constexpr int ARROWS = 2;
-  const bool isLoaded = arrowCount >= 1;
-  arrowCount = ARROWS;
-  if (!isLoaded) SpawnArrowBall();
-}
-
-void ShootGunController::SpawnArrowBall() {
-  arrowBall = SpawnSpecialBall(BallStyle::Arrow);
-  SetHolder(arrowBall, shootPos1, ANGLE_OF_ARROW);
-  if (boosterBall) arrowBall->SetActive(false);
-  else aimArrow->HideSprite();
-  SetBallHolders();
-}
-
-void ShootGunController::ShootArrowBall(Vec2 direction) {
-  arrowCount--;
-  BallController* arrow = arrowBall;
-  arrow->isDestroyByBot = isBot;
-  PutBeforeGun(arrow);
-  arrow->Shoot(this, direction);
-  arrowBall = nullptr;
-  if (arrowCount > 0) return SpawnArrowBall();
-  SetBallHolders();
-  aimArrow->ShowSprite();
-  ShowColors();
-}
-
-void ShootGunController::DespawnArrowBall() {
-  arrowCount = 0;
-  if (!arrowBall) return;
-  if (GamePoolManager::IsInstanceValid()) GamePoolManager::BallPool()->Despawn(arrowBall->object);
-  arrowBall = nullptr;
-  if (currentBall) SetBallHolders();
-  ShowAim();
 }
 
 // ---- The gun is stunned

@@ -30,13 +30,6 @@ class ShootGunController : public BaseGun {
   float shootBallStartDst = 0.45f;  // A shot begins so far from the middle of the gun.
   float rotateSpeed = 50;  // how fast the loaded ball rolls
 
-  // ---- A volley that fires all remaining shots at the end of a level. No level asks for it now
-  float ballEndSpeed = 0.3f, shootRadius = 5;  // a ball flies 5 units in 0.3 seconds
-  float gunRotateTime = 0.1f;  // seconds for a step of the gun's spin
-  Vec2 randomRotate = {15, 15};  // degrees of a step, from and to
-  Vec2 gunAnimDelayTime = {0.1f, 0.2f};  // seconds after the first and the second shot of each pair
-  Vec2 offsetShootEnd;  // how far a ball is moved from its seat before it flies
-
   Ref<BallController> currentBall, nextBall, boosterBall, arrowBall;
 
   void Init() override;
@@ -50,7 +43,6 @@ class ShootGunController : public BaseGun {
   void ActiveArrowBall() override;
   void SpawnArrowBall() override;
   void DespawnArrowBall() override;
-  bool IsCurrentIsBooster() const override { return bool(boosterBall); }
   bool HasBooster() const override { return bool(boosterBall); }
   void CheckShootSound(Vec3 direction) override;
   Routine CRShootRemainBalls(int remain) override;  // in .Volley
@@ -70,8 +62,8 @@ class ShootGunController : public BaseGun {
  private:
   // ---- Seats and looks
   BallController* SpawnBallInGun();
-  BallController* SpawnSpecialBall(BallStyle style);
   void DressForMatch(BallController* ball);
+  bool IsPowerLoaded() const { return boosterBall || arrowBall; }
   Object* FirstSeat() const { return firstBallContainTransform ? firstBallContainTransform.Get() : shootPos1.Get(); }
   void SetBallHolders();
   void SetHolder(BallController* ball, Object* holder, float angle);
@@ -84,8 +76,6 @@ class ShootGunController : public BaseGun {
   bool MayShoot() const;
   void ShootBall();
   void ShootCurrentNormalBall(Vec3 position);
-  void ShootArrowBall(Vec2 direction);
-  void ShootBomb(Vec3 direction);
   void PutBeforeGun(BallController* ball);
   void LoadNext();
   Routine CRCheckResult();
@@ -94,7 +84,10 @@ class ShootGunController : public BaseGun {
   void CheckShotColor();
   void Exchange(BallController* ball, BallStyle color);
   void GiveColor(BallController* ball, BallStyle color);
-  // ---- The bomb
+  // ---- .Powers
+  BallController* SpawnSpecialBall(BallStyle style);
+  void ShootBomb(Vec3 direction);
+  void ShootArrowBall(Vec2 direction);
   void MakeRoomForBomb();
   void OnBombDelivered();
 
