@@ -5,7 +5,6 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 
-FIELDS_OF(LayerObjectController)
 FIELDS_OF(StartGateController, gate1, Optional(gateRender), Optional(gate2), Optional(gateGalaxy))
 FIELDS_OF(EndGate, Optional(animator), Optional(flagGroup), gateRender, Optional(gateRender2), Optional(bgHole1), Optional(bgHole2),
           Optional(centerHole), Optional(rootFlag), rootHole, Optional(vfxGalaxy), Optional(flagSpine), holeRotateOffset)
@@ -13,36 +12,27 @@ FIELDS_OF(PortalHole, enterHole, exitHole, enterHoleRend, exitHoleRend, holeSpri
 
 static const char* const GALAXY = "galaxy";
 
+static bool IsAmongStars() { return RollixController::I->hasShowBackgroundGalaxy; }
+
 // The pictures of gates belong to the level's background.
 static const GateConfigItem* ArtOfLevel() {
-  const RollixController* session = RollixController::I;
-  return GateConfigs::I->Find(session->hasShowBackgroundGalaxy ? GALAXY : session->levelConfig->customBg);
+  return GateConfigs::I->Find(IsAmongStars() ? GALAXY : RollixController::I->levelConfig->customBg);
 }
 
 static bool IsPvp() { return RollixController::I->levelMode == LevelMode::Pvp; }
 
-void LayerObjectController::SetLayer(std::string_view layerName) {
-  if (SortingGroup* group = Get<SortingGroup>()) {
-    group->SetSortingLayerName(layerName);
-    return;
-  }
-  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) renderer->SetSortingLayerName(layerName);
-}
-
 // ---- StartGateController
 
 void StartGateController::Show(const Ref<Object>& gate) {
+  const Object* shown = gate ? gate.Get() : gate1.Get();
   for (const Ref<Object>& each : {gate1, gate2, gateGalaxy})
-    if (each) each->SetActive(each.Get() == (gate ? gate.Get() : gate1.Get()));
+    if (each) each->SetActive(each.Get() == shown);
 }
 
 void StartGateController::SetGate1() {
-  bool galaxy = RollixController::IsInstanceValid() && RollixController::I->isSpaceQuest &&
-                RollixController::I->hasShowBackgroundGalaxy;
-  Show(galaxy ? gateGalaxy : gate1);
-  if (!RollixController::IsInstanceValid() || !RollixController::I->levelConfig || !gateRender) return;
+  Show(IsAmongStars() ? gateGalaxy : gate1);
   const GateConfigItem* item = ArtOfLevel();
-  if (item && item->startSprite) gateRender->sprite = item->startSprite;
+  if (gateRender && item && item->startSprite) gateRender->sprite = item->startSprite;
 }
 
 // ---- EndGate

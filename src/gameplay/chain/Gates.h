@@ -5,16 +5,10 @@
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/LevelConfig.h"
 
-// LayerObjectController: moves everything below it to another sorting layer.
-class LayerObjectController : public Component {
-  FIELDS(LayerObjectController)
-  void SetLayer(std::string_view layerName);
-};
-
-// StartGateController: the gate that the chain comes out of. It is wider where two paths begin.
+// StartGateController: the gate that the chain comes out of. Only a level that is being built may spawn it.
 class StartGateController : public Component {
   FIELDS(StartGateController)
-  Ref<Object> gate1, gate2, gateGalaxy;
+  Ref<Object> gate1, gate2, gateGalaxy;  // for one path, for two that begin here, and among the stars
   Ref<SpriteRenderer> gateRender;  // of `gate1`
 
   void OnEnable() override { SetGate1(); }

@@ -6,6 +6,7 @@
 #include "gameplay/balls/TNTBombBall.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
+#include "gameplay/chain/LayerObjectController.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/RollixController.h"
 
