@@ -3,28 +3,19 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/core/Random.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/LineRenderer.h"
-#include "engine/render/SpriteRenderer.h"
-#include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BaseObstacle.h"
-#include "gameplay/balls/CameraShake.h"
+#include "gameplay/balls/BossMissiles.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/balls/ExtraProp.h"
 #include "gameplay/balls/FlyTo.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
-#include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(DesertMonster)
 FIELDS_OF(ForestMonster, shootPos, aimsAtBalls)
-FIELDS_OF(ForestMonster_Bullet, moveSpeed, checkLayer, Optional(hitFx))
-FIELDS_OF(BallChanger, delay, radius, becomes, checkLayer, Optional(dyed))
-FIELDS_OF(ChainShover, delay, speed, seconds)
 FIELDS_OF(LavaMonster, attack1Sound, shootPos, Optional(bulletHitFx))
 FIELDS_OF(SeabedMonster, Optional(fx), aimsAtBalls)
 FIELDS_OF(SnowMonster)
@@ -54,24 +45,6 @@ Vec3 TakePlace(std::vector<Vec3>& places) {
 
 // The sound that the template of a boss names, or the usual one of its kind.
 std::string_view SoundOr(std::string_view own, std::string_view usual) { return own.empty() ? usual : own; }
-
-BallController* ColorBallAt(const Collider* collider) {
-  auto* ball = collider->Get<BallController>();
-  const bool isInChain = ball && ball->PathController && ball->IndexOnPath >= 0;
-  return isInChain && ball->IsColorBall() ? ball : nullptr;
-}
-
-// Makes a ball of a chain another one, without its cover.
-void TurnInto(BallStyle style, BallController* ball) {
-  ball->TryRemoveObstacle();
-  FixedBallInfo changed = ball->fixedBallInfo;
-  changed.style = changed.clearStyle = style;
-  ball->Clear();
-  ball->ChangeData(changed);
-  if (!IsColor(style)) return;
-  LevelColors::I->CountBall(style, 1);
-  ball->PathController->CheckPushBackAround(ball->IndexOnPath, false);
-}
 
 // Gives an object back to its pool when the routine that keeps it ends: at its target, or earlier, when the boss falls or
 // leaves.
@@ -141,22 +114,6 @@ Routine ForestMonster::CRShoot() {
   Object* seed = GamePoolManager::SpawnFx(baseBossConfig->fireBullet, start);
   const Vec2 direction = places.empty() ? DOWN : Vec2(TakePlace(places) - start).Normalized();
   seed->Get<ForestMonster_Bullet>()->moveDirect = direction;
-}
-
-void ForestMonster_Bullet::Update() {
-  constexpr float SQUARED_REACH = 15;  // from the middle of the level
-  if (Session()->IsStopped()) return;
-  object->SetPosition(object->Position() + moveDirect * (moveSpeed * CoreGameTime::deltaTime()));
-  const Collider* collider = Physics::OverlapPoint(object->Position(), checkLayer);
-  auto* ball = collider ? collider->Get<BallController>() : nullptr;
-  const bool hasMetBall = ball && ball->PathController && ball->IndexOnPath >= 0;
-  const bool hasLeftLevel = object->Position().LengthSquared() > SQUARED_REACH;
-  if (!hasMetBall && !hasLeftLevel) return;
-  if (hasMetBall) {
-    if (ball->IsColorBall()) TurnInto(BallStyle::Grass, ball);
-    if (hitFx) GamePoolManager::SpawnFx(hitFx, ball->object->Position());
-  }
-  GamePoolManager::FxPool()->Despawn(object);
 }
 
 // ---- Lava
@@ -254,35 +211,4 @@ Routine SnowMonster::CRStorm() {
 void SnowMonster::OnDisable() {
   Monster::OnDisable();
   if (RollixController::IsInstanceValid()) Session()->isSnowStorm = false;
-}
-
-// ---- BallChanger
-
-void BallChanger::OnEnable() { StartRoutine(CRFall()); }
-
-Routine BallChanger::CRFall() {
-  const bool isRandom = becomes == NO_BALL;
-  const BallStyle chosen = isRandom ? LevelColors::I->GetRandomColorBallStyle(NO_BALL) : becomes;
-  if (IsColor(chosen))
-    for (const Ref<SpriteRenderer>& part : dyed) part->color = RollixGlobalConfig::I->aimColors.at(size_t(chosen));
-  co_await LevelSeconds(delay);
-  if (Session()->IsEnd()) co_return;
-  for (const Collider* collider : Physics::OverlapCircle(object->Position(), radius, checkLayer))
-    if (BallController* ball = ColorBallAt(collider)) TurnInto(chosen, ball);
-}
-
-// ---- ChainShover
-
-void ChainShover::OnEnable() { StartRoutine(CRShove()); }
-
-Routine ChainShover::CRShove() {
-  co_await LevelSeconds(delay);
-  if (Session()->IsEnd()) co_return;
-  for (const Ref<PathController>& path : Session()->curveControllers) {
-    const bool isUsualSpeed = path->speedMultiplier == 1;
-    if (!isUsualSpeed || path->IsWarning()) continue;
-    CameraShake::I->TriggerShake();
-    path->speedMultiplier = speed;
-    path->DelaySetSpeedMultiplier(1, seconds);
-  }
 }
