@@ -13,8 +13,8 @@ struct MarkError {
   std::string problem;
 };
 
-// Goes through a text from its beginning to its end, one function for each kind of value. Throws a MarkError at the first wrong
-// mark.
+// Goes through a text from its beginning to its end, one function for each kind of value. Throws a MarkError at the first
+// wrong mark.
 class Scanner {
  public:
   explicit Scanner(const std::string& text) : text(text) {}
@@ -154,8 +154,8 @@ class Scanner {
     return name;
   }
 
-  // Finds out which mark a person has most likely forgotten, where `next` stands in place of another entry. The first that fits
-  // is told, so the surest come first.
+  // Finds out which mark a person has most likely forgotten, where `next` stands in place of another entry. The first that
+  // fits is told, so the surest come first.
   [[noreturn]] void ExplainMark(char next, const Group& group) {
     const std::string ofGroup = std::string(" for the ") + group.open + " of line " + std::to_string(group.firstLine);
     if (next == group.close) Fail(group.lastLine, std::string("there is a comma too many before the ") + next);

@@ -101,7 +101,19 @@ static void TakeOverMixedTables(Database& database, Transaction& change) {
   NameUsers(database, change);
 }
 
+// Older servers also kept second copies of whole rows, what each device had got, and how players play. Who had written a
+// team's description they didn't note: most likely it was the captain, who has the role 1.
+static constexpr const char* LEFT_OVER[] = {
+    "DROP INDEX IF EXISTS accountcopy",
+    "DROP INDEX IF EXISTS playercopy",
+    "DROP TABLE IF EXISTS device",
+    "DELETE FROM code WHERE player GLOB 'device *'",
+    "DELETE FROM log WHERE player <> ''",
+    "INSERT OR IGNORE INTO described SELECT team.id, player.id FROM team JOIN player ON player.team = team.id AND role = 1",
+};
+
 void TakeOverOlder(Database& database, Transaction& change, const std::string& owner) {
+  for (const char* sql : LEFT_OVER) change.Run(sql);
   TakeOverMixedTables(database, change);
   KeepUsersOfNames(database, change, owner);
 }
