@@ -74,10 +74,11 @@ Task<bool> ReportQueue::SendOldest() {
   if (answer && !answer.text.empty()) reply = ReadReply<ServerResponseData>(answer.text);
   const bool isTaken = answer && (answer.text.empty() || (reply && reply->IsSuccess()));
   const bool isUnreadable = reply && reply->IsInvalidParam();
-  if (isTaken || isUnreadable) Drop(player, onTheirWay);
+  const bool isSettled = isTaken || isUnreadable;
+  if (isSettled) Drop(player, onTheirWay);
   onTheirWay = 0;
   record.SetDataChanged();
-  co_return isTaken;
+  co_return isSettled;
 }
 
 // Removes this player's oldest reports.
