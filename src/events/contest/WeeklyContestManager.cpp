@@ -22,9 +22,6 @@
 using enum eUserLeagueState;
 
 FIELDS_OF(WeeklyContestEventConfig, userLevel, nameGuestBot, levelBot)
-FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
-FIELDS_OF(WeeklyContestManager::SaveData, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList,
-          lastPrizes, owedPlaces, paidPlaces, isPrizePromised)
 FIELDS_OF(WeeklyContestManager, saveData)
 METHODS_OF(WeeklyContestManager, ChestSetChestEndTime, State)
 const eDynamicEventType WeeklyContestManager::TYPE = eDynamicEventType::WeeklyContest;
@@ -47,23 +44,9 @@ std::vector<BotPlayerData> WeeklyContestManager::GetListPlayer(int fromRank, int
   return chosen;
 }
 
-// Computed players have a level of skill from 1 on.
-static constexpr int PLAYERS_LEVEL = 0;
-const BotPlayerData* WeeklyContestManager::Player() const {
-  const auto own = std::ranges::find(Players(), PLAYERS_LEVEL, &BotPlayerData::LevelBot);
-  return own == Players().end() ? nullptr : &*own;
-}
-
 void WeeklyContestManager::SetSeen() {
   for (BotPlayerData& player : saveData.currentList) player.OldScore = player.Score;
   SetDataChanged();
-}
-
-// Among players with equal scores, the one who reached that score first comes first.
-void WeeklyContestManager::SortPlayerList(std::vector<BotPlayerData>& players) {
-  std::ranges::stable_sort(players, {},
-                           [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
-  for (size_t i = 0; i < players.size(); i++) players[i].Rank = int(i) + 1;
 }
 
 std::vector<BotPlayerData> WeeklyContestManager::GenerateBotData(int amount) const {
@@ -86,7 +69,7 @@ void WeeklyContestManager::UpdateBotScore() {
     hasAnybodyScored = bots.Grow(players, ContestTime(), isOnline);
   }
   if (!hasAnybodyScored && missing <= 0) return;
-  SortPlayerList(saveData.currentList);
+  saveData.SortPlayers();
   SetDataChanged();
   OnBoardChanged();
 }
@@ -99,20 +82,24 @@ static int64_t NextMonday() {
   return day.Seconds();
 }
 
-// The contest ends on the Monday that was noted when it began. If a clock was ahead then, that Monday may be weeks away: whole
-// weeks are taken off until no more than one is left.
-int64_t WeeklyContestManager::EndTime() const {
+// If a clock was ahead when the contest began, the Monday that was noted then may be weeks away. Whole weeks are taken off until
+// no more than one is left. All times are on the player's wall clock.
+static int64_t WithinAWeek(int64_t monday, int64_t now) {
   constexpr int64_t WEEK = 7 * TimeOnline::allSecondsInADay;
-  const int64_t tooLate = saveData.endTime - Lasting::End(saveData.endTime, WEEK, TimeOnline::WallClock());
+  const int64_t tooLate = monday - Lasting::End(monday, WEEK, now);
   const int64_t weeksTooLate = (tooLate + WEEK - 1) / WEEK;
-  const int64_t monday = saveData.endTime - weeksTooLate * WEEK;
-  return TimeOnline::Stopwatch(TimeOnline::UtcAt(monday));
+  return monday - weeksTooLate * WEEK;
+}
+
+int64_t WeeklyContestManager::EndTime() const {
+  return TimeOnline::Stopwatch(TimeOnline::UtcAt(WithinAWeek(saveData.endTime, TimeOnline::WallClock())));
 }
 
 // The time by which computed players score. It stands still at the contest's end.
 int64_t WeeklyContestManager::ContestTime() const {
   const int64_t secondsSinceEnd = std::max<int64_t>(0, TimeOnline::Stopwatch() - EndTime());
-  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - secondsSinceEnd, saveData.EndTime()));
+  const int64_t endOfWindow = saveData.EndTime();
+  return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - secondsSinceEnd, endOfWindow));
 }
 
 void WeeklyContestManager::CheckAndRefreshStatus() {
@@ -138,15 +125,11 @@ Routine WeeklyContestManager::CRWatch() {
 
 void WeeklyContestManager::StartNewEvent() {
   constexpr int SECONDS_BEHIND_OTHERS = 1000;  // With no points yet, the player is the last.
-  saveData.state = Started;
-  saveData.startTime = saveData.Now();
-  saveData.endTime = NextMonday();
-  saveData.paidPlaces = LastPaidPlace(rewardConfigs, &WeeklyContestRewardConfig::rank);
-  saveData.currentList = GenerateBotData(MAX_USER_AMOUNT - 1);
-  BotPlayerData& own = saveData.currentList.emplace_back();
+  std::vector<BotPlayerData> players = GenerateBotData(MAX_USER_AMOUNT - 1);
+  BotPlayerData& own = players.emplace_back();
   own.SetPlayerLooks();
   own.LastTimeUpdate = saveData.Now() + SECONDS_BEHIND_OTHERS;
-  SortPlayerList(saveData.currentList);
+  saveData.Begin(std::move(players), NextMonday(), rewardConfigs);
   SetDataChanged();
   SetIsShowNotify(true);
   EventTracking::TrackEventWeeklyContestStart();
@@ -154,14 +137,7 @@ void WeeklyContestManager::StartNewEvent() {
 }
 
 void WeeklyContestManager::EndCurrentEvent() {
-  saveData.state = Ended;
-  saveData.endTime = -1;
-  saveData.lastList = saveData.currentList;
-  saveData.currentList.clear();
-  saveData.lastPrizes = rewardConfigs;
-  const BotPlayerData* own = Player();
-  const int paidPlaces = std::max(saveData.paidPlaces, LastPaidPlace(rewardConfigs, &WeeklyContestRewardConfig::rank));
-  saveData.isPrizePromised = own && own->Rank <= paidPlaces;
+  saveData.End(rewardConfigs);
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();  // The result stays as the player sees it now.
   SetIsShowNotify(true);
@@ -169,11 +145,7 @@ void WeeklyContestManager::EndCurrentEvent() {
 }
 
 void WeeklyContestManager::ClearContest() {
-  saveData.state = None;
-  saveData.endTime = -1;
-  saveData.currentList.clear();
-  saveData.lastList.clear();
-  saveData.lastPrizes.clear();
+  saveData.Clear();
   SetDataChanged();
   SetIsShowNotify(false);
 }
@@ -188,7 +160,7 @@ void WeeklyContestManager::ChestSetChestEndTime(int seconds) {
 
 void WeeklyContestManager::OnLevelWon(bool) {
   CheckAndRefreshStatus();  // First: a contest that is over takes no more points.
-  const auto own = std::ranges::find(saveData.currentList, PLAYERS_LEVEL, &BotPlayerData::LevelBot);
+  const auto own = std::ranges::find_if(saveData.currentList, &BotPlayerData::IsPlayer);
   if (own == saveData.currentList.end()) return;
   constexpr bool HAS_FIRST_TRY = false;
   const int points = GlobalLooks::GetEventMultiValue(own->MultiBonusScore, HAS_FIRST_TRY);
@@ -196,7 +168,7 @@ void WeeklyContestManager::OnLevelWon(bool) {
   own->Score += points;
   own->PlusMultiBonusScore();
   own->LastTimeUpdate = ContestTime();
-  SortPlayerList(saveData.currentList);
+  saveData.SortPlayers();
   SetDataChanged();
   OnBoardChanged();
 }
@@ -230,24 +202,23 @@ eChestType WeeklyContestManager::GetChestType(int rank) const {
   return row ? Parse<eChestType>(row->chest, true).value_or(eChestType::None) : eChestType::None;
 }
 
-bool WeeklyContestManager::GivePrize(eShow show) {
-  const bool hasTable = !saveData.lastPrizes.empty() || !rewardConfigs.empty();
-  if (!IsEnded() || !hasTable) return false;
+// Gives the player's prize in a contest that is over, and forgets the contest.
+GivenRewards WeeklyContestManager::PayResult() {
   const BotPlayerData* own = Player();
   const int rank = own ? own->Rank : 0;
   if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
-  const eChestType chest = GetChestType(rank);
-  saveData.owedPlaces.clear();
-  if (prize.empty() && saveData.isPrizePromised) saveData.owedPlaces.push_back(rank);
+  saveData.NoteIfOwed(rank, prize);
   ClearContest();
-  const GivenRewards given = GiveMarked(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
-  if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
-  return true;
+  return GiveMarked(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
 }
 
 void WeeklyContestManager::Claim(eShow show) {
-  if (!GivePrize(show)) return;
+  const bool hasTable = !saveData.lastPrizes.empty() || !rewardConfigs.empty();
+  if (!IsEnded() || !hasTable) return;
+  const eChestType chest = GetChestType(Player() ? Player()->Rank : 0);
+  const GivenRewards given = PayResult();
+  if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   CheckAndRefreshStatus();
   const bool hasNextBegun = State() != None;  // That has told everybody.
   if (!hasNextBegun) OnBoardChanged();
@@ -294,7 +265,7 @@ void WeeklyContestManager::PayOwed(const std::string& window) {
     UpdateBotScore();
     EndCurrentEvent();
   }
-  GivePrize(eShow::Nothing);
+  if (IsEnded()) PayResult();
   ClearContest();
 }
 

@@ -4,8 +4,8 @@
 //
 // AreaMenuRanking_WeeklyContest shows the contest in the ranking area, and BoardWeeklyContest below the popups of levels.
 #pragma once
+#include "events/contest/WeeklyContestRecord.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventArtConfigs.h"
 #include "liveops/EventBots.h"
 
 // Who plays against players of these levels.
@@ -15,46 +15,24 @@ struct WeeklyContestEventConfig {
   Vec2 nameGuestBot;
   std::vector<float> levelBot;  // How many percent of the computed players have each level of skill, from 1 on.
 };
-// The prize for some ranks.
-struct WeeklyContestRewardConfig : RewardLists {
-  FIELDS(WeeklyContestRewardConfig)
-  Int2 rank;  // The first and the last of them.
-  std::string chest;
-};
-
 class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   FIELDS(WeeklyContestManager)
   static const eDynamicEventType TYPE;
   static constexpr const char* SAVE_NAME = "EventWeeklyContestSave";
   static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
-  static constexpr int MAX_USER_AMOUNT = 10;
-  struct SaveData : BaseDynamicEventSaveData {
-    FIELDS(SaveData)
-    eUserLeagueState state = eUserLeagueState::None;  // Ended: the player can claim the prize.
-    int64_t startTime = 0;  // On the stopwatch; 0 in records of older games.
-    int64_t endTime = -1;  // On the player's wall clock. EndTime() gives the true end.
-    bool isShowTutorial = false;  // The contest was explained.
-    bool isShowNotify = false;  // Something new waits in the ranking area.
-    int leadDay = 0;  // The day on which the home last led the player to the prize.
-    // The players of the present and of the last contest, by rank. Their OldScore is what the player has seen last.
-    std::vector<BotPlayerData> currentList, lastList;
-    std::vector<WeeklyContestRewardConfig> lastPrizes;  // The prizes as they were when the last contest ended.
-    // Should the table be cut short for an evening, the player still gets the prize that this contest had promised.
-    int paidPlaces = 0;  // So many ranks had a prize when the contest began.
-    bool isPrizePromised = false;  // The player's rank in the last contest was one of them.
-    std::vector<int> owedPlaces;  // That rank, if the table had no prize for it when the player claimed.
-  };
+  static constexpr int MAX_USER_AMOUNT = 10;  // Each contest has so many players.
+  using SaveData = WeeklyContestRecord;
   SaveData saveData;
 
   WeeklyContestManager() { KeyUrlDict = {{KEY_CONFIG_EVENT_URL, ""}, {KEY_CONFIG_REWARD_URL, ""}}; }
 
   // ---- The standings: those of the present contest, or of the last one until its prize is claimed
   eUserLeagueState State() const { return saveData.state; }
-  bool IsEnded() const { return State() == eUserLeagueState::Ended; }
-  int64_t EndTime() const;  // On the stopwatch.
-  const std::vector<BotPlayerData>& Players() const { return IsEnded() ? saveData.lastList : saveData.currentList; }
+  bool IsEnded() const { return saveData.IsEnded(); }
+  int64_t EndTime() const;  // The end of the contest, on the stopwatch.
+  const std::vector<BotPlayerData>& Players() const { return saveData.Players(); }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
-  const BotPlayerData* Player() const;  // The player's own entry; nullptr without a contest.
+  const BotPlayerData* Player() const { return saveData.OwnEntry(); }  // The player's own entry. None without a contest.
   void SetSeen();  // The player has seen the present standings.
   // Somebody has scored, or a contest has begun or ended.
   static inline constinit Event<> OnBoardChanged;
@@ -81,6 +59,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last) { saveData.owedPlaces = last.owedPlaces; }
   bool HandleConfig() override;
   void OnRunning() override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
@@ -92,20 +71,21 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void ChestSetChestEndTime(int seconds);  // For testers: the contest ends after so many seconds.
 
  private:
-  int64_t ContestTime() const;
+  Routine CRWatch();
   void TellRanking();
   bool LoadTables(const std::string& eventId);
-  const WeeklyContestRewardConfig* PrizeOf(int rank) const;
+  std::vector<BotPlayerData> GenerateBotData(int amount) const;
+  int64_t ContestTime() const;
+
+  // ---- From one contest to the next
   // Begins a contest, or ends the present one, if it is time.
   void CheckAndRefreshStatus();
   void StartNewEvent();
+  void UpdateBotScore();
   void EndCurrentEvent();
   void ClearContest();
-  bool GivePrize(eShow show);  // False if no prize is due, or if its table is missing.
-  void UpdateBotScore();
-  std::vector<BotPlayerData> GenerateBotData(int amount) const;
-  static void SortPlayerList(std::vector<BotPlayerData>& players);
-  Routine CRWatch();
+  const WeeklyContestRewardConfig* PrizeOf(int rank) const;
+  GivenRewards PayResult();
 
   std::vector<WeeklyContestEventConfig> eventConfigs;
   std::vector<WeeklyContestRewardConfig> rewardConfigs;

@@ -1,0 +1,50 @@
+// WeeklyContestRecord.cpp: changes the record of the weekly contest, step by step.
+#include "events/contest/WeeklyContestRecord.h"
+
+using enum eUserLeagueState;
+
+FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
+FIELDS_OF(WeeklyContestRecord, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList, lastPrizes,
+          owedPlaces, paidPlaces, isPrizePromised)
+
+const BotPlayerData* WeeklyContestRecord::OwnEntry() const {
+  const auto own = std::ranges::find_if(Players(), &BotPlayerData::IsPlayer);
+  return own == Players().end() ? nullptr : &*own;
+}
+
+// Among players with equal scores, the one who reached that score first comes first.
+void WeeklyContestRecord::SortPlayers() {
+  std::ranges::stable_sort(currentList, {},
+                           [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
+  for (size_t i = 0; i < currentList.size(); i++) currentList[i].Rank = int(i) + 1;
+}
+
+void WeeklyContestRecord::Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizes) {
+  state = Started;
+  startTime = Now();
+  endTime = monday;
+  paidPlaces = LastPaidPlace(prizes, &WeeklyContestRewardConfig::rank);
+  currentList = std::move(players);
+  SortPlayers();
+}
+
+void WeeklyContestRecord::End(const Prizes& prizes) {
+  state = Ended;
+  endTime = -1;
+  lastList = std::exchange(currentList, {});
+  lastPrizes = prizes;
+  const BotPlayerData* own = OwnEntry();
+  isPrizePromised = own && own->Rank <= std::max(paidPlaces, LastPaidPlace(prizes, &WeeklyContestRewardConfig::rank));
+}
+
+void WeeklyContestRecord::Clear() {
+  state = None;
+  endTime = -1;
+  currentList.clear();
+  lastList.clear();
+  lastPrizes.clear();
+}
+
+void WeeklyContestRecord::NoteIfOwed(int rank, const std::vector<PrimitiveRewardInfo>& prize) {
+  if (prize.empty() && isPrizePromised) owedPlaces.push_back(rank);
+}

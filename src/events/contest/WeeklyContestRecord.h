@@ -1,0 +1,48 @@
+// WeeklyContestRecord.h: what is saved of the weekly contest: the players of the present contest, and then its result, which
+// stays until the player has claimed the prize. The verbs below keep all fields in step.
+#pragma once
+#include "liveops/BaseDynamicEventSaveData.h"
+#include "liveops/BotPlayerData.h"
+#include "liveops/EventArtConfigs.h"
+#include "liveops/EventItemInfo.h"
+
+// The prize for some ranks.
+struct WeeklyContestRewardConfig : RewardLists {
+  FIELDS(WeeklyContestRewardConfig)
+  Int2 rank;  // The first and the last of them.
+  std::string chest;
+};
+
+struct WeeklyContestRecord : BaseDynamicEventSaveData {
+  FIELDS(WeeklyContestRecord)
+  using Prizes = std::vector<WeeklyContestRewardConfig>;
+
+  eUserLeagueState state = eUserLeagueState::None;  // Ended: the player can claim the prize.
+  int64_t startTime = 0;        // On the stopwatch. 0 in records of older games.
+  int64_t endTime = -1;         // On the player's wall clock. WeeklyContestManager::EndTime gives the true end.
+  bool isShowTutorial = false;  // The contest was explained.
+  bool isShowNotify = false;    // Something new waits in the ranking area.
+  int leadDay = 0;              // The day on which the home last led the player to the prize.
+  // The players of the present and of the last contest, by rank. Their OldScore is what the player has seen last.
+  std::vector<BotPlayerData> currentList, lastList;
+  Prizes lastPrizes;  // The prizes as they were when the last contest ended.
+  // Should the table be cut short for an evening, the player still gets the prize that the contest had promised.
+  int paidPlaces = 0;            // So many ranks had a prize when the contest began.
+  bool isPrizePromised = false;  // The player's rank in the last contest was one of them.
+  std::vector<int> owedPlaces;   // Ranks of the player for which the table had no prize when it was due.
+
+  bool IsEnded() const { return state == eUserLeagueState::Ended; }
+  // Those of the present contest, or of the last one until its prize is claimed.
+  const std::vector<BotPlayerData>& Players() const { return IsEnded() ? lastList : currentList; }
+  const BotPlayerData* OwnEntry() const;  // The player's. None without a contest.
+  void SortPlayers();                     // By score. Also sets their ranks.
+
+  // ---- From one contest to the next
+  void Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizes);
+  void End(const Prizes& prizes);
+  // The result was claimed, or there is no contest any more.
+  void Clear();
+  // The prize of the last contest is due, and `prize` is what the table has for it. If that is nothing, the rank is noted, and
+  // is paid when the table is mended.
+  void NoteIfOwed(int rank, const std::vector<PrimitiveRewardInfo>& prize);
+};
