@@ -10,6 +10,7 @@
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/store/PackOffer.h"
+#include "startup/GameManager.h"
 
 // ---- The offer
 
@@ -20,15 +21,19 @@ bool MissionPassManager::IsOnSale() const {
 
 MissionPassManager::Rewards MissionPassManager::RewardsOnSale() const {
   Rewards total;
-  for (const MissionPassRewardConfigItem& row : missionPassRewards)
-    if (!IsEnding() || IsFull(row.Milestone)) AddRewards(total, RewardsOf(row.Milestone, ePassSide::Paid));
-  if (!IsEnding() || IsFinished()) AddRewards(total, bonusBankRewards);
+  for (const MissionPassRewardConfigItem& row : table.Steps())
+    if (!IsEnding() || saveData.IsFull(row.Milestone, table)) AddRewards(total, RewardsOf(row.Milestone, ePassSide::Paid));
+  if (!IsEnding() || IsFinished()) AddRewards(total, BonusBankRewards());
   return total;
+}
+
+int MissionPassManager::FullSteps() const {
+  return int(std::ranges::count_if(table.Steps(), [this](const auto& step) { return saveData.IsFull(step.Milestone, table); }));
 }
 
 int MissionPassManager::TicketsMissing() const {
   int needed = 0;
-  for (const MissionPassRewardConfigItem& row : missionPassRewards)
+  for (const MissionPassRewardConfigItem& row : table.Steps())
     if (row.Milestone >= saveData.CurrentMilestone) needed += row.LimitScore;
   return std::max(0, needed - saveData.CurrentScore);
 }
@@ -86,64 +91,54 @@ void MissionPassManager::OpenPass() {
   SetDataChanged();
 }
 
-// Gives the rewards of the paid side that were full and not claimed in that season. For this the record and the tables of that
-// season are put in place of the present ones for a moment, unless it is the present season.
+// For orders of older games, which didn't note what was ready: gives the rewards of the paid side that are full and weren't
+// claimed in that season. The season counts as one with a pass from here on, should it go on after all.
 void MissionPassManager::GiveReadyOf(const std::string& season) {
-  const bool isThisSeason = season == CurrentEventId();
-  const std::string presentRecord = GetData();
-  const std::string record = isThisSeason ? presentRecord : FormerWindows::TakeBack(TYPE, season);
-  if (record.empty()) return;
-  SetData(record);
-  ReadSteps(season);
-  const bool areTablesForgotten = missionPassRewards.empty();
-  if (areTablesForgotten && EventInfo) ReadSteps(EventInfo->id);  // The present ones are much alike.
+  MissionPassTable tableOfSeason = ReadTable(season);
+  const bool isTableForgotten = !tableOfSeason.HasSteps();
+  if (isTableForgotten && EventInfo) tableOfSeason = ReadTable(EventInfo->id);  // The present one is much alike.
 
   Rewards ready;
-  saveData.IsUnlockedPass = true;
-  for (const MissionPassRewardConfigItem& row : missionPassRewards)
-    if (GetState(row.Milestone, ePassSide::Paid) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, ePassSide::Paid, ready);
+  if (season == CurrentEventId()) {
+    saveData.IsUnlockedPass = true;
+    ready = saveData.TakeReady(ePassSide::Paid, tableOfSeason);
+  } else {
+    const std::string text = FormerWindows::TakeBack(TYPE, season);
+    if (text.empty()) return;
+    SaveData record = Json::ReadNew<SaveData>(text);
+    record.IsUnlockedPass = true;
+    ready = record.TakeReady(ePassSide::Paid, tableOfSeason);
+    FormerWindows::Keep(TYPE, season, Json::Write(record));
+  }
   PrimitiveRewardInfo::ClaimAll(ready, eTLocationType::Event, eTEarnLocation::event_missionpass);
-
-  if (isThisSeason) return;
-  FormerWindows::Keep(TYPE, season, GetData());
-  SetData(presentRecord);
-  if (EventInfo) ReadSteps(EventInfo->id);
 }
-
-// ---- Passes that wait for a season
 
 // The pass opens this season if the player has no pass for it yet. Otherwise it waits for the next one.
 void MissionPassManager::OpenFirstSeasonWithoutPass(bool isThisSeasonServed) {
   if (!isThisSeasonServed && IsAvailable() && !IsUnlockedPass()) return OpenPass();
   const bool needsLaterSeason = isThisSeasonServed || IsUnlockedPass();
-  LetPassWait(needsLaterSeason && EventInfo ? EventInfo->FromDate() : 0);
-}
-
-void MissionPassManager::LetPassWait(int64_t after) {
-  if (saveData.isPassWaiting) saveData.morePassesWaiting++;
-  saveData.isPassWaiting = true;
-  saveData.passWaitsAfter = after;
-}
-
-// True if a pass was waiting for this season. It is used up then.
-bool MissionPassManager::TakeWaitingPass() {
-  if (!saveData.isPassWaiting || EventInfo->FromDate() <= saveData.passWaitsAfter) return false;
-  if (saveData.morePassesWaiting > 0) saveData.morePassesWaiting--;
-  else saveData.isPassWaiting = false;
-  return true;
+  saveData.LetPassWait(needsLaterSeason && EventInfo ? EventInfo->FromDate() : 0);
 }
 
 // ---- Editions without payments, in which videos pay for each reward
 
 int MissionPassManager::GetChinaAdsUnlockAmount(int milestone) const {
-  const MissionPassRewardConfigItem* row = Find(milestone);
-  return row ? row->ChinaAdsUnlockAmount : 0;
+  const MissionPassRewardConfigItem* step = table.Find(milestone);
+  return step ? step->ChinaAdsUnlockAmount : 0;
 }
+
 int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const {
-  const size_t step = size_t(milestone) - 1;
-  return step < saveData.WatchedAdsMilestonePass.size() ? saveData.WatchedAdsMilestonePass[step] : 0;
+  const size_t place = size_t(milestone) - 1;
+  return place < saveData.WatchedAdsMilestonePass.size() ? saveData.WatchedAdsMilestonePass[place] : 0;
 }
+
 void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
-  saveData.WatchedAdsMilestonePass.at(size_t(milestone) - 1) = amount;
+  std::vector<int>& watched = saveData.WatchedAdsMilestonePass;
+  watched.resize(std::max(watched.size(), size_t(milestone)));
+  watched[size_t(milestone) - 1] = amount;
   SetDataChanged();
+}
+
+bool MissionPassManager::IsPaidWithVideos(int milestone) const {
+  return GameManager::IsChina && GetChinaWatchedAdsAmount(milestone) < GetChinaAdsUnlockAmount(milestone);
 }

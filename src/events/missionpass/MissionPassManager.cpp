@@ -1,7 +1,8 @@
-// MissionPassManager.cpp: the steps of the season pass, and the life of a season. Its rewards stand in
-// MissionPassManager.Rewards.cpp, and the pass as a thing that is sold in MissionPassManager.Sale.cpp.
+// MissionPassManager.cpp: tickets, claims, and the life of a season. MissionPassManager.Sale.cpp holds the pass as a thing that is
+// sold.
 #include "events/missionpass/MissionPassManager.h"
 
+#include "config/AddRewards.h"
 #include "downloads/DLCManager.h"
 #include "engine/core/Text.h"
 #include "events/missionpass/MissionPassMenu.h"
@@ -18,15 +19,10 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/IconNotifyManager.h"
 #include "player/GameData.h"
+#include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount,
-          rewardFreeAddType, ChestPass, rewardPassType, rewardPassAmount, rewardPassAddType)
-FIELDS_OF(MissionPassChestConfigItem, NameChest)
-FIELDS_OF(MissionPassManager::SaveData, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime,
-          IsShowLastReward, CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass,
-          isBankClaimed, WatchedAdsMilestonePass, themeType, packageName, isPassWaiting, morePassesWaiting, passWaitsAfter,
-          hasSeenEnd, daySeen)
 FIELDS_OF(MissionPassManager, saveData)
 METHODS_OF(MissionPassManager, AddScoreHasSetScoreNumber)
 const eDynamicEventType MissionPassManager::TYPE = eDynamicEventType::MissionPass;
@@ -67,37 +63,18 @@ void MissionPassManager::OnAllDataLoaded() {
   UpdateBadge();
 }
 
-// ---- The steps
+// ---- Tickets
 
-const MissionPassRewardConfigItem* MissionPassManager::Find(int milestone) const {
-  auto row = std::ranges::find(missionPassRewards, milestone, &MissionPassRewardConfigItem::Milestone);
-  return row == missionPassRewards.end() ? nullptr : &*row;
-}
-int MissionPassManager::GetLimitScore(int milestone) const {
-  const MissionPassRewardConfigItem* row = Find(milestone);
-  return row ? row->LimitScore : 0;
-}
 float MissionPassManager::GetCurrentProgress() const {
-  return IsFinished() ? 1 : Clamp01(float(saveData.CurrentScore) / float(std::max(1, CurrentLimitScore())));
-}
-bool MissionPassManager::IsFinished() const {
-  return !missionPassRewards.empty() && saveData.CurrentMilestone >= LastStep() && saveData.CurrentScore >= CurrentLimitScore();
+  const int needed = GetLimitScore(saveData.CurrentMilestone);
+  return IsFinished() ? 1 : Clamp01(float(saveData.CurrentScore) / float(std::max(1, needed)));
 }
 
-// Tickets fill one step at most; what is left over is lost. A player who stands beyond the last step (an edited table may have
-// fewer) goes on gathering tickets, until the table is mended.
 void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {
-  if (tickets < 1 || missionPassRewards.empty()) return;
+  if (tickets < 1 || !table.HasSteps()) return;
+  const int filledStep = saveData.AddTickets(tickets, table);
   SetDataChanged();
-  saveData.CurrentScore += tickets;
-  const int limit = CurrentLimitScore();
-  const bool isKnownStep = limit > 0;
-  if (!isKnownStep || saveData.CurrentScore < limit) return;
-  saveData.CurrentScore = limit;
-  if (IsFinished()) return;
-  EventTracking::TrackMissionPassMilestone(saveData.CurrentMilestone, IsUnlockedPass());
-  saveData.CurrentMilestone++;
-  saveData.CurrentScore = 0;
+  if (filledStep > 0) EventTracking::TrackMissionPassMilestone(filledStep, IsUnlockedPass());
 }
 
 // Each won level brings a ticket.
@@ -111,6 +88,43 @@ LevelStake MissionPassManager::GetLevelStake(bool) const {
 void MissionPassManager::OnLevelWon(bool) {
   AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE));
   UpdateBadge();
+}
+
+// ---- Claiming
+
+int MissionPassManager::GetClaimableRewardCount() const {
+  if (!CanClaim()) return 0;
+  int count = 0;
+  for (const MissionPassRewardConfigItem& step : table.Steps())
+    for (const ePassSide side : {ePassSide::Free, ePassSide::Paid})
+      if (GetState(step.Milestone, side) == RewardListItemState::CAN_CLAIM) count++;
+  return count;
+}
+
+// The record has marked these rewards as claimed. Analytics book the two sides apart.
+GivenRewards MissionPassManager::Give(const Rewards& free, const Rewards& paid) {
+  if (free.empty() && paid.empty()) return {};
+  auto give = [](const Rewards& rewards, const char* reason) {
+    const ExportResourceManager::Detail nameInAnalytics({.reason = reason});  // As long as it exists.
+    return GivenRewards::Give(rewards, eTLocationType::Event, eTEarnLocation::event_missionpass);
+  };
+  GivenRewards given = give(free, "event_mission_pass_free");
+  given.Add(give(paid, "event_mission_pass_pass"));
+  GiveMarked({});  // Saves the marks together with what was given.
+  return given;
+}
+
+GivenRewards MissionPassManager::Claim(int milestone, ePassSide side) {
+  if (!CanClaim() || GetState(milestone, side) != RewardListItemState::CAN_CLAIM) return {};
+  const Rewards rewards = saveData.Take(milestone, side, table);
+  return side == ePassSide::Free ? Give(rewards, {}) : Give({}, rewards);
+}
+
+GivenRewards MissionPassManager::ClaimAll() {
+  if (!CanClaim()) return {};
+  const Rewards free = saveData.TakeReady(ePassSide::Free, table);
+  const Rewards paid = saveData.TakeReady(ePassSide::Paid, table);
+  return Give(free, paid);
 }
 
 // ---- What there is to show
@@ -135,6 +149,11 @@ void MissionPassManager::FinishAnimMilestone() {
   SetDataChanged();
 }
 
+void MissionPassManager::SetExplained() {
+  saveData.IsShowTutorialFirstTime = true;
+  SetDataChanged();
+}
+
 // When the game has just started, the home shows nothing of what was won before.
 int MissionPassManager::GetPopupPriority() const {
   return !AreaMenuMain::IsFirstSkipAnimReward && CanShowAnimMain() ? DynamicEvent::GetPopupPriority() + 1 : 0;
@@ -155,8 +174,8 @@ bool MissionPassManager::HasRewardUnlockPass(ePrimitiveRewardType type, int id) 
 // ---- The life of the event
 
 std::vector<float> MissionPassManager::GetEventProgress() const {
-  if (missionPassRewards.empty()) return {};
-  return {IsFinished() ? 1 : Clamp01(float(saveData.CurrentMilestone - 1) / float(missionPassRewards.size()))};
+  if (!table.HasSteps()) return {};
+  return {IsFinished() ? 1 : Clamp01(float(saveData.CurrentMilestone - 1) / float(table.Steps().size()))};
 }
 
 std::vector<std::string> MissionPassManager::Atlases() const {
@@ -164,42 +183,36 @@ std::vector<std::string> MissionPassManager::Atlases() const {
   return {DLCManager::GetName(TYPE, isUsual ? "BattlePass" : NameOf(saveData.themeType))};
 }
 
-void MissionPassManager::ReadSteps(const std::string& window) {
-  missionPassRewards = GetConfigOf<MissionPassRewardConfigItem>(window, KEY_CONFIG_EVENT_URL);
-  missionPassChests = GetConfigOf<MissionPassChestConfigItem>(window, KEY_CONFIG_BOX_URL);
-  if (const MissionPassChestConfigItem* bank = FindChest(BONUS_BANK)) bonusBankRewards = bank->Rewards();
+MissionPassTable MissionPassManager::ReadTable(const std::string& window) const {
+  return MissionPassTable(GetConfigOf<MissionPassRewardConfigItem>(window, KEY_CONFIG_EVENT_URL),
+                          GetConfigOf<MissionPassChestConfigItem>(window, KEY_CONFIG_BOX_URL));
 }
 
 // The next season begins: gives what is full and wasn't claimed.
 void MissionPassManager::PayOwed(const std::string& window) {
-  ReadSteps(window);
-  Rewards free, paid;
+  table = ReadTable(window);
   const bool isPassSold = !GameManager::IsChina;  // Otherwise each reward of the paid side has its price in videos.
-  for (const MissionPassRewardConfigItem& row : missionPassRewards) {
-    if (GetState(row.Milestone, ePassSide::Free) == RewardListItemState::CAN_CLAIM) Take(row.Milestone, ePassSide::Free, free);
-    if (isPassSold && GetState(row.Milestone, ePassSide::Paid) == RewardListItemState::CAN_CLAIM)
-      Take(row.Milestone, ePassSide::Paid, paid);
-  }
-  const bool lacksBank = saveData.isBankClaimed.has_value() && !*saveData.isBankClaimed;
-  if (lacksBank && GetState(LastStep(), ePassSide::Paid) == RewardListItemState::CLAIMED) TakeBank(paid);
+  const Rewards free = saveData.TakeReady(ePassSide::Free, table);
+  Rewards paid = isPassSold ? saveData.TakeReady(ePassSide::Paid, table) : Rewards();
+  AddRewards(paid, saveData.TakeBankIfOwed(table));
   const GivenRewards given = Give(free, paid);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
-
-  // The player keeps the pass of a season that was cut short. It opens the one that begins now, or, if only a wrong clock had
-  // led into that season ahead of time, one that begins later.
-  if (!isPassSold || !saveData.IsUnlockedPass || !IsCutShort(window)) return;
-  const bool wasAheadOfTime = saveData.startTimePlay > saveData.Now() + GetRemainTime();
-  saveData.IsUnlockedPass = false;
-  LetPassWait(wasAheadOfTime ? EventInfo->FromDate() : 0);
+  if (isPassSold && saveData.IsUnlockedPass) LetPassWaitIfCutShort(window);
 }
 
-// Was the season replaced before its last day was over, or taken out of the calendar? `season` is the window that ends now, and
-// EventInfo describes the next one already.
-bool MissionPassManager::IsCutShort(const std::string& season) const {
+// The player keeps the pass of a season that ends before its time. `season` is that window, and EventInfo describes the next one
+// already.
+void MissionPassManager::LetPassWaitIfCutShort(const std::string& season) {
+  const std::string line = DynamicEventInfo::IdTimeModeToNormalId(season);
+  const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(TYPE, line);
+  const bool isTakenOff = last && !last->IsStatusActive();
   const bool isReplaced = saveData.EndTime() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay;
-  if (isReplaced) return true;
-  const auto info = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(TYPE, DynamicEventInfo::IdTimeModeToNormalId(season));
-  return info && !info->IsStatusActive();
+  if (!isTakenOff && !isReplaced) return;
+  // The pass opens the season that begins now, or, if only a wrong clock had led into the last one ahead of time, one that begins
+  // later.
+  const bool wasAheadOfTime = saveData.startTimePlay > saveData.Now() + GetRemainTime();
+  saveData.IsUnlockedPass = false;
+  saveData.LetPassWait(wasAheadOfTime ? EventInfo->FromDate() : 0);
 }
 
 void MissionPassManager::TakeOver(const SaveData& last) {
@@ -212,14 +225,14 @@ void MissionPassManager::TakeOver(const SaveData& last) {
 }
 
 EventSlip MissionPassManager::Problem() const {
-  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, missionPassRewards, [this](const MissionPassRewardConfigItem& step) {
+  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, table.Steps(), [this](const MissionPassRewardConfigItem& step) {
     if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + ", which no ticket fills; from 1 on";
     for (const std::string& chest : {step.ChestFree, step.ChestPass})
-      if (!chest.empty() && !FindChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
+      if (!chest.empty() && !table.HasChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
     return std::string();
   });
-  if (!slip && !FindChest(BONUS_BANK))
-    return {KEY_CONFIG_BOX_URL, Text::Format("no row is called \"{0}\"; it ends the pass", BONUS_BANK)};
+  if (!slip && !table.HasChest(MissionPassTable::BONUS_BANK))
+    return {KEY_CONFIG_BOX_URL, Text::Format("no row is called \"{0}\"; it ends the pass", MissionPassTable::BONUS_BANK)};
   return slip;
 }
 
@@ -227,37 +240,28 @@ bool MissionPassManager::HandleConfig() {
   const std::optional<int64_t> season = Text::ToInt(KeyDict.Get(KEY_SEASON));
   if (const auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  ReadSteps(EventInfo->id);
+  table = ReadTable(EventInfo->id);
   Problem().Tell();
-  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || missionPassRewards.empty() || missionPassChests.empty()) return false;
+  if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || !table.HasSteps() || !table.HasChests()) return false;
   saveData.Season = int(*season);
   return true;
 }
 
 void MissionPassManager::PrepareAvailable() {
-  if (saveData.CurrentMilestone == 0) saveData.CurrentMilestone = missionPassRewards[0].Milestone;
+  if (saveData.CurrentMilestone == 0) saveData.CurrentMilestone = table.Steps()[0].Milestone;
   if (milestoneAtStart < 0) milestoneAtStart = saveData.CurrentMilestone;
-  saveData.WatchedAdsMilestonePass.resize(std::max(saveData.WatchedAdsMilestonePass.size(), missionPassRewards.size()));
   saveData.isBankClaimed = IsBankClaimed();
-  // An edited table may need fewer tickets: then those that the player has gathered fill more steps.
-  while (CurrentLimitScore() > 0 && saveData.CurrentScore >= CurrentLimitScore() && !IsFinished()) {
-    saveData.CurrentScore -= CurrentLimitScore();
-    saveData.CurrentMilestone++;
-  }
+  saveData.FillBy(table);
   if (IsUnlockedPass()) return;
   if (GameManager::IsChina) return OpenPass();
   // A waiting pass opens only a season that the server has confirmed in this run: on a device whose clock is wrong, the season
   // that was stored may be over.
   const bool isConfirmed = !IsLoadFromSave;
-  if (isConfirmed && TakeWaitingPass()) OpenPass();
+  if (isConfirmed && saveData.TakeWaitingPass(EventInfo->FromDate())) OpenPass();
 }
 
-// An edited table may end the pass with a step that the player has claimed before, or may have filled an empty bank. Then the
-// bank is given now.
 void MissionPassManager::OnRunning() {
-  if (!IsAvailable() || GetState(LastStep(), ePassSide::Paid) != RewardListItemState::CLAIMED) return;
-  Rewards bank;
-  TakeBank(bank);
-  GivenRewards given = Give({}, bank);
+  if (!IsAvailable()) return;
+  const GivenRewards given = Give({}, saveData.TakeBankIfOwed(table));
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }

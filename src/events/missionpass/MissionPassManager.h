@@ -6,37 +6,15 @@
 //
 // A payment may arrive long after the order. The player gets what the shop promised all the same: a pass that comes too late
 // opens the next season instead. In its last days a season sells only the rewards that are ready; these are then given directly.
+//
+// MissionPassTable says what the steps need and give, and MissionPassRecord what the player has done. This class joins the two
+// with the life of the event and with the shop.
 #pragma once
-#include "config/ChestConfig.h"
-#include "config/eThemeMissionPassType.h"
+#include "events/missionpass/MissionPassRecord.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
 
 struct EventSlip;
 struct PackOffer;
-
-// MissionPassRewardConfigItem: a step, as the table has it.
-struct MissionPassRewardConfigItem {
-  FIELDS(MissionPassRewardConfigItem)
-  int Milestone = 0;                 // The step's number, from 1.
-  int LimitScore = 0;                // Tickets that fill it.
-  int ChinaAdsUnlockAmount = 0;      // In editions without payments: videos to watch for the reward of the paid side.
-  std::string ChestFree, ChestPass;  // A row of the table of chests. Empty: the side has the single reward below.
-  ePrimitiveRewardType rewardFreeType{}, rewardPassType{};
-  int rewardFreeAmount = 0, rewardPassAmount = 0;
-  ePrimitiveRewardAddType rewardFreeAddType = ePrimitiveRewardAddType::Item, rewardPassAddType = ePrimitiveRewardAddType::Item;
-};
-
-struct MissionPassChestConfigItem : RewardLists {
-  FIELDS(MissionPassChestConfigItem)
-  std::string NameChest;  // If this is the name of an eChestType, the chest looks like that one.
-};
-
-// The two sides of each step: for everybody, and for players who have the pass.
-enum class ePassSide : int { Free, Paid };
-// UNLOCKED: the reward can be claimed as soon as the step is full. LOCKED: the pass is missing.
-enum class RewardListItemState : int { NONE = -1, LOCKED, UNLOCKED, CAN_CLAIM, CLAIMED };
-
 class Label;
 
 class MissionPassManager : public DynamicEvent<MissionPassManager> {
@@ -44,63 +22,34 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "mission_pass_data", *SHOP_NAME = "Mission Pass";
-  static constexpr const char* BONUS_BANK = "Bonus Bank";            // The row of chests that comes with the last step.
   static constexpr const char* WITH_NEXT = "Mission Pass and Next";  // PackSale::content when the next season is sold, too.
   static constexpr const char *KEY_SEASON = "Season", *KEY_THEME_TYPE = "Theme_Type", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_BOX_URL = "ConfigBoxURL";
-  struct SaveData : BaseDynamicEventSaveData {
-    FIELDS(SaveData)
-    int Season = 0;
-    int SeasonJoined = -1;  // The last season in which the player has looked at the pass.
-    bool IsUnlockedPass = false;
-    std::vector<PrimitiveRewardInfo> RewardUnlockPass;            // Avatars and frames that came with a pass.
-    bool IsShowTutorialFirstTime = false;                         // The explanation was shown.
-    bool IsShowLastReward = false;                                // The player has seen that the last step is full.
-    int CurrentMilestone = 0, CurrentScore = 0;                   // The step that is being filled, and its tickets.
-    int LastMilestone = 0, LastScore = 0;                         // The same, as the player has seen it last.
-    std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;  // Sorted.
-    std::optional<bool> isBankClaimed;                            // Missing in records of older games: see IsBankClaimed.
-    std::vector<int> WatchedAdsMilestonePass;                     // Videos watched for each step.
-    eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
-    std::string packageName = SHOP_NAME;
-    // Passes that were paid but have opened no season yet.
-    bool isPassWaiting = false;
-    int morePassesWaiting = 0;   // Besides that one.
-    int64_t passWaitsAfter = 0;  // They open only a season that begins later than this date.
-    bool hasSeenEnd = false;     // The player has looked at the pass on its last day.
-    int daySeen = -1;            // The day on which the player looked at it last, as GameData::DayPlayed counts.
-  };
+  using SaveData = MissionPassRecord;
   SaveData saveData;
 
   MissionPassManager();
 
   // ---- The steps
-  const std::vector<MissionPassRewardConfigItem>& MissionPassRewards() const { return missionPassRewards; }
-  int LastStep() const { return missionPassRewards.empty() ? 0 : missionPassRewards.back().Milestone; }
+  const std::vector<MissionPassRewardConfigItem>& MissionPassRewards() const { return table.Steps(); }
+  int LastStep() const { return table.LastStep(); }
   int CurrentMileStone() const { return saveData.CurrentMilestone; }
   int CurrentScore() const { return saveData.CurrentScore; }
   int LastMileStone() const { return saveData.LastMilestone; }
   int LastScore() const { return saveData.LastScore; }
-  int GetLimitScore(int milestone) const;  // Tickets that fill this step; 0 if the table lacks it.
-  int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
+  int GetLimitScore(int milestone) const { return table.TicketsFor(milestone); }
   float GetCurrentProgress() const;  // Of the step that is being filled, from 0 to 1.
-  bool IsFinished() const;           // The last step is full.
+  bool IsFinished() const { return saveData.IsFinished(table); }
   // A player who stands beyond the last step gathers tickets, too: the table was cut short, and may be mended some time.
   bool TakesTickets() const { return IsAvailableToCollect() && (!IsFinished() || saveData.CurrentMilestone > LastStep()); }
-  void AddScoreHasSetScoreNumber(int tickets);
+  void AddScoreHasSetScoreNumber(int tickets);  // The player has won tickets.
 
   // ---- Rewards
-  RewardListItemState GetState(int milestone, ePassSide side) const;
-  Rewards RewardsOf(int milestone, ePassSide side) const;
-  eChestType GetChest(int milestone, ePassSide side) const;  // None for a single reward.
-  const Rewards& BonusBankRewards() const { return bonusBankRewards; }
-  // The bonus bank comes with the last step of the paid side. Older games gave both in one, and noted only the step.
-  bool IsBankClaimed() const {
-    return saveData.isBankClaimed.value_or(GetState(LastStep(), ePassSide::Paid) == RewardListItemState::CLAIMED);
-  }
-  // What a buyer gets, by kind: all rewards of the paid side. In the last days only those that are ready, since few players can
-  // still fill more steps.
-  Rewards RewardsOnSale() const;
+  RewardListItemState GetState(int milestone, ePassSide side) const { return saveData.StateOf(milestone, side, table); }
+  Rewards RewardsOf(int milestone, ePassSide side) const { return table.RewardsOf(milestone, side); }
+  eChestType GetChest(int milestone, ePassSide side) const { return table.ChestOf(milestone, side); }
+  Rewards BonusBankRewards() const { return table.Bank(); }
+  bool IsBankClaimed() const { return saveData.IsBankClaimed(table); }
   bool CanClaim() const { return IsAvailable() || HasEnded(); }  // Until the next season begins.
   // Marks the reward as claimed, gives it, and returns what it was. Nothing happens if it can't be claimed.
   GivenRewards Claim(int milestone, ePassSide side);
@@ -109,6 +58,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
   bool IsOnSale() const;
+  // What a buyer gets, by kind: all rewards of the paid side. In the last days only those that are ready, since few players can
+  // still fill more steps.
+  Rewards RewardsOnSale() const;
   bool CanBuyPass() const { return IsShowInMain() && IsOnSale(); }
   bool IsEnding() const { return GetRemainTime() < LAST_DAYS * DAY; }
   // In the last days the next season's pass comes with this one, unless the rewards that are ready are worth the price alone.
@@ -119,9 +71,10 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
   bool CanShowInShop() const { return CanShowBottomBoard(); }
   // In editions without payments everybody has the pass, and videos pay for each of its rewards.
-  int GetChinaAdsUnlockAmount(int milestone) const;
+  int GetChinaAdsUnlockAmount(int milestone) const;  // Videos that this reward costs.
   int GetChinaWatchedAdsAmount(int milestone) const;
   void SetChinaWatchedAdsAmount(int milestone, int amount);
+  bool IsPaidWithVideos(int milestone) const;  // Videos are missing until the reward can be claimed.
 
   // ---- What there is to show
   int Season() const { return saveData.Season; }
@@ -138,8 +91,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool OpensByItself() const;
   // Notes that the player sees the present state of the pass.
   void FinishAnimMilestone();
+  void SetExplained();  // Notes that the player has seen the explanation.
 
-  // Avatars and frames: does the pass offer this one, and has the player got it through a pass?
+  // Avatars and frames: does the pass offer this one, and has the player got it through a pass? Today's passes offer none.
   bool IsRewardUnlockPassAvailable(ePrimitiveRewardType type, int id) const { return false; }
   bool HasRewardUnlockPass(ePrimitiveRewardType type, int id) const;
 
@@ -176,31 +130,17 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   static constexpr int LAST_DAYS = 7;
   static constexpr int STEPS_WORTH_THE_PRICE = 17;
 
-  const MissionPassRewardConfigItem* Find(int milestone) const;
-  const MissionPassChestConfigItem* FindChest(const std::string& name) const;
-  bool IsFull(int milestone) const {
-    return milestone < saveData.CurrentMilestone || (milestone == saveData.CurrentMilestone && IsFinished());
-  }
   int FullSteps() const;
-  void ReadSteps(const std::string& window);
-
-  // Marks the reward as claimed, and adds it to `rewards`. `Give` hands them out.
-  void Take(int milestone, ePassSide side, Rewards& rewards);
-  void TakeIfReady(int milestone, ePassSide side, Rewards& rewards);
-  void TakeBank(Rewards& rewards);
+  MissionPassTable ReadTable(const std::string& window) const;
   GivenRewards Give(const Rewards& free, const Rewards& paid);
+  void LetPassWaitIfCutShort(const std::string& season);
 
   void OpenPass();
   void OpenFirstSeasonWithoutPass(bool isThisSeasonServed);
   void GiveReadyOf(const std::string& season);
-  bool IsCutShort(const std::string& season) const;
-  void LetPassWait(int64_t after);
-  bool TakeWaitingPass();
 
-  std::vector<MissionPassRewardConfigItem> missionPassRewards;
-  std::vector<MissionPassChestConfigItem> missionPassChests;
-  Rewards bonusBankRewards;
-  int milestoneAtStart = -1;  // The step that was being filled when the game started; -1 before that is known.
+  MissionPassTable table;
+  int milestoneAtStart = -1;  // The step that was being filled when the game started. -1 before that is known.
 };
 
 inline MissionPassManager& SeasonPass() { return *MissionPassManager::I; }

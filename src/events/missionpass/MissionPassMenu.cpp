@@ -34,9 +34,10 @@ eDynamicEventType MissionPassMenu::eventType() const { return eDynamicEventType:
 
 // "2/3 videos": how many were watched for this reward, where videos pay for it. "" if nothing is left to watch.
 static std::string VideosFor(int milestone) {
-  const int wanted = SeasonPass().GetChinaAdsUnlockAmount(milestone), watched = SeasonPass().GetChinaWatchedAdsAmount(milestone);
-  if (!GameManager::IsChina || watched >= wanted) return "";
-  return Text::Format("{0}/{1} {2}", watched, wanted, Terms::Get("Ads_Name"));
+  const MissionPassManager& pass = SeasonPass();
+  if (!pass.IsPaidWithVideos(milestone)) return "";
+  return Text::Format("{0}/{1} {2}", pass.GetChinaWatchedAdsAmount(milestone), pass.GetChinaAdsUnlockAmount(milestone),
+                      Terms::Get("Ads_Name"));
 }
 
 // ---- What it shows
@@ -69,7 +70,8 @@ void MissionPassMenu::UpdateUI() {
   bool hasBank = pass.IsBankClaimed();
   lockBonusBank->SetActive(!hasBank);
   checkBonusBank->SetActive(hasBank);
-  ShowScore(shownMilestone, pass.GetCurrentProgress());
+  const bool areStepsOpening = shownMilestone < pass.CurrentMileStone();  // Then CRUnlock moves the bar.
+  if (!areStepsOpening) ShowScore(shownMilestone, pass.GetCurrentProgress());
   ShowSteps();
 }
 
@@ -149,7 +151,7 @@ Routine MissionPassMenu::CRUnlock(float part) {
 // `step` is the index of a row.
 void MissionPassMenu::OnTap(int step, bool isPaid) {
   const int milestone = SeasonPass().MissionPassRewards().at(size_t(step)).Milestone;
-  if (isPaid && !VideosFor(milestone).empty()) WatchVideo(milestone);
+  if (isPaid && SeasonPass().IsPaidWithVideos(milestone)) WatchVideo(milestone);
   else Claim(milestone, isPaid ? ePassSide::Paid : ePassSide::Free);
 }
 
@@ -166,9 +168,8 @@ void MissionPassMenu::OnOther(int step, bool isPaid) {
 void MissionPassMenu::WatchVideo(int milestone) {
   auto onAnswer = [this, milestone](bool isWatched) {
     if (!isWatched) return;
-    const int count = SeasonPass().GetChinaWatchedAdsAmount(milestone) + 1;
-    SeasonPass().SetChinaWatchedAdsAmount(milestone, count);
-    if (count >= SeasonPass().GetChinaAdsUnlockAmount(milestone)) Claim(milestone, ePassSide::Paid);
+    SeasonPass().SetChinaWatchedAdsAmount(milestone, SeasonPass().GetChinaWatchedAdsAmount(milestone) + 1);
+    if (!SeasonPass().IsPaidWithVideos(milestone)) Claim(milestone, ePassSide::Paid);
     else if (ActiveInTree()) ShowSteps();
   };
   GameAds::ShowReward(Action<bool>(Do(this, onAnswer)), "mission_pass_ads", "");
@@ -229,8 +230,7 @@ static Routine CROpen(ePassPage page) {
 Routine MissionPassMenu::CRShowTutorial() {
   if (!SeasonPass().CanShowTutorial()) co_return;
   co_await CROpen(ePassPage::Explanation);
-  SeasonPass().saveData.IsShowTutorialFirstTime = true;
-  SeasonPass().SetDataChanged();
+  SeasonPass().SetExplained();
 }
 Routine MissionPassMenu::CRShowProgress() {
   if (SeasonPass().OpensByItself()) co_await CROpen(ePassPage::Steps);

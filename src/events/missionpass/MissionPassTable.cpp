@@ -1,0 +1,47 @@
+// MissionPassTable.cpp: finds steps and chests, and what is in them.
+#include "events/missionpass/MissionPassTable.h"
+
+FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmount, ChestFree, rewardFreeType, rewardFreeAmount,
+          rewardFreeAddType, ChestPass, rewardPassType, rewardPassAmount, rewardPassAddType)
+FIELDS_OF(MissionPassChestConfigItem, NameChest)
+
+const MissionPassTable::Step* MissionPassTable::Find(int milestone) const {
+  auto step = std::ranges::find(steps, milestone, &Step::Milestone);
+  return step == steps.end() ? nullptr : &*step;
+}
+
+int MissionPassTable::TicketsFor(int milestone) const {
+  const Step* step = Find(milestone);
+  return step ? step->LimitScore : 0;
+}
+
+const MissionPassTable::Chest* MissionPassTable::FindChest(const std::string& name) const {
+  auto chest = std::ranges::find(chests, name, &Chest::NameChest);
+  return chest == chests.end() ? nullptr : &*chest;
+}
+
+MissionPassTable::Rewards MissionPassTable::Bank() const {
+  const Chest* bank = FindChest(BONUS_BANK);
+  return bank ? bank->Rewards() : Rewards();
+}
+
+MissionPassTable::Rewards MissionPassTable::RewardsOf(int milestone, ePassSide side) const {
+  const Step* step = Find(milestone);
+  if (!step) return {};
+  const bool isFree = side == ePassSide::Free;
+  const std::string& chestName = isFree ? step->ChestFree : step->ChestPass;
+  if (!chestName.empty()) {
+    const Chest* chest = FindChest(chestName);
+    return chest ? chest->Rewards() : Rewards();
+  }
+  const PrimitiveRewardInfo free(step->rewardFreeType, step->rewardFreeAmount, step->rewardFreeAddType);
+  const PrimitiveRewardInfo paid(step->rewardPassType, step->rewardPassAmount, step->rewardPassAddType);
+  const PrimitiveRewardInfo& reward = isFree ? free : paid;
+  return reward.Amount > 0 ? Rewards{reward} : Rewards();
+}
+
+eChestType MissionPassTable::ChestOf(int milestone, ePassSide side) const {
+  const Step* step = Find(milestone);
+  if (!step) return eChestType::None;
+  return Parse<eChestType>(side == ePassSide::Free ? step->ChestFree : step->ChestPass, true).value_or(eChestType::None);
+}
