@@ -82,6 +82,7 @@ Database::~Database() {
 // ---- The copy
 
 bool Database::KeepCopy() {
+  if (journal && journal->HasFailed()) return false;
   const bool isDue = hasMetDamage || copy.IsDue();
   if (IsInMemory() || !isDue) return true;
   if (hasMetDamage || IsDamaged()) return false;
@@ -161,6 +162,9 @@ Transaction::~Transaction() {
 }
 
 int Transaction::Change(const char* sql, const std::vector<json>& values) {
+  // On a full disk, SQLite takes the whole transaction back by itself. Then it would keep each further statement at once.
+  const bool isTakenBack = sqlite3_get_autocommit(database.db) != 0;
+  if (isTakenBack) throw std::runtime_error("the transaction was taken back");
   database.Ask(sql, values);
   return sqlite3_changes(database.db);
 }

@@ -61,7 +61,7 @@ class Database {
   std::shared_ptr<Journal> GetJournal() const { return journal; }  // null for a database in memory
 
   // Writes the copy if it is due: see SafetyCopy.h. Call it often, but never within a transaction.
-  // False: the file has turned out to be damaged. Then make a new Database.
+  // False: the file has turned out to be damaged, or the disk has refused changes. Then make a new Database.
   bool KeepCopy();
   void RenewCopy() { copy.Renew(); }  // call it after somebody has deleted personal data
 

@@ -63,14 +63,14 @@ bool HomeServer::OpenWorld() {
   }
 }
 
-// Answers also if the database turns out to be damaged, and notes what the disk must have before the answer goes out.
+// Answers also if the database turns out to be unusable, and notes what the disk must have before the answer goes out.
 HomeServer::Reply HomeServer::AnswerSafely(const Request& request, const std::string& path) {
   int64_t before = world ? world->database.Changes() : 0;
   Reply reply = Answer(request, path);
-  const bool isDamaged = world && !world->database.KeepCopy();
-  if (isDamaged) {
-    // A new world takes the database's copy. To the games this looks like a restart of the server: they log in again, and
-    // send what the copy is lacking.
+  const bool isUnusable = world && !world->database.KeepCopy();
+  if (isUnusable) {
+    // A new world opens the database anew, or its copy if the file is damaged. To the games this looks like a restart of the
+    // server: they log in again, and send what the copy is lacking.
     world.reset();
     constexpr int64_t UNKNOWN = -1;
     before = UNKNOWN;

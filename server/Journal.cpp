@@ -13,7 +13,7 @@ Journal::~Journal() { ::close(file); }
 bool Journal::Keep(int64_t change) {
   std::unique_lock guard(lock);
   latest = std::max(latest, change);
-  while (kept < change) {
+  while (kept < change && !hasFailed) {
     if (isWriting) {  // for somebody else, and perhaps for this caller, too
       written.wait(guard);
       continue;
@@ -25,10 +25,15 @@ bool Journal::Keep(int64_t change) {
     guard.lock();
     isWriting = false;
     written.notify_all();
-    if (!isWritten) return false;
-    kept = included;
+    if (isWritten) kept = included;
+    else hasFailed = true;
   }
-  return true;
+  return kept >= change;
+}
+
+bool Journal::HasFailed() {
+  std::lock_guard guard(lock);
+  return hasFailed;
 }
 
 }  // namespace home

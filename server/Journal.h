@@ -18,8 +18,10 @@ class Journal {
   Journal(const Journal&) = delete;
   bool IsOpen() const { return file >= 0; }
 
-  // From any thread: returns when the disk has all changes up to this one. False: it doesn't take them.
+  // From any thread: returns when the disk has all changes up to this one. False: it doesn't take them. Then it has to do
+  // with the whole journal, since the system tells of such a failure only once, and later writings seem to succeed.
   bool Keep(int64_t change);
+  bool HasFailed();
 
  private:
   const int file;
@@ -27,7 +29,7 @@ class Journal {
   std::condition_variable written;
   int64_t latest = 0;  // the newest change that anybody has asked for
   int64_t kept = 0;    // the newest change that the disk has
-  bool isWriting = false;
+  bool isWriting = false, hasFailed = false;
 };
 
 }  // namespace home

@@ -6,7 +6,6 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <utility>
 
 namespace home {
 
@@ -42,7 +41,7 @@ void SafetyCopy::ReportFailure(const char* problem) const {
 void SafetyCopy::Write(int64_t changes, const std::function<void(const std::string& file)>& copyInto) {
   if (mustEmptyJournal) Await();  // a copy that is just being finished may still hold what was deleted
   begun = steady_clock::now();
-  const bool isCurrent = changesInCopy == changes && Exists();
+  const bool isCurrent = changesInCopy == changes && Exists() && !mustEmptyJournal;
   if (isFinishing || isCurrent) return;
 
   Await();
@@ -51,7 +50,7 @@ void SafetyCopy::Write(int64_t changes, const std::function<void(const std::stri
   try {
     copyInto(UnfinishedFile());
     isFinishing = true;
-    const bool emptiesJournal = std::exchange(mustEmptyJournal, false);
+    const bool emptiesJournal = mustEmptyJournal.exchange(false);
     finisher = std::thread([=, this] { Finish(changes, emptiesJournal); });
   } catch (const std::exception& error) {
     isFinishing = false;
@@ -67,19 +66,21 @@ static bool IsOnDisk(const std::string& file) {
 }
 
 // Moves what the journal holds into the database's file. So a damaged journal can't take more than the last minute, either.
-static void MoveJournal(const std::string& database, bool emptiesIt) {
+//
+// The journal's old pages stay in its file until others are written over them. To empty the file holds up callers, but only
+// for a moment: the disk has everything by now. False: it should have been emptied, but callers were using it all the time.
+static bool MoveJournal(const std::string& database, bool emptiesIt) {
   constexpr int PATIENCE = 2000;  // milliseconds, until no caller uses the journal
   sqlite3* own = nullptr;
-  if (sqlite3_open_v2(database.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK) {
-    // SQLite's function for this would do nothing, since it knows no journal before the connection's first statement; the
-    // pragma is one.
+  bool isDone = sqlite3_open_v2(database.c_str(), &own, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK;
+  if (isDone) {
+    // The function below would do nothing by itself, since it knows no journal before the connection's first statement.
     sqlite3_exec(own, "PRAGMA wal_checkpoint", nullptr, nullptr, nullptr);
-    // The journal's old pages stay in its file until others are written over them. To empty the file holds up callers, but
-    // only for a moment: the disk has everything by now.
     sqlite3_busy_timeout(own, PATIENCE);
-    if (emptiesIt) sqlite3_exec(own, "PRAGMA wal_checkpoint(TRUNCATE)", nullptr, nullptr, nullptr);
+    if (emptiesIt) isDone = sqlite3_wal_checkpoint_v2(own, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr) == SQLITE_OK;
   }
   sqlite3_close_v2(own);
+  return isDone || !emptiesIt;
 }
 
 // On a thread of its own: waits until the disk has the new copy, and puts it in place of the old one.
@@ -90,7 +91,8 @@ void SafetyCopy::Finish(int64_t changes, bool emptiesJournal) {
   if (isWhole) fs::rename(UnfinishedFile(), File(), error);
   if (isWhole && !error) changesInCopy = changes;
   else ReportFailure("it can't be written");
-  MoveJournal(database, emptiesJournal);
+  const bool isEmptied = MoveJournal(database, emptiesJournal);
+  if (!isEmptied) mustEmptyJournal = true;  // the next copy tries again
   isFinishing = false;
 }
 

@@ -40,7 +40,7 @@ class SafetyCopy {
 
   const std::string database;                   // its file
   std::chrono::steady_clock::time_point begun;  // when the copy was written last; zero: it is due now
-  bool mustEmptyJournal = false;
+  std::atomic<bool> mustEmptyJournal = false;   // it still holds deleted data
 
   std::thread finisher;  // runs Finish
   std::atomic<bool> isFinishing = false;

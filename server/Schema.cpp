@@ -61,9 +61,8 @@ CREATE TABLE IF NOT EXISTS heard(player TEXT PRIMARY KEY, room TEXT, id INTEGER)
 -- Up to which time the computed teammates have spoken: see Mates.h.
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 -- How an account is signed in to: the user of this computer who made it, for the limit, and its secret word as SecretWord.h
--- keeps it. The word is
--- empty until it is chosen. Accounts that are older than these words have a list of the users who have played them: one of
--- these chooses it.
+-- keeps it. The word is empty until it is chosen. Accounts that are older than these words have a list of the users who have played
+-- them: one of these chooses it.
 CREATE TABLE IF NOT EXISTS signin(account TEXT PRIMARY KEY, login TEXT, word TEXT);
 CREATE TABLE IF NOT EXISTS playedby(account TEXT, login TEXT, PRIMARY KEY(account, login));
 -- The highest level that a player has ever reached; and the highest one that another progress, which the player has given

@@ -191,6 +191,15 @@ TEST_F(ServerOnDisk, NoFileKeepsWhatAPlayerDeletes) {
   EXPECT_EQ(FilesWith(HERS), "") << "nobody has called since";
 }
 
+// SQLite does this by itself when the disk is full. Whoever goes on after such an error must not leave half a call behind.
+TEST_F(DatabaseFile, ATransactionThatWasTakenBackChangesNothingMore) {
+  home::Database database(store);
+  home::Transaction change(database);
+  change.Run("ROLLBACK");
+  EXPECT_THROW(change.Run("INSERT INTO payment VALUES('late')"), std::runtime_error);
+  EXPECT_FALSE(database.Has("SELECT id FROM payment"));
+}
+
 // Many wait for the disk together; whom it fails isn't told that all is well.
 TEST_F(DatabaseFile, AnAnswerWaitsForTheDisk) {
   HomeServer server({.store = store});
