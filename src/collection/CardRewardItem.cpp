@@ -4,8 +4,4 @@
 
 FIELDS_OF(CardRewardItem, card)
 
-void CardRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                           std::optional<ePrimitiveRewardType> secondType, bool) {
-  Take(type, addType, amount, secondType);
-  card->ShowWon(amount);
-}
+void CardRewardItem::ShowReward(bool) { card->ShowWon(Amount); }

@@ -8,7 +8,7 @@ class CollectionCardView;
 class CardRewardItem : public RewardItemBase {
   FIELDS(CardRewardItem)
   Ref<CollectionCardView> card;
-  using RewardItemBase::SetUI;
-  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
+
+ protected:
+  void ShowReward(bool updateImg) override;
 };

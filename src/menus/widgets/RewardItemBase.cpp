@@ -32,22 +32,21 @@ void RewardItemBase::Awake() {
 
 // ---- What it shows
 
-void RewardItemBase::Take(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                          std::optional<ePrimitiveRewardType> secondType) {
+void RewardItemBase::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
+                           std::optional<ePrimitiveRewardType> secondType, bool updateImg) {
   Type = type;
   SecondType = secondType;
   AddType = addType;
   Amount = amount;
   if (canvas) canvas->alpha = 1;
+  ShowReward(updateImg);
 }
 
-void RewardItemBase::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                           std::optional<ePrimitiveRewardType> secondType, bool updateImg) {
-  Take(type, addType, amount, secondType);
+void RewardItemBase::ShowReward(bool updateImg) {
   if (anim && anim->Running()) HandleAnim::PlayAnim("ItemReward_Default", anim);
   if (updateImg) ShowPicture();
   // The number of a card or an avatar says which one it is, not how many.
-  SetTextAmount(HasNumber(type) ? "" : AmountText());
+  SetTextAmount(HasNumber(Type) ? "" : AmountText());
 }
 
 std::string RewardItemBase::AmountText() const {
@@ -166,10 +165,8 @@ void RewardItemBase::HideGlowEffect() {
 
 // ---- Other widgets
 
-void BannerRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                             std::optional<ePrimitiveRewardType> secondType, bool) {
-  Take(type, addType, amount, secondType);
-  const bool isDouble = IsDoubleFestivalType(type);
+void BannerRewardItem::ShowReward(bool) {
+  const bool isDouble = IsDoubleFestivalType(Type);
   imgDouble->SetActive(isDouble);
   if (isDouble) {
     imgCoin->SetActive(false);
@@ -180,36 +177,31 @@ void BannerRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType 
   ShowAmountOfBanner();
 }
 
-void BannerDoubleRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                                   std::optional<ePrimitiveRewardType> secondType, bool) {
-  Take(type, addType, amount, secondType);
+void BannerDoubleRewardItem::ShowReward(bool) {
   imgCoin->SetActive(true);
-  SetImgCoin(RewardItemConfig::I->GetRewardItemSprite(type, amount, indexCustomCoinType));
-  imgReward->SetActive(secondType.has_value());
-  if (secondType) imgReward->SetSprite(RewardItemConfig::I->GetRewardItemSprite(*secondType, amount, indexCustomCoinType));
+  SetImgCoin(RewardItemConfig::I->GetRewardItemSprite(Type, Amount, indexCustomCoinType));
+  imgReward->SetActive(SecondType.has_value());
+  if (SecondType) imgReward->SetSprite(RewardItemConfig::I->GetRewardItemSprite(*SecondType, Amount, indexCustomCoinType));
   ShowAmountOfBanner();
 }
 
-void ChestRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                            std::optional<ePrimitiveRewardType> secondType, bool) {
-  Take(type, addType, amount, secondType);
-  chestItem->SetUI(ConvertToChestType(type));
-}
+void ChestRewardItem::ShowReward(bool) { chestItem->SetUI(ConvertToChestType(Type)); }
 
-void PackCollectionRewardItem::SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                                     std::optional<ePrimitiveRewardType> secondType, bool) {
-  Take(type, addType, amount, secondType);
-  textAmount->SetActive(amount > 1);
+void PackCollectionRewardItem::ShowReward(bool) {
+  textAmount->SetActive(Amount > 1);
   ShowAmountOfBanner();
   opensLater->SetActive(!CollectionManager::I->IsUnlocked());
   opensLaterText->SetTerm("ReachLevel_Name", {{"Level", std::to_string(RemoteGates::Now().Unlock_Level_Collection)}});
-  if (!IsCollectionPackType(type)) return;
-  if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Body"));
-  if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(type) + "_Lid"));
+  if (IsCollectionPackType(Type)) ShowPack();
+}
+
+void PackCollectionRewardItem::ShowPack() {
+  if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(Type) + "_Body"));
+  if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(Type) + "_Lid"));
   if (starObjects.empty()) starObjects.assign(starGroup->Children().begin(), starGroup->Children().end());
-  const int rank = int(ConvertToCollectionPackType(type));
+  const int rank = int(ConvertToCollectionPackType(Type));
   for (size_t i = 0; i < starObjects.size(); i++) starObjects[i]->SetActive(int(i) <= rank);
-  const bool isMystery = type == ePrimitiveRewardType::Mystery;
+  const bool isMystery = Type == ePrimitiveRewardType::Mystery;
   mysteryGroup->SetActive(isMystery);
   normalGroup->SetActive(!isMystery);
 }

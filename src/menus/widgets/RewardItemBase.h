@@ -19,8 +19,8 @@ class RewardItemBase : public BaseUIComp {
   Ref<CanvasGroup> canvas;
   Ref<Image> imgCoin;              // for a heap of coins, whose picture is larger than that of other rewards
   Ref<Image> imgReward;            // for anything else
-  bool hasChangeCoinImage = true;  // If one of these says no, `imgCoin` keeps the picture
-  bool usePresetImgCoin = false;   // that it has in the layout.
+  // `imgCoin` keeps the picture of the layout if the first of these is false, or the second is true.
+  bool hasChangeCoinImage = true, usePresetImgCoin = false;
   Ref<Label> textAmount;
   bool useTextPrefix = true;  // "x3" instead of "3"
   bool addSpaceBeforeItemAmount = false;
@@ -32,29 +32,22 @@ class RewardItemBase : public BaseUIComp {
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
   int Amount = 0;
 
-  virtual void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-                     std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true);
+  // Shows this reward. `updateImg`: false changes only the amount; some of the derived widgets then show the picture anew all
+  // the same.
+  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
+             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true);
   void SetUI(const PrimitiveRewardInfo& info) { SetUI(info.Type, info.AddType, info.Amount, info.SecondRewardType); }
   // By the name of an ePrimitiveRewardType, in capital or small letters.
   void SetUI(const std::string& rewardName, int amount);
-  // From a row of an event's or offer's table.
+  // From a row of an event's or offer's table. Its kind of reward is called `rewardType` in most tables, and `type` in others.
   template <class Row>
     requires requires(Row row) {
-      row.rewardType;
-      row.addType;
-      row.amount;
-    }
-  void SetUI(const Row& row, bool updateImg = true) {
-    SetUI(row.rewardType, row.addType, row.amount, {}, updateImg);
-  }
-  template <class Row>
-    requires requires(Row row) {
-      row.type;
       row.addType;
       row.amount;
     }
   void SetUI(const Row& row) {
-    SetUI(row.type, row.addType, row.amount);
+    if constexpr (requires { row.rewardType; }) SetUI(row.rewardType, row.addType, row.amount);
+    else SetUI(row.type, row.addType, row.amount);
   }
   // Cards and packs of cards have no counter to fly to: they stay where they are shown.
   bool Stays() const { return IsCollectionPackType(Type) || IsCardType(Type); }
@@ -86,7 +79,9 @@ class RewardItemBase : public BaseUIComp {
   void Awake() override;
 
  protected:
-  void Take(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount, std::optional<ePrimitiveRewardType> secondType);
+  // Draws the reward that SetUI has set. Widgets with a look of their own override this.
+  virtual void ShowReward(bool updateImg);
+  // ---- For them
   void ShowPicture();
   void ShowAmountOfBanner();
 
@@ -100,26 +95,26 @@ class RewardItemBase : public BaseUIComp {
 class BannerRewardItem : public RewardItemBase {
   FIELDS(BannerRewardItem)
   Ref<Object> imgDouble;
-  using RewardItemBase::SetUI;
-  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
+
+ protected:
+  void ShowReward(bool updateImg) override;
 };
 
 // BannerDoubleRewardItem: shows two rewards at once.
 class BannerDoubleRewardItem : public RewardItemBase {
   FIELDS(BannerDoubleRewardItem)
-  using RewardItemBase::SetUI;
-  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
+
+ protected:
+  void ShowReward(bool updateImg) override;
 };
 
 // ChestRewardItem: shows the reward as a chest.
 class ChestRewardItem : public RewardItemBase {
   FIELDS(ChestRewardItem)
   Ref<class ChestItem> chestItem;
-  using RewardItemBase::SetUI;
-  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
+
+ protected:
+  void ShowReward(bool updateImg) override;
 };
 
 // PackCollectionRewardItem: a pack of cards, with a star for each step of its rank. As long as the player has no collection,
@@ -130,9 +125,12 @@ class PackCollectionRewardItem : public RewardItemBase {
   Ref<Object> starGroup, normalGroup, mysteryGroup, opensLater;
   Ref<Label> opensLaterText;
   std::vector<Ref<Object>> starObjects;
-  using RewardItemBase::SetUI;
-  void SetUI(ePrimitiveRewardType type, ePrimitiveRewardAddType addType, int amount,
-             std::optional<ePrimitiveRewardType> secondType = {}, bool updateImg = true) override;
+
+ protected:
+  void ShowReward(bool updateImg) override;
+
+ private:
+  void ShowPack();
 };
 
 // AwardColumnItem: several rewards below each other.
