@@ -1,8 +1,9 @@
-// BGPopup.h: the dim background behind popups. It lies among them, directly below the top one. Popups that follow each other
-// share it; when no other popup follows, it fades by itself.
+// BGPopup.h: the dim background behind popups. It lies among them, directly below the top one: BackgroundPlace.h moves it.
+// Popups that follow each other share it; when no other popup follows, it fades by itself.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
+#include "framework/ui/BackgroundCross.h"
 
 class CanvasGroup;
 class Image;
@@ -34,6 +35,7 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   static bool Covers();
   // Fades in, even if the background was shown already.
   void PlayAnimShow();
+  // Is gone at once.
   void Pop();
 
   void Awake() override;
@@ -43,32 +45,24 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   void LateUpdate() override;
 
  private:
-  void Turn(bool on);
-
-  // ---- The fade. It isn't a tween, since all tweens end when the player leaves a level.
-  void FadeTo(float alpha, float seconds, eEase ease);
-  void Fade();
-  struct {
+  // This isn't a tween, since all tweens end when the player leaves a level.
+  struct Fade {
     float from = 0, to = 0, seconds = 0;
     eEase ease = eEase::Linear;
     float passed = 0;  // seconds
-  } fade;
-  void Dim(float to);
-  float usual = 0;                // how dark the picture usually is
-  float secondsWithoutPopup = 0;  // Below 0 the background waits longer: see ShowAhead.
-  bool isLeaving = false;         // see Leave
-
-  // ---- From one popup to the next
-  // When a second popup opens above the first one, the background moves from below the first to above it, and later back.
-  // That must not be seen. So a second picture, `shade`, stays in the old place for a moment, and fades while the background
-  // comes in at the new one.
-  void Cross(int place);
-  void ShadeFor(float alpha);
-  struct Side {
-    Ref<Object> popup;
-    bool isBelow;  // below the background
+    bool IsOver() const { return passed >= seconds; }
+    float Next();  // Goes on by a frame.
   };
-  std::vector<Side> sides, sidesBefore;  // where the open popups lie now, and where they lay in the last frame
-  Ref<Image> shade;
-  float darkness = 0;  // of the background and `shade` together, while one replaces the other
+  void FadeTo(float alpha, float seconds, eEase ease);
+  void DarkenTo(float alpha);
+  void GoOn();
+  bool IsNextPopupMissing();
+
+  std::optional<Fade> fade;       // of `bg`: the background comes or goes
+  std::optional<Fade> darkening;  // of `imgBg`, which is usually as dark as in the layout
+  float usualAlpha = 0;           // how dark that is
+  float secondsWithoutPopup = 0;
+  bool isPopupAnnounced = false;  // see ShowAhead
+  bool isLeaving = false;         // see Leave
+  BackgroundCross cross;
 };

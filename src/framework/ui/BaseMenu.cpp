@@ -2,64 +2,60 @@
 // that wait for its end.
 #include "framework/ui/BaseMenu.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/animation/Clip.h"
-#include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BGPopup.h"
+#include "framework/ui/BackgroundPlace.h"
 #include "framework/ui/CanvasManager.h"
-#include "framework/ui/HandleAnim.h"
+#include "framework/ui/PopupAnimation.h"
 #include "framework/ui/SelfFade.h"
 
 bool BaseMenu::isInit = false;
 
 namespace {
-std::vector<std::string> listPopupId;          // open popups with a background, the newest last
-Map<std::string, Ref<Animator>> dicAnimPopup;  // popups that were opened with an animation, and will close with one
-
 void PlaySound(eSoundInfoType sound) {
   if (SoundController::I) SoundController::I->PlayTapSound(sound);
 }
 
 void BeforeShow(const ShowOptions& options) {
   if (options.isDisableCurPopup) CanvasManager::PopTop(eUILayer::Popup);
-  if (options.isForceDisableBg) BaseMenu::UpdateBlackBackgroundWhenHide("");
+  if (options.isForceDisableBg) BackgroundPlace::Follow();
 }
 
-void PlayShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
-  Ref<Animator> animator = menu->Get<Animator>();
-  const bool wasClosedWithoutAnimation = BaseMenu::IsAnimPopup(identifier);
-  const bool hasCommonAnimation = wasClosedWithoutAnimation || BaseMenu::IsAnimPopup(animator);
-  if (!animator || (!hasCommonAnimation && !options.newAnimator)) return;
-  dicAnimPopup.Set(identifier, animator);
-  const bool playsOwn = options.newAnimator && !wasClosedWithoutAnimation;
-  if (!playsOwn) return HandleAnim::PlayAnim(BaseMenu::nameAnimShow, animator);
-  const bool isForced = false;
-  HandleAnim::PlayAnim(options.newAnimator->nameAnimShow, animator, isForced, options.newAnimator->nameClipShow);
-}
-
-void AfterShow(const std::string& identifier, BaseUIMenu* menu, const ShowOptions& options) {
-  if (menu->UILayer == eUILayer::Popup && options.isShowBlackUI) {
-    BaseMenu::UpdateListPopupId(identifier);
-    PlayShow(identifier, menu, options);
+void AfterShowPopup(BaseUIMenu* popup, const ShowOptions& options) {
+  if (options.isShowBlackUI) {
+    BackgroundPlace::Add(popup->UIIdentifier);
+    PopupAnimation::PlayShow(popup, options.newAnimator);
     BGPopup::Show();
     if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
-    if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(menu->object->SiblingIndex() - 1);
-  } else if (menu->UILayer == eUILayer::Popup && menu->Get<SelfFade>()) {
-    // The popup has a dark cover of its own, often with a hole for the object that the player has to tap. The background
-    // must not lie over that object.
-    BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
-  } else if (menu->UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown()) {
-    BGPopup::Hide(true);  // The menu may have opened a popup at once, which needs the background. Then it stays.
+    if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(popup->object->SiblingIndex() - 1);
+    return;
   }
+  BackgroundPlace::Remove(popup->UIIdentifier);  // It may have wanted the background when it was opened before.
+  // A popup with a dark cover of its own often has a hole in it for the object that the player has to tap. The background must
+  // not lie over that object.
+  const bool hasOwnCover = popup->Get<SelfFade>();
+  if (hasOwnCover) BackgroundPlace::Follow();
+}
+
+void AfterShow(BaseUIMenu* menu, const ShowOptions& options) {
+  if (menu->UILayer == eUILayer::Popup) AfterShowPopup(menu, options);
+  // The menu may have opened a popup at once, which needs the background. Then it stays.
+  else if (menu->UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown()) BGPopup::Hide(true);
 }
 
 void RunAll(const std::vector<Action<>>& actions) {
   for (size_t i = 0; i < actions.size(); i++) actions[i]();  // By index, since an action may add another one.
 }
 
-// The hide animation has ended: closes the menu, and puts the background in order.
+void AfterHide(const std::string& identifier, bool wasPopup, const HideOptions& options) {
+  if (options.isForceHideBlackUI) BGPopup::Hide(true);
+  else if (CanvasManager::IsPopupShown()) return BackgroundPlace::Follow(identifier);
+  // Without force the background stays for a moment by itself, in case another popup follows.
+  if (options.isUpdateSiblingBlackUI && wasPopup) BackgroundPlace::StepBack();
+}
+
+// The hide animation has ended.
 void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<MenuClosing> closing, HideOptions options) {
   RunAll(closing->callbacks);
   const bool isPopup = menu && menu->UILayer == eUILayer::Popup;
@@ -68,15 +64,9 @@ void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<
   if (isStillClosing) {
     if (closing->isDestroy) CanvasManager::PopSelf(menu, true);
     else menu->Pop();
-    std::erase(listPopupId, identifier);
+    BackgroundPlace::Remove(identifier);
   }
-  if (CanvasManager::IsPopupShown() && !options.isForceHideBlackUI) {
-    BaseMenu::UpdateBlackBackgroundWhenHide(identifier);
-  } else {
-    if (options.isForceHideBlackUI) BGPopup::Hide(true);  // Otherwise BGPopup waits a moment, in case another popup follows.
-    if (options.isUpdateSiblingBlackUI && isPopup && BGPopup::I)
-      BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
-  }
+  AfterHide(identifier, isPopup, options);
   RunAll(closing->onComplete);
 }
 
@@ -93,7 +83,7 @@ BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& init
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
   Ref<BaseUIMenu> menu = CanvasManager::Push(identifier, initParams);
   // A menu that finds nothing to show may have closed itself already.
-  if (IsOpenToStay(identifier, menu)) AfterShow(identifier, menu, options);
+  if (IsOpenToStay(identifier, menu)) AfterShow(menu, options);
   return menu;
 }
 
@@ -102,7 +92,7 @@ Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams ini
   if (IsShow(identifier)) co_return nullptr;
   Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, initParams);
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
-  if (IsOpenToStay(identifier, menu)) AfterShow(identifier, menu, options);
+  if (IsOpenToStay(identifier, menu)) AfterShow(menu, options);
   co_return menu;
 }
 Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams) {
@@ -151,36 +141,9 @@ void BaseMenu::Hide(const std::string& identifier, const HideOptions& options) {
   if (wasClosing) return;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_out);
 
-  std::string state, clip;  // of the hide animation, if the menu has one
-  Ref<Animator> animator = dicAnimPopup.Contains(identifier) ? menu->Get<Animator>() : nullptr;
-  if (menu->UILayer == eUILayer::Popup && IsAnimPopup(animator)) {
-    state = nameAnimHide;
-  } else if (options.newAnimator && animator) {
-    state = options.newAnimator->nameAnimHide;
-    clip = options.newAnimator->nameClipHide;
-  }
   // The action belongs to CanvasManager, not to the popup: it must run even if the popup is destroyed meanwhile.
   Action<> close = Do(CanvasManager::I.Get(), [=] { Close(identifier, menu, closing, options); });
-  if (!state.empty()) {
-    dicAnimPopup.Remove(identifier);
-    HandleAnim::PlayAnim(state, animator, false, clip, 0, 0, close);
-  } else if (auto* fade = menu->Get<SelfFade>()) {
-    fade->Leave(close);
-  } else {
-    close();
-  }
-}
-
-void BaseMenu::UpdateBlackBackgroundWhenHide(const std::string& currentUIId) {
-  for (size_t i = listPopupId.size(); i-- > 0;) {
-    BaseUIMenu* popup = listPopupId[i] == currentUIId ? nullptr : CanvasManager::IsSpecificUIShown(listPopupId[i]);
-    if (!popup) continue;
-    // First to the lowest place, so that the popup's index doesn't depend on where the background was.
-    BGPopup::SetSiblingIndex(0);
-    BGPopup::SetSiblingIndex(std::max(popup->object->SiblingIndex() - 1, 0));
-    return;
-  }
-  BGPopup::Hide(true);
+  PopupAnimation::PlayHide(menu, options.newAnimator, close);
 }
 
 void BaseMenu::PopAllLayer(eUILayer layer) {
@@ -190,11 +153,6 @@ void BaseMenu::PopAllLayer(eUILayer layer) {
 
 // ---- Questions
 
-void BaseMenu::UpdateListPopupId(const std::string& identifier) {
-  std::erase(listPopupId, identifier);
-  listPopupId.push_back(identifier);
-}
-
 bool BaseMenu::IsShow(const std::string& identifier) { return CanvasManager::IsSpecificUIShown(identifier) != nullptr; }
 bool BaseMenu::Exists(const std::string& identifier) { return Layouts::Exists("UI/" + identifier); }
 BaseUIMenu* BaseMenu::GetMenu(const std::string& identifier) { return CanvasManager::GetMenu(identifier); }
@@ -202,7 +160,8 @@ BaseUIMenu* BaseMenu::GetCurrentMenuByLayer(eUILayer layer) { return CanvasManag
 bool BaseMenu::IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }
 bool BaseMenu::IsLayerMenu(eUILayer layer) { return layer == eUILayer::Menu; }
 
-bool BaseMenu::IsAnimPopup(const std::string& identifier) { return IsAnimPopup(dicAnimPopup.Get(identifier)); }
-bool BaseMenu::IsAnimPopup(const Animator* animator) {
-  return animator && animator->clips && Text::Contains(animator->clips->name, "Controller");
-}
+bool BaseMenu::IsAnimPopup(const std::string& identifier) { return PopupAnimation::HasCommon(identifier); }
+bool BaseMenu::IsAnimPopup(const Animator* animator) { return PopupAnimation::IsCommon(animator); }
+
+void BaseMenu::UpdateListPopupId(const std::string& identifier) { BackgroundPlace::Add(identifier); }
+void BaseMenu::UpdateBlackBackgroundWhenHide(const std::string& currentUIId) { BackgroundPlace::Follow(currentUIId); }
