@@ -1,18 +1,17 @@
-// CanvasManager.cpp: the stack of open menus and the store of closed ones, keys, and the strip for the banner.
+// CanvasManager.cpp: makes menus from their layouts, and keeps the stacks of open ones, one for each layer.
 #include "framework/ui/CanvasManager.h"
 
-#include "engine/animation/Animator.h"
 #include "engine/core/Clock.h"
 #include "engine/data/Layouts.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
-#include "framework/ui/IOverlay.h"
+#include "framework/ui/BannerStrip.h"
 #include "framework/ui/MenuAgain.h"
-#include "framework/ui/SelfFade.h"
+#include "framework/ui/MenuStore.h"
+#include "framework/ui/OnlyTopPopup.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
 #include "framework/ui/UpdateCanvasSafeSize.h"
@@ -24,13 +23,12 @@ using MenuList = std::vector<Ref<BaseUIMenu>>;
 constexpr int LAYERS = 4;  // of eUILayer
 
 std::string DefaultDataPath = "UI/";
-bool sOnlyShowTopPopup = false;
 
-Map<std::string, MenuList> UICached;  // closed menus by identifier, the one that was closed last at the end
-MenuList OpenedUIStack[LAYERS];       // open menus by layer, the top one at the end
+MenuStore UICached;               // closed menus
+MenuList OpenedUIStack[LAYERS];  // open menus by layer, the top one at the end
 
 Ref<Canvas> _UICanvas;
-Ref<Object> _UIRectTrans, _AdsRectTrans, sPopupBG, sSystemLoadingPopup;
+Ref<Object> _UIRectTrans, _AdsRectTrans;
 
 MenuList& Opened(eUILayer layer) { return OpenedUIStack[int(layer)]; }
 
@@ -63,10 +61,6 @@ void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
   menu->Init(initParams);
 }
 
-void PlayOnBackground(const char* state) {
-  Animator* animator = sPopupBG ? sPopupBG->Get<Animator>() : nullptr;
-  if (animator) animator->Play(state);
-}
 }  // namespace
 
 // ---- Set-up
@@ -80,15 +74,16 @@ void CanvasManager::Awake() {
   for (const EnumInfo::Member& layer : NamesOf(eUILayer()).members) FillParent(Object::CreateRect(layer.name, _UIRectTrans));
   _UIRectTrans->Child(int(eUILayer::Popup))->Add<UpdateCanvasSafeSize>();
   if (BGPopupTemplate) {
-    sPopupBG = Instantiate(BGPopupTemplate.Get(), _UIRectTrans->Child(int(eUILayer::Popup)));
-    sPopupBG->SetActive(false);
+    Object* background = Instantiate(BGPopupTemplate.Get(), _UIRectTrans->Child(int(eUILayer::Popup)));
+    background->SetActive(false);
+    OnlyTopPopup::SetBackground(background);
   }
   Layouts::OnChanged.Add(this, &CanvasManager::OnLayoutChanged);
 }
 
 BaseUIMenu* CanvasManager::Init(const std::string& dataPath, const std::string& defaultMenuIdentifier, bool onlyShowTopPopup) {
   DefaultDataPath = dataPath;
-  sOnlyShowTopPopup = onlyShowTopPopup;
+  OnlyTopPopup::SwitchOn(onlyShowTopPopup);
   return defaultMenuIdentifier.empty() ? nullptr : Push(defaultMenuIdentifier);
 }
 
@@ -112,11 +107,9 @@ Task<Ref<BaseUIMenu>> CanvasManager::PushAsync(std::string identifier, MenuParam
 }
 
 BaseUIMenu* CanvasManager::TryCacheUI(const std::string& identifier) {
-  MenuList& cached = UICached[identifier];
-  std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) { return !menu; });
-  if (!cached.empty()) return nullptr;
+  if (UICached.Find(identifier)) return nullptr;
   BaseUIMenu* menu = Make(identifier);
-  UICached[identifier].push_back(menu);  // Not `cached`: the menu may have loaded others as it woke, which moves the lists.
+  UICached.Add(menu);
   return menu;
 }
 
@@ -128,10 +121,8 @@ Task<Ref<BaseUIMenu>> CanvasManager::TryCacheUIAsync(std::string identifier, boo
 }
 
 BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const MenuParams& initParams) {
-  MenuList* cached = UICached.Find(identifier);
-  if (!cached || cached->empty()) throw std::runtime_error("no instance of \"" + identifier + "\" is ready");
-  Ref<BaseUIMenu> menu = cached->back();
-  cached->pop_back();
+  Ref<BaseUIMenu> menu = UICached.Take(identifier);
+  if (!menu) throw std::runtime_error("no instance of \"" + identifier + "\" is ready");
   eUILayer layer = menu->UILayer;
   if (layer == eUILayer::Menu && IsPopupShown()) PopAllLayer(eUILayer::Popup);
 
@@ -140,14 +131,7 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
   menu->object->SetAsLast();
   BaseUIMenu* below = GetCurrentMenuByLayer(layer);
   Opened(layer).push_back(menu);
-  if (layer == eUILayer::Popup && sOnlyShowTopPopup) {
-    if (below) {
-      below->SetActive(false);
-    } else if (sPopupBG) {
-      sPopupBG->SetActive(true);
-      PlayOnBackground("BackgroundScale");
-    }
-  }
+  if (layer == eUILayer::Popup) OnlyTopPopup::OnOpened(below);
   Begin(menu, initParams);
   menu->ResetActiveTime();
   EventOnMenuPushed(menu);
@@ -156,27 +140,32 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
 
 void CanvasManager::AddUIToCache(BaseUIMenu* menu) {
   if (menu->UIIdentifier.empty()) menu->UIIdentifier = menu->object->name;
-  UICached[menu->UIIdentifier].push_back(menu);
+  UICached.Add(menu);
   menu->SetActive(false);
 }
 
 // ---- Closing
 
+// The popup directly below the top one; null if there is none.
+static BaseUIMenu* SecondPopup() {
+  const MenuList& popups = Opened(eUILayer::Popup);
+  return popups.size() > 1 ? popups[popups.size() - 2].Get() : nullptr;
+}
+
 bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
-  eUILayer layer = menu->UILayer;
-  MenuList& opened = Opened(layer);
+  MenuList& opened = Opened(menu->UILayer);
   const bool isOpen = std::ranges::count(opened, Ref(menu)) > 0;
   if (!isOpen) return false;
-  Ref<BaseUIMenu> below = opened.size() > 1 ? opened[opened.size() - 2] : nullptr;
-  if (layer == eUILayer::Popup && sOnlyShowTopPopup && below) below->ShowWithoutInit();
-  if (menu->TrackMenu && layer == eUILayer::Menu) OnTimedMenuCloses(*menu);
+  const bool isPopup = menu->UILayer == eUILayer::Popup;
+  if (isPopup && opened.back() == menu) OnlyTopPopup::OnTopCloses(SecondPopup());
+  if (menu->TrackMenu && menu->UILayer == eUILayer::Menu) OnTimedMenuCloses(*menu);
   std::erase(opened, Ref(menu));
-  if (layer == eUILayer::Popup && sOnlyShowTopPopup && !below && sPopupBG) sPopupBG->SetActive(false);
+  if (isPopup && opened.empty()) OnlyTopPopup::OnAllClosed();
   if (destroy) {
     Destroy(menu->object);
   } else {
     menu->SetActive(false);
-    UICached[menu->UIIdentifier].push_back(menu);
+    UICached.Add(menu);
   }
   EventOnMenuPopped(menu);
   return true;
@@ -198,44 +187,24 @@ void CanvasManager::PopAllLayer(eUILayer layer) {
 }
 
 void CanvasManager::StartHidePopup() {
-  const MenuList& popups = Opened(eUILayer::Popup);
-  if (sOnlyShowTopPopup && popups.size() > 1) popups[popups.size() - 2]->ShowWithoutInit();
-  if (popups.size() == 1) PlayOnBackground("BackgroundHide");
+  if (!Opened(eUILayer::Popup).empty()) OnlyTopPopup::OnTopBeginsToHide(SecondPopup());
 }
 
 void CanvasManager::RemoveFromCache(const std::string& identifier) {
   Ref<BaseUIMenu> menu = GetMenu(identifier);
   if (!menu) return;
   if (menu->Running()) menu->Pop();
-  UICached.Remove(identifier);
+  UICached.Forget(identifier);
   for (MenuList& opened : OpenedUIStack) std::erase(opened, menu);
   if (menu) Destroy(menu->object);
 }
 
-void CanvasManager::DestroyAllUICanDestroy() {
-  std::vector<std::string> emptied;
-  for (auto& [identifier, cached] : UICached) {
-    const bool hadMenus = !cached.empty();
-    std::erase_if(cached, [](const Ref<BaseUIMenu>& menu) {
-      if (!menu) return true;
-      const bool isOpen = std::ranges::count(Opened(menu->UILayer), menu) > 0;
-      if (!menu->CanDestroy || isOpen) return false;
-      Destroy(menu->object);
-      return true;
-    });
-    if (hadMenus && cached.empty()) emptied.push_back(identifier);
-  }
-  for (const std::string& identifier : emptied) UICached.Remove(identifier);
-}
+void CanvasManager::DestroyAllUICanDestroy() { UICached.DestroyUnneeded(); }
 
 void CanvasManager::ForgetMenus() {
   PopAllLayer(eUILayer::Popup);
   PopAllLayer(eUILayer::Menu);
-  const auto forgotten = std::move(UICached);
-  UICached = {};
-  for (const auto& [identifier, closed] : forgotten)
-    for (const Ref<BaseUIMenu>& menu : closed)
-      if (menu) Destroy(menu->object);
+  UICached.DestroyAll();
 }
 
 // ---- Layouts that change while the game runs
@@ -243,10 +212,7 @@ void CanvasManager::ForgetMenus() {
 void CanvasManager::OnLayoutChanged(std::string name) {
   if (!name.starts_with(DefaultDataPath)) return;
   std::string identifier = name.substr(DefaultDataPath.size());
-  MenuList closed = UICached.Get(identifier);
-  UICached.Remove(identifier);
-  for (const Ref<BaseUIMenu>& menu : closed)
-    if (menu) Destroy(menu->object);
+  UICached.Destroy(identifier);
   for (BaseUIMenu* menu : GetAllOpenedUI())
     if (menu->UIIdentifier == identifier) Reopen(menu);
 }
@@ -274,8 +240,7 @@ void CanvasManager::Reopen(BaseUIMenu* old) {
 
 BaseUIMenu* CanvasManager::GetMenu(const std::string& identifier) {
   if (BaseUIMenu* shown = IsSpecificUIShown(identifier)) return shown;
-  const MenuList* cached = UICached.Find(identifier);
-  return cached && !cached->empty() ? cached->back().Get() : nullptr;
+  return UICached.Find(identifier);
 }
 
 BaseUIMenu* CanvasManager::IsSpecificUIShown(const std::string& identifier) {
@@ -318,25 +283,9 @@ float CanvasManager::ScreenScale() { return _UICanvas ? _UICanvas->RootSize().y 
 
 // ---- Each frame
 
-// The highest menu that isn't an overlay.
-static BaseUIMenu* MenuForKeys() {
-  const std::vector<BaseUIMenu*> open = CanvasManager::GetAllOpenedUI();
-  const auto top = std::find_if(open.rbegin(), open.rend(), [](BaseUIMenu* menu) { return !dynamic_cast<IOverlay*>(menu); });
-  return top == open.rend() ? nullptr : *top;
-}
-
 void CanvasManager::Update() {
-  constexpr float SECONDS_BETWEEN_KEYS = 0.15f;
   if (BaseUIMenu* menu = GetCurrentMenuByLayer(eUILayer::Menu)) menu->UpdateActiveTime(Clock::RealDeltaTime());
-  const bool takesKeys = focused && !IsSystemLoadingScreenShowing() && Clock::RealTime() >= nextKeyTime;
-  if (!takesKeys || !Input::AnyKeyDown()) return;
-  nextKeyTime = Clock::RealTime() + SECONDS_BETWEEN_KEYS;
-  BaseUIMenu* menu = MenuForKeys();
-  if (!menu || menu->IsClosing()) return;
-  auto pressed = [](eKey key) { return Input::KeyDown(key) || Input::KeyHeld(key); };
-  if (pressed(eKey::Escape)) menu->HandleSafeChoice();
-  else if (pressed(eKey::Return)) menu->HandleNextChoice();
-  else menu->HandleOtherKeys();
+  keys.Update();
 }
 
 void CanvasManager::DisableTouch() {
@@ -348,47 +297,18 @@ void CanvasManager::EnableTouch() {
 
 // ---- Banner
 
-// Makes the area lower by `height`, at its top or at its bottom, and lets the strip for the banner fill the rest of the
-// screen.
-static void LeaveStrip(Object* area, bool isAtTop, int height) {
-  const float side = _UIRectTrans->OffsetMin().x;
-  const float bottom = isAtTop ? 0 : float(height), top = isAtTop ? -float(height) : 0;
-  area->SetOffsets({side, bottom}, {side, top});
-  const float heightOfMenus = _UIRectTrans->Size().y;
-  const Vec2 min = _AdsRectTrans->OffsetMin(), max = _AdsRectTrans->OffsetMax();
-  _AdsRectTrans->SetOffsets({min.x, isAtTop ? heightOfMenus : 0}, {max.x, isAtTop ? 0 : -heightOfMenus});
-}
-
-void CanvasManager::SetAdsBannerSize(bool top, int height) { LeaveStrip(_UIRectTrans, top, height); }
+void CanvasManager::SetAdsBannerSize(bool top, int height) { BannerStrip::SetHeight(_UIRectTrans, top, height); }
 void CanvasManager::SetAdsBannerSize(bool top, int height, eUILayer layer) {
-  LeaveStrip(_UIRectTrans->Child(int(layer)), top, height);
+  BannerStrip::SetHeight(_UIRectTrans->Child(int(layer)), top, height);
 }
-void CanvasManager::SetAdsBannerSizeByRatio(bool top, float ratioByWidth) {
-  SetAdsBannerSize(top, int(std::ceil(_AdsRectTrans->Size().x * ratioByWidth)));
-}
+void CanvasManager::SetAdsBannerSizeByRatio(bool top, float ratioByWidth) { BannerStrip::SetHeightByRatio(top, ratioByWidth); }
 void CanvasManager::SetBannerBackgroundColor(Color color) { _AdsRectTrans->GetOrAdd<Image>()->color = color; }
 void CanvasManager::SetBannerBackgroundSprite(const Res<Sprite>& sprite) { _AdsRectTrans->GetOrAdd<Image>()->sprite = sprite; }
 
 // ---- Above everything
 
-void CanvasManager::ShowSystemLoadingPopup(bool show) {
-  if (!sSystemLoadingPopup) {
-    sSystemLoadingPopup = FillParent(Object::CreateRect("SystemLoadingPopup", _UICanvas->object));
-    sSystemLoadingPopup->Add<SystemLoadingPopup>();
-  }
-  if (sSystemLoadingPopup->Get<SelfFade>()) SelfFade::Turn(sSystemLoadingPopup, show);
-  else sSystemLoadingPopup->SetActive(show);
-}
-
-bool CanvasManager::IsSystemLoadingScreenShowing() {
-  if (!sSystemLoadingPopup || !sSystemLoadingPopup->ActiveSelf()) return false;
-  const auto* fade = sSystemLoadingPopup->Get<SelfFade>();
-  return !fade || !fade->IsLeaving();
-}
-void CanvasManager::SetSystemLoadingPopup(Object* overlay) {
-  if (sSystemLoadingPopup) Destroy(sSystemLoadingPopup);
-  sSystemLoadingPopup = overlay;
-}
+void CanvasManager::ShowSystemLoadingPopup(bool show) { SystemLoadingPopup::Turn(show); }
+bool CanvasManager::IsSystemLoadingScreenShowing() { return SystemLoadingPopup::IsShowing(); }
 
 void CanvasManager::OpenSystemPopupInfo(const std::string& title, const std::string& message, const std::string& ok,
                                         Action<> callback) {

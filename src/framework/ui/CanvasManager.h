@@ -7,12 +7,10 @@
 // Each menu belongs to one of four layers (eUILayer). Closed menus are kept, and used again. A menu that opens on the layer
 // Menu first closes all popups. If a layout changes while the game runs, its open menus are made anew.
 #pragma once
-#include <array>
-
 #include "engine/core/Event.h"
-#include "engine/core/Map.h"
 #include "framework/core/Singleton.h"
 #include "framework/ui/BaseUIMenu.h"
+#include "framework/ui/MenuKeys.h"
 
 class Camera;
 class Canvas;
@@ -53,7 +51,7 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   static bool Pop(const std::string& identifier);
   static void PopTop(eUILayer layer);
   static void PopAllLayer(eUILayer layer);
-  // A popup begins to hide, so the one below it is shown already. Only does something if `onlyShowTopPopup` was set.
+  // The top popup begins to hide. Only matters if `onlyShowTopPopup` was set: see OnlyTopPopup.h.
   static void StartHidePopup();
   static void RemoveFromCache(const std::string& identifier);
   static void DestroyAllUICanDestroy();
@@ -92,8 +90,6 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   // "Loading..." covers the screen, and takes all touches and keys.
   static void ShowSystemLoadingPopup(bool show);
   static bool IsSystemLoadingScreenShowing();
-  // From now on this object is shown for it.
-  static void SetSystemLoadingPopup(Object* overlay);
   // Plain dialogs, for messages that must appear even if the game's own popups can't.
   static void OpenSystemPopupInfo(const std::string& title, const std::string& message, const std::string& ok,
                                   Action<> callback = {});
@@ -102,12 +98,11 @@ class CanvasManager : public SingletonMono<CanvasManager> {
 
   void Awake() override;
   void Update() override;
-  void OnApplicationFocus(bool now) override { focused = now; }
+  void OnApplicationFocus(bool now) override { keys.SetFocused(now); }
 
  private:
   void OnLayoutChanged(std::string name);
   void Reopen(BaseUIMenu* old);
 
-  bool focused = true;     // The game's window takes the keys.
-  double nextKeyTime = 0;  // Keys before this time are ignored, by Clock::RealTime.
+  MenuKeys keys;
 };

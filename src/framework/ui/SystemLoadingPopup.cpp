@@ -1,10 +1,36 @@
 #include "framework/ui/SystemLoadingPopup.h"
 
 #include "engine/core/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SelfFade.h"
 
 FIELDS_OF(SystemLoadingPopup)
+
+void SystemLoadingPopup::Turn(bool on) {
+  if (!cover) {
+    cover = Object::CreateRect("SystemLoadingPopup", CanvasManager::UICanvas()->object);
+    cover->SetAnchors({0, 0}, {1, 1});
+    cover->SetOffsets({}, {});
+    cover->Add<SystemLoadingPopup>();
+  }
+  if (cover->Get<SelfFade>()) SelfFade::Turn(cover, on);
+  else cover->SetActive(on);
+}
+
+bool SystemLoadingPopup::IsShowing() {
+  if (!cover || !cover->ActiveSelf()) return false;
+  const auto* fade = cover->Get<SelfFade>();
+  return !fade || !fade->IsLeaving();
+}
+
+void SystemLoadingPopup::Replace(Object* newCover) {
+  if (cover) Destroy(cover);
+  cover = newCover;
+}
+
+// ---- The usual cover
 
 void SystemLoadingPopup::Start() {
   UILayer = eUILayer::AlwaysOnTop;

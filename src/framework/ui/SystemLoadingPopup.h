@@ -1,5 +1,4 @@
-// SystemLoadingPopup.h: covers everything with "Loading..." while the game can't go on. See
-// CanvasManager::ShowSystemLoadingPopup.
+// SystemLoadingPopup.h: covers everything with "Loading..." while the game can't go on, for example until a video begins.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -7,9 +6,16 @@ class Label;
 
 class SystemLoadingPopup : public BaseUIMenu {
   FIELDS(SystemLoadingPopup)
+  // Shows or hides the cover. It is made when it is first needed.
+  static void Turn(bool on);
+  static bool IsShowing();
+  // From now on this object is the cover.
+  static void Replace(Object* cover);
+
   void Start() override;
   void Update() override;
 
  private:
+  static inline Ref<Object> cover;
   Ref<Label> waitText;
 };

@@ -14,6 +14,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SystemLoadingPopup.h"
 #include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "shop/sales/GameAds.h"
@@ -104,7 +105,7 @@ Task<> LoadingMenu::PrepareMenus() {
   Guarded("the preparation of the waiting sign", [] {
     Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
     waiting->SetActive(false);
-    CanvasManager::SetSystemLoadingPopup(waiting);
+    SystemLoadingPopup::Replace(waiting);
   });
   co_await NextFrame();
   SoundController::I->muteEffects = CanvasManager::isPreparing = false;

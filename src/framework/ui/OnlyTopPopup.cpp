@@ -1,0 +1,35 @@
+#include "framework/ui/OnlyTopPopup.h"
+
+#include "engine/animation/Animator.h"
+#include "framework/ui/BaseUIMenu.h"
+
+static bool sOnlyShowTopPopup = false;
+static Ref<Object> background;
+
+static void PlayOnBackground(const char* state) {
+  Animator* animator = background ? background->Get<Animator>() : nullptr;
+  if (animator) animator->Play(state);
+}
+
+void OnlyTopPopup::SwitchOn(bool isOn) { sOnlyShowTopPopup = isOn; }
+void OnlyTopPopup::SetBackground(Object* object) { background = object; }
+
+void OnlyTopPopup::OnOpened(BaseUIMenu* below) {
+  if (!sOnlyShowTopPopup) return;
+  if (below) return below->SetActive(false);
+  if (background) background->SetActive(true);
+  PlayOnBackground("BackgroundScale");
+}
+
+void OnlyTopPopup::OnTopCloses(BaseUIMenu* below) {
+  if (sOnlyShowTopPopup && below) below->ShowWithoutInit();
+}
+
+void OnlyTopPopup::OnAllClosed() {
+  if (sOnlyShowTopPopup && background) background->SetActive(false);
+}
+
+void OnlyTopPopup::OnTopBeginsToHide(BaseUIMenu* below) {
+  OnTopCloses(below);
+  if (!below) PlayOnBackground("BackgroundHide");
+}
