@@ -137,12 +137,6 @@ bool IsOfGoods(const RewardTable& table, size_t column) {
     return column == columns.kind || column == columns.amount || column == columns.way;
   });
 }
-
-// Calls `use` with a new, empty vector of the type `list`.
-template <class F>
-void WithNewRows(const ValueType& list, F use) {
-  list.withNew([](void* rows, void* context) { (*static_cast<F*>(context))(rows); }, &use);
-}
 }  // namespace
 
 // ---- The whole table
@@ -182,11 +176,9 @@ Findings TableReader::Read(std::string_view csv, const ValueType& list, void* ro
 }
 
 Findings TableReader::Check(std::string_view csv, const ValueType& list) {
-  Findings found;
-  WithNewRows(list, [&](void* rows) {
-    found = Read(csv, list, rows, eFaultyPrizes::Withheld);
-    if (found.problem.empty() && list.count(rows) == 0) found.problem = "it has no rows";
-  });
+  const NewValue rows = list.makeNew();
+  Findings found = Read(csv, list, rows.get(), eFaultyPrizes::Withheld);
+  if (found.problem.empty() && list.count(rows.get()) == 0) found.problem = "it has no rows";
   const std::string column = MissingColumn(csv, list.item->record());
   if (!column.empty()) found.problem = "it lacks the column " + column;
   return found;

@@ -237,18 +237,8 @@ class Look {
 
   // Tries to read the text in the same way as the game.
   static bool CanRead(const std::string& text, const ValueType& type) {
-    struct Try {
-      const std::string& text;
-      const ValueType& type;
-      bool fits;
-    } found{text, type, true};
     if (type.kind == eKind::Enum) return type.names().Find(Text::Trim(text), true) || Text::ToInt(text);
-    if (type.kind != eKind::Text && type.withNew)
-      type.withNew([](void* made, void* context) {
-        Try& found = *static_cast<Try*>(context);
-        found.fits = FromText(found.text, found.type, made);
-      }, &found);
-    return found.fits;
+    return type.kind == eKind::Text || !type.makeNew || FromText(text, type, type.makeNew().get());
   }
 
   void Unfit(const json& value, const ValueType& type) {

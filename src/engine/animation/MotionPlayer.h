@@ -27,15 +27,9 @@ class Playing {
   const Playing& OnComplete(Action<> call) const;
 
   // co_await waits until it has ended, is replaced or is stopped.
-  bool await_ready() const { return !Running(); }
-  template <class P>
-  void await_suspend(std::coroutine_handle<P> handle) {
-    WaitFor wait{eWait::Condition};
-    wait.test = [](void* data) { return !static_cast<Playing*>(data)->Running(); };
-    wait.testData = this;
-    handle.promise().Wait(wait);
+  auto operator co_await() const {
+    return Until([clip = *this] { return !clip.Running(); });
   }
-  void await_resume() const {}
 
  private:
   Ref<MotionPlayer> player;

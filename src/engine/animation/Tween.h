@@ -83,19 +83,9 @@ class TweenOptions {
   float Progress() const;
 
   // co_await waits until it has ended for any reason.
-  struct Awaiter {
-    TweenOptions tween;
-    bool await_ready() const { return !tween.Running(); }
-    template <class P>
-    void await_suspend(std::coroutine_handle<P> handle) {
-      WaitFor wait{eWait::Condition};
-      wait.test = [](void* data) { return !static_cast<Awaiter*>(data)->tween.Running(); };
-      wait.testData = this;
-      handle.promise().Wait(wait);
-    }
-    void await_resume() const {}
-  };
-  Awaiter operator co_await() const { return {*this}; }
+  auto operator co_await() const {
+    return Until([tween = *this] { return !tween.Running(); });
+  }
 
  protected:
   friend struct TweenHandles;

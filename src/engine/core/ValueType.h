@@ -7,8 +7,9 @@
 //   type.kind                          // eKind::List
 //   type.item->kind                    // eKind::Int
 //   type.count(&prices)                // 2
-//   ToText(type, &prices)              // "50;80"
-//   FromText("10;20;30", type, &prices)
+//   *static_cast<int*>(type.at(&prices, 1))   // 80
+//
+// ValueText.h converts such values to texts and back.
 #pragma once
 #include <array>
 #include <deque>
@@ -28,7 +29,7 @@ struct TypeInfo;
 
 enum class eKind : uint8_t {
   Bool,
-  Int,       // signed, of any size
+  Int,       // signed, of any size: WithInteger (AnyInteger.h) reads and changes it
   Unsigned,  // the same without a sign
   Float,     // float or double
   Text,
@@ -50,11 +51,15 @@ enum class eKind : uint8_t {
   Other,     // anything else: clones copy it, but files can't hold it
 };
 
+// A value that was made by ValueType::makeNew, and ends with this pointer.
+using NewValue = std::unique_ptr<void, void (*)(void* value)>;
+
 // Functions that make no sense for a kind are null.
 struct ValueType {
   eKind kind;
-  uint32_t size;      // in bytes; tells numbers of one kind apart
-  bool canCopyBytes;  // true for types without pointers of their own, which memcpy can copy
+  uint32_t size;          // in bytes; tells numbers of one kind apart
+  bool canCopyBytes;      // true for types without pointers of their own, which memcpy can copy
+  bool isSigned = false;  // of whole numbers and enumerations
 
   const ValueType* item = nullptr;        // what a list, array, map (its values), optional or shared pointer holds
   const ValueType* key = nullptr;         // of a map
@@ -65,8 +70,7 @@ struct ValueType {
   void (*copy)(void* to, const void* from) = nullptr;
   // Sets the value that a new one has.
   void (*reset)(void* value) = nullptr;
-  // Makes a new value, hands it to `use`, and destroys it.
-  void (*withNew)(void (*use)(void* made, void* context), void* context) = nullptr;
+  NewValue (*makeNew)() = nullptr;
 
   // Lists, arrays and maps. An optional and a shared pointer are treated as a list of one item or none.
   size_t (*count)(const void* list) = nullptr;
@@ -87,28 +91,6 @@ struct ValueType {
 // There is one description of each type, made when it is first asked for.
 template <class T>
 const ValueType& TypeOf();
-
-// ---- Values as short texts
-//
-// Layouts, tables, arguments and log lines write values like this: `5`, `-0.5`, `true`, `Purple`, `10,20`, `#FF8800`.
-// Between the items of a list stands `listMark`. A comma is read as well, if the items themselves have none. Records and maps
-// are written as JSON.
-
-// Gives false and leaves the value as it is when the text doesn't fit the type.
-bool FromText(std::string_view text, const ValueType& type, void* value, char listMark = ';');
-template <class T>
-bool FromText(std::string_view text, T& value, char listMark = ';') {
-  return FromText(text, TypeOf<T>(), &value, listMark);
-}
-
-std::string ToText(const ValueType& type, const void* value, char listMark = ';');
-template <class T>
-std::string ToText(const T& value, char listMark = ';') {
-  return ToText(TypeOf<T>(), &value, listMark);
-}
-
-// Calls `visit` for every Ref inside a value, also in its lists, maps and records.
-void VisitRefs(const ValueType& type, void* value, void (*visit)(Handle& ref));
 
 // The bare name of a type from PrettyTypeName. A bare name stays as it is.
 std::string_view TypeNameOf(std::string_view pretty);
@@ -247,26 +229,26 @@ struct DescribeType<Res<T>> {
 };
 
 template <class T>
-void FillValueType(ValueType& type) {
+constexpr bool IsSignedInteger() {
+  if constexpr (std::is_enum_v<T>) return std::is_signed_v<std::underlying_type_t<T>>;
+  else return std::is_integral_v<T> && std::is_signed_v<T>;
+}
+
+template <class T>
+ValueType DescribeValue() {
+  ValueType type{KindOf<T>(), uint32_t(sizeof(T)), std::is_trivially_copyable_v<T>, IsSignedInteger<T>()};
   if constexpr (std::is_copy_assignable_v<T>)
     type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
     type.reset = [](void* value) { *static_cast<T*>(value) = T(); };
-  if constexpr (std::is_default_constructible_v<T>)
-    type.withNew = [](void (*use)(void* made, void* context), void* context) {
-      T made{};
-      use(&made, context);
-    };
+  if constexpr (std::is_default_constructible_v<T> && !std::is_array_v<T>)
+    type.makeNew = []() -> NewValue { return {new T(), [](void* value) { delete static_cast<T*>(value); }}; };
   DescribeType<T>::Fill(type);
+  return type;
 }
 
 template <class T>
 const ValueType& TypeOf() {
-  // The description exists before it is filled in, since a record may hold a list of itself and so ask for it meanwhile.
-  static ValueType type{KindOf<T>(), uint32_t(sizeof(T)), std::is_trivially_copyable_v<T>};
-  [[maybe_unused]] static const bool isFilled = [] {
-    FillValueType<T>(type);
-    return true;
-  }();
+  static const ValueType type = DescribeValue<T>();
   return type;
 }

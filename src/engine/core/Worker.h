@@ -38,10 +38,7 @@ class WorkerResult {
   bool await_ready() const { return false; }
   template <class P>
   void await_suspend(std::coroutine_handle<P> handle) {
-    WaitFor wait{eWait::Condition};
-    wait.test = [](void* data) { return bool(static_cast<State*>(data)->done); };
-    wait.testData = state.get();
-    handle.promise().Wait(wait);
+    handle.promise().Wait(WaitFor::Done(*this));
   }
   R await_resume() const {
     if (state->error) std::rethrow_exception(state->error);

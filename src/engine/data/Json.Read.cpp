@@ -3,7 +3,7 @@
 
 #include <charconv>
 
-#include "engine/core/NewValue.h"
+#include "engine/core/AnyInteger.h"
 #include "engine/data/JsonCursor.h"
 #include "engine/data/JsonParts.h"
 
@@ -11,44 +11,39 @@ namespace {
 // ---- Numbers. All of these give false, and leave the value as it is, when the number doesn't fit.
 
 template <class T>
-bool StoreInteger(void* value, std::string_view digits) {
+bool StoreInteger(T& value, std::string_view digits) {
   T number{};
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
   const bool isWhole = error == std::errc() && end == digits.data() + digits.size();
   if (!isWhole) {
     // Other programs may write 5 as 5.0.
     double real = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), real);
+    if (std::from_chars(digits.data(), digits.data() + digits.size(), real).ec != std::errc()) return false;
     const bool fits = real > double(std::numeric_limits<T>::min()) - 1 && real < double(std::numeric_limits<T>::max()) + 1;
     if (!fits) return false;
     number = T(real);
   }
-  *static_cast<T*>(value) = number;
+  value = number;
   return true;
 }
 
 template <class T>
-bool StoreFloat(void* value, std::string_view digits) {
+bool StoreFloat(T& value, std::string_view digits) {
   T number = 0;
   if (std::from_chars(digits.data(), digits.data() + digits.size(), number).ec != std::errc()) return false;
-  *static_cast<T*>(value) = number;
+  value = number;
   return true;
 }
 
 bool StoreNumber(const ValueType& type, void* value, std::string_view digits) {
-  const bool isSigned = type.kind != eKind::Unsigned;
   switch (type.kind) {
     case eKind::Bool: *static_cast<bool*>(value) = digits != "0"; return true;
-    case eKind::Float: return type.size == sizeof(float) ? StoreFloat<float>(value, digits) : StoreFloat<double>(value, digits);
+    case eKind::Float:
+      if (type.size == sizeof(float)) return StoreFloat(*static_cast<float*>(value), digits);
+      return StoreFloat(*static_cast<double*>(value), digits);
     case eKind::Int:
     case eKind::Unsigned:
-    case eKind::Enum:
-      switch (type.size) {
-        case 1: return isSigned ? StoreInteger<int8_t>(value, digits) : StoreInteger<uint8_t>(value, digits);
-        case 2: return isSigned ? StoreInteger<int16_t>(value, digits) : StoreInteger<uint16_t>(value, digits);
-        case 4: return isSigned ? StoreInteger<int32_t>(value, digits) : StoreInteger<uint32_t>(value, digits);
-        default: return isSigned ? StoreInteger<int64_t>(value, digits) : StoreInteger<uint64_t>(value, digits);
-      }
+    case eKind::Enum: return WithInteger(type, value, [&](auto& number) { return StoreInteger(number, digits); });
     default: return false;
   }
 }
@@ -239,12 +234,9 @@ class JsonReader {
 
   // Reads a key, and gives the place of its value.
   void* InsertKey(const ValueType& type, void* map) {
-    void* value = nullptr;
-    WithNewValue(*type.key, [&](void* key) {
-      Value(*type.key, key);
-      value = type.insert(map, key);
-    });
-    return value;
+    const NewValue key = type.key->makeNew();
+    Value(*type.key, key.get());
+    return type.insert(map, key.get());
   }
 
   std::string_view text;

@@ -3,6 +3,7 @@
 
 #include <charconv>
 
+#include "engine/core/AnyInteger.h"
 #include "engine/data/JsonParts.h"
 
 namespace {
@@ -38,16 +39,6 @@ void AppendText(std::string& out, std::string_view text) {
   }
   out.append(text, copied);
   out += '"';
-}
-
-int64_t IntegerOf(const ValueType& type, const void* value) {
-  const bool isSigned = type.kind != eKind::Unsigned;
-  switch (type.size) {
-    case 1: return isSigned ? int64_t(*static_cast<const int8_t*>(value)) : *static_cast<const uint8_t*>(value);
-    case 2: return isSigned ? int64_t(*static_cast<const int16_t*>(value)) : *static_cast<const uint16_t*>(value);
-    case 4: return isSigned ? int64_t(*static_cast<const int32_t*>(value)) : *static_cast<const uint32_t*>(value);
-    default: return *static_cast<const int64_t*>(value);
-  }
 }
 
 // True for 0, an empty text, an empty list and their like: what an Optional field has when it needn't be written.

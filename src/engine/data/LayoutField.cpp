@@ -1,7 +1,6 @@
 #include "engine/data/LayoutField.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/NewValue.h"
 
 void LayoutFaults::ReportAt(ptrdiff_t offset, const std::string& what) const {
   const auto end = xml.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(xml.size()));
@@ -11,14 +10,14 @@ void LayoutFaults::ReportAt(ptrdiff_t offset, const std::string& what) const {
 
 int InsertKey(const LayoutField& map, std::string_view key, pugi::xml_node node, const LayoutFaults& faults) {
   const ValueType& type = map.Type();
-  int index = -1;
-  WithNewValue(*type.key, [&](void* made) {
-    if (!FromText(key, *type.key, made)) return;
-    const void* value = type.insert(map.Value(), made);
-    index = 0;
-    while (type.at(map.Value(), size_t(index)) != value) index++;
-  });
-  if (index < 0) faults.Report(node, "\"" + std::string(key) + "\" is no key of " + map.Name());
+  const NewValue made = type.key->makeNew();
+  if (!FromText(key, *type.key, made.get())) {
+    faults.Report(node, "\"" + std::string(key) + "\" is no key of " + map.Name());
+    return -1;
+  }
+  const void* value = type.insert(map.Value(), made.get());
+  int index = 0;
+  while (type.at(map.Value(), size_t(index)) != value) index++;
   return index;
 }
 

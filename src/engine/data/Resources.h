@@ -52,10 +52,7 @@ class Request {
   bool await_ready() const { return waiting->done; }
   template <class P>
   void await_suspend(std::coroutine_handle<P> handle) {
-    WaitFor wait{eWait::Condition};
-    wait.test = [](void* data) { return static_cast<Waiting*>(data)->done; };
-    wait.testData = waiting.get();
-    handle.promise().Wait(wait);
+    handle.promise().Wait(WaitFor::Done(*this));
   }
   Res<T> await_resume() const { return Get(); }
 

@@ -14,6 +14,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Methods.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Object.h"
 
@@ -99,13 +100,17 @@ class Component : public Tracked {
 
  private:
   friend struct LifeCycle;
+  friend struct FrameCalls;
+  friend struct ObjectTree;
+  friend class TreeCopier;
   const TypeInfo* type = nullptr;
-  bool enabled = true;
-  bool awoken = false;
-  bool running = false;
-  bool started = false;
-  bool ending = false;
-  // Places in LifeCycle's lists of components that have an Update or LateUpdate, counted from 1; 0 if not listed.
+  bool enabled = true;   // its own switch
+  bool awoken = false;   // Awake was called, and OnDestroy not yet
+  bool running = false;  // OnEnable was called, and OnDisable not yet
+  bool started = false;  // Start was called
+  bool ending = false;   // its end has begun: nothing enables it any more
+  // Places in the lists of FrameCalls: of the components with an Update, and of those with a LateUpdate. Counted from 1; 0 if it
+  // isn't there.
   uint32_t updatePlace = 0;
   uint32_t lateUpdatePlace = 0;
   std::unique_ptr<Tracked> listening;  // LifeCycle destroys it when the component is disabled, and so ends all Listen

@@ -73,7 +73,7 @@ static void PlaceInWorld(Object* object, const Affine& placement, float z) {
   object->SetLocalPosition({local.x, local.y, z - (parent ? parent->Position().z : 0)});
 }
 
-void Object::SetParent(Object* newParent, bool keepWorld) {
+void Object::SetParent(Object* newParent, eKeep keep) {
   if (newParent == parent) return;
   if (newParent && newParent->IsChildOf(this)) {
     Log::Error("\"" + Path() + "\" can't move into its own part \"" + newParent->Path() + "\"");
@@ -91,7 +91,7 @@ void Object::SetParent(Object* newParent, bool keepWorld) {
   siblings.push_back(this);
   MarkTreeMoved();
 
-  if (keepWorld) PlaceInWorld(this, worldBefore, worldZBefore);
+  if (keep == eKeep::WorldPlace) PlaceInWorld(this, worldBefore, worldZBefore);
   LifeCycle::Refresh(this);
 }
 

@@ -52,6 +52,9 @@ class RootPlacement {
   virtual Affine RootWorld(float& z) const = 0;
 };
 
+// What an object keeps when it gets another parent.
+enum class eKeep : uint8_t { WorldPlace, LocalPlace };
+
 class Object final : public Tracked {
  public:
   std::string name;
@@ -79,9 +82,9 @@ class Object final : public Tracked {
   // ---- Tree
 
   Object* Parent() const { return parent; }
-  // Without a parent, the object moves to the top of the current scene. It keeps its place in the world; with `keepWorld`
-  // false it keeps its place relative to the parent instead.
-  void SetParent(Object* parent, bool keepWorld = true);
+  // Without a parent, the object moves to the top of the current scene. It keeps its place in the world, or else its place relative
+  // to the parent.
+  void SetParent(Object* parent, eKeep keep = eKeep::WorldPlace);
   // The list itself, not a copy. A loop that moves or destroys children at once must run over a copy.
   const std::vector<Object*>& Children() const { return children; }
   int ChildCount() const { return int(children.size()); }
@@ -106,8 +109,7 @@ class Object final : public Tracked {
 
   template <class T>
   T* Add() {
-    static_assert(std::is_same_v<NearestWithFields<T>, T>,
-                  "this component lacks FIELDS(Name) in its class, and FIELDS_OF in its .cpp");
+    static_assert(std::is_same_v<NearestFields<T>, T>, "this component lacks FIELDS(Name) in its class, and FIELDS_OF in its .cpp");
     return static_cast<T*>(AddByType(T::StaticType()));
   }
   Component* AddByType(const TypeInfo& type);
@@ -220,6 +222,9 @@ class Object final : public Tracked {
 
  private:
   friend struct LifeCycle;
+  friend struct FrameCalls;
+  friend struct ObjectTree;
+  friend class TreeCopier;
   friend class Scene;
 
   Object() = default;
@@ -234,13 +239,13 @@ class Object final : public Tracked {
 
   // What every move reads or writes comes first, so that it lies together in memory.
   std::unique_ptr<LayoutRect> layout;
-  Vec3 localPosition;         // with a layout only z counts: x and y follow from the rectangle
+  Vec3 localPosition;  // with a layout only z counts: x and y follow from the rectangle
   mutable bool moved = true;  // `world` is out of date
   bool activeSelf = true;
   bool activeInTree = false;
-  bool ending = false;     // this object or a parent will be destroyed at the end of the frame
+  bool ending = false;  // this object or a parent will be destroyed at the end of the frame
   bool destroyed = false;  // Destroy was called for this very object
-  bool closed = false;     // its end has begun: nothing makes it active any more
+  bool closed = false;  // its end has begun: nothing makes it active any more
   bool isTemplate = false;
   Object* parent = nullptr;
   std::vector<Object*> children;

@@ -23,7 +23,7 @@ Object* Pool::Take(const Object* original, Object* parent) {
     idle.erase(idle.begin() + ptrdiff_t(i));
   }
   if (taken) {
-    taken->SetParent(parent, false);
+    taken->SetParent(parent, eKeep::LocalPlace);
     LifeCycle::PlaceLike(taken, original);
   } else {
     taken = LifeCycle::CloneAsleep(original, parent);
@@ -61,7 +61,7 @@ bool Pool::TakeBack(Handle returned) {
   spawned.erase(found);
   // Its OnDisable may destroy it, or use this pool. So the instance can be taken again only after that.
   if (instance.object) instance.object->SetActive(false);
-  if (instance.object) instance.object->SetParent(object, false);
+  if (instance.object) instance.object->SetParent(object, eKeep::LocalPlace);
   idle.push_back(instance);
   return true;
 }

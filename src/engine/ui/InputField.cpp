@@ -227,7 +227,7 @@ void InputField::MakeMarks() {
 
   // In this order: the selection lies behind the text, and the caret over it.
   selectionMark = MakeMark("Selection", frame, 0, SELECTION_ALPHA);
-  line->SetParent(frame, false);
+  line->SetParent(frame, eKeep::LocalPlace);
   line->SetAnchors({0, 0}, {1, 1});
   line->SetOffsets({}, {});
   caretMark = MakeMark("Caret", frame, std::max(LEAST_CARET_WIDTH, label->fontSize * CARET_WIDTH), 1);

@@ -25,7 +25,7 @@ void PageView::Init(int page) {
 }
 
 void PageView::SetPage(Object* page, int index) {
-  page->SetParent(scroll->content, false);
+  page->SetParent(scroll->content, eKeep::LocalPlace);
   page->SetAnchors({0, 0}, {0, 1});
   page->SetPivot({0, 0.5f});
   page->SetOffsets({pageWidth * float(index), 0}, {pageWidth * float(index + 1), 0});

@@ -58,7 +58,7 @@ void EventLavaQuestItem::SetItemAtPosition(Object* place) {
   Tweens::Kill(object);
   SetActive(place != nullptr);
   if (!place) return;
-  object->SetParent(place, false);
+  object->SetParent(place, eKeep::LocalPlace);
   object->SetAnchoredPosition({0, 0});
   object->SetLocalAngle(0);
   object->SetLocalScale(1);

@@ -49,7 +49,7 @@ void ExtraProp::Init(BallController* ball, const ExtraPropInfo& info) {
 void ExtraProp::SetOrientation() {
   const bool isTurning = type == ExtraPropType::Back;
   const bool isMatch = Session()->levelMode == LevelMode::Pvp;
-  object->SetParent(isTurning ? owner->ball->object : owner->rootHolder.Get(), false);
+  object->SetParent(isTurning ? owner->ball->object : owner->rootHolder.Get(), eKeep::LocalPlace);
   object->SetLocalPosition(PLACE_ON_BALL);
   object->SetLocalAngle(isTurning && !isMatch ? 90 : 0);
 }

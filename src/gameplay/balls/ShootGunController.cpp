@@ -100,7 +100,7 @@ void ShootGunController::SetBallHolders() {
 void ShootGunController::SetHolder(BallController* ball, Object* holder, float angle) {
   constexpr int LAYER_OF_LOADED_BALLS = 6;
   Tweens::Kill(ball->object);
-  ball->object->SetParent(holder, false);
+  ball->object->SetParent(holder, eKeep::LocalPlace);
   ball->object->SetLocalPosition({});
   ball->object->SetLocalAngle(0);
   ball->object->SetLocalScale(1.0f);

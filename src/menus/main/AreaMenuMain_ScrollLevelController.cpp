@@ -299,7 +299,7 @@ Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
   const std::vector<Object*> balls = cell->BallsBehind(next - 1);
   AvatarLevelItem* player = avatarLevelItem;
   player->SetLevel(next);  // Cells that come into view from now on are drawn as after the show.
-  player->object->SetParent(opened->object, true);
+  player->object->SetParent(opened->object);
   won->ShowAvatarRegion(false);
   won->SetUnlockedState(0, true);
 

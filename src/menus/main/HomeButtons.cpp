@@ -167,7 +167,7 @@ void HomeButtons::Fill(const AreaMenuMain_IconPanel& column, std::vector<ButtonM
   Object* parent = column.content->object;
   for (size_t i = 0; i < shown.size(); i++) {
     Object* button = shown[i]->object;
-    if (button->Parent() != parent) button->SetParent(parent, false);
+    if (button->Parent() != parent) button->SetParent(parent, eKeep::LocalPlace);
     button->SetSiblingIndex(int(i));
     shown[i]->SetActive(int(i) < places.maxVisibleIconAmount);
   }

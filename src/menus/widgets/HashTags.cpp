@@ -99,7 +99,7 @@ void HashTagsController::UpdateItemList() {
     if (!item || GameData::I->MaxLevelPlayed() < item->levelsBefore || !item->CanShow()) continue;
     Object* slot = posList[availableItemList.size()];
     slot->SetActive(true);
-    item->object->SetParent(slot, false);
+    item->object->SetParent(slot, eKeep::LocalPlace);
     item->SetActive(true);
     item->UpdateUI();
     availableItemList.push_back(item);

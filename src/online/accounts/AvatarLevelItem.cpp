@@ -36,7 +36,7 @@ void AvatarLevelItem::OnCellsChanged(ListView* levels) {
 void AvatarLevelItem::Stand(LevelItem* item) {
   if (GameDataProfile::I) UpdateAvatar(GameDataProfile::I->Avatar());
   UpdateTitle();
-  object->SetParent(item->avatarRegion, false);
+  object->SetParent(item->avatarRegion, eKeep::LocalPlace);
   object->SetAnchoredPosition({0, 0});
 }
 

@@ -49,9 +49,7 @@ void RecordBox::OnTyped(const std::string& text) {
   std::string typed(Text::Trim(text));
   std::string before = ToText(*value.type, value.value);
   // The text is tried on a new value first. The level must not change before BackupData has kept it for Undo.
-  bool fits = false;
-  auto attempt = [&](void* made) { fits = !typed.empty() && FromText(typed, *value.type, made); };
-  value.type->withNew([](void* made, void* context) { (*static_cast<decltype(attempt)*>(context))(made); }, &attempt);
+  const bool fits = !typed.empty() && FromText(typed, *value.type, value.type->makeNew().get());
   input->label->SetColor(fits ? LevelEditorUI::TEXT : LevelEditorUI::WRONG);
   if (!fits || typed == before) return;
   if (!hasStep) LevelEditorUI::I->BackupData();
