@@ -3,40 +3,13 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <cerrno>
 #include <chrono>
 #include <cstdio>
-#include <optional>
 #include <thread>
 
 #include "Caller.h"
+#include "HeadLimit.h"
 #include "Threads.h"
-
-// ---- How long the head of a call may be
-
-static constexpr size_t LARGEST_HEAD = 16 << 10;  // bytes; a game's call has some 300
-static thread_local size_t headSize = 0;          // what the caller of this thread has sent of its head so far
-static thread_local bool isReadingHead = false;
-
-static void BeginHead() {
-  headSize = 0;
-  isReadingHead = true;
-}
-static void EndHead() { isReadingHead = false; }
-
-// The HTTP library keeps everything that a caller sends before the first empty line, and has no setting that limits it:
-// within seconds, one caller could take all memory. But the library reads with the system's function `recv`, and the linker
-// prefers a function of that name in the program itself. So the library calls this one, which breaks the connection off when
-// a head is too long.
-extern "C" ssize_t recv(int socket, void* bytes, size_t size, int flags) {
-  if (isReadingHead && headSize > LARGEST_HEAD) {
-    errno = ECONNABORTED;
-    return -1;
-  }
-  ssize_t count = ::recvfrom(socket, bytes, size, flags, nullptr, nullptr);
-  if (isReadingHead && count > 0) headSize += size_t(count);
-  return count;
-}
 
 // The library gives each connection to one thread, from its first call to its last one.
 class Connections : public Threads {
@@ -44,7 +17,7 @@ class Connections : public Threads {
   using Threads::Threads;
   Taken enqueue(std::function<void()> serveConnection) override {
     return Threads::enqueue([serveConnection = std::move(serveConnection)] {
-      BeginHead();
+      HeadLimit::Begin();
       serveConnection();
     });
   }
@@ -110,7 +83,7 @@ static bool IsTricky(const httplib::Request& request) {
 void Network::RefuseStrangers() {
   // The library calls this as soon as it has read a call's head.
   sockets.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
-    EndHead();
+    HeadLimit::End();
     if (!IsFromWebPage(request) && !IsTricky(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
     // This answer breaks off, which ends the connection. Otherwise the rest of the refused call would be read as the next
@@ -119,7 +92,7 @@ void Network::RefuseStrangers() {
     return httplib::Server::HandlerResponse::Handled;
   });
   // And this once it has sent an answer: the next thing that it reads is another head.
-  sockets.set_logger([](const httplib::Request&, const httplib::Response&) { BeginHead(); });
+  sockets.set_logger([](const httplib::Request&, const httplib::Response&) { HeadLimit::Begin(); });
 }
 
 void Network::SetLimits(eCallers callers) {
@@ -144,80 +117,61 @@ bool Network::Serve(HomeServer& server, eCallers callers) {
 // ---- Answers
 
 void Network::Answer(HomeServer& server, const httplib::Request& request, httplib::Response& response) {
-  HomeServer::Request asked{request.method, request.target, request.body, request.get_header_value("authorization"),
-                            request.get_header_value("x-data-hash")};
-  // To find out who calls takes a moment, so it is done only where it matters: where something changes, and for the copy of
-  // an account, which may belong to another user.
-  bool isCopy = request.target.starts_with("/userData");
-  if (request.method != "GET" || isCopy) asked.user = LoginOfCaller(request.remote_addr, request.remote_port, port);
+  Visit visit{.server = server,
+              .request = {request.method, request.target, request.body, request.get_header_value("authorization"),
+                          request.get_header_value("x-data-hash")},
+              .findUser = [address = request.remote_addr, callersPort = request.remote_port, port = port] {
+    return LoginOfCaller(address, callersPort, port);
+  }};
+  // Who calls is found out only where it matters: where something changes, and for the copy of an account, which may belong
+  // to another user.
+  const bool isCopy = request.target.starts_with("/userData");
+  if (request.method != "GET" || isCopy) visit.request.user = visit.findUser();
 
-  constexpr size_t LARGE = 64 << 10;  // bytes
-  auto decide = [&](const HomeServer::Request& each) { return DecideInTurn(server, each, request); };
-  HomeServer::Reply reply = server.Handle(asked, decide);
-  if (reply.waits) return AnswerLater(server, asked, reply, response);
-  response.status = reply.http;
-  if (reply.body.size() > LARGE) SendShared(response, reply);
-  else response.set_content(std::move(reply.body), reply.type);
-}
-
-// While many call at once, the server answers each user of this computer one call after another. So whatever one user
-// starts, the others never wait for more than a few of that user's calls.
-HomeServer::Reply Network::DecideInTurn(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request) {
-  constexpr int FEW = 4;
-  std::unique_lock<std::mutex> turn;
-  if (callers >= FEW) {
-    std::string user = asked.user ? *asked.user : LoginOfCaller(request.remote_addr, request.remote_port, port);
-    std::unique_lock guard(turnsLock);
-    std::mutex& turnOfUser = turns[user];
-    guard.unlock();
-    turn = std::unique_lock(turnOfUser);
+  HomeServer::Reply reply = Ask(visit);
+  if (reply.waits) {
+    visit.request.again = reply.waits;
+    SendLater(visit, reply.type, response);
+  } else {
+    Send(std::move(reply), response);
   }
-
-  struct Counted {
-    explicit Counted(std::atomic<int>& count) : count(count) { count++; }
-    ~Counted() { count--; }
-    std::atomic<int>& count;
-  };
-  Counted caller(callers);
-  return server.Decide(asked);
 }
 
-// A caller who waits for news of a team gets them in a second piece of the answer: only while an answer is being sent, the
-// library can tell whether the caller is still there.
-void Network::AnswerLater(HomeServer& server, const HomeServer::Request& asked, const HomeServer::Reply& reply,
-                          httplib::Response& response) {
-  HomeServer::Request again = asked;
-  again.again = reply.waits;
-  response.set_chunked_content_provider(reply.type, [this, &server, again](size_t, httplib::DataSink& sink) {
-    HomeServer::Reply later;
-    do {
-      server.AwaitNews(again);
-      if (isEnding || !sink.is_writable()) return false;
-      later = server.Handle(again);
-    } while (later.waits);
-    constexpr const char* SESSION_ENDED = "1";  // a packet of the chat: see Chat.h
-    if (later.http != 200) later.body = SESSION_ENDED;
-    sink.write(later.body.data(), later.body.size());
-    sink.done();
+HomeServer::Reply Network::Ask(const Visit& visit) {
+  return visit.server.Handle(visit.request, [&](const HomeServer::Request& request) {
+    const Turns::Turn turn = turns.Await([&] { return request.user ? *request.user : visit.findUser(); });
+    return visit.server.Decide(request);
+  });
+}
+
+void Network::Send(HomeServer::Reply reply, httplib::Response& response) {
+  constexpr size_t LARGE = 64 << 10;  // bytes
+  response.status = reply.http;
+  if (reply.body.size() <= LARGE) {
+    response.set_content(std::move(reply.body), reply.type);
+    return;
+  }
+  const std::shared_ptr<const std::string> body = largeAnswers.Share(std::move(reply.body));
+  response.set_content_provider(body->size(), reply.type, [body](size_t begin, size_t length, httplib::DataSink& sink) {
+    sink.write(body->data() + begin, length);
     return true;
   });
 }
 
-// Many callers may ask for the same large answer, such as a picture, and each may take a long time to read it. So all of
-// them read from one copy in memory.
-void Network::SendShared(httplib::Response& response, HomeServer::Reply& reply) {
-  std::unique_lock guard(sharedLock);
-  std::erase_if(shared, [](const auto& each) { return each.second.expired(); });
-  std::weak_ptr<const std::string>& known = shared[std::hash<std::string>()(reply.body)];
-  std::shared_ptr<const std::string> body = known.lock();
-  bool isNew = !body || *body != reply.body;
-  if (isNew) {
-    body = std::make_shared<const std::string>(std::move(reply.body));
-    known = body;
-  }
-  guard.unlock();
-  response.set_content_provider(body->size(), reply.type, [body](size_t begin, size_t length, httplib::DataSink& sink) {
-    sink.write(body->data() + begin, length);
+// A caller who waits for news of a team gets them in a second piece of the answer: only while an answer is being sent, the
+// library can tell whether the caller is still there.
+void Network::SendLater(const Visit& visit, const std::string& type, httplib::Response& response) {
+  response.set_chunked_content_provider(type, [this, visit](size_t, httplib::DataSink& sink) {
+    HomeServer::Reply reply;
+    do {
+      visit.server.AwaitNews(visit.request);
+      if (isEnding || !sink.is_writable()) return false;
+      reply = Ask(visit);
+    } while (reply.waits);
+    constexpr const char* SESSION_ENDED = "1";  // a packet of the chat: see ChatSessions.h
+    if (reply.http != 200) reply.body = SESSION_ENDED;
+    sink.write(reply.body.data(), reply.body.size());
+    sink.done();
     return true;
   });
 }

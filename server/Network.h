@@ -10,16 +10,14 @@
 #include <httplib.h>
 
 #include <atomic>
-#include <map>
-#include <memory>
-#include <mutex>
-#include <string>
 
 #include "HomeServer.h"
+#include "SharedTexts.h"
+#include "Turns.h"
 
 class Network {
  public:
-  enum class ePortTaken { GiveUp, Wait };  // what to do while another program has the port
+  enum class ePortTaken { GiveUp, Wait };       // what to do while another program has the port
   enum class eCallers { Players, Developers };  // developers may send pictures, which are large
 
   explicit Network(int port);
@@ -34,21 +32,22 @@ class Network {
  private:
   void SetLimits(eCallers callers);
   void RefuseStrangers();
+
+  // One call, while it is answered.
+  struct Visit {
+    HomeServer& server;
+    HomeServer::Request request;
+    std::function<std::string()> findUser;  // gives the caller's login name, which takes a moment
+  };
   void Answer(HomeServer& server, const httplib::Request& request, httplib::Response& response);
-  HomeServer::Reply DecideInTurn(HomeServer& server, const HomeServer::Request& asked, const httplib::Request& request);
-  void AnswerLater(HomeServer& server, const HomeServer::Request& asked, const HomeServer::Reply& reply,
-                   httplib::Response& response);
-  void SendShared(httplib::Response& response, HomeServer::Reply& reply);
+  HomeServer::Reply Ask(const Visit& visit);
+  void Send(HomeServer::Reply reply, httplib::Response& response);
+  void SendLater(const Visit& visit, const std::string& type, httplib::Response& response);
 
   const int port;
   httplib::Server sockets;
   socket_t door = -1;  // the socket on which calls arrive
   std::atomic<bool> isEnding = false;
-
-  std::atomic<int> callers = 0;  // whom the home server is answering now
-  std::mutex turnsLock;
-  std::map<std::string, std::mutex> turns;  // by the caller's login name
-
-  std::mutex sharedLock;
-  std::map<size_t, std::weak_ptr<const std::string>> shared;  // large answers that are being sent, by their hash
+  Turns turns;
+  SharedTexts largeAnswers;
 };

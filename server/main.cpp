@@ -177,8 +177,9 @@ static bool GiveOrder(const Start& start) {
 
 // ---- The end
 
-// When somebody ends this program, the running calls come to their end first, and the database is closed. Call it before any
-// other thread begins: threads inherit that these signals don't end them.
+// When somebody ends this program, the running calls come to their end first, and the database is closed. Somebody who
+// doesn't want to wait for that ends it once more. Call this function before any other thread begins: threads inherit that
+// these signals don't end them.
 static void EndOnSignals(Network& network) {
   static sigset_t signals;
   sigemptyset(&signals);
@@ -189,7 +190,8 @@ static void EndOnSignals(Network& network) {
     int signal;
     sigwait(&signals, &signal);
     bool isServing = network.End();
-    if (!isServing) std::_Exit(0);
+    if (isServing) sigwait(&signals, &signal);
+    std::_Exit(0);
   }).detach();
 }
 
