@@ -20,7 +20,8 @@ class CalendarChoice {
   // settings arrived, which tell the players of a trial?
   bool NeedsSegments() const;
   bool NeedsRemoteSettings() const;
-  // The line for this player. Lines that belong to trials go first, then the one that was changed last. None if no line fits.
+  // The line for this player. Lines that belong to trials go first, then the one that was changed last. None if no line
+  // fits.
   const EventInfoData* For(eDynamicEventType type) const;
 
  private:

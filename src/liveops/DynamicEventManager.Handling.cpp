@@ -94,7 +94,8 @@ bool DynamicEventManager::TakeLastTables(BaseDynamicEvent& event) {
   return EventTables::UseLastGood(*event.EventInfo) && event.TakeSettings();
 }
 
-// A stored table may be damaged in a way that only its reader notices. Each line gets its tables anew for that once in a run.
+// A stored table may be damaged in a way that only its reader notices. Each line gets its tables anew for that once in a
+// run.
 Task<> DynamicEventManager::ReplaceDamagedTables(BaseDynamicEvent* event, LatestCall::Turn turn) {
   const std::string line = event->EventInfo->id;
   const bool isFirstAttempt = linesFetchedAnew.insert(line).second;

@@ -84,8 +84,8 @@ bool IsWithheld(const T& row) {
 
 // ---- Prizes for ranks
 
-// For tables with a prize for several places in each row: the last place for which goods are named, even if a mistake withholds
-// them now. 0 if there is none. `places` is the column that names the first and the last place of a row.
+// For tables with a prize for several places in each row: the last place for which goods are named, even if a mistake
+// withholds them now. 0 if there is none. `places` is the column that names the first and the last place of a row.
 template <class T>
 int LastPaidPlace(const std::vector<T>& rows, Int2 T::* places) {
   int last = 0;

@@ -57,8 +57,8 @@ struct LiveOpsEventData {
   }
 };
 
-// The rules of one kind that hold now. These are the ones that begin first, and all of them begin at the same time. The rules
-// themselves must stay where they are as long as this object exists.
+// The rules of one kind that hold now. These are the ones that begin first, and all of them begin at the same time. The
+// rules themselves must stay where they are as long as this object exists.
 class RulesInPlay {
  public:
   // Rules must be added in the order of their table. A rule without content of its own counts only behind another one.

@@ -43,8 +43,8 @@ const LiveOpsEventData* OfferRules::Find(int eventId) const {
 
 // ---- The lines
 
-// Lines of this kind that are missing in the calendar are saved as inactive, so that the next start without a network doesn't
-// sell by them.
+// Lines of this kind that are missing in the calendar are saved as inactive, so that the next start without a network
+// doesn't sell by them.
 static void SwitchOffOthers(eDynamicEventType type, const std::vector<DynamicEventInfo>& listedLines) {
   std::vector<DynamicEventInfo> missing;
   for (const ConfigStatusData& saved : DynamicEventConfigHandler::I->LoadListConfigStatus(type)) {

@@ -13,8 +13,8 @@ class OfferRules {
   bool AreKnown() const { return hasRules && hasLines; }
 
   // ---- The rules
-  // Takes the rules that have arrived with the live-ops content. If they can't be read, the last good ones hold. `lastGoodTable`
-  // keeps those for the next run of the game.
+  // Takes the rules that have arrived with the live-ops content. If they can't be read, the last good ones hold.
+  // `lastGoodTable` keeps those for the next run of the game.
   void TakeNewRules(std::string& lastGoodTable);
   const std::vector<LiveOpsEventData>& All() const { return rules; }
   const LiveOpsEventData* Find(int eventId) const;

@@ -82,8 +82,8 @@ static int64_t NextMonday() {
   return day.Seconds();
 }
 
-// If a clock was ahead when the contest began, the Monday that was noted then may be weeks away. Whole weeks are taken off until
-// no more than one is left. All times are on the player's wall clock.
+// If a clock was ahead when the contest began, the Monday that was noted then may be weeks away. Whole weeks are taken off
+// until no more than one is left. All times are on the player's wall clock.
 static int64_t WithinAWeek(int64_t monday, int64_t now) {
   constexpr int64_t WEEK = 7 * TimeOnline::allSecondsInADay;
   const int64_t tooLate = monday - Lasting::End(monday, WEEK, now);
@@ -257,8 +257,8 @@ bool WeeklyContestManager::LoadTables(const std::string& eventId) {
   return !eventConfigs.empty() && !rewardConfigs.empty();
 }
 
-// The next window begins, since Monday has passed while the game was closed, or since the calendar has changed. A contest that
-// still runs ends as it stands.
+// The next window begins, since Monday has passed while the game was closed, or since the calendar has changed. A contest
+// that still runs ends as it stands.
 void WeeklyContestManager::PayOwed(const std::string& window) {
   if (State() != None) LoadTables(window);
   if (State() == Started) {

@@ -1,6 +1,6 @@
-// WeeklyContestManager.h: the weekly contest between the player and nine computed players. Each new level that the player wins is
-// a point. The contest ends as Monday begins, by the player's time. Its standings then stay until the player has claimed the prize;
-// only then the next contest begins.
+// WeeklyContestManager.h: the weekly contest between the player and nine computed players. Each new level that the player
+// wins is a point. The contest ends as Monday begins, by the player's time. Its standings then stay until the player has
+// claimed the prize; only then the next contest begins.
 //
 // AreaMenuRanking_WeeklyContest shows the contest in the ranking area, and BoardWeeklyContest below the popups of levels.
 #pragma once

@@ -46,8 +46,8 @@ static bool HasLedThisWeek() {
   return WeeklyContestManager::I->saveData.leadDay >= TimeOnline::Today() - sinceMonday;
 }
 
-// Until the player has claimed the prize, won levels count for no contest. So the home leads to it before all else. If the player
-// leaves it there, the hand comes back each day, but holds up nothing any more.
+// Until the player has claimed the prize, won levels count for no contest. So the home leads to it before all else. If the
+// player leaves it there, the hand comes back each day, but holds up nothing any more.
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   if (contest.IsLeadDue()) return HasLedThisWeek() ? HomeTurn::NOW : HomeStep::FIRST;

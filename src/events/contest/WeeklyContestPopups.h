@@ -1,5 +1,6 @@
 // WeeklyContestPopups.h: a hand that points at the ranking area when the weekly contest opens and when it is over; and the
-// contest below the popups of levels. The rules stand in Popup/WeeklyContestTutorialPopup, a layout without a class of its own.
+// contest below the popups of levels. The rules stand in Popup/WeeklyContestTutorialPopup, a layout without a class of its
+// own.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/FriendScoreBoards.h"

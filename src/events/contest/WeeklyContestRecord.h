@@ -42,7 +42,7 @@ struct WeeklyContestRecord : BaseDynamicEventSaveData {
   void End(const Prizes& prizes);
   // The result was claimed, or there is no contest any more.
   void Clear();
-  // The prize of the last contest is due, and `prize` is what the table has for it. If that is nothing, the rank is noted, and
-  // is paid when the table is mended.
+  // The prize of the last contest is due, and `prize` is what the table has for it. If that is nothing, the rank is noted,
+  // and is paid when the table is mended.
   void NoteIfOwed(int rank, const std::vector<PrimitiveRewardInfo>& prize);
 };

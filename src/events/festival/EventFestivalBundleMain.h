@@ -1,4 +1,5 @@
-// EventFestivalBundleMain.h: two ways to the festival's bundle: its button on the home, and its tag above the popups of levels.
+// EventFestivalBundleMain.h: two ways to the festival's bundle: its button on the home, and its tag above the popups of
+// levels.
 #pragma once
 #include "events/festival/EventFestivalBundlePopup.h"
 #include "liveops/EventArtConfigs.h"

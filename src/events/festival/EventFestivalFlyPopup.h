@@ -1,5 +1,5 @@
-// EventFestivalFlyPopup.h: the balls that a won level has brought appear above the home and fly into the festival's bar. If they
-// counted twice, the player sees their number double.
+// EventFestivalFlyPopup.h: the balls that a won level has brought appear above the home and fly into the festival's bar. If
+// they counted twice, the player sees their number double.
 #pragma once
 #include "menus/popups/FlyPopup.h"
 

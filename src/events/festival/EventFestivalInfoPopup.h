@@ -1,5 +1,5 @@
-// EventFestivalInfoPopup.h: explains the festival, shows the prizes of the next step and of the last one, and leads to the next
-// level.
+// EventFestivalInfoPopup.h: explains the festival, shows the prizes of the next step and of the last one, and leads to the
+// next level.
 #pragma once
 #include "events/festival/FestivalPopup.h"
 

@@ -30,7 +30,7 @@ static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
 // ---- The bar
 
 bool EventFestivalMain::CanShow() const {
-  if (IsAnimating) return true;
+  if (show) return true;
   const EventFestivalManager& festival = Festival();
   const bool hasSomethingToShow = festival.CanShowAnimMain() || !festival.IsFinish();
   return festival.IsShowInMain() && festival.CanShowBarUIMain() && festival.GetRewardMilestone(festival.CurrentMilestone()) &&
@@ -45,8 +45,9 @@ void EventFestivalMain::OnButtonClicked() {
 void EventFestivalMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   Festival().ShowTimeOn(*timeBoard);
+  Festival().BeginWaitingDoubles();
   UpdateTagX2();
-  if (!IsAnimating) ShowState();
+  if (!show) ShowState();
 }
 
 void EventFestivalMain::ShowState() { progress->Show(Festival().LastMilestone(), Festival().LastScore()); }
@@ -60,14 +61,12 @@ void EventFestivalMain::OnEnable() {
 
 // The prizes are given already. If the player leaves the home while the bar fills, only the rest of the show is left out.
 void EventFestivalMain::OnDisable() {
-  if (IsAnimating) Settle();
-  given = {};
+  if (show) Settle();
 }
 
 // ---- Double balls
 
 void EventFestivalMain::UpdateTagX2() {
-  Festival().BeginWaitingDoubles();
   const bool isDouble = Festival().HasDoubleFestival();
   TagX2->SetActive(isDouble);
   crDouble.Stop();
@@ -86,13 +85,13 @@ Routine EventFestivalMain::CRCountDouble() {
 
 // When the game has just started, what was won before is shown at once.
 void EventFestivalMain::UpdateUIFlyItem() {
-  if (IsAnimating) return;
+  if (show) return;
   if (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain()) Settle();
 }
 
 void EventFestivalMain::Settle() {
-  crShow.Stop();
-  IsAnimating = false;
+  if (show) show->routine.Stop();
+  show.reset();
   Festival().ClaimCompleted();
   Festival().ForceFinishAnimMileston();
   AnimReward->Play("Complete_ChestDefault", true);
@@ -102,9 +101,7 @@ void EventFestivalMain::Settle() {
 }
 
 // The prizes open in a popup. If it is another popup's turn, they fly from the bar instead.
-void EventFestivalMain::ShowRewards() {
-  const GivenRewards prizes = given;
-  given = {};
+void EventFestivalMain::ShowRewards(const GivenRewards& prizes) {
   if (!prizes.IsEmpty()) {
     if (HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
       BaseChestRewardPopup::ShowGiven(prizes);
@@ -115,20 +112,20 @@ void EventFestivalMain::ShowRewards() {
       ShowState();
     }
   }
-  // When the track is full, the bar and the bundle leave the home.
-  Festival().OnAvailableChanged(eventType(), Festival().IsAvailable());
+  Festival().TellTrackShown();
 }
 
 Routine EventFestivalMain::CRShowProgress() {
-  hasLanded = false;
-  EventFestivalFlyPopup::ShowTargetFly(progress->ImgTarget->object, Do(this, [this] { hasLanded = true; }));
-  while (!hasLanded) co_await NextFrame();
+  EventFestivalFlyPopup::ShowTargetFly(progress->ImgTarget->object, Do(this, [this] {
+    if (show) show->hasLanded = true;
+  }));
+  while (!show->hasLanded) co_await NextFrame();
   EventFestivalManager& festival = Festival();
 
   // A win that fills several steps is shown faster, so that it takes no longer than a win within one step.
   constexpr float SECONDS_PER_STEP = 1.55f, MOST_SECONDS = 1.1f;
   const int steps = festival.CurrentMilestone() - festival.LastMilestone() + 1;
-  const float pace = std::max(1.0f, float(steps) * SECONDS_PER_STEP / MOST_SECONDS);
+  const float pace = float(steps) * SECONDS_PER_STEP / MOST_SECONDS;
   AnimReward->speed = AnimProgressBar->speed = pace;
   while (festival.CanShowAnimMain()) {
     const int step = festival.LastMilestone(), limit = festival.GetLimitScore(step);
@@ -143,8 +140,9 @@ Routine EventFestivalMain::CRShowProgress() {
     ShowState();
   }
   festival.ForceFinishAnimMileston();
-  IsAnimating = false;
-  ShowRewards();
+  const GivenRewards prizes = show->prizes;
+  show.reset();
+  ShowRewards(prizes);
 }
 
 Routine EventFestivalMain::CRFill(int to, int limit, float seconds) {
@@ -180,17 +178,17 @@ Routine EventFestivalMain::CRShowAtHome() {
   co_await Home::CRWaitToFly();
   Ref<EventFestivalMain> bar = Find();
   if (!bar) co_return;
-  bar->IsAnimating = true;
-  bar->given = Festival().ClaimCompleted();
-  bar->crShow = bar->StartRoutine(bar->CRShowProgress());
-  while (bar && bar->IsAnimating) co_await NextFrame();
+  bar->show = Show{.prizes = Festival().ClaimCompleted()};
+  const RoutineHandle routine = bar->StartRoutine(bar->CRShowProgress());
+  if (bar->show) bar->show->routine = routine;
+  while (bar && bar->show) co_await NextFrame();
 }
 
 void EventFestivalMain::SkipAtHome() {
   EventFestivalMain* bar = Find();
-  if (!bar || (!bar->IsAnimating && !Festival().CanShowAnimMain())) return;
+  if (!bar || (!bar->show && !Festival().CanShowAnimMain())) return;
   EventFestivalFlyPopup::HideAndForceStopAnimFly();
-  if (!bar->IsAnimating) bar->given = Festival().ClaimCompleted();
+  const GivenRewards prizes = bar->show ? bar->show->prizes : Festival().ClaimCompleted();
   bar->Settle();
-  bar->ShowRewards();
+  bar->ShowRewards(prizes);
 }

@@ -1,5 +1,5 @@
-// EventFestivalMain.h: the festival's bar in the middle of the home. It shows how many balls fill the next step, what that step
-// gives, and how long double balls last. After a won level the balls fly in, and the bar fills step by step.
+// EventFestivalMain.h: the festival's bar in the middle of the home. It shows how many balls fill the next step, what that
+// step gives, and how long double balls last. After a won level the balls fly in, and the bar fills step by step.
 #pragma once
 #include "config/GivenRewards.h"
 #include "menus/widgets/ButtonMainBase.h"
@@ -38,12 +38,16 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   void OnColorblindChanged(bool isColorblind);
   // Shows the progress that the player has seen last.
   void ShowState();
-  void ShowRewards();
-  // Stops the show, and shows the present progress.
+  void ShowRewards(const GivenRewards& prizes);
+  // Ends the show, if one runs, and shows the present progress.
   void Settle();
 
-  GivenRewards given;  // Given already; shown once the bar is full.
-  RoutineHandle crShow, crDouble;
-  bool IsAnimating = false;  // The balls fly, or the bar fills.
-  bool hasLanded = false;    // The balls have reached the bar.
+  // The balls fly, then the bar fills, and then the prizes are shown. The player has got these before.
+  struct Show {
+    GivenRewards prizes;
+    RoutineHandle routine;
+    bool hasLanded = false;  // The balls have reached the bar.
+  };
+  std::optional<Show> show;  // None while the bar stands still.
+  RoutineHandle crDouble;
 };

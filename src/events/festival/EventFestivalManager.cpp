@@ -80,13 +80,13 @@ std::optional<PrimitiveRewardInfo> EventFestivalManager::GetLastRewardMilestone(
   return PrimitiveRewardInfo::ConvertToCoin(ConfigEvent.back().Reward1());
 }
 
-bool EventFestivalManager::IsFinish() const {
-  int last = int(ConfigEvent.size());
-  return IsBeyond() || (last > 0 && saveData.currentMilestone == last && saveData.currentScore >= GetLimitScore(last));
-}
-
-bool EventFestivalManager::IsComplete() const {
-  return IsFinish() && !IsBeyond() && saveData.claimedMilestones.size() >= ConfigEvent.size();
+eFestivalTrack EventFestivalManager::Track() const {
+  const int lastStep = int(ConfigEvent.size());
+  const bool isLastStepFull = saveData.currentMilestone == lastStep && saveData.currentScore >= GetLimitScore(lastStep);
+  if (lastStep == 0 || saveData.currentMilestone < lastStep) return eFestivalTrack::Filling;
+  if (saveData.currentMilestone > lastStep) return eFestivalTrack::Beyond;
+  if (!isLastStepFull) return eFestivalTrack::Filling;
+  return int(saveData.claimedMilestones.size()) < lastStep ? eFestivalTrack::Full : eFestivalTrack::Claimed;
 }
 
 // 0 without a table.
@@ -114,7 +114,8 @@ GivenRewards EventFestivalManager::ClaimCompleted() {
 // ---- Levels
 
 BallStyle EventFestivalManager::GatheredBall() const {
-  return IsFinish() && !IsBeyond() ? BallStyle::None : LevelEventCollect::BallOf(NameOf(type));
+  const bool takesBalls = Track() == eFestivalTrack::Filling || Track() == eFestivalTrack::Beyond;
+  return takesBalls ? LevelEventCollect::BallOf(NameOf(type)) : BallStyle::None;
 }
 
 eLevelLoss EventFestivalManager::LostByLeaving() const {
@@ -135,15 +136,15 @@ LevelStake EventFestivalManager::GetLevelStake(bool isWon) const {
 
 void EventFestivalManager::OnPreWin() {
   BeginWaitingDoubles();
-  if (HasDoubleFestival()) LevelEventCollect::MultiplyCollect(TYPE, 2);
+  saveData.lastX2Status = HasDoubleFestival();
+  if (saveData.lastX2Status) LevelEventCollect::MultiplyCollect(TYPE, 2);
 }
 
 void EventFestivalManager::OnLevelWon(bool) {
   if (IsComplete() || ConfigEvent.empty()) return;
-  saveData.lastX2Status = HasDoubleFestival();
   SetDataChanged();
   AddScore(LevelEventCollect::GetCollectAmount(TYPE));
-  if (IsFinish()) KeepDoublesForNextFestival();
+  if (IsFinish()) PauseDoubles();
 }
 
 void EventFestivalManager::AddScore(int balls) {
@@ -178,25 +179,17 @@ void EventFestivalManager::ForceFinishAnimMileston() {
 
 // ---- Double balls
 
-int64_t EventFestivalManager::GetRemainTimeDoubleFestival() const {
-  const int64_t now = TimeOnline::Stopwatch();
-  const int64_t end = Lasting::End(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, now);
-  return std::max<int64_t>(0, end - now);
-}
-
-void EventFestivalManager::KeepDoublesForNextFestival() {
-  saveData.waitingDoubleTime += int(GetRemainTimeDoubleFestival());
-  saveData.doubleFestivalTime = saveData.doubleLength = 0;
-  saveData.formerDoubles.clear();
+// The last step is full, so what is left waits for the next festival.
+void EventFestivalManager::PauseDoubles() {
+  saveData.Pause();
+  SetDataChanged();
   OnDoubleFestivalTimeChanged();
 }
 
 void EventFestivalManager::BeginWaitingDoubles() {
-  const bool canBegin = IsAvailable() && !IsFinish() && !IsComplete() && TimeOnline::IsServerTimeReady();
+  const bool canBegin = IsAvailable() && Track() == eFestivalTrack::Filling && TimeOnline::IsServerTimeReady();
   if (saveData.waitingDoubleTime <= 0 || !canBegin) return;
-  const int seconds = saveData.waitingDoubleTime;
-  saveData.waitingDoubleTime = 0;
-  Lasting::Extend(saveData.doubleFestivalTime, saveData.doubleLength, saveData.formerDoubles, seconds, TimeOnline::Stopwatch());
+  saveData.Begin();
   SetDataChanged();
   OnDoubleFestivalTimeChanged();
 }
@@ -260,15 +253,7 @@ void EventFestivalManager::PayOwed(const std::string& window) {
 }
 
 void EventFestivalManager::TakeOver(const SaveData& last) {
-  // Double balls that reach beyond the end of the last festival wait for this one.
-  const int64_t unused = last.doubleFestivalTime - std::max(last.EndTime(), last.startTimePlay);
-  saveData.waitingDoubleTime = last.waitingDoubleTime + int(std::max<int64_t>(0, unused));
-
-  // If the player comes back to an earlier festival, its own time beyond the end was handed on before, in the same way.
-  const int64_t handedOn = saveData.doubleFestivalTime - saveData.EndTime();
-  if (handedOn <= 0) return;
-  saveData.doubleFestivalTime -= handedOn;
-  saveData.doubleLength = std::max<int64_t>(0, saveData.doubleLength - handedOn);
+  saveData.DoubleBalls::TakeOver(last, std::max(last.EndTime(), last.startTimePlay), saveData.EndTime());
 }
 
 void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {
@@ -314,7 +299,7 @@ bool EventFestivalManager::HandleConfig() {
 
 void EventFestivalManager::OnRunning() {
   AddScore(0);  // An edited table may need fewer balls: then those that the player has gathered fill more steps.
-  if (IsFinish() && TimeOnline::IsServerTimeReady()) KeepDoublesForNextFestival();
+  if (IsFinish() && TimeOnline::IsServerTimeReady()) PauseDoubles();
   BeginWaitingDoubles();
 }
 

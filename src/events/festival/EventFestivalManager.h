@@ -1,15 +1,15 @@
-// EventFestivalManager.h: the festival. Balls of one colour that the player bursts in new levels fill a track of steps, and each
-// full step gives a prize.
+// EventFestivalManager.h: the festival. Balls of one colour that the player bursts in new levels fill a track of steps, and
+// each full step gives a prize.
 //
-// A win is noted in the record at once. The bar on the home (EventFestivalMain) still shows the progress that it showed last, and
-// then fills up before the player's eyes. The prizes are given as that begins, by ClaimCompleted.
+// A win is noted in the record at once. The bar on the home (EventFestivalMain) still shows the progress that it showed
+// last, and then fills up before the player's eyes. The prizes are given as that begins, by ClaimCompleted.
 //
-// While "double balls" last, which the player wins or buys as a time, each ball counts twice.
+// The player can win or buy a time in which each ball counts twice: see DoubleBalls.h.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
+#include "events/festival/DoubleBalls.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
-#include "player/Lasting.h"
 
 struct EventSlip;
 
@@ -36,6 +36,10 @@ struct EventFestivalIAPConfig {
   std::vector<PrimitiveRewardInfo> Rewards() const;
 };
 
+// How far the player is on the track. Beyond: the table was cut short, and the player had filled more steps than it has now.
+// Balls still count, should it be mended.
+enum class eFestivalTrack : int { Filling, Full, Claimed, Beyond };
+
 class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   FIELDS(EventFestivalManager)
   static const eDynamicEventType TYPE;
@@ -43,15 +47,10 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   static constexpr const char *KEY_TYPE = "Type", *KEY_THEME_TYPE = "Theme_Type", *KEY_BG_TYPE = "BG_Type",
                               *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_EVENT_URL = "ConfigEventURL",
                               *KEY_CONFIG_PACK_URL = "ConfigPackURL";
-  struct SaveData : BaseDynamicEventSaveData {
+  struct SaveData : BaseDynamicEventSaveData, DoubleBalls {
     FIELDS(SaveData)
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
-    // Double balls. Times are on the stopwatch, and what is over stays noted: see Lasting.h.
-    int64_t doubleFestivalTime = 0;  // When they end; 0: there are none.
-    int64_t doubleLength = 0;        // Seconds from the last time that was added until then.
-    Lasting::Former formerDoubles;   // Earlier times.
-    int waitingDoubleTime = 0;       // Seconds that haven't begun: see AddTimeDoubleFestival.
     bool lastX2Status = false;       // The balls of the last win counted twice.
 
     std::vector<int> claimedMilestones;
@@ -80,8 +79,9 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   int GetLimitScore(int milestone) const;
   std::optional<PrimitiveRewardInfo> GetRewardMilestone(int milestone) const;
   std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // The great prize.
-  bool IsFinish() const;                                              // The last step is full: nothing counts any more.
-  bool IsComplete() const;                                            // The player has all prizes.
+  eFestivalTrack Track() const;
+  bool IsFinish() const { return Track() != eFestivalTrack::Filling; }
+  bool IsComplete() const { return Track() == eFestivalTrack::Claimed; }
   bool IsFinished() const { return IsComplete(); }
   // Gives the prizes of all full steps that aren't claimed, and returns them, each kind once.
   GivenRewards ClaimCompleted();
@@ -94,10 +94,12 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   // The bar has shown that this step is full: it goes on with the next one, or with the present progress.
   void FinishAnimMilestone(int milestone);
   void ForceFinishAnimMileston();  // The bar shows the present progress.
+  // The bar has shown everything. If the track is full, the bar and the bundle leave the home.
+  void TellTrackShown() { OnAvailableChanged(TYPE, IsAvailable()); }
 
   // ---- Double balls
   bool HasDoubleFestival() const { return GetRemainTimeDoubleFestival() > 0; }
-  int64_t GetRemainTimeDoubleFestival() const;  // Seconds.
+  int64_t GetRemainTimeDoubleFestival() const { return saveData.RemainingSeconds(); }
   // Lets the waiting time begin, if there is a festival with steps to fill.
   void BeginWaitingDoubles();
   // Adds time. It waits until there is a festival with steps to fill. What is left when the last step is full waits for the
@@ -143,10 +145,8 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
 
  private:
   int FullSteps() const;
-  // The player stands beyond the last step, since the table was cut short. Balls still count, should it be mended.
-  bool IsBeyond() const { return !ConfigEvent.empty() && saveData.currentMilestone > int(ConfigEvent.size()); }
   void AddScore(int balls);
-  void KeepDoublesForNextFestival();
+  void PauseDoubles();
   void SetSteps(std::vector<EventFestivalConfig> steps);
   void CheckInitMilestone();
   eEventFestivalType type = eEventFestivalType::Laser;

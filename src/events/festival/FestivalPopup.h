@@ -1,5 +1,5 @@
-// FestivalPopup.h: base of the festival's popups. It shows a picture of the festival, and those parts of the layout that belong
-// to its theme.
+// FestivalPopup.h: base of the festival's popups. It shows a picture of the festival, and those parts of the layout that
+// belong to its theme.
 #pragma once
 #include "liveops/EventArtConfigs.h"
 #include "shop/OfferPopup.h"

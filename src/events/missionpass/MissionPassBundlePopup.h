@@ -1,5 +1,5 @@
-// MissionPassBundlePopup.h: sells the season pass. Both parameters are an Action<>: the first one is called when the player has
-// bought the pass, the second one when the popup has closed.
+// MissionPassBundlePopup.h: sells the season pass. Both parameters are an Action<>: the first one is called when the player
+// has bought the pass, the second one when the popup has closed.
 #pragma once
 #include "shop/OfferPopup.h"
 

@@ -60,7 +60,8 @@ eShopPlace MissionPassManager::PlaceInShop(const std::string& packName) const {
 
 // ---- The payment
 
-// `sale` says what was offered when the player ordered the pass, and `eventId` in which season; the payment may come much later.
+// `sale` says what was offered when the player ordered the pass, and `eventId` in which season; the payment may come much
+// later.
 //
 //   before the last days       a season's pass: for this season, or else for the next one
 //   in the last days           the rewards that were ready. If the season still runs, the pass opens, and the player claims them

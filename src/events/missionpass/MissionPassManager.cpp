@@ -1,5 +1,5 @@
-// MissionPassManager.cpp: tickets, claims, and the life of a season. MissionPassManager.Sale.cpp holds the pass as a thing that is
-// sold.
+// MissionPassManager.cpp: tickets, claims, and the life of a season. MissionPassManager.Sale.cpp holds the pass as a thing
+// that is sold.
 #include "events/missionpass/MissionPassManager.h"
 
 #include "config/AddRewards.h"
@@ -200,16 +200,16 @@ void MissionPassManager::PayOwed(const std::string& window) {
   if (isPassSold && saveData.IsUnlockedPass) LetPassWaitIfCutShort(window);
 }
 
-// The player keeps the pass of a season that ends before its time. `season` is that window, and EventInfo describes the next one
-// already.
+// The player keeps the pass of a season that ends before its time. `season` is that window, and EventInfo describes the next
+// one already.
 void MissionPassManager::LetPassWaitIfCutShort(const std::string& season) {
   const std::string line = DynamicEventInfo::IdTimeModeToNormalId(season);
   const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(TYPE, line);
   const bool isTakenOff = last && !last->IsStatusActive();
   const bool isReplaced = saveData.EndTime() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay;
   if (!isTakenOff && !isReplaced) return;
-  // The pass opens the season that begins now, or, if only a wrong clock had led into the last one ahead of time, one that begins
-  // later.
+  // The pass opens the season that begins now, or, if only a wrong clock had led into the last one ahead of time, one that
+  // begins later.
   const bool wasAheadOfTime = saveData.startTimePlay > saveData.Now() + GetRemainTime();
   saveData.IsUnlockedPass = false;
   saveData.LetPassWait(wasAheadOfTime ? EventInfo->FromDate() : 0);
@@ -254,8 +254,8 @@ void MissionPassManager::PrepareAvailable() {
   saveData.FillBy(table);
   if (IsUnlockedPass()) return;
   if (GameManager::IsChina) return OpenPass();
-  // A waiting pass opens only a season that the server has confirmed in this run: on a device whose clock is wrong, the season
-  // that was stored may be over.
+  // A waiting pass opens only a season that the server has confirmed in this run: on a device whose clock is wrong, the
+  // season that was stored may be over.
   const bool isConfirmed = !IsLoadFromSave;
   if (isConfirmed && saveData.TakeWaitingPass(EventInfo->FromDate())) OpenPass();
 }

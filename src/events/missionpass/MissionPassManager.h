@@ -1,14 +1,16 @@
-// MissionPassManager.h: the season pass. Each new level that the player wins brings a ticket, and tickets fill the steps of the
-// pass one after the other. A full step has a reward for everybody, and another one for players who have bought the pass.
+// MissionPassManager.h: the season pass. Each new level that the player wins brings a ticket, and tickets fill the steps of
+// the pass one after the other. A full step has a reward for everybody, and another one for players who have bought the
+// pass.
 //
-// A season is a window of the event: the time for which the server offers it. When the next season begins, the rewards of full
-// steps that the player hasn't claimed are given at once.
+// A season is a window of the event: the time for which the server offers it. When the next season begins, the rewards of
+// full steps that the player hasn't claimed are given at once.
 //
 // A payment may arrive long after the order. The player gets what the shop promised all the same: a pass that comes too late
-// opens the next season instead. In its last days a season sells only the rewards that are ready; these are then given directly.
+// opens the next season instead. In its last days a season sells only the rewards that are ready; these are then given
+// directly.
 //
-// MissionPassTable says what the steps need and give, and MissionPassRecord what the player has done. This class joins the two
-// with the life of the event and with the shop.
+// MissionPassTable says what the steps need and give, and MissionPassRecord what the player has done. This class joins the
+// two with the life of the event and with the shop.
 #pragma once
 #include "events/missionpass/MissionPassRecord.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -58,12 +60,13 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
   bool IsOnSale() const;
-  // What a buyer gets, by kind: all rewards of the paid side. In the last days only those that are ready, since few players can
-  // still fill more steps.
+  // What a buyer gets, by kind: all rewards of the paid side. In the last days only those that are ready, since few players
+  // can still fill more steps.
   Rewards RewardsOnSale() const;
   bool CanBuyPass() const { return IsShowInMain() && IsOnSale(); }
   bool IsEnding() const { return GetRemainTime() < LAST_DAYS * DAY; }
-  // In the last days the next season's pass comes with this one, unless the rewards that are ready are worth the price alone.
+  // In the last days the next season's pass comes with this one, unless the rewards that are ready are worth the price
+  // alone.
   bool IsSoldWithNext() const { return IsEnding() && FullSteps() < STEPS_WORTH_THE_PRICE; }
   void PutInto(PackOffer& offer) const;  // Adds what is sold now.
   void TellOnSale(Label& text) const;    // Says in a sentence what a buyer gets.
@@ -86,8 +89,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   bool CanShowAnimMain() const;  // Steps have become full since the player last saw the pass.
   bool IsLastDay() const;        // It is the season's last day, and a reward can be claimed.
   bool WarnsOfEnd() const { return IsAvailableToCollect() && IsLastDay() && !saveData.hasSeenEnd; }
-  // Should the home open the pass? It does so for a step that was filled since the game started, unless the player has looked
-  // at the pass today, and once on the last day.
+  // Should the home open the pass? It does so for a step that was filled since the game started, unless the player has
+  // looked at the pass today, and once on the last day.
   bool OpensByItself() const;
   // Notes that the player sees the present state of the pass.
   void FinishAnimMilestone();

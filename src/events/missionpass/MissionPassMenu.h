@@ -1,5 +1,5 @@
-// MissionPassMenu.h: the season pass on the screen: its steps, with what they give to everybody and to players who have the pass.
-// Steps that have become full since the player's last look open one after the other.
+// MissionPassMenu.h: the season pass on the screen: its steps, with what they give to everybody and to players who have the
+// pass. Steps that have become full since the player's last look open one after the other.
 #pragma once
 #include "config/GivenRewards.h"
 #include "shop/OfferPopup.h"

@@ -19,7 +19,8 @@ bool MissionPassRecord::IsFull(int milestone, const MissionPassTable& table) con
 
 int MissionPassRecord::AddTickets(int tickets, const MissionPassTable& table) {
   CurrentScore += tickets;
-  // A player who stands beyond the last step (an edited table may have fewer) goes on gathering tickets, until the table is mended.
+  // A player who stands beyond the last step (an edited table may have fewer) goes on gathering tickets, until the table is
+  // mended.
   const int needed = table.TicketsFor(CurrentMilestone);
   const bool isKnownStep = needed > 0;
   if (!isKnownStep || CurrentScore < needed) return 0;

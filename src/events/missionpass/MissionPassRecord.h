@@ -1,5 +1,5 @@
-// MissionPassRecord.h: what is saved of a season of the pass: which steps the player has filled and claimed, and passes that wait
-// for their season. What the steps need and give, the season's table says each time.
+// MissionPassRecord.h: what is saved of a season of the pass: which steps the player has filled and claimed, and passes that
+// wait for their season. What the steps need and give, the season's table says each time.
 #pragma once
 #include "config/eThemeMissionPassType.h"
 #include "events/missionpass/MissionPassTable.h"
@@ -35,8 +35,8 @@ struct MissionPassRecord : BaseDynamicEventSaveData {
   // ---- The steps
   bool IsFinished(const MissionPassTable& table) const;  // The last step is full.
   bool IsFull(int milestone, const MissionPassTable& table) const;
-  // Tickets fill one step at most; what is left over is lost. Returns the number of the step that has become full, if another one
-  // follows it, or else 0.
+  // Tickets fill one step at most; what is left over is lost. Returns the number of the step that has become full, if
+  // another one follows it, or else 0.
   int AddTickets(int tickets, const MissionPassTable& table);
   // An edited table may need fewer tickets: then those that the player has gathered fill more steps.
   void FillBy(const MissionPassTable& table);
@@ -47,8 +47,8 @@ struct MissionPassRecord : BaseDynamicEventSaveData {
   Rewards TakeReady(ePassSide side, const MissionPassTable& table);  // All that can be claimed now.
   // The bonus bank comes with the last step of the paid side. Older games gave both in one, and noted only the step.
   bool IsBankClaimed(const MissionPassTable& table) const;
-  // Gives the bank late: an edited table may end the pass with a step that the player has claimed before, or may have filled an
-  // empty bank.
+  // Gives the bank late: an edited table may end the pass with a step that the player has claimed before, or may have filled
+  // an empty bank.
   Rewards TakeBankIfOwed(const MissionPassTable& table);
 
   // ---- Passes that wait for a season
