@@ -98,11 +98,11 @@ void PathBuilder::AddCurves(PathController& path, const std::vector<NodeGroup>& 
   }
 }
 
-void PathBuilder::AddGates(PathController& path, bool isMatch) {
+void PathBuilder::AddGates(PathController& path) {
   if (path.curves.empty()) return;
   AddStartGate(path);
   for (size_t i = 0; i + 1 < path.curves.size(); i++) AddPortal(int(i), *path.curves[i], *path.curves[i + 1]);
   AddEndGate(path);
-  if (isMatch && path.isBotPath) path.endGate->SetOpponent();
+  if (path.isBotPath) path.endGate->SetOpponent();
   else path.endGate->SetPlayer();
 }

@@ -11,6 +11,6 @@ struct NodeGroup;
 namespace PathBuilder {
 // Adds a curve for each group of nodes. `curve`: the template.
 void AddCurves(PathController& path, const std::vector<NodeGroup>& groups, const Object* curve, const LevelConfig& level);
-// To be called when the path has its curves. In a match the holes have flags.
-void AddGates(PathController& path, bool isMatch);
+// To be called when the path has its curves.
+void AddGates(PathController& path);
 }  // namespace PathBuilder

@@ -42,7 +42,8 @@ void PathController::Settle(bool isBot, int index) {
 bool PathController::ClosesByItself(int index) const {
   const BallController* front = BallAt(index - 1);
   const BallController* back = BallAt(index);
-  if (!front || !back || IsNear(front, back)) return false;
+  const bool isGap = front && back && front->distance - back->distance > session->ballSizeNear;
+  if (!isGap) return false;
   if (front->ball->ignoreCheckPushBack || back->ball->ignoreCheckPushBack) return false;
   if (IsCrystal(front) && IsCrystal(back)) return false;
   return front->ColorToward(BallController::eSide::Rear) == back->ColorToward(BallController::eSide::Head);

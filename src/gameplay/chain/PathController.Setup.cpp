@@ -47,7 +47,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   SpawnBalls();
   AimOpeningPush();
   if (!ballList.empty()) push.BeginOpening();
-  PathBuilder::AddGates(*this, level->towerMoveType == GunType::Pvp);
+  PathBuilder::AddGates(*this);
   SetSpeeds();
 
   staticObjects->GenerateDots(this, trueDangerLength);
@@ -66,7 +66,7 @@ void PathController::ForgetLevel() {
   push.End();
   pushBack.End();
   snapBack.End();
-  PathRun::operator=({});
+  Reset();
 }
 
 void PathController::SetSpeeds() {

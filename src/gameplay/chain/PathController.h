@@ -47,6 +47,8 @@ enum class BoosterType : int;
 // PathRun: all that a level makes of a path. Each level begins with a fresh one, so nothing of the level before can remain.
 class PathRun : public PathCourse, public BallChain {
  public:
+  void Reset() { *this = {}; }
+
   int pathIndex = 0;  // in the level's record
   bool isBotPath = false;
   BallFeed feed;
