@@ -14,6 +14,7 @@
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/FlyTo.h"
+#include "gameplay/balls/GameVibration.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"

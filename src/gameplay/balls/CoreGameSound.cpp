@@ -8,12 +8,9 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Resources.h"
-#include "framework/sound/Haptics.h"
 #include "framework/sound/SoundController.h"
 
 FIELDS_OF(CoreGameSound, volumes)
-FIELDS_OF(GameVibration)
-FIELDS_OF(FullGameVibration)
 
 namespace {
 const std::string SOUND_FOLDER = "Sounds/Level/";
@@ -57,10 +54,8 @@ AudioSource* CoreGameSound::SourceOf(std::string_view name) const {
 }
 
 CoreGameSound::History& CoreGameSound::HistoryOf(std::string_view name) {
-  for (History& sound : histories)
-    if (sound.name == name) return sound;
-  histories.push_back({std::string(name)});
-  return histories.back();
+  const auto known = histories.find(name);
+  return known != histories.end() ? known->second : histories[std::string(name)];
 }
 
 // ---- A sound starts
@@ -180,7 +175,7 @@ void CoreGameSound::StopAll() {
     if (source->IsPlaying() && !source->loop) FadeOut(source, FADE_SECONDS);
     else source->Stop();
   }
-  for (History& sound : histories) sound.isLooping = false;
+  for (auto& [name, sound] : histories) sound.isLooping = false;
 }
 
 // ---- Variants
@@ -241,8 +236,3 @@ void CoreGameSound::PlayMatch(int combo, int hits) {
   int halfTones = isHit ? HalfTonesOfHit(hitsInRow) : HalfTonesOfCombo(combo, hitsInRow);
   PlayVariant("match", combo, matchPitch * PitchOf(halfTones));
 }
-
-// ---- Vibration
-
-void FullGameVibration::ShootVibration() { Haptics::Play(eHaptic::SoftImpact); }
-void FullGameVibration::MatchVibration() { SoundController::I->RunVibration(TouchFeel::vibrationDestroyBubble); }

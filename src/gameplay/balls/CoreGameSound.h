@@ -6,7 +6,7 @@
 //
 // The player may have switched sounds off. They start all the same, but are silent, so no caller needs to ask.
 #pragma once
-#include <deque>
+#include <map>
 
 #include "framework/core/Singleton.h"
 
@@ -82,7 +82,6 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   };
   // What has to be known of a sound, or of a family, after its start.
   struct History {
-    std::string name;
     int64_t startFrame = -1;  // PlaySound
     float startTime = -1000;  // PlaySoundOne, in seconds of the game
     double rowTime = -1000;   // PlayRising and PlayFalling, in real seconds
@@ -102,7 +101,7 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   bool areLoopsSilenced = false;
   int hitsInRow = 0;
   std::vector<Ref<AudioSource>> soundFxList;  // used again and again; grows when all of them play
-  std::deque<History> histories;              // The reference that HistoryOf returns stays valid while others are added.
+  std::map<std::string, History, std::less<>> histories;  // by name
 };
 
 // CoreGameSoundExt::PlaySound("swap") is short for CoreGameSound::I->PlaySound("swap"), and so are the others.
@@ -114,15 +113,3 @@ inline void PlayFalling(std::string_view name) { CoreGameSound::I->PlayFalling(n
 inline void PlaySoundLoopOne(std::string_view name) { CoreGameSound::I->PlaySoundLoopOne(name); }
 inline void Stop(std::string_view name) { CoreGameSound::I->Stop(name); }
 }  // namespace CoreGameSoundExt
-
-// GameVibration: lets the phone pulse with matches. This base is silent; the game's scene has a FullGameVibration.
-class GameVibration : public SingletonMono<GameVibration> {
-  FIELDS(GameVibration)
-  virtual void ShootVibration() {}
-  virtual void MatchVibration() {}
-};
-class FullGameVibration : public GameVibration {
-  FIELDS(FullGameVibration)
-  void ShootVibration() override;
-  void MatchVibration() override;
-};

@@ -5,7 +5,7 @@
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/GameVibration.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/powers/RandomPowwerManager.h"

@@ -10,6 +10,7 @@
 #include "gameplay/balls/BaseObstacle.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/ExtraProp.h"
+#include "gameplay/balls/GameVibration.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"

@@ -41,13 +41,32 @@ std::vector<FixedBallInfo> ReadPattern(int id) {
 
 void BallFeed::Start(const PathInfo& path, bool hasActsNow, std::vector<BallStyle> removed) {
   *this = {};
-  lists = path;
   hasActs = hasActsNow;
   removedColors = std::move(removed);
   FindColors(path.ballInfos);
+  fixedList = path.fixedBalls;
+  patterns = path.patternInfo;
   ReadPatterns();
-  // Only acts come in the order of the record.
-  if (!lists.centerFixedBallInfos.empty() && !hasActs) CoreGameRandom::CShuffle(lists.centerFixedBallInfos);
+  if (hasActs) ArrangeActs(path);
+  else ArrangeOldLists(path);
+}
+
+void BallFeed::ArrangeActs(const PathInfo& path) {
+  lists.push_back(path.fixedBallInfos);
+  for (const FixedBallInfos& middle : path.centerFixedBallInfos) lists.push_back(middle.fixedBallInfos);
+  lists.push_back(path.fixedBallInfos_2);
+}
+
+void BallFeed::ArrangeOldLists(const PathInfo& path) {
+  std::vector<FixedBallInfos> middle = path.centerFixedBallInfos;
+  if (!middle.empty()) CoreGameRandom::CShuffle(middle);
+  if (!path.fixedBallInfos.empty()) lists.push_back(path.fixedBallInfos);
+  if (!middle.empty()) firstRepeated = lists.size();
+  for (FixedBallInfos& list : middle) lists.push_back(std::move(list.fixedBallInfos));
+  // Without a last list the middle ends with an empty one, unless it is repeated.
+  isRepeated = path.fixedBallsIsLoop;
+  const bool hasEnd = !path.fixedBallInfos_2.empty() || (!middle.empty() && !isRepeated);
+  if (hasEnd) lists.push_back(path.fixedBallInfos_2);
 }
 
 void BallFeed::FindColors(const std::vector<BallInfo>& balls) {
@@ -56,13 +75,13 @@ void BallFeed::FindColors(const std::vector<BallInfo>& balls) {
 }
 
 void BallFeed::ReadPatterns() {
-  for (PattenInfoItem& item : lists.patternInfo.patternIds)
+  for (PattenInfoItem& item : patterns.patternIds)
     if (item.fixedBalls.empty()) item.fixedBalls = ReadPattern(item.patternId);
 }
 
 void BallFeed::Restart() {
-  stage = eStage::First;
-  nextMiddleList = 0;
+  isFixedListDue = true;
+  nextList = 0;
   patternBalls = 0;
 }
 
@@ -74,11 +93,10 @@ BallStyle BallFeed::GetRandomColor() const {
 // ---- What comes next
 
 void BallFeed::PutNextList(PathController& path) {
-  if (hasActs && !IsNewFormat()) return PutAct(path);
-  if (!IsNewFormat()) return PutOldFormat(path);
-  const bool isFixedListDue = stage == eStage::First && !lists.fixedBalls.empty();
-  stage = eStage::Middle;
-  if (isFixedListDue) PutFixedList(path);
+  if (!IsNewFormat()) return hasActs ? PutAct(path) : PutOldList(path);
+  const bool isFixedListNext = isFixedListDue && !fixedList.empty();
+  isFixedListDue = false;
+  if (isFixedListNext) PutFixedList(path);
   else if (HasPatterns()) PutPattern(path);
   else isMoreToCome = false;
 }
@@ -112,12 +130,12 @@ void BallFeed::ReplaceRemovedColors(std::vector<FixedBallInfo>& balls) const {
 // ---- New format
 
 void BallFeed::PutFixedList(PathController& path) {
-  PutList(path, lists.fixedBalls);
+  PutList(path, fixedList);
   isMoreToCome = HasPatterns();
   if (isMoreToCome) return;
   // Without patterns the fixed list must be enough to reach the level's goal, so it may come several times.
   constexpr int MOST_REFILLS = 4;
-  for (int refill = 0; refill < MOST_REFILLS && !AreTargetsCovered(); refill++) PutList(path, lists.fixedBalls);
+  for (int refill = 0; refill < MOST_REFILLS && !AreTargetsCovered(); refill++) PutList(path, fixedList);
 }
 
 void BallFeed::PutPattern(PathController& path) {
@@ -126,7 +144,7 @@ void BallFeed::PutPattern(PathController& path) {
   std::vector<FixedBallInfo>* pattern = GetRandomPattern();
   if (!pattern) return;
   ReplaceRemovedColors(*pattern);
-  const int mostBalls = lists.patternInfo.maxBall;
+  const int mostBalls = patterns.maxBall;
   const bool isLimited = mostBalls > 0;
   for (const FixedBallInfo& ball : *pattern | std::views::reverse) {
     if (path.AddWaitingBall(ball)) patternBalls++;
@@ -138,63 +156,31 @@ void BallFeed::PutPattern(PathController& path) {
 }
 
 std::vector<FixedBallInfo>* BallFeed::GetRandomPattern() {
-  std::vector<PattenInfoItem>& patterns = lists.patternInfo.patternIds;
+  std::vector<PattenInfoItem>& items = patterns.patternIds;
   int totalWeight = 0;
-  for (const PattenInfoItem& item : patterns) totalWeight += std::max(0, item.weight);
+  for (const PattenInfoItem& item : items) totalWeight += std::max(0, item.weight);
   int roll = CoreGameRandom::Range(0, totalWeight);
-  for (PattenInfoItem& item : patterns) {
+  for (PattenInfoItem& item : items) {
     if (roll < item.weight) return &item.fixedBalls;
     roll -= item.weight;
   }
   return nullptr;
 }
 
-// ---- Old format
+// ---- Old format, and acts
 
-void BallFeed::PutOldFormat(PathController& path) {
-  const bool hasMiddle = !lists.centerFixedBallInfos.empty();
-  const bool hasLast = !lists.fixedBallInfos_2.empty();
-  const bool hasFirst = !lists.fixedBallInfos.empty();
-  if (stage == eStage::First && hasFirst) {
-    PutList(path, lists.fixedBallInfos);
-    const bool isOnlyList = !hasMiddle && !hasLast;
-    isMoreToCome = !isOnlyList || lists.fixedBallsIsLoop;
-    if (!isOnlyList) stage = eStage::Middle;
-    return;
+void BallFeed::PutOldList(PathController& path) {
+  if (nextList < lists.size()) {
+    PutList(path, lists[nextList]);
+    nextList++;
   }
-  if (stage == eStage::First) stage = eStage::Middle;
-  if (stage == eStage::Middle && hasMiddle) return PutMiddleList(path);
-  if (stage == eStage::Middle && hasLast) stage = eStage::Last;
-  if (stage == eStage::Last) return PutLastList(path);
-  isMoreToCome = false;
+  const bool isAtEnd = nextList == lists.size();
+  if (isAtEnd && isRepeated) nextList = firstRepeated;
+  isMoreToCome = nextList < lists.size();
 }
-
-void BallFeed::PutMiddleList(PathController& path) {
-  PutList(path, lists.centerFixedBallInfos[nextMiddleList].fixedBallInfos);
-  isMoreToCome = true;
-  nextMiddleList++;
-  if (nextMiddleList < lists.centerFixedBallInfos.size()) return;
-  nextMiddleList = 0;
-  const bool isMiddleRepeated = lists.fixedBallsIsLoop && lists.fixedBallInfos_2.empty();
-  if (!isMiddleRepeated) stage = eStage::Last;
-}
-
-void BallFeed::PutLastList(PathController& path) {
-  PutList(path, lists.fixedBallInfos_2);
-  isMoreToCome = lists.fixedBallsIsLoop;
-  if (!isMoreToCome) stage = eStage::Done;
-  else stage = lists.centerFixedBallInfos.empty() ? eStage::First : eStage::Middle;
-}
-
-// ---- Acts
 
 void BallFeed::PutAct(PathController& path) {
-  std::vector<FixedBallInfos>& middle = lists.centerFixedBallInfos;
-  const bool isFirst = act == 0;
-  const bool isLast = act > int(middle.size());
-  std::vector<FixedBallInfo>* balls = &lists.fixedBallInfos_2;
-  if (isFirst) balls = &lists.fixedBallInfos;
-  else if (!isLast) balls = &middle[size_t(act) - 1].fixedBallInfos;
-  PutList(path, *balls);
-  isMoreToCome = !balls->empty();
+  std::vector<FixedBallInfo>& balls = lists[size_t(act)];
+  PutList(path, balls);
+  isMoreToCome = !balls.empty();
 }

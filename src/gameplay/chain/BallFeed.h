@@ -26,7 +26,7 @@ class BallFeed {
 
   // ---- Acts
   int Act() const { return act; }
-  int ActCount() const { return int(lists.centerFixedBallInfos.size()) + 2; }
+  int ActCount() const { return int(lists.size()); }
   void GoToAct(int next) { act = next; }
 
   // By chance one of the path's colors. If it has none, a color of the level.
@@ -34,32 +34,37 @@ class BallFeed {
 
  private:
   void FindColors(const std::vector<BallInfo>& balls);
-  void ReadPatterns();
   void PutList(PathController& path, std::vector<FixedBallInfo>& balls);
+  // Runs of a removed color become runs of one that the path has.
+  void ReplaceRemovedColors(std::vector<FixedBallInfo>& balls) const;
   // ---- New format
-  bool IsNewFormat() const { return !lists.fixedBalls.empty() || HasPatterns(); }
-  bool HasPatterns() const { return !lists.patternInfo.patternIds.empty(); }
+  bool IsNewFormat() const { return !fixedList.empty() || HasPatterns(); }
+  bool HasPatterns() const { return !patterns.patternIds.empty(); }
+  void ReadPatterns();
   void PutFixedList(PathController& path);
   void PutPattern(PathController& path);
   std::vector<FixedBallInfo>* GetRandomPattern();
-  // ---- Old format
-  void PutOldFormat(PathController& path);
-  void PutMiddleList(PathController& path);
-  void PutLastList(PathController& path);
+  // ---- Old format, and acts
+  void ArrangeOldLists(const PathInfo& path);
+  void PutOldList(PathController& path);
+  void ArrangeActs(const PathInfo& path);
   void PutAct(PathController& path);
-  // Runs of a removed color become runs of one that the path has.
-  void ReplaceRemovedColors(std::vector<FixedBallInfo>& balls) const;
 
-  PathInfo lists;  // The path's own copy: patterns are filled in, and removed colors replaced.
-  bool hasActs = false;
   std::vector<BallStyle> removedColors;
   std::vector<BallStyle> colors;  // of this path, without the removed ones
   bool isMoreToCome = true;
 
-  // ---- How far it has come
-  enum class eStage { First, Middle, Last, Done };
-  eStage stage = eStage::First;  // In the new format the patterns are the middle.
-  size_t nextMiddleList = 0;
+  // ---- New format
+  std::vector<FixedBallInfo> fixedList;
+  bool isFixedListDue = true;
+  PatternInfo patterns;
   int patternBalls = 0;  // that have come
-  int act = 0;           // counted from 0
+
+  // ---- Old format, and acts
+  std::vector<std::vector<FixedBallInfo>> lists;  // in the order in which they come
+  size_t nextList = 0;
+  bool isRepeated = false;   // After the last list it goes on with `firstRepeated`.
+  size_t firstRepeated = 0;
+  bool hasActs = false;
+  int act = 0;  // an index in `lists`
 };

@@ -12,6 +12,7 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CameraShake.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/balls/GameVibration.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/ClosingScore.h"
