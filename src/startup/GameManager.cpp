@@ -1,8 +1,7 @@
-// GameManager.cpp: the start of the game, saving, and what happens when the player leaves the game and comes back.
+// GameManager.cpp: the start of the game, and what happens when the player leaves it and comes back.
 #include "startup/GameManager.h"
 
 #include "collection/GunRawImageController.h"
-#include "collection/managers/CollectionManager.h"
 #include "config/GlobalConstants.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
@@ -19,50 +18,31 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/balls/BossFight.h"
-#include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelInput.h"
-#include "gameplay/session/RemoteLevelDownloadManager.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
-#include "gameplay/streak/StreakManager.h"
-#include "liveops/AdsTrackingData.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/LiveOpsTrackingManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/ChoicePopups.h"
 #include "menus/popups/LoadingMenu.h"
-#include "online/accounts/AuthenManager.h"
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/FirstTouch.h"
-#include "online/api/ClaimedGifts.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "online/transport/TimeOnline.h"
-#include "player/BoosterTimeData.h"
-#include "player/FreeAgain.h"
 #include "player/GameData.h"
-#include "player/GameDataProfile.h"
-#include "player/GunTrial.h"
 #include "player/LevelUnlockData.h"
 #include "player/PaidHelp.h"
-#include "player/PlayTime.h"
-#include "player/PuzzleData.h"
-#include "player/PuzzleState.h"
 #include "player/TestPlay.h"
-#include "player/TutorialData.h"
-#include "services/analytics/ExportResourceManager.h"
 #include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/EvaluateUserManager.h"
 #include "shop/store/SubScriptionManager.h"
-#include "social/chat/service/ChatManager.h"
-#include "town/DecorationData.h"
+#include "startup/AllRecords.h"
+#include "startup/AutoSave.h"
+#include "startup/CatchUp.h"
 
 FIELDS_OF(GameManager, Optional(mainMenuCamera), Optional(gunRawImageController), showPopup, hasShowNight, useDragonBallInPvp,
           lockCollection, lockAskInTeam, lockOfferStarterPackage, getRemoveAdsWhenBuyAnyPackage,
@@ -72,42 +52,9 @@ static const HandIn nightMode = [] {
   SoundController::offersNight = [] { return GameManager::I && GameManager::I->hasShowNight; };
 };
 
-static constexpr double SECONDS_BETWEEN_SAVES = 10;  // If the game crashes, no more than this is lost.
-static constexpr double SECONDS_AWAY_FOR_AD = 45;    // An ad may greet a player who was away for longer.
-
 std::string GameManager::liveOpsConfigPw() {
   const char* set = std::getenv("ROLLIX_LIVEOPS_PASSWORD");
   return set ? set : "";
-}
-
-// ---- A new day, and a game that was in the background
-
-// Asks the server for what may have changed meanwhile: events that have ended or begun, prizes, and mail.
-static void FetchNews() {
-  DynamicEventManager::I->RestartDynamicEvent();
-  AuthenManager::I->UpdateOnlineData();
-}
-static void OnNewDay(int) { FetchNews(); }
-
-// Only the server knows which day it is. It answers while the game is loading.
-static Routine CRBeginDay() {
-  co_await Until(&FreeAgain::IsTimeSettled);
-  GameData::I->CheckDay();
-  // The start itself has asked the server for everything, so news are fetched from the next day on. The start can happen
-  // several times in one run, but the listener must be there only once.
-  GameData::OnDayPlayedChanged.Remove(&OnNewDay);
-  GameData::OnDayPlayedChanged.Add(&OnNewDay);
-}
-
-// The player comes back to the game, which a phone may have kept in the background for days. This brings events and the day
-// up to date before the player can tap anything.
-static void WakeUp(double secondsAway) {
-  constexpr double SECONDS_UNTIL_NEWS = 3600;
-  DynamicEventManager::I->CatchUp();
-  const int dayBefore = GameData::I->DayPlayed();
-  GameData::I->CheckDay();
-  const bool hasNewDayFetchedNews = GameData::I->DayPlayed() != dayBefore;
-  if (!hasNewDayFetchedNews && secondsAway >= SECONDS_UNTIL_NEWS) FetchNews();
 }
 
 // ---- Start-up
@@ -129,7 +76,9 @@ static void AskForUpdate() {
 
 void GameManager::Start() {
   if (SavedRecords::AreOfNewerGame()) return AskForUpdate();
-  RegisterSaveData();
+  RegisterAllRecords();
+  DynamicLiveOpsManager::I->Init(liveOpsConfigPw());
+  DynamicLiveOpsManager::I->CheckRegisterLiveOpsList();
   ChosenProgress::PutInPlace();
   LevelUnlockData::I->Load();  // It isn't part of the save file, and GameData needs it while that is loaded.
   IconNotifyManager::I->Load();
@@ -138,8 +87,8 @@ void GameManager::Start() {
   TimeOnline::BeginStopwatch(OnlineManager::I->IsCountryCertain() ? OnlineManager::I->GetCountryCode() : "");
   FirstTouch::I->Await();
   PaidHelp::I->GiveBack();  // This comes after ChosenProgress, which may have put another progress of the player in place.
-  StartRoutine(CRBeginDay());
-  StartRoutine(CRAutoSave());  // This comes early: the game is saved even if something below fails.
+  StartRoutine(CatchUp::CRBeginDay());
+  StartRoutine(AutoSave::CRRun(this));  // This comes early: the game is saved even if something below fails.
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();
   DynamicLiveOpsManager::I->RefreshLocalData(false, false);
@@ -147,42 +96,6 @@ void GameManager::Start() {
   if (gunRawImageController) gunRawImageController->SetActive(false);
   OnInitGame();
   StartRoutine(CRUpdateAds());
-}
-
-// Records are saved and loaded in this order.
-void GameManager::RegisterSaveData() {
-  GameDataProfile::I->RegisterSaveData();
-  DecorationData::I->RegisterSaveData();
-  GameData::I->RegisterSaveData();
-  SubScriptionManager::I->RegisterSaveData();
-  AdsManager::I->RegisterSaveData();
-  GameIAP::I->RegisterSaveData();
-  GameRemoteConfig::I->RegisterSaveData();
-  CollectionManager::I->RegisterSaveData();
-  TutorialData::I->RegisterSaveData();
-  PuzzleData::I->RegisterSaveData();
-  BoosterTimeData::I->RegisterSaveData();
-  PaidHelp::I->RegisterSaveData();
-  GunTrial::I->RegisterSaveData();
-  StreakManager::I->RegisterSaveData();
-  GiftBestLevelManager::I->RegisterSaveData();
-  OnRegisterSaveData();
-  RemoteLevelDownloadManager::I->RegisterSaveData();
-  DifficultyController::I->RegisterSaveData();
-  ExportResourceManager::I->RegisterSaveData();
-  AdsTrackingData::I->RegisterSaveData();
-  EvaluateUserManager::I->RegisterSaveData();
-  OnlineManager::I->RegisterSaveData();
-  AuthenManager::I->RegisterSaveData();
-  FirstTouch::I->RegisterSaveData();
-  ClaimedGifts::I->RegisterSaveData();
-  ChatManager::I->RegisterSaveData();
-  DynamicEventManager::I->RegisterAllEventList();
-
-  DynamicLiveOpsManager::I->Init(liveOpsConfigPw());
-  DynamicLiveOpsManager::I->RegisterSaveData();
-  DynamicLiveOpsManager::I->CheckRegisterLiveOpsList();
-  LiveOpsTrackingManager::I->RegisterSaveData();
 }
 
 void GameManager::OnInitGame() {
@@ -209,7 +122,7 @@ void GameManager::OnFinishedLoading() {
   if (StartLevel > 0) RollixController::I->LevelIndex = StartLevel;
   const bool beginsInLevel = isNewPlayer || StartLevel > 0;
   if (beginsInLevel) {
-    StartGame(false, 0.8f);
+    StartGame();
   } else {
     BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
     SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
@@ -238,56 +151,31 @@ Routine GameManager::CRUpdateAds() {
   AdsManager::I->UpdateAdThread();
 }
 
-// ---- Saving
+// ---- The player leaves the game, and comes back
 
-// May a popup come now? Not over another popup or a loading screen, nor while a level isn't being played.
-static bool CanWarn() {
-  if (CanvasManager::IsPopupShown() || CanvasManager::IsSystemLoadingScreenShowing() || LevelReplay::Now()) return false;
-  const RollixController* session = RollixController::IsInstanceValid() ? RollixController::I.Get() : nullptr;
-  return session && session->isLevelLoaded() ? session->IsPlaying() : BaseMenu::IsShow(MainMenu::identifier);
-}
-
-Routine GameManager::CRAutoSave() {
-  constexpr const char* NOT_SAVED = "Popup/NotSavedPopup";
-  bool isPlayerWarned = false;
-  RoutineHandle warning;
-  while (true) {
-    co_await RealSeconds(SECONDS_BETWEEN_SAVES);  // These also pass while the game is paused.
-    co_await Until([] { return !PuzzleState::IsScrolling; });
-    GameData::I->CheckDay();
-    LevelUnlockData::I->Save();
-    SaveGameManager::I->NameForgotten();
-    const bool isSaved = co_await SaveGameManager::I->SaveAsync();
-    // If the disk is full, or the folder can't be written to, a popup tells the player.
-    // It goes away as soon as saving works again.
-    if (!isSaved && !isPlayerWarned) warning = StartRoutine(BaseMenu::CRAsk(NOT_SAVED, &CanWarn));
-    if (isSaved && isPlayerWarned) {
-      warning.Stop();
-      BaseMenu::Hide(NOT_SAVED);
-    }
-    isPlayerWarned = !isSaved;
-  }
-}
-
-// Saves everything, since the player has left the game, perhaps for good. A phone may end a game in the background at any
-// moment, so SaveAsync then returns only when the files are written. Behind another window the game goes on meanwhile.
-void GameManager::SaveInterrupted() {
-  if (Engine::Quitting()) Device::Hide();  // The window disappears at once, although the disk may take a moment.
-  if (BossFight::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.
-  PlayTime::Count();
-  LevelUnlockData::I->Save();
-  SaveGameManager::I->SaveAsync();
+// An ad may greet a player who was away for long, unless the game itself has sent the player away.
+static Routine CRGreetWithAd(double secondsAway) {
+  constexpr double SHORTEST_ABSENCE_SECONDS = 45;
+  co_await EndOfFrame();
+  const bool hasGameSentPlayerAway = GameManager::PauseAds;
+  GameManager::PauseAds = false;
+  if (hasGameSentPlayerAway || secondsAway <= SHORTEST_ABSENCE_SECONDS) co_return;
+  if (SubScriptionManager::I->GetViewSubScription() || SubScriptionManager::I->IsHaveSubScription()) co_return;
+  if (AdsManager::I->IsFullscreenAdShowing() || AdsManager::I->IsAdsRemoved()) co_return;
+  const bool mayShow = GameRemoteConfig::I->IsShowAdsInterrupt();
+  if (mayShow && GameRemoteConfig::interruptAdsType == InterruptAdsType::Interstitial) GameAds::ShowInterAds({}, "interrupt");
 }
 
 void GameManager::OnApplicationPause(bool paused) {
   if (paused) {
-    lastTime = Clock::SinceStart();
+    leaveTime = Clock::SinceStart();
     if (!inited) return;
     DynamicLiveOpsManager::I->UpdateProfileData();
-    SaveInterrupted();
+    AutoSave::OnLeft();
   } else {
-    if (inited) WakeUp(Clock::SinceStart() - lastTime);
-    StartRoutine(CRReturn());
+    const double secondsAway = Clock::SinceStart() - leaveTime;
+    if (inited) CatchUp::AfterAbsence(secondsAway);
+    StartRoutine(CRGreetWithAd(secondsAway));
   }
 }
 
@@ -295,28 +183,11 @@ void GameManager::OnApplicationFocus(bool focused) {
   if (focused || !inited) return;
   // While the game is paused, OnApplicationPause has done this already.
   if (!Engine::Paused()) DynamicLiveOpsManager::I->UpdateProfileData();
-  SaveInterrupted();
+  AutoSave::OnLeft();
 }
 
 void GameManager::OnApplicationQuit() {
-  if (inited) SaveInterrupted();
-}
-
-// An ad may greet a player who was away for long.
-Routine GameManager::CRReturn() {
-  co_await EndOfFrame();
-  const bool hasGameSentPlayerAway = PauseAds;
-  PauseAds = false;
-  if (hasGameSentPlayerAway) {
-    lastTime = Clock::SinceStart();
-    co_return;
-  }
-  if (SubScriptionManager::I->GetViewSubScription() || SubScriptionManager::I->IsHaveSubScription()) co_return;
-  if (Clock::SinceStart() - lastTime <= SECONDS_AWAY_FOR_AD) co_return;
-  if (AdsManager::I->IsFullscreenAdShowing() || AdsManager::I->IsAdsRemoved()) co_return;
-  Action<bool> shown = Do(this, [this](bool) { lastTime = Clock::SinceStart(); });
-  if (!GameRemoteConfig::I->IsShowAdsInterrupt()) shown(false);
-  else if (GameRemoteConfig::interruptAdsType == InterruptAdsType::Interstitial) GameAds::ShowInterAds(shown, "interrupt");
+  if (inited) AutoSave::OnLeft();
 }
 
 // ---- Questions

@@ -1,7 +1,7 @@
-// GameManager.h: starts the game, saves it every ten seconds, and moves the player between the home screen and the levels. It
+// GameManager.h: starts the game, and moves the player between the home screen and the levels. It
 // also holds the switches of this edition, and facts about the present run, that is, from one start of the game to its end.
 //
-// GameManager.cpp has the start and the saving, GameManager.Levels.cpp the ways into levels and out of them.
+// GameManager.cpp has the start, GameManager.Levels.cpp the ways into levels and out of them.
 #pragma once
 #include "framework/core/Singleton.h"
 
@@ -27,8 +27,9 @@ class GameManager : public SingletonMono<GameManager> {
   static inline bool IsChina = false;
   static constexpr const char* EDITION_OF_TESTERS = "IsChina";  // a preference: 1 or 0
 
-  // ---- This run Set before the game itself sends the player elsewhere, for example to an ad or a web page. No ad then
-  // greets the returning player.
+  // ---- This run
+  // Set before the game itself sends the player elsewhere, for example to an ad or a web page. No ad then greets the returning
+  // player.
   static inline bool PauseAds = false;
   static inline bool IsFirstOpenGame = false;      // This is the first run on this device.
   static inline bool IsFirstTryCurLevel = false;   // The present level was never played before.
@@ -74,10 +75,10 @@ class GameManager : public SingletonMono<GameManager> {
   void OnApplicationQuit() override;
 
   // ---- .Levels
-  // Starts the level whose number stands in RollixController::LevelIndex. The arguments have no effect.
-  void StartGame(bool isAuto, float delayHideLoading);
+  // Starts the level whose number stands in RollixController::LevelIndex.
+  void StartGame();
   // Starts a duel against a bot. The level counts from 0 here.
-  void StartPVPGame(int level);
+  void StartPVPGame(int levelIndex);
   void StopGame(bool hasPlaySound);
   // Called after the player has quit a level: removes what is left of it.
   void UnloadIngameScene();
@@ -94,7 +95,7 @@ class GameManager : public SingletonMono<GameManager> {
   // The console in which developers read the log. The first call creates it. Returns null in builds without it.
   Object* InGameDebugConsole();
 
-  // ---- Nothing in the game uses these now
+  // ---- .Unused: nothing in the game calls these now
   int currentPvpMapId = 0, CheatMapId = 0;
   bool hasChangePvpMapId = false, HasLoadInGameScene = false;
   Routine CROnClickPlay(int level);  // Starts the level of this number, whatever is shown now.
@@ -109,20 +110,12 @@ class GameManager : public SingletonMono<GameManager> {
  private:
   friend class GameData;
   static inline int CurrentLevel = 0;  // Others ask GameData::GetCurrentLevel or GetLevelView.
-  void RegisterSaveData();
   void OnInitGame();
   void OnFinishedLoading();
-  void SaveInterrupted();
   Routine CRUpdateAds();
-  Routine CRAutoSave();
   Routine CRShowBannerButton();
-  Routine CRReturn();
-
-  Routine CRStartLevel(bool fromHome);
-  Routine CRBackMenu(bool isScroll, bool hasStarAnim, Action<> callBack);
-  void PlayLevelMusic();
 
   Ref<Object> inGameDebugConsole;
   bool inited = false;  // All records are loaded, and the first screen is on its way.
-  double lastTime = 0;  // when the player last left the game or saw an ad after that, in seconds since the start
+  double leaveTime = 0;  // when the player last left the game, in seconds since the start
 };

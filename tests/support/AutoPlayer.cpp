@@ -371,7 +371,7 @@ static void StartLevel(int number, bool fromEditor) {
   LeaveLevel();
   Session()->IsPlayFromEditor = fromEditor;
   Session()->LevelIndex = number;
-  GameManager::I->StartGame(false, 0);
+  GameManager::I->StartGame();
 }
 
 void AutoPlayer::StartLevel(int number) { ::StartLevel(number, false); }

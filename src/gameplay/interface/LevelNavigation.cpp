@@ -43,9 +43,8 @@ void LevelNavigation::PlayOnMap(int levelNumber) {
 }
 
 void LevelNavigation::Begin() {
-  constexpr float SECONDS_OF_LOADING = 0.8f;
   GameData::I->PayOwedCoins();  // Otherwise the player gets earned coins at home, but may need them in this level.
-  GameManager::I->StartGame(false, SECONDS_OF_LOADING);
+  GameManager::I->StartGame();
 }
 
 void LevelNavigation::CloseLevel() {

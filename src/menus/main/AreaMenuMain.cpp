@@ -237,5 +237,5 @@ void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> onCardLeft) {
 void AreaMenuMain::StartLevel(int levelNumber) {
   IsFirstSkipAnimReward = false;  // The player may begin the level before the first greeting has ended.
   LevelStatus::Now().LevelIndex = levelNumber;
-  GameManager::I->StartGame(false, 0.8f);
+  GameManager::I->StartGame();
 }
