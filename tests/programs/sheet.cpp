@@ -19,6 +19,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/SafeArea.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/UpdateCanvasSafeSize.h"
 #include "framework/util/SharedHelper.h"

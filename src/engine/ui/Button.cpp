@@ -15,7 +15,7 @@ FIELDS_OF(Slider, value, min, max, wholeNumbers, interactable, Optional(fill), O
 
 // ---- Pressable
 
-bool Pressable::IsInteractable() const { return interactable && Running() && CanvasGroup::IsInteractable(object); }
+bool Pressable::IsInteractable() const { return interactable && Running() && CanvasGroup::EffectOn(object).interactable; }
 
 void Pressable::SetInteractable(bool on) {
   if (interactable == on) return;
@@ -174,7 +174,7 @@ void Slider::SetValue(float to, bool tell) {
 }
 
 void Slider::FollowFinger(PointerEvent& event) {
-  if (!interactable || !event.Primary() || !CanvasGroup::IsInteractable(object)) return;
+  if (!interactable || !event.Primary() || !CanvasGroup::EffectOn(object).interactable) return;
   const Rect rect = object->LocalRect();
   const float part = (event.In(object).x - rect.x) / rect.width;
   SetValue(Lerp(min, max, Clamp01(part)));

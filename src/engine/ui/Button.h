@@ -31,6 +31,8 @@ class Pressable : public Component,
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
   void OnPointerClick(PointerEvent& event) override;
+  bool IsSwitch() const override { return isSwitch; }
+  bool ReactsToClicks() const override { return IsInteractable(); }
   void OnPointerEnter(PointerEvent& event) override;
   void OnPointerExit(PointerEvent& event) override;
   void OnEnable() override { ShowState(); }
@@ -116,7 +118,7 @@ class Slider : public Component, public IPointerDown, public IPotentialDrag, pub
   float Part() const { return max > min ? (value - min) / (max - min) : 0; }
 
   void OnPointerDown(PointerEvent& event) override { FollowFinger(event); }
-  void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
+  void OnPotentialDrag(PointerEvent& event) override { event.DragAtOnce(); }
   void OnDrag(PointerEvent& event) override { FollowFinger(event); }
   void OnEnable() override { Show(); }
 

@@ -1,19 +1,18 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/core/Engine.h"
-#include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/FadingEdges.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/DrawInterface.h"
 
 ENUM_NAMES(eCanvasScale)
 FIELDS_OF(Canvas, Optional(camera), overrideSorting, receivesTouches)
 FIELDS_OF(CanvasScaler, mode, referenceSize, match, scaleFactor)
-FIELDS_OF(CanvasGroup, alpha, interactable, blocksTouches, ignoreParentGroups)
-FIELDS_OF(RectMask, padding, fadeBeside)
-FIELDS_OF(Mask, showGraphic, outside)
 
 namespace {
+// Without a camera, a canvas has these measures.
+constexpr Vec2 USUAL_SIZE = {1080, 1920};  // in units, and also in pixels
+constexpr float WORLD_PER_UNIT = 0.01f;
+
 std::vector<Canvas*> canvases;  // in the order in which they were switched on
 
 // These are the moments after which a camera may have moved.
@@ -23,87 +22,6 @@ Engine::Step followTweens(ePhase::Clips, &Canvas::FollowCameras, AFTER_OTHERS);
 Engine::Step followRoutines(ePhase::Newcomers, &Canvas::FollowCameras, BEFORE_OTHERS);
 Engine::Step followBeforeLayout(ePhase::Layout, &Canvas::FollowCameras, BEFORE_OTHERS);
 
-// ---- Drawing a tree
-
-// What the components of an object do to it and to all below it.
-struct Effects {
-  bool isDrawnHere = true;
-  CanvasGroup* group = nullptr;
-  RectMask* rectMask = nullptr;
-  Mask* mask = nullptr;
-  Renderer* firstRenderer = nullptr;
-};
-
-enum class eTreeLevel : uint8_t { Top, Below };
-
-Effects FindEffects(const Object* object, eTreeLevel level) {
-  Effects effects;
-  for (Component* component : object->Components()) {
-    auto* canvas = ComponentAs<Canvas>(component);
-    const bool isSwitchedOff = canvas && !canvas->Enabled();
-    const bool hasOwnOrder = canvas && component->Running() && canvas->overrideSorting && level != eTreeLevel::Top;
-    if (isSwitchedOff || hasOwnOrder) effects.isDrawnHere = false;
-    if (canvas || !component->Running()) continue;
-    if (auto* renderer = ComponentAs<Renderer>(component)) {
-      // The world draws renderers of objects without a rectangle.
-      if (!effects.firstRenderer && object->HasRect()) effects.firstRenderer = renderer;
-    } else if (auto* group = ComponentAs<CanvasGroup>(component)) {
-      effects.group = group;
-    } else if (auto* rectMask = ComponentAs<RectMask>(component)) {
-      effects.rectMask = rectMask;
-    } else if (auto* mask = ComponentAs<Mask>(component)) {
-      effects.mask = mask;
-    }
-  }
-  return effects;
-}
-
-void DrawWithAlpha(Renderer* renderer, float alpha) {
-  Color shown = renderer->color;
-  if (auto* graphic = ComponentAs<Graphic>(renderer)) shown = shown * graphic->stateTint;
-  renderer->DrawIn(shown.WithAlpha(shown.a * alpha));
-}
-
-void DrawRenderers(const Object* object, float alpha) {
-  for (size_t i = 0; i < object->Components().size(); i++) {  // Drawing may add components.
-    Component* component = object->Components()[i];
-    auto* renderer = component->Running() ? ComponentAs<Renderer>(component) : nullptr;
-    if (renderer && !ComponentAs<Canvas>(component)) DrawWithAlpha(renderer, alpha);
-  }
-}
-
-void BeginMask(const Mask& mask, Renderer* shape) {
-  Batch::BeginMask(mask.outside ? Batch::eMask::ShowsOutside : Batch::eMask::ShowsInside);
-  shape->DrawIn(shape->color.WithAlpha(1));  // A faint graphic masks as well as any other: only its shape counts.
-  Batch::EndMask();
-}
-
-void BeginClip(const RectMask& mask) {
-  auto* edges = mask.object->Get<FadingEdges>();
-  const FadingEdges::Fade fade = edges && edges->Running() ? edges->Now() : FadingEdges::Fade();
-  Batch::PushClip(mask.WorldRect(), {fade.below, fade.above, mask.fadeBeside * mask.object->Scale().x});
-}
-
-// `alpha` is that of all groups above.
-void DrawTree(Object* object, float alpha, eTreeLevel level) {
-  constexpr float INVISIBLE = 0.001f;
-  if (!object->ActiveInTree() || object->Ending()) return;
-  const Effects effects = FindEffects(object, level);
-  if (!effects.isDrawnHere) return;
-  if (const CanvasGroup* group = effects.group) alpha = group->ignoreParentGroups ? group->alpha : alpha * group->alpha;
-  if (alpha <= INVISIBLE) return;
-
-  Renderer* shape = effects.firstRenderer;
-  const bool isMasked = effects.mask && shape;
-  const bool showsItself = shape && (!effects.mask || effects.mask->showGraphic);
-  if (showsItself) DrawRenderers(object, alpha);
-  if (isMasked) BeginMask(*effects.mask, shape);
-  if (effects.rectMask) BeginClip(*effects.rectMask);
-  for (Object* child : object->Children()) DrawTree(child, alpha, eTreeLevel::Below);
-  if (effects.rectMask) Batch::PopClip();
-  if (isMasked) Batch::PopMask();
-}
-
 // A canvas that sorts itself isn't drawn by those around it, but it disappears and fades with them.
 bool IsHiddenAbove(const Object* object) {
   for (const Object* above = object->Parent(); above; above = above->Parent()) {
@@ -112,25 +30,11 @@ bool IsHiddenAbove(const Object* object) {
   }
   return false;
 }
-
-float AlphaAbove(const Object* object) {
-  float alpha = 1;
-  for (const Object* above = object->Parent(); above; above = above->Parent()) {
-    auto* group = above->Get<CanvasGroup>();
-    if (!group) continue;
-    alpha *= group->alpha;
-    if (group->ignoreParentGroups) break;
-  }
-  return alpha;
-}
 }  // namespace
 
 // ---- Canvas
 
-void Canvas::Awake() {
-  object->MakeRect();
-  FollowCameras();
-}
+void Canvas::Awake() { object->MakeRect(); }
 
 void Canvas::OnEnable() {
   Renderer::OnEnable();
@@ -160,13 +64,12 @@ Camera* Canvas::GetCamera() const {
 
 Vec2 Canvas::PixelSize() const {
   const Camera* seenBy = GetCamera();
-  return seenBy ? seenBy->PixelSize() : Vec2(1080, 1920);
+  return seenBy ? seenBy->PixelSize() : USUAL_SIZE;
 }
 
 float Canvas::ScaleFactor() const {
-  constexpr float USUAL_WIDTH = 1080;  // in units
   auto* scaler = Root()->Get<CanvasScaler>();
-  return scaler ? scaler->Factor(PixelSize()) : PixelSize().x / USUAL_WIDTH;
+  return scaler ? scaler->Factor(PixelSize()) : PixelSize().x / USUAL_SIZE.x;
 }
 
 Vec2 Canvas::RootSize() const { return PixelSize() / ScaleFactor(); }
@@ -174,7 +77,7 @@ Vec2 Canvas::RootSize() const { return PixelSize() / ScaleFactor(); }
 Affine Canvas::RootWorld(float& z) const {
   const Camera* seenBy = GetCamera();
   z = 0;
-  if (!seenBy) return {0.01f, 0, 0, 0.01f, 0, 0};
+  if (!seenBy) return {WORLD_PER_UNIT, 0, 0, WORLD_PER_UNIT, 0, 0};
   const Vec3 place = seenBy->object->Position();
   z = place.z;
   const float worldPerUnit = seenBy->WorldSize().y / RootSize().y;
@@ -183,8 +86,10 @@ Affine Canvas::RootWorld(float& z) const {
 }
 
 void Canvas::FollowCameras() {
-  for (Canvas* canvas : canvases)
+  for (Canvas* canvas : canvases) {
     if (canvas->IsRoot()) canvas->FollowCamera();
+    else if (canvas->object->Layout().root) canvas->object->SetRoot(nullptr, nullptr);  // It was moved into another canvas.
+  }
 }
 
 void Canvas::FollowCamera() {
@@ -206,7 +111,7 @@ void Canvas::Draw() {
   const bool isForOtherCamera = Camera::Drawing() && Camera::Drawing() != GetCamera();
   if (!SortsItself() || isForOtherCamera || IsHiddenAbove(object)) return;
   FollowCameras();
-  DrawTree(object, AlphaAbove(object), eTreeLevel::Top);
+  DrawInterface(object, CanvasGroup::EffectOn(object->Parent()).alpha);
 }
 
 const std::vector<Canvas*>& Canvas::TopFirst() {
@@ -227,24 +132,4 @@ float CanvasScaler::Factor(Vec2 pixels) const {
   // A blend of logarithms, so that half the size and double the size are equally far.
   const float byWidth = std::log2(pixels.x / referenceSize.x), byHeight = std::log2(pixels.y / referenceSize.y);
   return std::exp2(Lerp(byWidth, byHeight, match));
-}
-
-// ---- Groups and masks
-
-bool CanvasGroup::IsInteractable(const Object* object) {
-  for (; object; object = object->Parent()) {
-    auto* group = object->Get<CanvasGroup>();
-    if (group && !group->interactable) return false;
-    if (group && group->ignoreParentGroups) return true;
-  }
-  return true;
-}
-
-Rect RectMask::WorldRect() const {
-  Rect rect = object->LocalRect();
-  rect.x += padding.x;
-  rect.y += padding.y;
-  rect.width = std::max(0.0f, rect.width - padding.x - padding.z);
-  rect.height = std::max(0.0f, rect.height - padding.y - padding.w);
-  return object->World().ApplyRect(rect);
 }

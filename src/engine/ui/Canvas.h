@@ -1,11 +1,13 @@
-// Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before. Groups and
-// masks, which fade and cut what lies below them in the tree, are here, too.
+// Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before. A CanvasGroup
+// fades what lies below it in the tree, and masks cut it.
 //
 // A canvas covers what its camera sees. Its place and size are read from the camera each time, so that zooms and shakes never
 // show in the interface, while a widget's position can still be compared with one in the level. A canvas inside another one can
 // be switched off with all that it shows, and can have a layer and order of its own.
 #pragma once
 #include "engine/render/Renderer.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Masks.h"
 
 class Camera;
 class CanvasScaler;
@@ -68,39 +70,4 @@ class CanvasScaler : public Component {
 
   // Pixels for one unit, on a canvas that is so large.
   float Factor(Vec2 pixels) const;
-};
-
-// CanvasGroup: fades and switches everything on this object and below.
-class CanvasGroup : public Component {
-  FIELDS(CanvasGroup)
-  float alpha = 1;
-  bool interactable = true;         // Buttons and the like react.
-  bool blocksTouches = true;        // Its widgets catch touches; else these go to what lies behind them.
-  bool ignoreParentGroups = false;  // Groups further up have no effect here.
-
-  // True if no group of the object or above it switches it off.
-  static bool IsInteractable(const Object* object);
-};
-
-// RectMask: what lies below it in the tree is seen and touched only inside its own rectangle. FadingEdges adds soft edges.
-class RectMask : public Component {
-  FIELDS(RectMask)
-  Vec4 padding;          // left, bottom, right, top: how far inside the rectangle it cuts
-  float fadeBeside = 0;  // Over so many units things fade towards the left and the right edge.
-  Rect WorldRect() const;
-};
-
-// Mask: what lies below it in the tree is seen only where the graphic of this object has pixels, and touched only inside its
-// rectangle.
-class Mask : public Component {
-  FIELDS(Mask)
-  bool showGraphic = true;  // The graphic itself is seen, too.
-  bool outside = false;     // It is a hole: things are seen and touched only around it.
-};
-
-// SafeArea: the part of the screen that no camera hole or rounded corner covers.
-struct SafeArea {
-  // How far it lies from the screen's edges, in pixels: left, bottom, right, top. On a desktop that is 0; set it to see how a
-  // phone looks.
-  static inline Vec4 insets;
 };

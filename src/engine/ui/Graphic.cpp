@@ -15,8 +15,6 @@ namespace {
 // pixel.
 float UnitsPerPixel(const Sprite& sprite) { return 100 / sprite.pixelsPerUnit; }
 
-float SizeOnAxis(Vec2 size, int axis) { return axis == 0 ? size.x : size.y; }
-
 // The largest rectangle with the shape of `size` in the middle of `box`.
 Rect Fitted(const Rect& box, Vec2 size) {
   const float scale = std::min(box.width / size.x, box.height / size.y);
@@ -61,9 +59,9 @@ float Image::PreferredSize(int axis) const {
   if (!sprite) return 0;
   const float unit = UnitsPerPixel(*sprite);
   const bool isStretched = type == eImageType::Sliced && sprite->HasBorder();
-  if (!isStretched) return SizeOnAxis(sprite->size, axis) * unit;
+  if (!isStretched) return AlongAxis(sprite->size, axis) * unit;
   const Vec4& border = sprite->border;
-  return SizeOnAxis({border.x + border.z, border.y + border.w}, axis) * unit * borderScale;
+  return AlongAxis({border.x + border.z, border.y + border.w}, axis) * unit * borderScale;
 }
 
 void Image::SetNativeSize() {

@@ -35,7 +35,7 @@ class InputField : public Component, public IPointerDown, public IPointerClick, 
   void Update() override;
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerClick(PointerEvent&) override {}  // so that it catches touches
-  void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
+  void OnPotentialDrag(PointerEvent& event) override { event.DragAtOnce(); }
   void OnDrag(PointerEvent& event) override;
 
  private:

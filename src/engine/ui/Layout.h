@@ -7,44 +7,8 @@
 //
 // Wherever an axis is asked for, 0 is the width and 1 the height.
 #pragma once
-#include "engine/scene/Component.h"
-
-// What a component tells a layout about the size of its object. Below 0 it has nothing to say.
-struct ILayoutSize {
-  virtual float MinSize(int axis) const { return -1; }
-  virtual float PreferredSize(int axis) const { return -1; }
-  virtual float FlexibleSize(int axis) const { return -1; }  // its share of the room that is left over
-  virtual int LayoutPriority() const { return 0; }  // Of several answers, that of the highest priority counts.
-};
-
-// Base of all that sets sizes and places.
-class LayoutController : public Component {
-  FIELDS(LayoutController)
-  virtual void Arrange(int axis) = 0;
-  // A number that changes whenever Arrange would give another result.
-  virtual uint64_t Signature(int axis) const = 0;
-  // True for fitters, which come before groups.
-  virtual bool FitsContent() const { return false; }
-
-  void OnEnable() override;
-  void OnDisable() override;
-
- private:
-  friend struct LayoutPass;
-  uint64_t arrangedSignature[2] = {0, 0};  // of each axis, when it was arranged last; 0: never
-  int depth = 0;                           // how many objects lie above it in the tree
-};
-
-// Arranges an object and everything below it at once, also what has not changed. None: all that there is.
-void LayoutNow(Object* top);
-
-// What an object asks for, as its components say.
-struct LayoutSizes {
-  float min = 0;
-  float preferred = 0;  // at least `min`
-  float flexible = 0;
-  static LayoutSizes Of(const Object* object, int axis);
-};
+#include "engine/ui/LayoutController.h"
+#include "engine/ui/LayoutSizes.h"
 
 // LayoutElement: says what its object asks for, in place of the other components.
 class LayoutElement : public Component, public ILayoutSize {
@@ -92,6 +56,7 @@ class LayoutGroup : public LayoutController, public ILayoutSize {
   // True for active children that don't ignore layouts.
   static bool IsMember(const Object* child);
   std::vector<Object*> Members() const;
+  int MemberCount() const;
   // True if it sets the sizes of its children.
   virtual bool Controls(int axis) const { return false; }
   uint64_t Signature(int axis) const override;
@@ -141,32 +106,4 @@ class HorizontalLayout : public LineLayout {
 class VerticalLayout : public LineLayout {
   FIELDS(VerticalLayout)
   int MainAxis() const override { return 1; }
-};
-
-// Flexible: as many in a row or column as have room.
-ENUM(eGridConstraint, Flexible, FixedColumnCount, FixedRowCount)
-
-ENUM(eCorner, UpperLeft, UpperRight, LowerLeft, LowerRight)
-
-// GridLayout: cells of the same size, row by row.
-class GridLayout : public LayoutGroup {
-  FIELDS(GridLayout)
-  Vec2 cellSize = {100, 100};
-  Vec2 spacing;
-  eCorner startCorner = eCorner::UpperLeft;  // where the first child stands
-  bool columnsFirst = false;                 // fills a column before it begins the next one
-  eGridConstraint constraint = eGridConstraint::Flexible;
-  int constraintCount = 2;  // columns or rows, where their number is fixed
-
-  void Arrange(int axis) override;
-  bool Controls(int axis) const override { return true; }
-  float MinSize(int axis) const override;
-  float PreferredSize(int axis) const override;
-
- protected:
-  // How many columns and rows it takes for so many children.
-  Int2 Cells(int count) const;
-
- private:
-  int CountThatFits(int axis) const;
 };

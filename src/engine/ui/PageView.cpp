@@ -49,6 +49,7 @@ void PageView::OnRectChange() {
 
 void PageView::OnDisable() {
   if (isGliding) glide.Complete();
+  if (isCaught || isDragging) PlaceAt(PlaceOf(currentPage));  // It must not come back between two pages.
   isCaught = isDragging = false;
 }
 
@@ -69,28 +70,32 @@ int PageView::NearestPage() const {
 }
 
 void PageView::ScrollTo(int page, bool glides) {
-  const int target = Within(page);
-  const bool hasChanged = target != currentPage;
-  currentPage = target;
-  onIndexChanged(target);
+  currentPage = Within(page);
+  onIndexChanged(currentPage);
   ShowButtons();
   StopGlide();
-  if (glides) return GlideTo(target, hasChanged);
-  PlaceAt(PlaceOf(target));
-  onSettled(target, hasChanged);
+  if (glides) return GlideToCurrent();
+  PlaceAt(PlaceOf(currentPage));
+  Settle();
 }
 
-void PageView::GlideTo(int page, bool hasChanged) {
+void PageView::GlideToCurrent() {
   isGliding = true;
   scroll->SetEnabled(false);
-  auto onArrival = [this, hasChanged] {
+  auto onArrival = [this] {
     isGliding = false;
     scroll->SetEnabled(true);
-    onSettled(currentPage, hasChanged);
+    Settle();
   };
-  glide = Tweens::MoveAnchoredX(scroll->content, PlaceOf(page), scrollDuration).SetEase(scrollEase).SetRealTime();
+  glide = Tweens::MoveAnchoredX(scroll->content, PlaceOf(currentPage), scrollDuration).SetEase(scrollEase).SetRealTime();
   glide.OnUpdate(Do(this, [this] { TellMoved(); }));
   glide.OnComplete(Do(this, onArrival));
+}
+
+void PageView::Settle() {
+  const bool hasChanged = currentPage != settledPage;
+  settledPage = currentPage;
+  onSettled(currentPage, hasChanged);
 }
 
 void PageView::StopGlide() {
@@ -132,7 +137,7 @@ void PageView::OnPotentialDrag(PointerEvent& event) {
   StopGlide();
   finger = event.id;
   isCaught = true;
-  event.canClick = false;
+  event.PreventClick();
 }
 
 // A finger that has only held the pages leaves: they go on to the nearest one.

@@ -53,7 +53,8 @@ class PageView : public Component, public IPotentialDrag, public IBeginDrag, pub
   float PlaceOf(int page) const { return -float(page) * pageWidth; }
   float PagesFromCurrent() const;  // at most 1
   void PlaceAt(float x);
-  void GlideTo(int page, bool hasChanged);
+  void GlideToCurrent();
+  void Settle();
   void StopGlide();
   void ShowButtons();
   void TellMoved();
@@ -62,7 +63,8 @@ class PageView : public Component, public IPotentialDrag, public IBeginDrag, pub
   int PageAfterDrag(const PointerEvent& event) const;
 
   Ref<ScrollView> scroll;
-  int currentPage = 0;
+  int currentPage = 0;  // the page that is seen, or to which the view glides
+  int settledPage = 0;  // where it came to rest last
   float pageWidth = 0;
   Tween glide;
   bool isGliding = false;

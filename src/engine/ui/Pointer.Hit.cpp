@@ -60,16 +60,6 @@ Object* HitTree(Object* object, Vec2 point, bool groupsBlock, eTouchLevel level)
     }
   return rules.catchesHere && rules.groupsBlock ? object : nullptr;
 }
-
-// Whether the groups above a canvas let its widgets catch touches.
-bool DoGroupsAboveBlock(const Object* object) {
-  for (const Object* above = object->Parent(); above; above = above->Parent()) {
-    auto* group = above->Get<CanvasGroup>();
-    if (group && !group->blocksTouches) return false;
-    if (group && group->ignoreParentGroups) return true;
-  }
-  return true;
-}
 }  // namespace
 
 Object* Pointer::Hit(Vec2 pixel, Ref<Camera>* camera) {
@@ -77,7 +67,8 @@ Object* Pointer::Hit(Vec2 pixel, Ref<Camera>* camera) {
     Camera* seenBy = canvas->GetCamera();
     const bool isOnScreen = seenBy && !seenBy->targetTexture;
     if (!isOnScreen || !canvas->receivesTouches) continue;
-    Object* found = HitTree(canvas->object, seenBy->ScreenToWorld(pixel), DoGroupsAboveBlock(canvas->object), eTouchLevel::Top);
+    Object* found = HitTree(canvas->object, seenBy->ScreenToWorld(pixel),
+                            CanvasGroup::EffectOn(canvas->object->Parent()).blocksTouches, eTouchLevel::Top);
     if (!found) continue;
     if (camera) *camera = seenBy;
     return found;

@@ -12,27 +12,32 @@
 class Camera;
 
 // What one finger does. Places are pixels of the frame.
-struct PointerEvent {
+class PointerEvent {
+ public:
   int id = 0;  // 0 is the first finger or the mouse: see Input.h
   Vec2 position;
   Vec2 delta;  // since the last frame
   Vec2 pressPosition;
-  Vec2 wheel;  // in steps
-
-  Ref<Object> over;         // the widget that is under the finger
-  Ref<Object> pressedOver;  // the widget that was under it when it came down
-  Ref<Object> pressed;      // the object that took the press: this widget, or one above it in the tree
-  Ref<Object> dragged;      // the object that takes drags, likewise
-  Ref<Camera> camera;       // of the canvas that was touched
-
-  bool dragging = false;     // It has moved far enough to be no tap.
-  bool canClick = false;     // False once the finger drags something else. OnPotentialDrag may set it to false, too.
-  bool useThreshold = true;  // OnPotentialDrag may set it to false: then the drag begins with the slightest move.
+  Vec2 wheel;        // in steps
+  Ref<Camera> camera;  // of the canvas that was touched
 
   bool Primary() const { return id >= 0; }  // a finger or the left button
   // A place in the space of an object.
   Vec2 In(const Object* object, Vec2 pixel) const;
   Vec2 In(const Object* object) const { return In(object, position); }
+
+  // ---- What OnPotentialDrag may answer
+
+  // The finger presses only what it drags, and clicks nothing.
+  void PreventClick() { canClick = false; }
+  bool CanClick() const { return canClick; }
+  // The drag begins with the slightest move. Otherwise the finger must move far enough to be no tap.
+  void DragAtOnce() { dragsAtOnce = true; }
+  bool DragsAtOnce() const { return dragsAtOnce; }
+
+ private:
+  bool canClick = true;
+  bool dragsAtOnce = false;
 };
 
 // ---- Handlers
@@ -45,6 +50,10 @@ struct IPointerUp {
 };
 struct IPointerClick {
   virtual void OnPointerClick(PointerEvent& event) = 0;
+  // True if the next click takes back what this one does: see Pointer::Counts.
+  virtual bool IsSwitch() const { return false; }
+  // False while clicks do nothing.
+  virtual bool ReactsToClicks() const { return true; }
 };
 // A finger moves onto the widget or off it. Nobody hears of a mouse without a pressed button.
 struct IPointerEnter {
@@ -100,7 +109,7 @@ Object* FindTaker(Object* object) {
 Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
 
 // A slow hand touches twice, and would hit what the first touch has opened or uncovered. So for half a second after a click, a
-// touch near it counts only for the widget that was clicked, and not even for that if it is a switch (`isSwitch` in Button.h).
+// touch near it counts only for the widget that was clicked, and not even for that if it is a switch.
 // Input asks this for each touch, and drops those that don't count.
 bool Counts(Vec2 pixel);
 // As long as this component runs, all touches count: designers click fast, and on small things.
@@ -114,4 +123,5 @@ void LetGo(const Object* object);
 // A muted object and all below it react to nothing new, but still cover what lies behind them. What is pressed there already is
 // let go without a click.
 void Mute(const Object* object, bool mute);
+bool IsMuted(const Object* object);
 }  // namespace Pointer

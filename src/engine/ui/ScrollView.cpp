@@ -9,7 +9,6 @@ FIELDS_OF(ScrollView, content, Optional(viewport), horizontal, vertical, movemen
 FIELDS_OF(ScrollBar, handle, vertical, autoHide)
 
 namespace {
-constexpr float ROUNDING = 0.001f;  // Less than this beyond an edge is none.
 constexpr float NO_WAY_SQUARED = 1e-10f;
 
 float& OnAxis(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
@@ -47,39 +46,10 @@ bool IsSame(const Rect& a, const Rect& b) { return IsSame(a.Min(), b.Min()) && I
 
 // ---- Where the content lies
 
-ScrollView::Bounds ScrollView::FindBounds() const {
-  const Object* view = Viewport();
-  const Affine contentToView = view->World().Inverse() * content->World();
-  Bounds bounds{view->LocalRect(), contentToView.ApplyRect(content->LocalRect())};
-  const Vec2 pivot = content->Layout().pivot;
-  const float freeWidth = bounds.view.width - bounds.content.width, freeHeight = bounds.view.height - bounds.content.height;
-  if (freeWidth > 0) {
-    bounds.content.x -= freeWidth * pivot.x;
-    bounds.content.width = bounds.view.width;
-  }
-  if (freeHeight > 0) {
-    bounds.content.y -= freeHeight * pivot.y;
-    bounds.content.height = bounds.view.height;
-  }
-  return bounds;
-}
-
-Vec2 ScrollView::OffsetAt(Vec2 move) const { return OffsetOf(FindBounds(), move); }
-
-Vec2 ScrollView::OffsetOf(const Bounds& bounds, Vec2 move) const {
+Vec2 ScrollView::WayBack(const ScrollBounds& bounds, Vec2 move) const {
   if (movement == eScrollMovement::Unrestricted) return {};
-  const Rect& view = bounds.view;
-  const Vec2 min = bounds.content.Min() + move, max = bounds.content.Max() + move;
-  Vec2 offset;
-  if (horizontal) {
-    if (min.x > view.x + ROUNDING) offset.x = view.x - min.x;
-    else if (max.x < view.Right() - ROUNDING) offset.x = view.Right() - max.x;
-  }
-  if (vertical) {
-    if (max.y < view.Top() - ROUNDING) offset.y = view.Top() - max.y;
-    else if (min.y > view.y + ROUNDING) offset.y = view.y - min.y;
-  }
-  return offset;
+  const Vec2 way = bounds.WayBack(move);
+  return {horizontal ? way.x : 0, vertical ? way.y : 0};
 }
 
 float ScrollView::Rubber(float over, float viewSize) {
@@ -88,31 +58,26 @@ float ScrollView::Rubber(float over, float viewSize) {
   return over < 0 ? -heldBack : heldBack;
 }
 
-void ScrollView::SetContentPosition(Vec2 position) {
+void ScrollView::MoveContent(Vec2 position) {
   const Vec2 now = content->AnchoredPosition();
   if (!horizontal) position.x = now.x;
   if (!vertical) position.y = now.y;
-  if (position == now) return;
-  contentStart += position - now;
-  content->SetAnchoredPosition(position);
+  if (position != now) content->SetAnchoredPosition(position);
 }
 
-Vec2 ScrollView::PartOf(const Bounds& bounds) {
-  const Vec2 hidden = bounds.HiddenSize(), way = bounds.view.Min() - bounds.content.Min();
-  auto partOf = [](float way, float hidden) {
-    if (hidden > ROUNDING) return way / hidden;
-    return way > ROUNDING ? 1.0f : 0.0f;
-  };
-  return {partOf(way.x, hidden.x), partOf(way.y, hidden.y)};
+void ScrollView::SetContentPosition(Vec2 position) {
+  const Vec2 before = content->AnchoredPosition();
+  MoveContent(position);
+  contentStart += content->AnchoredPosition() - before;
 }
 
-Vec2 ScrollView::NormalizedPosition() const { return PartOf(FindBounds()); }
+Vec2 ScrollView::NormalizedPosition() const { return Bounds().ScrolledPart(); }
 
 void ScrollView::SetNormalizedPosition(float part, int axis) {
   constexpr float LEAST_MOVE = 0.01f;
   if (!content) return;
   LayoutNow(content);  // Its size may have changed in this frame.
-  const Bounds bounds = FindBounds();
+  const ScrollBounds bounds = Bounds();
   const float wantedStart = OnAxis(bounds.view.Min(), axis) - part * OnAxis(bounds.HiddenSize(), axis);
   const float move = wantedStart - OnAxis(bounds.content.Min(), axis);
   if (std::abs(move) <= LEAST_MOVE) return;
@@ -128,45 +93,47 @@ void ScrollView::SetNormalizedPosition(float part, int axis) {
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
   constexpr float SLOW_ENOUGH_TO_TAP = 200;  // in units a second
   if (routesToParents) SendAbove(object, &IPotentialDrag::OnPotentialDrag, event);
-  if (!event.Primary() || isDragging) return;
+  if (!event.Primary() || Dragging()) return;
   const bool stopsMovement = velocity.Length() > SLOW_ENOUGH_TO_TAP;
-  if (stopsMovement) event.canClick = false;
+  if (stopsMovement) event.PreventClick();
   velocity = {};
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
-  if (finger != NO_FINGER || !event.Primary() || !content) return;
+  if (finger || !event.Primary() || !content) return;
   finger = event.id;
   const float across = std::abs(event.delta.x), up = std::abs(event.delta.y);
   const bool isForOthers = (!horizontal && across > up) || (!vertical && across < up);
-  isRouted = routesToParents && isForOthers;
-  if (isRouted) return SendAbove(object, &IBeginDrag::OnBeginDrag, event);
+  if (routesToParents && isForOthers) {
+    routed = event;
+    return SendAbove(object, &IBeginDrag::OnBeginDrag, event);
+  }
   dragStart = event.In(Viewport(), event.pressPosition);
   contentStart = lastPosition = content->AnchoredPosition();
-  isDragging = true;
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
   if (event.id != finger || !content) return;
-  if (isRouted) return SendAbove(object, &IDrag::OnDrag, event);
-  const Vec2 start = contentStart;
-  Vec2 position = start + (event.In(Viewport()) - dragStart) * dragFactor;
-  const Vec2 offset = OffsetAt(position - content->AnchoredPosition());
-  position += offset;
+  if (routed) {
+    routed = event;
+    return SendAbove(object, &IDrag::OnDrag, event);
+  }
+  Vec2 position = contentStart + (event.In(Viewport()) - dragStart) * dragFactor;
+  const Vec2 wayBack = WayBack(Bounds(), position - content->AnchoredPosition());
+  position += wayBack;
   if (movement == eScrollMovement::Elastic) {
     const Vec2 viewSize = Viewport()->Size();
-    if (offset.x != 0) position.x -= Rubber(offset.x, viewSize.x);
-    if (offset.y != 0) position.y -= Rubber(offset.y, viewSize.y);
+    if (wayBack.x != 0) position.x -= Rubber(wayBack.x, viewSize.x);
+    if (wayBack.y != 0) position.y -= Rubber(wayBack.y, viewSize.y);
   }
-  SetContentPosition(position);
-  contentStart = start;  // That has moved it, but the finger still counts from where it began.
+  MoveContent(position);
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
   if (event.id != finger) return;
-  const bool wasRouted = isRouted;
-  finger = NO_FINGER;
-  isDragging = isRouted = false;
+  const bool wasRouted = bool(routed);
+  finger.reset();
+  routed.reset();
   if (wasRouted) SendAbove(object, &IEndDrag::OnEndDrag, event);
 }
 
@@ -179,14 +146,17 @@ void ScrollView::OnScroll(PointerEvent& event) {
   if (vertical && !horizontal) wheel = {0, further(down, across)};
   if (horizontal && !vertical) wheel = {further(across, down), 0};
   Vec2 move = wheel * scrollSensitivity;
-  if (movement == eScrollMovement::Clamped) move += OffsetAt(move);
+  if (movement == eScrollMovement::Clamped) move += WayBack(Bounds(), move);
   SetContentPosition(content->AnchoredPosition() + move);
 }
 
 void ScrollView::OnDisable() {
-  finger = NO_FINGER;
-  isDragging = isRouted = false;
   velocity = {};
+  if (routed) {  // A scroll view around this one would wait for the end of the drag forever.
+    PointerEvent latest = *routed;
+    OnEndDrag(latest);
+  }
+  finger.reset();
 }
 
 // ---- Each frame
@@ -194,18 +164,18 @@ void ScrollView::OnDisable() {
 void ScrollView::LateUpdate() {
   if (!content) return;
   const float seconds = Clock::RealDeltaTime();
-  Bounds bounds = FindBounds();
-  if (seconds > 0 && isDragging) FollowFingerSpeed(seconds);
-  if (seconds > 0 && !isDragging && !IsAtRest(bounds)) {
+  ScrollBounds bounds = Bounds();
+  if (seconds > 0 && Dragging()) FollowFingerSpeed(seconds);
+  if (seconds > 0 && !Dragging() && !IsAtRest(bounds)) {
     Glide(seconds, bounds);
-    bounds = FindBounds();
+    bounds = Bounds();
   }
   lastPosition = content->AnchoredPosition();
   TellIfMoved(bounds);
 }
 
-bool ScrollView::IsAtRest(const Bounds& bounds) const {
-  return OffsetOf(bounds, {}).LengthSquared() <= NO_WAY_SQUARED && velocity.LengthSquared() <= NO_WAY_SQUARED;
+bool ScrollView::IsAtRest(const ScrollBounds& bounds) const {
+  return WayBack(bounds, {}).LengthSquared() <= NO_WAY_SQUARED && velocity.LengthSquared() <= NO_WAY_SQUARED;
 }
 
 void ScrollView::FollowFingerSpeed(float seconds) {
@@ -215,11 +185,11 @@ void ScrollView::FollowFingerSpeed(float seconds) {
 }
 
 // Nobody drags the content: it comes back from beyond its edges, or goes on with the finger's speed.
-void ScrollView::Glide(float seconds, const Bounds& bounds) {
-  const Vec2 offset = OffsetOf(bounds, {});
+void ScrollView::Glide(float seconds, const ScrollBounds& bounds) {
+  const Vec2 offset = WayBack(bounds, {});
   Vec2 position = content->AnchoredPosition();
   for (int axis : {0, 1}) GlideOnAxis(axis, position, offset, seconds);
-  if (movement == eScrollMovement::Clamped) position += OffsetOf(bounds, position - content->AnchoredPosition());
+  if (movement == eScrollMovement::Clamped) position += WayBack(bounds, position - content->AnchoredPosition());
   SetContentPosition(position);
 }
 
@@ -240,14 +210,14 @@ void ScrollView::GlideOnAxis(int axis, Vec2& position, Vec2 offset, float second
   }
 }
 
-void ScrollView::TellIfMoved(const Bounds& bounds) {
+void ScrollView::TellIfMoved(const ScrollBounds& bounds) {
   const Vec2 position = content->AnchoredPosition();
   const bool isAsTold = IsSame(bounds.view, toldBounds.view) && IsSame(bounds.content, toldBounds.content) &&
                         IsSame(position, toldPosition);
   if (isAsTold) return;
   toldBounds = bounds;
   toldPosition = position;
-  const Vec2 part = PartOf(bounds);
+  const Vec2 part = bounds.ScrolledPart();
   if (horizontalBar) horizontalBar->Show(this, part.x, bounds.view.width / bounds.content.width);
   if (verticalBar) verticalBar->Show(this, part.y, bounds.view.height / bounds.content.height);
   onMoved(part);

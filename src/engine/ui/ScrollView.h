@@ -1,6 +1,9 @@
 // ScrollView.h: content that a finger moves inside a viewport, with speed, elastic edges and scroll bars.
 #pragma once
+#include <optional>
+
 #include "engine/ui/Pointer.h"
+#include "engine/ui/ScrollBounds.h"
 
 // Unrestricted: the content may leave the view. Elastic: it comes back from beyond its edges. Clamped: it stops at them.
 ENUM(eScrollMovement, Unrestricted, Elastic, Clamped)
@@ -27,16 +30,14 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
 
   Vec2 Velocity() const { return velocity; }
   void StopMovement() { velocity = {}; }
-  bool Dragging() const { return isDragging; }
+  bool Dragging() const { return finger && !routed; }
   // How far the content was scrolled: 0 at its left and lower end, 1 at its right and upper end.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(float part, int axis);
   Vec2 ContentPosition() const { return content->AnchoredPosition(); }
   // Moves the content only along the axes that scroll. A drag goes on from there.
-  virtual void SetContentPosition(Vec2 position);
+  void SetContentPosition(Vec2 position);
   Object* Viewport() const { return viewport ? viewport.Get() : object; }
-  // If the content were moved by `move`: how far it would have to go back to lie within its bounds.
-  Vec2 OffsetAt(Vec2 move) const;
   // How much of a drag beyond the edge is held back, as by a rubber band. `over` is how far the finger is beyond it.
   static float Rubber(float over, float viewSize);
 
@@ -49,33 +50,26 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   void OnScroll(PointerEvent& event) override;
 
  private:
-  // The viewport and the content, both in the viewport's space. Content that is smaller than the view counts as large as the
-  // view.
-  struct Bounds {
-    Rect view, content;
-    Vec2 HiddenSize() const { return content.Size() - view.Size(); }
-  };
-  Bounds FindBounds() const;
-  Vec2 OffsetOf(const Bounds& bounds, Vec2 move) const;
-  static Vec2 PartOf(const Bounds& bounds);
+  ScrollBounds Bounds() const { return ScrollBounds::Of(Viewport(), content); }
+  // If the content were moved by `move`: how far it must go back along the axes that scroll. 0, 0 if it may leave the view.
+  Vec2 WayBack(const ScrollBounds& bounds, Vec2 move) const;
+  void MoveContent(Vec2 position);
 
-  bool IsAtRest(const Bounds& bounds) const;
-  void Glide(float seconds, const Bounds& bounds);
+  bool IsAtRest(const ScrollBounds& bounds) const;
+  void Glide(float seconds, const ScrollBounds& bounds);
   void GlideOnAxis(int axis, Vec2& position, Vec2 offset, float seconds);
   void FollowFingerSpeed(float seconds);
-  void TellIfMoved(const Bounds& bounds);
+  void TellIfMoved(const ScrollBounds& bounds);
 
-  static constexpr int NO_FINGER = -100;
-  int finger = NO_FINGER;  // the one that drags it, or something around it
-  bool isDragging = false;
-  bool isRouted = false;  // The drag belongs to a scroll view around this one.
+  std::optional<int> finger;           // the one that drags it, or something around it
+  std::optional<PointerEvent> routed;  // the latest event of a drag that belongs to a scroll view around this one
   Vec2 velocity;          // in units a second
   Vec2 dragStart;         // where the finger began, in the viewport's space
   Vec2 contentStart;      // where the content was then
   Vec2 lastPosition;      // of the content, in the last frame
 
   // When others were told last.
-  Bounds toldBounds;
+  ScrollBounds toldBounds;
   Vec2 toldPosition;
 };
 
@@ -89,7 +83,7 @@ class ScrollBar : public Component, public IPointerDown, public IPotentialDrag, 
   // Called by its scroll view. `position` is how far it was scrolled, and `size` the part that is seen; both are from 0 to 1.
   void Show(ScrollView* of, float position, float size);
   void OnPointerDown(PointerEvent& event) override { OnDrag(event); }
-  void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
+  void OnPotentialDrag(PointerEvent& event) override { event.DragAtOnce(); }
   void OnDrag(PointerEvent& event) override;
 
  private:

@@ -1,6 +1,7 @@
 #include "framework/ui/UpdateCanvasSafeSize.h"
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/SafeArea.h"
 #include "framework/util/SharedHelper.h"
 
 FIELDS_OF(UpdateCanvasSafeSize)

@@ -45,7 +45,7 @@ class RuleLine : public Component, public IPointerDown, public IPotentialDrag, p
   bool isDrag = false;
   void MoveTo(PointerEvent& event);
   void OnPointerDown(PointerEvent& event) override;
-  void OnPotentialDrag(PointerEvent& event) override { event.useThreshold = false; }
+  void OnPotentialDrag(PointerEvent& event) override { event.DragAtOnce(); }
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
 };

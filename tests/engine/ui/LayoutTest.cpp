@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Engine.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/GridLayout.h"
 #include "support/Errors.h"
 
 static Object* AddBox(Object* parent, Vec2 size) {
