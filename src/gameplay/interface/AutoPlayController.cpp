@@ -1,16 +1,17 @@
-// AutoPlayController.cpp: looks for the best shot, and uses the computer's boosters.
+// AutoPlayController.cpp: looks for the best shot, and takes it.
 #include "gameplay/interface/AutoPlayController.h"
 
 #include "config/BoosterType.h"
 #include "engine/core/Log.h"
-#include "engine/physics/Physics.h"
+#include "engine/core/Random.h"
 #include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/PvpThinkingTimeBar.h"
+#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/RollixController.h"
 
 FIELDS_OF(AutoPlayController, startDelay, thinkingBar)
 
@@ -33,9 +34,9 @@ void AutoPlayController::OnEnable() {
 }
 
 void AutoPlayController::OnLevelLoaded() {
-  isBotDanger = isNearHole = isReady = false;
+  isReady = false;
   target = {};
-  useClockCount = useTntCount = 0;
+  boosters.BeginLevel();
   if (!Session()->IsPvp()) gun = Session()->BaseGun;
   StopAllRoutines();
 }
@@ -49,7 +50,8 @@ void AutoPlayController::OnEndLevel() {
 void AutoPlayController::OpponentRunAutoPlay(int botLevel) {
   const std::vector<BotLevelConfig>& levels = BotLevelConfigs::I->levels;
   if (levels.empty()) return Log::Warning("The computer's player has no levels");
-  botConfig = levels[size_t(std::clamp(botLevel, 1, int(levels.size())) - 1)];
+  boosters.skill = levels[size_t(std::clamp(botLevel, 1, int(levels.size())) - 1)];
+  gun = Session()->OpponentGun;
   Log::Info("Opponent Run auto play");
   StopAllRoutines();
   StartRoutine(OpponentCRAuto());
@@ -89,14 +91,9 @@ void AutoPlayController::Shoot(float angle) {
   target = gun->object->Position() + direct;
 }
 
-void AutoPlayController::ShootFirst(const BallsByAngle& found) {
+void AutoPlayController::ShootIntoBlanks(const Angles& angles) {
   tryCount = 0;
-  Shoot(found.front().second.front());
-}
-
-void AutoPlayController::ShootIntoBlanks() {
-  tryCount = 0;
-  Shoot(float(emptyAngles.empty() ? Chance().Range(0, 360) : Chance().Pick(emptyAngles)));
+  Shoot(float(angles.blanks.empty() ? Chance().Range(0, 360) : Chance().Pick(angles.blanks)));
 }
 
 bool AutoPlayController::ShootRandomCoin(const BallsByAngle& coins) {
@@ -106,49 +103,31 @@ bool AutoPlayController::ShootRandomCoin(const BallsByAngle& coins) {
   return true;
 }
 
-Routine AutoPlayController::CRSwapAndShoot(int angle) {
+Routine AutoPlayController::CRShootAt(Aim aim) {
   constexpr float SECONDS_TO_SWAP = 0.3f;
   tryCount = 0;
+  const auto& [angle, balls] = aim.targets.front();
+  if (!aim.needsSwap) {
+    Shoot(balls.front());
+    co_return;
+  }
   gun->SwapBall();
   co_await Seconds(SECONDS_TO_SWAP);
   Shoot(float(angle));
 }
 
-bool AutoPlayController::CheckPushBack() {
+// ---- Looking for a target
+
+static bool IsGapClosing() {
   return std::ranges::any_of(Session()->curveControllers, [](const Ref<PathController>& path) { return path->isPushingBack(); });
 }
 
-Routine AutoPlayController::WaitForLevel() {
-  co_await Until([] { return Session()->CanShoot() && !CheckPushBack(); });
+Routine AutoPlayController::CRWaitForLevel() {
+  co_await Until([] { return Session()->CanShoot() && !IsGapClosing(); });
 }
 
-// ---- For the computer, in a match
-
-Routine AutoPlayController::OpponentCRAuto() {
-  co_await NextFrame();
-  co_await Until([this] { return isReady; });
-  co_await Seconds(startDelay);
-  tryCount = 0;
-  while (true) {
-    const float pause = float(Random::Session().Range(1, botConfig.longestPause + 1)) * botConfig.pace;
-    ShowThinking(pause);
-    co_await Seconds(pause);
-    co_await WaitForLevel();
-    CheckUseClock();
-    CheckUseTnt();
-    co_await NextFrame();
-    co_await CRShootSomething();
-  }
-}
-
-void AutoPlayController::ShowThinking(float seconds) {
-  const Vec3 aboveGun = gun->object->Position() + Vec3(0, 0.76f, 0);
-  if (!IngameMenu::I) return;
-  thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->words.scoreTextContainer.Get());
-  thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
-}
-
-// Targets of which each has at least `leastBalls` balls of the shot's color in a row.
+// Grass and sand come first, then a match with the loaded ball, then one with the next ball. For a match, each target has at
+// least `leastBalls` balls of the shot's color in a row.
 AutoPlayController::Aim AutoPlayController::FindAim(size_t leastBalls) const {
   const RollixController& session = *Session();
   const Vec3 place = gun->object->Position();
@@ -163,89 +142,76 @@ AutoPlayController::Aim AutoPlayController::FindAim(size_t leastBalls) const {
   return {.targets = findMatches(gun->GetNextBall()), .needsSwap = true};
 }
 
-// One look for a target, and a shot if there is one. Grass and sand come first, then a match with the loaded ball, then one
-// with the next ball.
-Routine AutoPlayController::CRShootSomething() {
+bool AutoPlayController::HasFailedTwice() {
+  tryCount++;
+  return tryCount > 1;
+}
+
+// ---- For the computer, in a match
+
+Routine AutoPlayController::OpponentCRAuto() {
+  co_await NextFrame();
+  co_await Until([this] { return isReady; });
+  co_await Seconds(startDelay);
+  tryCount = 0;
+  while (true) {
+    const float pause = float(Random::Session().Range(1, boosters.skill.longestPause + 1)) * boosters.skill.pace;
+    ShowThinking(pause);
+    co_await Seconds(pause);
+    co_await CRWaitForLevel();
+    boosters.HelpChain(gun);
+    co_await NextFrame();
+    co_await CRShootForComputer();
+  }
+}
+
+void AutoPlayController::ShowThinking(float seconds) {
+  const Vec3 aboveGun = gun->object->Position() + Vec3(0, 0.76f, 0);
+  if (!IngameMenu::I) return;
+  thinking = GamePoolManager::UI()->Spawn(thinkingBar.Get(), IngameMenu::I->words.scoreTextContainer.Get());
+  thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
+}
+
+Routine AutoPlayController::CRShootForComputer() {
   constexpr size_t BALLS_FOR_MATCH = 2;  // The shot is the third one.
-  const RollixController& session = *Session();
-  const Vec3 place = gun->object->Position();
-  if (session.IsLevelBonus) {
-    ShootRandomCoin(session.GetCoinDict(place));
+  if (Session()->IsLevelBonus) {
+    ShootRandomCoin(Session()->GetCoinDict(gun->object->Position()));
     co_return;
   }
   const Aim aim = FindAim(BALLS_FOR_MATCH);
-  if (!aim.targets.empty()) {
-    if (aim.needsSwap) co_await CRSwapAndShoot(aim.targets.front().first);
-    else ShootFirst(aim.targets);
-    co_return;
-  }
-  const bool hasFailedBefore = tryCount > 0;
-  tryCount++;
-  if (hasFailedBefore) co_await CheckShootMiss();
+  if (!aim.targets.empty()) co_await CRShootAt(aim);
+  else if (HasFailedTwice()) co_await CheckShootMiss();
 }
 
 // Nothing fits. The computer shoots at any ball, uses a booster, or shoots where nothing is hit.
 Routine AutoPlayController::CheckShootMiss() {
   constexpr int STEP = 5;
   constexpr float FAR = 30;
-  emptyAngles.clear();
-  hitAngles.clear();
+  Angles angles;
   for (int angle = 0; angle < 360; angle += STEP) {
     const bool hitsBall = bool(Physics::RayCast(gun->object->Position(), DirectionOf(float(angle)), FAR, Session()->ballMask));
-    if (hitsBall) hitAngles.push_back(angle);
-    else emptyAngles.push_back(angle);
+    (hitsBall ? angles.hits : angles.blanks).push_back(angle);
   }
-  if (RollPercent() < botConfig.triggerMiss && !hitAngles.empty()) Shoot(float(Random::Session().Pick(hitAngles)));
-  else if (RollPercent() < botConfig.triggerBombAndHammer) co_await CRUseBombHammer();
-  else ShootIntoBlanks();
+  const BotLevelConfig& skill = boosters.skill;
+  if (RollPercent() < skill.triggerMiss && !angles.hits.empty()) Shoot(float(Random::Session().Pick(angles.hits)));
+  else if (RollPercent() < skill.triggerBombAndHammer) co_await CRUseBombHammer(angles);
+  else ShootIntoBlanks(angles);
 }
 
-// ---- The computer's boosters
-
-void AutoPlayController::CheckUseClock() {
-  if (!isBotDanger || RollPercent() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
-  if (LevelBoosters::IsClockBoosterActive()) return;  // A clock of the player holds the computer's chain, too.
-  isBotDanger = false;
-  useClockCount++;
-  LevelBoosters::I->BotUseBooster(BoosterType::Clock, gun);
-}
-
-void AutoPlayController::CheckUseTnt() {
-  if (!isNearHole || RollPercent() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt) return;
-  isNearHole = false;
-  useTntCount++;
-  LevelBoosters::I->BotUseBooster(BoosterType::TNT, gun);
-}
-
-Routine AutoPlayController::CRUseBombHammer() {
+Routine AutoPlayController::CRUseBombHammer(Angles angles) {
   constexpr float SECONDS_OF_HAMMER = 2, SECONDS_TO_LOAD_BOMB = 0.8f, SECONDS_AFTER_BOMB = 1;
-  const int roll = RollPercent();
-  if (roll < botConfig.hammerRate) {
-    UseHammer();
+  const BoosterType help = boosters.DrawHelpForGun();
+  if (help == BoosterType::Hammer) {
+    boosters.UseHammer();
     co_await Seconds(SECONDS_OF_HAMMER);
-  } else if (roll < botConfig.hammerRate + botConfig.bombRate) {
-    const std::vector<int> angles = hitAngles.empty() ? emptyAngles : hitAngles;
+  } else if (help == BoosterType::ColorBomb) {
     LevelBoosters::I->BotUseBooster(BoosterType::ColorBomb, gun);
     co_await Seconds(SECONDS_TO_LOAD_BOMB);
-    if (!angles.empty()) Shoot(float(Random::Session().Pick(angles)));
+    Shoot(float(Random::Session().Pick(angles.hits.empty() ? angles.blanks : angles.hits)));
     co_await Seconds(SECONDS_AFTER_BOMB);
   } else {
-    ShootIntoBlanks();
+    ShootIntoBlanks(angles);
   }
-}
-
-// Strikes a random ball. If the goal is to collect balls, it is one of these.
-void AutoPlayController::UseHammer() {
-  constexpr float OUT_OF_START = 1.5f;
-  const RollixController& session = *Session();
-  if (session.curveControllers.empty()) return;
-  std::vector<BallController*> balls;
-  for (const Ref<BallController>& ball : session.curveControllers.front()->ballList) {
-    const bool isUseful = session.targetType != TargetType::Collect ||
-                          session.targetCollectDict.Contains(ball->fixedBallInfo.style);
-    if (ball->distance > OUT_OF_START && isUseful) balls.push_back(ball);
-  }
-  if (!balls.empty()) LevelBoosters::I->ActiveHammer(Random::Session().Pick(balls)->object->Position(), true);
 }
 
 // ---- For the player, in tests
@@ -259,27 +225,20 @@ Routine AutoPlayController::CRAuto() {
   tryCount = 0;
   while (true) {
     co_await Seconds(1);
-    co_await WaitForLevel();
+    co_await CRWaitForLevel();
     co_await CRShootForPlayer();
   }
 }
 
 Routine AutoPlayController::CRShootForPlayer() {
-  constexpr int PERCENT_FOR_COINS = 50;
-  const RollixController& session = *Session();
-  const Vec3 place = gun->object->Position();
-  const BallsByAngle coins = session.GetCoinDict(place);
-  if (session.IsLevelBonus || !coins.empty()) {
-    if (session.IsLevelBonus || RollPercent() < PERCENT_FOR_COINS) ShootRandomCoin(coins);
+  constexpr int PERCENT_FOR_COINS = 50;  // Otherwise this turn passes without a shot.
+  const bool isCoinLevel = Session()->IsLevelBonus;
+  const BallsByAngle coins = Session()->GetCoinDict(gun->object->Position());
+  if (isCoinLevel || !coins.empty()) {
+    if (isCoinLevel || RollPercent() < PERCENT_FOR_COINS) ShootRandomCoin(coins);
     co_return;
   }
   const Aim aim = FindAim(1);
-  if (!aim.targets.empty()) {
-    if (aim.needsSwap) co_await CRSwapAndShoot(aim.targets.front().first);
-    else ShootFirst(aim.targets);
-    co_return;
-  }
-  const bool hasFailedBefore = tryCount > 0;
-  tryCount++;
-  if (hasFailedBefore) Shoot(float(Chance().Range(0, 360)));
+  if (!aim.targets.empty()) co_await CRShootAt(aim);
+  else if (HasFailedTwice()) Shoot(float(Chance().Range(0, 360)));
 }

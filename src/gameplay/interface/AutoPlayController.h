@@ -1,14 +1,13 @@
-// AutoPlayController.h: plays a gun by itself. In a match that is the computer's gun, and BotLevelConfigs says how well the
-// computer plays. Testers can also let the player's own gun play.
+// AutoPlayController.h: plays a gun by itself. In a match that is the computer's gun. Testers can also let the player's own
+// gun play.
 //
-//   AutoPlayController::I->gun = session->OpponentGun;
-//   AutoPlayController::I->OpponentRunAutoPlay(3);
+//   AutoPlayController::I->OpponentRunAutoPlay(3);  // The computer plays, at its third level of skill.
 //
 // Angles are whole degrees, clockwise from straight up.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "gameplay/balls/BotLevelConfigs.h"
-#include "gameplay/session/RollixController.h"
+#include "gameplay/interface/BotBoosters.h"
+#include "gameplay/session/ShotRays.h"
 
 class AutoPlayController : public SingletonMono<AutoPlayController> {
   FIELDS(AutoPlayController)
@@ -17,58 +16,54 @@ class AutoPlayController : public SingletonMono<AutoPlayController> {
   Ref<BaseGun> gun;  // the gun that it plays
   Vec3 direct;  // the direction of its last shot
 
-  void OpponentRunAutoPlay(int botLevel);  // plays for the computer, at this one of its skill levels
+  void OpponentRunAutoPlay(int botLevel);  // plays for the computer
   void RunAutoPlay();  // plays for the player
   void Stop();
-  void CheatBotUseBomb() { botConfig.triggerBombAndHammer = botConfig.bombRate = 100; }
+  void CheatBotUseBomb() { boosters.skill.triggerBombAndHammer = boosters.skill.bombRate = 100; }
 
   void Update() override;
   void OnEnable() override;
 
  private:
-  // Angles, each with the balls that a shot in that direction can hit.
   using BallsByAngle = ShotRays::BallsByAngle;
   // What the gun would shoot at now.
   struct Aim {
     BallsByAngle targets;    // Empty if there are none.
     bool needsSwap = false;  // They fit the gun's next ball, not the loaded one.
   };
+  // Where a shot would hit a ball, and where it would hit nothing.
+  struct Angles {
+    std::vector<int> hits, blanks;
+  };
 
   void OnReady() { isReady = true; }
   void OnLevelLoaded();
   void OnEndLevel();
-  void OnTriggerDangerPoint(bool isBot) { isBotDanger |= isBot; }
-  void OnTriggerNearHole(bool isBot) { isNearHole |= isBot; }
+  void OnTriggerDangerPoint(bool isBot) { boosters.OnDanger(isBot); }
+  void OnTriggerNearHole(bool isBot) { boosters.OnNearHole(isBot); }
 
-  // ---- Playing
+  // ---- For the computer
   Routine OpponentCRAuto();
-  Routine CRShootSomething();
+  Routine CRShootForComputer();
   Routine CheckShootMiss();
+  Routine CRUseBombHammer(Angles angles);
+  void ShowThinking(float seconds);
+  // ---- For the player
   Routine CRAuto();
   Routine CRShootForPlayer();
-  Routine WaitForLevel();
-  static bool CheckPushBack();  // A gap of some chain is closing.
-  void ShowThinking(float seconds);
-  // ---- Shooting
+  // ---- For both
+  static Routine CRWaitForLevel();
+  Aim FindAim(size_t leastBalls) const;
+  Routine CRShootAt(Aim aim);
+  bool HasFailedTwice();  // Counts a look that has found no target. The first one in a row is no reason to shoot anywhere.
   void Shoot(BallController* ball);
   void Shoot(float angle);
-  Aim FindAim(size_t leastBalls) const;
-  void ShootFirst(const BallsByAngle& found);
-  void ShootIntoBlanks();
+  void ShootIntoBlanks(const Angles& angles);
   bool ShootRandomCoin(const BallsByAngle& coins);  // false if there are none
-  Routine CRSwapAndShoot(int angle);
-  // ---- The computer's boosters
-  void CheckUseClock();
-  void CheckUseTnt();
-  Routine CRUseBombHammer();
-  void UseHammer();
 
-  BotLevelConfig botConfig;
+  BotBoosters boosters;
   Ref<Object> thinking;  // the bar that is shown now
   std::optional<Vec3> target;  // Update shoots there.
   bool isReady = false;  // Play has begun.
-  bool isBotDanger = false, isNearHole = false;  // One of the computer's chains is in danger, or near its hole.
-  int useClockCount = 0, useTntCount = 0;  // in this level
-  int tryCount = 0;  // How many times in a row it has found nothing to shoot at.
-  std::vector<int> emptyAngles, hitAngles;  // where a shot hits nothing, and where it hits a ball
+  int tryCount = 0;  // how many looks in a row have found nothing to shoot at
 };

@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "gameplay/interface/AutoPlayController.h"
 #include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/RollixController.h"
 #include "player/TestPlay.h"
 
 FIELDS_OF(PvpController, botLevel, winCount, loseCount)
@@ -24,7 +25,6 @@ void PvpController::OnReady() {
   if (!RollixController::I->IsPvp()) return;
   botLevel = GetBotLevel();
   Log::Info("Bot level = " + std::to_string(botLevel));
-  AutoPlayController::I->gun = RollixController::I->OpponentGun;
   AutoPlayController::I->OpponentRunAutoPlay(botLevel);
   if (!TestPlay::On()) Preferences::SetInt(PLAY_COUNT, playCount() + 1);
 }
