@@ -25,11 +25,6 @@ FIELDS_OF(ModePVPSearchMenu, playerAvatarImage, opponentAvatarImage, playerNameT
           opponentShade, scenes)
 METHODS_OF(ModePVPSearchMenu, OnClickCancelButton)
 
-static void ShowScore(Label* text, int score, const char* term = "BestScore") {
-  text->SetActive(score > 0);
-  text->SetTerm(term, {{"Score", std::to_string(score)}});
-}
-
 // Closes the home, or the level that the player comes from. Otherwise their popups could open behind this screen.
 void ModePVPSearchMenu::Show(const PvpSearch& search) {
   BaseMenu::Show(identifier, {search}, {.isShowBlackUI = false});
@@ -39,37 +34,42 @@ void ModePVPSearchMenu::Show(const PvpSearch& search) {
 void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   StopAllRoutines();
   search = initParams.Get<PvpSearch>(0);
-  isFound = false;
+  state = eState::Searching;
+  opponent = ChooseOpponent();
+  // The result and the board of the match name the opponent, too.
+  GameManager::I->pvpOpponentName = opponent.name;
+  GameManager::I->pvpOpponentAvatar = opponent.avatar;
   cancelButton->SetActive(true);
-  constexpr float USUAL_SECONDS = 2.5f;
-  const bool isDuel = search.opponent.has_value();
-  queueTime = isDuel ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y))) : USUAL_SECONDS;
-  txtQueueTime->SetActive(isDuel);
-  UpdateUI();
+  txtQueueTime->SetActive(search.opponent.has_value());
+  ShowPlayer();
   StartRoutine(CRCountQueue());
-  StartRoutine(CRSearch());
-  StartRoutine(RunActionAfterSearch());
-  StartRoutine(RunPop());
+  StartRoutine(CRRun());
 }
 
-void ModePVPSearchMenu::UpdateUI() {
-  GameManager& game = *GameManager::I;
+// ---- Who plays
+
+ModePVPSearchMenu::Player ModePVPSearchMenu::ChooseOpponent() const {
+  if (search.opponent)
+    return {search.opponent->Name, ProfileConfig::I->GetAvatar(search.opponent->AvatarId).avatar, search.opponent->Score};
+  // A random opponent is a little better or a little worse than the player.
+  Random& chance = Random::Game();
+  const float factor = chance.Range(0, 2) == 0 ? 0.8f : 1.2f;
+  return {.name = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : chance.Pick(opponentNames),
+          .avatar = chance.Pick(ProfileConfig::I->Avatars()).avatar,
+          .score = int(float(GameData::I->PvpHighScore()) * factor)};
+}
+
+// In a duel the score is the points so far, otherwise the player's best one.
+void ModePVPSearchMenu::ShowScore(Label* text, int score) const {
+  text->SetActive(score > 0);
+  text->SetTerm(search.opponent ? "DuelPoints_Name" : "BestScore", {{"Score", std::to_string(score)}});
+}
+
+void ModePVPSearchMenu::ShowPlayer() {
   playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
   playerNameText->SetText(GameDataProfile::I->UserName());
   playerGun->Show(RollixController::I->GetGunIndex());
-  if (search.opponent) {
-    game.pvpOpponentAvatar = ProfileConfig::I->GetAvatar(search.opponent->AvatarId).avatar;
-    game.pvpOpponentName = search.opponent->Name;
-    ShowScore(playerScoreText, search.playerScore, "DuelPoints_Name");
-    return ShowScore(opponentScoreText, search.opponent->Score, "DuelPoints_Name");
-  }
-  // A random opponent is a little better or a little worse than the player.
-  const int playersBest = GameData::I->PvpHighScore();
-  ShowScore(playerScoreText, playersBest);
-  game.pvpOpponentAvatar = Random::Game().Pick(ProfileConfig::I->Avatars()).avatar;
-  game.pvpOpponentName = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : Random::Game().Pick(opponentNames);
-  const bool isWorse = Random::Game().Range(0, 2) == 0;
-  ShowScore(opponentScoreText, int(float(playersBest) * (isWorse ? 0.8f : 1.2f)));
+  ShowScore(playerScoreText, search.opponent ? search.playerScore : GameData::I->PvpHighScore());
 }
 
 void ModePVPSearchMenu::ShowWorld(const std::string& world) {
@@ -80,11 +80,57 @@ void ModePVPSearchMenu::ShowWorld(const std::string& world) {
 
 void ModePVPSearchMenu::ShowOpponent() {
   const RollixController& session = *RollixController::I;
-  opponentAvatarImage->SetSprite(GameManager::I->pvpOpponentAvatar);
-  opponentNameText->SetText(GameManager::I->pvpOpponentName);
+  opponentAvatarImage->SetSprite(opponent.avatar);
+  opponentNameText->SetText(opponent.name);
+  ShowScore(opponentScoreText, opponent.score);
   opponentGun->ShowLike(session.OpponentGun.Get());
   playerGun->Play("Cheer");
   if (session.levelConfig) ShowWorld(session.levelConfig->customBg);
+}
+
+// ---- The search
+
+Routine ModePVPSearchMenu::CRRun() {
+  versus->Play("Search", true);
+  CoreGameSoundExt::PlaySoundLoopOne("ISFindingOpponent");
+  opponentNameText->SetTerm("PvpSearch_Name");
+  opponentScoreText->SetActive(false);
+  co_await CRPassFaces();
+
+  LoadMatch();
+  co_await Until([this] { return !search.onFound || RollixController::I->isLevelLoaded(); });
+  ShowOpponent();
+  CoreGameSoundExt::Stop("ISFindingOpponent");
+  CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");
+  versus->Play("Found", true);
+  co_await CRCountDown();
+  Pop();
+}
+
+// Faces and guns pass by more and more slowly, as on a wheel of fortune.
+Routine ModePVPSearchMenu::CRPassFaces() {
+  constexpr float USUAL_SECONDS = 2.5f, SLOWDOWN = 1.09f, SECONDS_OF_LAST_FACE = 0.1f;
+  const bool isDuel = search.opponent.has_value();
+  const float seconds = isDuel ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y))) : USUAL_SECONDS;
+  float secondsOfFace = 0.07f;
+  float passedSeconds = 0;
+  while (passedSeconds + secondsOfFace < seconds - SECONDS_OF_LAST_FACE) {
+    opponentAvatarImage->SetSprite(Random::Game().Pick(ProfileConfig::I->Avatars()).avatar);
+    const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor();
+    if (gun) opponentShade->SetSprite(gun->iconGunSprite);
+    co_await Seconds(secondsOfFace);
+    passedSeconds += secondsOfFace;
+    secondsOfFace *= SLOWDOWN;
+  }
+  co_await Seconds(seconds - passedSeconds);
+}
+
+void ModePVPSearchMenu::LoadMatch() {
+  state = eState::Found;
+  cancelButton->SetActive(false);
+  txtQueueTime->SetActive(false);
+  search.onFound();
+  waits = LevelStop(eStop::Play);
 }
 
 // These times are those of the clip in assets/Clips/Versus.xml.
@@ -102,52 +148,10 @@ Routine ModePVPSearchMenu::CRCountDown() {
 
 Routine ModePVPSearchMenu::CRCountQueue() {
   constexpr int LONGEST_SEARCH = 30;
-  for (int remainingSeconds = LONGEST_SEARCH; !isFound; remainingSeconds--) {
+  for (int remainingSeconds = LONGEST_SEARCH; state == eState::Searching; remainingSeconds--) {
     txtQueueTime->SetText(std::to_string(remainingSeconds));
     co_await Seconds(1);
   }
-}
-
-Routine ModePVPSearchMenu::CRSearch() {
-  versus->Play("Search", true);
-  CoreGameSoundExt::PlaySoundLoopOne("ISFindingOpponent");
-  opponentNameText->SetTerm("PvpSearch_Name");
-  const bool hasScore = opponentScoreText->object->ActiveSelf();
-  opponentScoreText->SetActive(false);
-  // The faces pass by more and more slowly, as on a wheel of fortune.
-  constexpr float SLOWDOWN = 1.09f, SECONDS_OF_LAST_FACE = 0.1f;
-  float secondsOfFace = 0.07f;
-  float passedSeconds = 0;
-  while (passedSeconds + secondsOfFace < queueTime - SECONDS_OF_LAST_FACE) {
-    opponentAvatarImage->SetSprite(Random::Game().Pick(ProfileConfig::I->Avatars()).avatar);
-    const GunInfor* gun = GunConfig::I->GetRandomUseGunInfor();
-    if (gun) opponentShade->SetSprite(gun->iconGunSprite);
-    co_await Seconds(secondsOfFace);
-    passedSeconds += secondsOfFace;
-    secondsOfFace *= SLOWDOWN;
-  }
-  co_await Until([this] { return isFound && (!search.onFound || RollixController::I->isLevelLoaded()); });
-  ShowOpponent();
-  opponentScoreText->SetActive(hasScore);
-  CoreGameSoundExt::Stop("ISFindingOpponent");
-  CoreGameSoundExt::PlaySoundOne("ISFoundOpponent");
-  versus->Play("Found", true);
-  StartRoutine(CRCountDown());
-}
-
-Routine ModePVPSearchMenu::RunActionAfterSearch() {
-  co_await Seconds(queueTime);
-  isFound = true;
-  cancelButton->SetActive(false);
-  txtQueueTime->SetActive(false);
-  search.onFound();
-  waits = LevelStop(eStop::Play);
-}
-
-Routine ModePVPSearchMenu::RunPop() {
-  constexpr float SECONDS_FOR_BOTH = 2.1f;  // Both players are shown for so long.
-  co_await Seconds(queueTime + SECONDS_FOR_BOTH);
-  Pop();
 }
 
 void ModePVPSearchMenu::OnDisable() {
@@ -155,8 +159,10 @@ void ModePVPSearchMenu::OnDisable() {
   if (CoreGameSound::IsInstanceValid()) CoreGameSoundExt::Stop("ISFindingOpponent");
 }
 
+// Once the match is being loaded, it is too late. A second tap does nothing, either.
 void ModePVPSearchMenu::OnClickCancelButton() {
-  if (isFound) return;  // The match is being loaded.
+  if (state != eState::Searching) return;
+  state = eState::Cancelled;
   StopAllRoutines();
   GameManager::I->BackMenu(false, false, Do(this, [this] {
     Pop();

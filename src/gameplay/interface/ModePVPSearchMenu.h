@@ -9,8 +9,6 @@
 #include "gameplay/session/LevelStop.h"
 #include "liveops/BotPlayerData.h"
 
-class BaseButton;
-class CanvasGroup;
 class ClipPlayer;
 class GunPicture;
 class Image;
@@ -19,8 +17,9 @@ class Label;
 struct PvpSearch {
   Action<> onFound;  // has to load the match
   Action<> onCancel = {};  // called when the player has cancelled the search, and is at home again
-  std::optional<BotPlayerData> opponent = {};  // For a duel: the opponent, with the points so far. Otherwise a random one is found.
-  int playerScore = 0;  // For a duel: the player's points so far.
+  // ---- For a duel. Otherwise a random opponent is found
+  std::optional<BotPlayerData> opponent = {};  // with the points so far
+  int playerScore = 0;  // the player's points so far
 };
 
 class ModePVPSearchMenu : public BaseUIMenu {
@@ -28,7 +27,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   static constexpr const char* identifier = "ModePVPSearchMenu";
   Ref<Image> playerAvatarImage, opponentAvatarImage;
   Ref<Label> playerNameText, playerScoreText, opponentNameText, opponentScoreText;
-  std::vector<std::string> opponentNames;  // for random opponents. If the layout names none, EventBotNameConfig gives a name.
+  std::vector<std::string> opponentNames;  // for random opponents. Without any, EventBotNameConfig gives a name.
   Ref<Object> cancelButton;
   Ref<Label> txtQueueTime;  // For a duel: a countdown of the seconds that the search may take.
   // For a duel: the search takes so many seconds, from the first number to below the second one.
@@ -46,17 +45,26 @@ class ModePVPSearchMenu : public BaseUIMenu {
   void OnDisable() override;
 
  private:
-  void UpdateUI();
+  enum class eState { Searching, Cancelled, Found };
+  struct Player {
+    std::string name;
+    Res<Sprite> avatar;
+    int score = 0;
+  };
+  Player ChooseOpponent() const;
+  void ShowPlayer();
+  void ShowScore(Label* text, int score) const;
   void ShowWorld(const std::string& world);
+  void LoadMatch();
   void ShowOpponent();
-  // These run side by side.
-  Routine CRCountQueue();  // the countdown of the search
-  Routine CRSearch();  // Faces and guns pass by until the opponent is found.
-  Routine RunActionAfterSearch();  // loads the match
-  Routine RunPop();  // closes this screen
-  Routine CRCountDown();  // the sounds when both players are shown
+
+  Routine CRRun();  // from the search until this screen closes
+  Routine CRPassFaces();
+  Routine CRCountDown();
+  Routine CRCountQueue();  // shows the seconds meanwhile
+
   PvpSearch search;
+  Player opponent;
   LevelStop waits;  // The match stands still until this screen has gone.
-  float queueTime = 0;  // how many seconds the search takes
-  bool isFound = false;
+  eState state = eState::Searching;
 };
