@@ -1,10 +1,11 @@
-// ChestButtonMain.h: two chests at home. One fills with won levels, the other one with stars. After a level its gain flies
-// into them, and a full chest opens by itself when the player comes home.
+// ChestButtonMain.h: the buttons of the two chests at home (HomeChest.h). After a level its gain flies into them, and a full
+// chest opens by itself when the player comes home.
 #pragma once
+#include "gameplay/chests/HomeChest.h"
+#include "menus/main/HomeStep.h"
 #include "menus/widgets/EventMain.h"
 
 class MainFeatureProgress;
-struct ChestDataSave;
 
 class ChestButtonMain : public EventMain {
   FIELDS(ChestButtonMain)
@@ -13,9 +14,7 @@ class ChestButtonMain : public EventMain {
   Ref<Label> textProgress;
   Ref<Object> readyRays, readyMark;  // seen if the chest is full
 
-  bool IsFull() const;  // It can be opened.
-  float CurrentPercent() const;  // how full it is, from 0 to 1
-  void ShowReward();  // gives the player what is in it, shows that, and begins to fill the next chest
+  void ShowReward();  // opens the chest, and shows what was in it
 
   bool CanShow() const override;
   bool IsUrgent() const override { return true; }  // Each level adds something to it.
@@ -26,17 +25,13 @@ class ChestButtonMain : public EventMain {
   void Awake() override;
 
  private:
-  const ChestDataSave& Record() const;
-  float PercentOf(int value) const;
+  HomeChest Chest() const { return HomeChest(IsLevelChest ? eHomeChest::Levels : eHomeChest::Stars); }
   void OnSyncDataFromCloud();
-  // ---- Its step at home: see Home::SetStep. There is a set of these functions for each of the two chests.
+  // ---- The step in which a full chest opens at home: see Home::SetStep
   static ChestButtonMain* FullOne(eButtonMainType type);  // null if that chest isn't full
-  template <eButtonMainType TYPE>
-  static int PriorityOf();
-  template <eButtonMainType TYPE>
-  static Routine CROpen();
-  template <eButtonMainType TYPE>
-  static void Open();
+  static int PriorityOf(eButtonMainType type) { return FullOne(type) ? HomeStep::URGENT + 1 : 0; }
+  static Routine CROpen(eButtonMainType type);
+  static void Open(eButtonMainType type);
 
   int lastChestValue = -1;  // levels or stars in it when the player has seen it last
 };

@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/chests/HomeChest.h"
 #include "menus/main/Home.h"
 #include "player/GameData.h"
 
@@ -15,12 +16,12 @@ void ChestRewardUnlockPopup::Show(const Opening& with) { BaseMenu::Show(identifi
 void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
   const bool isLevelChest = initParams.Get(0, true);
   callback = initParams.Get<Action<>>(1);
-  const ChestDataSave& record = isLevelChest ? GameData::I->LevelChest() : GameData::I->StarChest();
+  const HomeChest fullness(isLevelChest ? eHomeChest::Levels : eHomeChest::Stars);
+  const ChestDataSave& record = fullness.Record();
   titleText->SetTerm(isLevelChest ? "LevelChest_Name" : "StarChest_Name");
   TextContent->SetTerm(isLevelChest ? "WinMoreLevels_Name" : "WinMoreStars_Name");
   TextProgress->SetText(std::to_string(record.Current) + "/" + std::to_string(record.End));
-  const int size = record.End - record.Start;
-  Fill->SetFill(size > 0 ? Clamp01(float(record.Current - record.Start) / float(size)) : 0);
+  Fill->SetFill(fullness.PartOf(record.Current));
   chest->SetSprite(isLevelChest ? SpriteLevelChest : SpriteStarChest);
 }
 

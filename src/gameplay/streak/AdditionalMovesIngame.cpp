@@ -32,7 +32,8 @@ void AdditionalMovesIngame::Update() {
 
 int AdditionalMovesIngame::ExtraShots() {
   const bool isShotNumberLimited = RollixController::I->isLimitShoot;  // On most levels it isn't.
-  const bool doesStreakCount = EventStreakManager::isStreakAddMoveUI && LevelEventCollect::CanCollect() && DeviceInfo::Online();
+  const bool doesStreakCount = EventStreakManager::I->DoesLevelCountForShots() && LevelEventCollect::CanCollect() &&
+                               DeviceInfo::Online();
   return isShotNumberLimited && doesStreakCount ? EventStreakManager::I->GetCounterStage(eStreakType::Move) : 0;
 }
 

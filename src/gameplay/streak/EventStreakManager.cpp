@@ -2,7 +2,6 @@
 #include "gameplay/streak/EventStreakManager.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "engine/core/Text.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/StreakInfoPopup.h"
@@ -17,9 +16,19 @@
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 
-FIELDS_OF(EventStreakManager::SaveData, streakType, levelConfig, maxLevelConfig, levelElevator, maxLevelElevator, isResetCrown,
-          crowns)
+FIELDS_OF(EventStreakManager::SaveData, streakType, Named(shots.now, "levelConfig"), Named(shots.longest, "maxLevelConfig"),
+          Named(elevator.now, "levelElevator"), Named(elevator.longest, "maxLevelElevator"), isResetCrown, crowns)
 FIELDS_OF(EventStreakManager, saveData)
+
+namespace {
+// Older versions of the game saved in this field whether the player has yet to see the popup.
+struct OlderStreakSave {
+  FIELDS(OlderStreakSave)
+  bool canShowPopup = true;
+};
+}  // namespace
+FIELDS_OF(OlderStreakSave, canShowPopup)
+
 METHODS_OF(EventStreakManager, CheckEventAvailable)  // for testers
 const eDynamicEventType EventStreakManager::TYPE = eDynamicEventType::Streak;
 
@@ -30,36 +39,26 @@ void EventStreakManager::Awake() {
 
 // ---- Wins in a row
 
-int EventStreakManager::GetLevelSteak(eStreakType kind, bool isGetMax) const {
+WinStreak EventStreakManager::StreakOf(eStreakType kind) const {
   switch (kind) {
-    case eStreakType::Crown: return isGetMax ? StreakManager::I->MaxStreakCount() : StreakManager::I->StreakCount();
-    case eStreakType::Move: return isGetMax ? saveData.maxLevelConfig : saveData.levelConfig;
-    case eStreakType::Elevator: return isGetMax ? saveData.maxLevelElevator : saveData.levelElevator;
-    case eStreakType::None: break;
+    case eStreakType::Crown: return {StreakManager::I->StreakCount(), StreakManager::I->MaxStreakCount()};
+    case eStreakType::Move: return saveData.shots;
+    case eStreakType::Elevator: return saveData.elevator;
+    default: return {};
   }
-  return 0;
 }
 
 int EventStreakManager::GetCounterStage(eStreakType kind) const {
   int most = maxLevelElevator;
   if (kind == eStreakType::Crown) most = StreakManager::MAX_STREAK_TYPE;
   if (kind == eStreakType::Move) most = maxLevelAddMove;
-  return Clamp(GetLevelSteak(kind, false), 0, most);
+  return Clamp(StreakOf(kind).now, 0, most);
 }
 
 void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
-  switch (kind) {
-    case eStreakType::Crown: StreakManager::I->SetStreakCount(value); break;
-    case eStreakType::Move:
-      saveData.levelConfig = value;
-      saveData.maxLevelConfig = std::max(saveData.maxLevelConfig, value);
-      break;
-    case eStreakType::Elevator:
-      saveData.levelElevator = value;
-      saveData.maxLevelElevator = std::max(saveData.maxLevelElevator, value);
-      break;
-    case eStreakType::None: break;
-  }
+  if (kind == eStreakType::Crown) StreakManager::I->SetStreakCount(value);
+  if (kind == eStreakType::Move) saveData.shots.Set(value);
+  if (kind == eStreakType::Elevator) saveData.elevator.Set(value);
   SetDataChanged();
 }
 
@@ -74,14 +73,14 @@ void EventStreakManager::GivePowersTo(int levelIndex) {
 
 // What holds at the start of a level holds until its end, whatever the network does meanwhile.
 void EventStreakManager::OnLevelStart() {
-  isStreakCrownUI = isCrownUnlocked() && DeviceInfo::Online();
-  isStreakAddMoveUI = isMoveUnlocked() && DeviceInfo::Online();
+  const bool doesCount = (isCrownUnlocked() || isMoveUnlocked()) && DeviceInfo::Online();
+  countedKind = doesCount ? streakType() : eStreakType::None;
 }
 
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
   EndLostStreak();  // for the same reason as in GivePowersTo
-  SetLevelSreak(streakType(), GetLevelSteak(streakType(), false) + 1);
+  SetLevelSreak(streakType(), StreakOf(streakType()).now + 1);
   Track();
 }
 
@@ -120,8 +119,9 @@ LevelStake EventStreakManager::GetLevelStake(bool) const {
 }
 
 void EventStreakManager::Track() const {
-  GameTracking::TrackStreak(streakType() == eStreakType::Crown ? "power" : "move", GetCounterStage(streakType()),
-                            GetLevelSteak(streakType(), false), GetLevelSteak(streakType(), true));
+  const WinStreak streak = StreakOf(streakType());
+  const char* kind = streakType() == eStreakType::Crown ? "power" : "move";
+  GameTracking::TrackStreak(kind, GetCounterStage(streakType()), streak.now, streak.longest);
 }
 
 // ---- The life of the event
@@ -146,14 +146,18 @@ void EventStreakManager::CheckSyncData() {
   DynamicEvent::CheckSyncData();
 }
 
-// Older versions of the game saved in another field that the player has seen the popup.
 void EventStreakManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
-  const bool hasSeenInOlderGame = Text::Contains(data, "\"canShowPopup\":false");
-  if (hasSeenInOlderGame) saveData.hasShownNotify = true;
+  if (!Json::ReadNew<OlderStreakSave>(data).canShowPopup) saveData.hasShownNotify = true;
 }
 
 // ---- At home
+
+// An invitation that the player has seen makes room for others.
+int EventStreakManager::GetPopupPriority() const {
+  const int usual = DynamicEvent::GetPopupPriority();
+  return CanShowInfoPopup() ? usual : usual - 1;
+}
 
 int EventStreakManager::PriorityAtHome() { return I->CanShowInfoPopup(); }
 

@@ -7,6 +7,15 @@
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
+// Wins in a row: now, and in the longest streak.
+struct WinStreak {
+  int now = 0, longest = 0;
+  void Set(int wins) {
+    now = wins;
+    longest = std::max(longest, wins);
+  }
+};
+
 class EventStreakManager : public DynamicEvent<EventStreakManager> {
   FIELDS(EventStreakManager)
   static const eDynamicEventType TYPE;
@@ -16,15 +25,12 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     eStreakType streakType = eStreakType::None;
-    int levelConfig = 0, maxLevelConfig = 0;  // wins in a row for extra shots: now, and the longest streak
-    int levelElevator = 0, maxLevelElevator = 0;  // the same for a third kind, which no calendar has
-    bool isResetCrown = false;  // The streak is lost, and ends as soon as there is a network.
+    // For extra shots, and for a third kind, which no calendar has. StreakManager keeps the crowns.
+    WinStreak shots, elevator;
+    bool isResetCrown = false;  // The streak is lost, of whatever kind, and ends as soon as there is a network.
     int crowns = 0;  // how many the player had when this window of the event ended
   };
   SaveData saveData;
-
-  // Whether the level that is played now counts for crowns, or for extra shots.
-  static inline bool isStreakCrownUI = false, isStreakAddMoveUI = false;
 
   EventStreakManager() { KeyDict = {{KEY_TYPE, ""}}; }
 
@@ -33,17 +39,18 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   bool isCrownUnlocked() const { return IsOn(eStreakType::Crown); }
   bool isMoveUnlocked() const { return IsOn(eStreakType::Move); }
   int GetCounterStage(eStreakType kind) const;  // what the wins in a row bring: up to 3 crowns, or up to 5 extra shots
-  int GetLevelSteak(eStreakType kind, bool isGetMax) const;  // wins in a row: now, or in the longest streak
+  WinStreak StreakOf(eStreakType kind) const;
+  bool DoesLevelCountForShots() const { return countedKind == eStreakType::Move; }  // the one that is played now
   bool canShowPopup() const { return IsUnseen(); }
   bool CanShowInfoPopup() const { return canShowPopup() && (isCrownUnlocked() || isMoveUnlocked()); }
 
   // ---- Orders
-  void SetLevelSreak(eStreakType kind, int value);  // wins in a row
+  void SetLevelSreak(eStreakType kind, int value);  // The player has won so many levels in a row.
   // To be called before a level begins. If that is the player's newest level, it gets the powers for the crowns.
   void GivePowersTo(int levelIndex);
 
   // ---- The life of the event
-  int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
+  int GetPopupPriority() const override;
   void OnLevelStart() override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
@@ -60,9 +67,11 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
 
  private:
   bool IsOn(eStreakType kind) const { return streakType() == kind && IsAvailable() && HasDataDLC(); }
-  bool CountsNow() const { return isStreakCrownUI || isStreakAddMoveUI; }
+  bool CountsNow() const { return countedKind != eStreakType::None; }
   void EndLostStreak();  // if there is a network
   void Track() const;
   static Routine CRShowAtHome();
   static int PriorityAtHome();
+
+  eStreakType countedKind = eStreakType::None;  // what the level that is played now counts for; None if it doesn't
 };
