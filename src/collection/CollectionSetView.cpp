@@ -15,7 +15,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "online/api/TeamManager.h"
 #include "shop/sales/GameAds.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/AskButton.h"
 #include "social/chat/service/ChatManager.h"
@@ -124,7 +124,7 @@ void CollectionRowSetVipView::Refresh() {
 
 void CollectionRowSetVipView::OnSubscribeButtonClicked() {
   constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
-  if (GlobalStore::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
+  if (GlobalClub::IsShowAreaSubscription()) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else if (BaseMenu::Exists(SUBSCRIPTION)) BaseMenu::Show(SUBSCRIPTION);
   else MessageMenu::Show(eMessageText::ComingSoon);  // Some editions of the game sell no subscription.
 }

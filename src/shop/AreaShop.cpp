@@ -6,14 +6,14 @@
 #include "shop/AreaSubscription.h"
 #include "shop/ShopList.h"
 #include "shop/SubScriptionPopup.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 
 FIELDS_OF(AreaShop, list, subscription)
 
 void AreaShop::Awake() { SubScriptionPopup::HandInStep(); }
 
 void AreaShop::Open() {
-  const bool isClubShown = GlobalStore::IsShowAreaSubscription();
+  const bool isClubShown = GlobalClub::IsShowAreaSubscription();
   list->SetActive(!isClubShown);
   if (isClubShown) {
     if (!club) club = Instantiate(subscription, list->object->Parent());

@@ -1,5 +1,5 @@
 // AreaShop.h: the shop as a page of the main menu. It shows the shelves (ShopList), or the club in their place if
-// GlobalStore::IsShowAreaSubscription says so.
+// GlobalClub::IsShowAreaSubscription says so.
 #pragma once
 #include "menus/main/AreaMenuBase.h"
 #include "menus/main/eAreaMenu.h"

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/sales/SubShowItem.h"
 #include "shop/store/SubScriptionManager.h"
 
@@ -26,7 +26,7 @@ void AreaSubscription::UpdateUI() {
   PriceMonthText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Month")));
   PriceYearText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Year")));
   ContentPolicyText->SetTerm(GlobalTexts::GetContentSubPolicy());
-  GlobalStore::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
+  GlobalClub::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
 }
 
 void AreaSubscription::UpdateButtonBuy() {

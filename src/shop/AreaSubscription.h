@@ -1,5 +1,5 @@
 // AreaSubscription.h: sells the club (the game's subscription) for a week, a month or a year. It takes the place of the
-// shelves in the main menu's shop if GlobalStore::IsShowAreaSubscription says so.
+// shelves in the main menu's shop if GlobalClub::IsShowAreaSubscription says so.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -10,7 +10,7 @@ class AreaSubscription : public BaseUIComp {
   FIELDS(AreaSubscription)
   Ref<Object> BuyWeekButton;
   Ref<Label> PriceWeekText, PriceMonthText, PriceYearText, ContentPolicyText;
-  std::vector<Ref<Object>> listHolder01, listHolder02;  // What members get; see GlobalStore::CheckShowSubItem.
+  std::vector<Ref<Object>> listHolder01, listHolder02;  // What members get; see GlobalClub::CheckShowSubItem.
   std::vector<Ref<SubShowItem>> listItemTop, listItemBottom;
 
   void UpdateUI();

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/sales/SubShowItem.h"
 
 FIELDS_OF(ShopBundleSubScription, textPrice, holderLeft01, holderLeft02, listItemTop, listItemBottom)
@@ -16,10 +16,10 @@ void ShopBundleSubScription::UpdateUI() {
   if (!pack) return;
   textPrice->SetTerm(GlobalTexts::GetTermContentSub(GameRemoteConfig::I->vipType()));
   textPrice->SetValue("ValuePrice", GameIAP::GetDisplayPrice(*pack));
-  GlobalStore::CheckShowSubItem(eSubShowItemMenuType::Bundle, holderLeft01, holderLeft02, listItemTop, listItemBottom);
+  GlobalClub::CheckShowSubItem(eSubShowItemMenuType::Bundle, holderLeft01, holderLeft02, listItemTop, listItemBottom);
 }
 
 void ShopBundleSubScription::OnBuy() {
   const PackageInfo* pack = GameRemoteConfig::I->GetVipPackInfo(false);
-  if (pack) GlobalStore::BuySub(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
+  if (pack) GlobalClub::BuySub(*pack, BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "MainMenu");
 }

@@ -9,7 +9,7 @@ class SubShowItem;
 class ShopBundleSubScription : public BaseUIComp {
   FIELDS(ShopBundleSubScription)
   Ref<Label> textPrice;
-  std::vector<Ref<Object>> holderLeft01, holderLeft02;  // What members get; see GlobalStore::CheckShowSubItem.
+  std::vector<Ref<Object>> holderLeft01, holderLeft02;  // What members get; see GlobalClub::CheckShowSubItem.
   std::vector<Ref<SubShowItem>> listItemTop, listItemBottom;
   void UpdateUI();
   void OnBuy();

@@ -16,7 +16,7 @@
 #include "shop/OfferPopup.h"
 #include "shop/sales/Club.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/sales/SubShowItem.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
@@ -43,7 +43,7 @@ void SubScriptionPopup::UpdateUI() {
   BuyText->SetTerm(GlobalTexts::GetTermContentSub(GameRemoteConfig::I->vipType()));
   BuyText->SetValue("ValuePrice", subInfo ? GameIAP::GetDisplayPrice(*subInfo) : "");
   textContent->SetTerm("SubscriptionValueCoin_" + GameRemoteConfig::I->GetVipType() + "_Name");
-  GlobalStore::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
+  GlobalClub::CheckShowSubItem(eSubShowItemMenuType::Popup, listHolder01, listHolder02, listItemTop, listItemBottom);
 }
 
 void SubScriptionPopup::HandleSafeChoice() {

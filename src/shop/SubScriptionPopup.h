@@ -12,7 +12,7 @@ class SubScriptionPopup : public BaseUIMenu {
   FIELDS(SubScriptionPopup)
   static constexpr const char* identifier = "Popup/SubScriptionPopup";
   Ref<Label> BuyText, textContent, ContentPolicyText;
-  std::vector<Ref<Object>> listHolder01, listHolder02;  // What members get; see GlobalStore::CheckShowSubItem.
+  std::vector<Ref<Object>> listHolder01, listHolder02;  // What members get; see GlobalClub::CheckShowSubItem.
   std::vector<Ref<SubShowItem>> listItemTop, listItemBottom;
 
   void Awake() override;

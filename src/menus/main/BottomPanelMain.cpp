@@ -5,7 +5,7 @@
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TabButtonItem.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/store/SubScriptionManager.h"
 
 FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
@@ -56,7 +56,7 @@ void BottomPanelMain::UpdateButtonTabs(int newIndex) {
 }
 
 void BottomPanelMain::OnUpdateUISubscription() {
-  const bool isSubscription = GlobalStore::IsShowAreaSubscription();
+  const bool isSubscription = GlobalClub::IsShowAreaSubscription();
   ButtonSubscription->SetActive(isSubscription);
   ButtonShop->SetActive(!isSubscription);
   Ref<TabButtonItem> tab = isSubscription ? ButtonSubscription : ButtonShop;

@@ -2,6 +2,7 @@
 #include "menus/widgets/ButtonMainBase.h"
 
 #include "downloads/DLCManager.h"
+#include "downloads/GlobalDownloads.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Log.h"
@@ -18,7 +19,6 @@
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/main/HomeGreeting.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "shop/sales/GlobalStore.h"
 
 ENUM_NAMES(eHomePlace)
 FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard), buttonPriority, orderByLevelUnlock,
@@ -126,8 +126,8 @@ void ButtonMainBase::DownloadingDataDLC() {
 }
 
 bool ButtonMainBase::CheckPictures() {
-  return GlobalStore::CheckDownLoadDataDLC(DLCManager::I->IsDLCAtlasReady(eventType()), eventType(),
-                                           Do(this, [this] { DownloadingDataDLC(); }));
+  return GlobalDownloads::CheckDownLoadDataDLC(DLCManager::I->IsDLCAtlasReady(eventType()), eventType(),
+                                               Do(this, [this] { DownloadingDataDLC(); }));
 }
 
 void ButtonMainBase::OnSuccess() {

@@ -11,7 +11,7 @@
 #include "framework/ui/StaysAt.h"
 #include "menus/main/MainMenu.h"
 #include "player/GameData.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "town/DecorationManager.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
@@ -27,7 +27,7 @@ void CoinBar::Start() {
 void CoinBar::OnPlus() {
   if (customAction) return customAction();
   const bool isMainMenuFree = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown();
-  const bool canGoToArea = isMainMenuFree && !DecorationManager::IsDecoEditMode && !GlobalStore::IsShowAreaSubscription();
+  const bool canGoToArea = isMainMenuFree && !DecorationManager::IsDecoEditMode && !GlobalClub::IsShowAreaSubscription();
   if (canGoToArea) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else BaseMenu::Show(SHOP);
 }

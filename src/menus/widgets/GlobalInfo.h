@@ -4,13 +4,17 @@
 #include "config/GlobalConstants.h"
 #include "config/GlobalLooks.h"
 #include "config/GlobalTexts.h"
+#include "downloads/GlobalDownloads.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/sales/GlobalStore.h"
 
 class GlobalInfo : public SingletonMono<GlobalInfo>,
+                   public GlobalClub,
                    public GlobalConstants,
+                   public GlobalDownloads,
                    public GlobalLooks,
                    public GlobalRewards,
                    public GlobalStore,

@@ -10,7 +10,7 @@
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
+#include "shop/sales/GlobalClub.h"
 #include "shop/store/SubScriptionManager.h"
 #include "social/chat/service/ChatManager.h"
 
@@ -45,7 +45,7 @@ void Club::HandInStep() {
 
 static std::vector<PrimitiveRewardInfo> SignUpRewards() {
   std::vector<PrimitiveRewardInfo> rewards;
-  for (const SubSighUpRewardConfig& row : GlobalStore::GetListDataSighUpReward())
+  for (const SubSighUpRewardConfig& row : GlobalClub::GetListDataSighUpReward())
     rewards.emplace_back(row.rewardType, row.amount, row.addType);
   return rewards;
 }
@@ -68,7 +68,7 @@ static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
                                                                .onEnd = showGift});
   });
   Action<> congratulate = Do(club, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
-  GlobalStore::OnSuccesBuying({}, Do(club, [=] {
+  GlobalClub::OnSuccesBuying({}, Do(club, [=] {
     for (const char* seller : SELLERS)
       if (BaseMenu::IsShow(seller)) return BaseMenu::Hide(seller, {.onComplete = congratulate});
     congratulate();
