@@ -2,10 +2,7 @@
 // store.
 #include "shop/store/IAPManager.h"
 
-#include <cmath>
-
 #include "config/PriceConvertConfig.h"
-#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
@@ -17,10 +14,8 @@
 #include "shop/store/IAPWrapper.h"
 #include "shop/store/Payment.h"
 #include "shop/store/PriceText.h"
-#include "startup/GameManager.h"
 
 ENUM_NAMES(eBillingSystem)
-FIELDS_OF(IapConfigExt, Key, Count)
 FIELDS_OF(IAPSimplePrice, p, c)
 FIELDS_OF(IAPManager, BillingSystemType, _ShowSimpleLoadingScreen)
 
@@ -52,27 +47,34 @@ void IAPManager::Awake() {
   if (BillingSystemType == eBillingSystem::PurchasePackage) billingSystem = object->Add<PurchasePackageWrapper>();
   else if (BillingSystemType == eBillingSystem::AltStore) billingSystem = object->Add<AltStoreWrapper>();
   else Log::Error("IAPManager invalid iap system ");
+  ReadPackages(*config);
+}
 
+// Until the store answers, the price that it told in an earlier run holds.
+static PackageInfo WithLastPrice(PackageInfo pack) {
+  IAPSimplePrice last;
+  Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack.StoreId()), last); });
+  const bool isKnown = !last.c.empty();
+  if (!isKnown) return pack;
+  pack.Price = last.p;
+  pack.Currency = last.c;
+  pack.DisplayPrice = Text::Format("{0} {1}", last.p, last.c);
+  return pack;
+}
+
+void IAPManager::ReadPackages(const IAPPackages& config) {
   Map<std::string, std::vector<PackageRef>> groups;  // By store id.
-  for (const PackageInfo& configured : config->Data) {
-    auto pack = std::make_shared<PackageInfo>(configured);
-    pack->DisplayPrice = Text::Format("{0} {1}", pack->Price, pack->Currency);
-    defaultPackages.Set(pack->PackageName, pack);
-    auto current = std::make_shared<PackageInfo>(*pack);
-    // Until the store answers, the price that it told in an earlier run holds.
-    IAPSimplePrice lastPrice;
-    Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack->StoreId()), lastPrice); });
-    if (!lastPrice.c.empty()) {
-      current->Price = lastPrice.p;
-      current->Currency = lastPrice.c;
-      current->DisplayPrice = Text::Format("{0} {1}", lastPrice.p, lastPrice.c);
-    }
-    currentPackages.Set(pack->PackageName, current);
-    packageIdToPackageNameMapping.Set(pack->StoreId(), pack->PackageName);
-    groups[pack->StoreId()].push_back(current);
+  for (PackageInfo configured : config.Data) {
+    const std::string &name = configured.PackageName, &storeId = configured.StoreId();
+    configured.DisplayPrice = Text::Format("{0} {1}", configured.Price, configured.Currency);
+    auto current = std::make_shared<PackageInfo>(WithLastPrice(configured));
+    defaultPackages.Set(name, std::make_shared<PackageInfo>(configured));
+    currentPackages.Set(name, current);
+    packageIdToPackageNameMapping.Set(storeId, name);
+    groups[storeId].push_back(current);
   }
   for (const auto& [storeId, packs] : groups) {
-    std::string name = packageIdToPackageNameMapping.Get(storeId);
+    const std::string name = packageIdToPackageNameMapping.Get(storeId);
     packageIdToGroupPackageNameMapping.Set(storeId, name);
     activePackages[name].SetPackageList(storeId, packs);
   }
@@ -109,12 +111,10 @@ void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, con
 
 // The store id of a variant contains the name of its pack.
 void IAPManager::SetActivePackages(const std::vector<std::string>& storeIds) {
-  for (const std::string& id : storeIds)
-    for (auto& [name, variants] : activePackages)
-      if (Text::Contains(id, name)) {
-        variants.SetActivePackage(id);
-        break;
-      }
+  for (const std::string& id : storeIds) {
+    const auto pack = std::ranges::find_if(activePackages, [&id](const auto& each) { return Text::Contains(id, each.first); });
+    if (pack != activePackages.end()) pack->second.SetActivePackage(id);
+  }
   EventOnIAPPackRefreshed();
 }
 
@@ -142,31 +142,6 @@ const PackageInfo* IAPManager::GetPackById(const std::string& storeId) {
     if (pack->StoreId() == storeId) return pack.get();
   return nullptr;
 }
-
-void IAPManager::InitPack() {
-  IapConfigExt.clear();
-  for (const PackageInfo& pack : IAPPackages::I->CurrentData()) IapConfigExt.emplace_back().Key = pack.PackageName;
-}
-
-void IAPManager::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
-  for (::IapConfigExt& pack : IapConfigExt)
-    if (const int* count = adsCounts.Find(pack.Key)) pack.Count = *count;
-}
-
-int IAPManager::VideoPrice(const PackageInfo* pack) {
-  if (!pack) return 0;
-  const auto byServer = std::ranges::find(IapConfigExt, pack->PackageName, &::IapConfigExt::Key);
-  if (byServer != IapConfigExt.end() && byServer->Count > 0) return byServer->Count;
-
-  // In China all packs are paid with videos, except those that would cost too many. The tables of offers ask for as many
-  // videos a dollar.
-  if (!GameManager::IsChina) return 0;
-  constexpr int VIDEOS_PER_DOLLAR = 6, MOST_VIDEOS = 120;
-  const auto videos = int(std::lround(GetPriceConvert(*pack) * VIDEOS_PER_DOLLAR));
-  return videos <= MOST_VIDEOS ? videos : 0;
-}
-
-bool IAPManager::IsIAPOfferAds(const std::string& packName) { return GameRemoteConfig::I->IsIAPOfferAds(packName); }
 
 // ---- Prices
 

@@ -5,13 +5,13 @@
 //   const PackageInfo* pack = IAPManager::GetPack(IAPManager::PiggyBank);
 //   priceText->SetText(IAPManager::GetDisplayPrice(*pack));
 //
-// A pack has a name, by which the game knows it, and a store id, by which the store knows it. Several packs may share one
-// store id.
+// A pack has a name, by which the game knows it, and a store id, by which the store knows it.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/PackNames.h"
 #include "shop/store/SubProductInfo.h"
+#include "shop/store/VideoPrices.h"
 
 class IAPBaseWrapper;
 struct Payment;
@@ -20,10 +20,11 @@ ENUM(eBillingSystem, Invalid = -1, PurchasePackage, AltStore)
 
 using PackageRef = std::shared_ptr<PackageInfo>;
 
-// The variants of a pack. One of them is sold at a time.
+// The variants of a pack, of which one is sold at a time. Packs with the same store id count as variants. In the table of today each
+// pack has an id of its own, and so is its only variant.
 struct ActivePackageInfo {
-  PackageRef currentActivePackage;           // The one that is sold now.
-  std::string defaultPackage;                // Its store id, until another one is chosen.
+  PackageRef currentActivePackage;  // The one that is sold now.
+  std::string defaultPackage;  // Its store id, until another one is chosen.
   Map<std::string, PackageRef> packageList;  // By store id.
 
   void SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList);
@@ -34,18 +35,11 @@ struct ActivePackageInfo {
 // The last price that the store has told, kept on the device for the next start.
 struct IAPSimplePrice {
   FIELDS(IAPSimplePrice)
-  double p = 0;   // The price.
+  double p = 0;  // The price.
   std::string c;  // The currency.
 };
 
-// What a pack costs if it is paid with watched videos.
-struct IapConfigExt {
-  FIELDS(IapConfigExt)
-  std::string Key;  // The name of the pack.
-  int Count = 0;    // In videos; 0 if the server names no number.
-};
-
-class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
+class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, public VideoPrices {
   FIELDS(IAPManager)
   static inline constinit Event<> EventOnIAPPackRefreshed;  // Prices have come, or other variants are sold now.
 
@@ -65,17 +59,6 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   static std::string GetDisplayPrice(const PackageInfo& info);
   static std::string GetDisplayPrice(const std::string& currency, float amount);
   static double GetPriceConvert(const PackageInfo& info);  // In the reference currency.
-
-  // ---- Packs that can be paid with watched videos
-  // Whether the server's settings let this pack be paid so.
-  static bool IsIAPOfferAds(const std::string& packName);
-  // How many videos the pack costs; 0 if it can't be paid so.
-  static int VideoPrice(const PackageInfo* pack);
-  // The server has named these numbers of videos, by the names of packs.
-  static void UpdateIapConfigExt(const Map<std::string, int>& adsCounts);
-  // Begins the list IapConfigExt anew, without numbers of videos.
-  static void InitPack();
-  static inline std::vector<::IapConfigExt> IapConfigExt;
 
   eBillingSystem BillingSystemType = eBillingSystem::PurchasePackage;
   bool _ShowSimpleLoadingScreen = false;  // Covers the screen while the store is asked.
@@ -124,16 +107,17 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames {
   std::string lastPackId = "unknown";
 
  private:
+  void ReadPackages(const IAPPackages& config);
   void OnStoreSucceeded(const Payment& payment);
   void OnStorePending(const std::string& order);
   void OnStoreFailed(const std::string& order, const std::string& message);
   Routine CRAutohideLoading();
 
-  Map<std::string, std::string> packageIdToPackageNameMapping;       // By store id.
+  Map<std::string, std::string> packageIdToPackageNameMapping;  // By store id.
   Map<std::string, std::string> packageIdToGroupPackageNameMapping;  // By store id; see GroupName.
-  Map<std::string, PackageRef> defaultPackages;                      // By name, with prices from the game's tables.
-  Map<std::string, PackageRef> currentPackages;                      // By name, with the store's prices.
-  Map<std::string, ActivePackageInfo> activePackages;                // By name.
-  std::vector<PackageRef> listAllPacks;                              // See ListAllPacks, which fills it.
+  Map<std::string, PackageRef> defaultPackages;  // By name, with prices from the game's tables.
+  Map<std::string, PackageRef> currentPackages;  // By name, with the store's prices.
+  Map<std::string, ActivePackageInfo> activePackages;  // By name.
+  std::vector<PackageRef> listAllPacks;  // See ListAllPacks, which fills it.
   RoutineHandle loading;
 };
