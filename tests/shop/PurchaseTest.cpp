@@ -138,7 +138,7 @@ TEST(Purchase, EachGetsWhatHeHasOrdered) {
       Answer("later");
       if (!isNamed) {
         std::string store = Files::Read(StoreFile()).value();
-        for (GameIAP::Order& order : GameIAP::I->saveData.orders) {
+        for (PackOrder& order : GameIAP::I->saveData.orders) {
           store.replace(store.find(order.name), order.name.size(), "");
           order.name.clear();
         }

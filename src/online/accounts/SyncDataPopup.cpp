@@ -15,7 +15,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "shop/sales/GameIAP.h"
+#include "shop/sales/PackGoods.h"
 
 FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,
@@ -65,7 +65,7 @@ Belongings::Amounts SyncDataPopup::ChoiceOf(eChoice choice) {
   const ProfileFullInfo &chosen = isCloud ? cloud : device, &other = isCloud ? device : cloud;
   Belongings::Amounts owned = (isCloud ? Belongings::InCopy(cloud) : Belongings::OnDevice()).InNumbers();
   // Payments of the other progress come along.
-  for (const PaidGoods& paid : chosen.Missing(other, AuthenManager::I->GetSocialId())) owned.Add(GameIAP::GoodsOf(paid));
+  for (const PaidGoods& paid : chosen.Missing(other, AuthenManager::I->GetSocialId())) owned.Add(PackGoods::RewardsOf(paid));
   return owned;
 }
 

@@ -18,13 +18,13 @@
 
 static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
 
-Task<> GameIAP::ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait) {
+Task<> GameIAP::ShowSuccess(Answer answer, Thanks thanks) {
   if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
   CoreGameSoundExt::PlaySound("ClaimCash");
-  MenuParams thanks = {Action<>(), cardsWait};
-  if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP, thanks);
-  coinsOnTheWay = std::move(coins);
-  answer(true, packName);
+  MenuParams params = {Action<>(), thanks.cardsWait};
+  if (!BaseMenu::IsShow(SUCCESS_POPUP)) co_await BaseMenu::ShowAndWait(SUCCESS_POPUP, params);
+  coinsOnTheWay = std::move(thanks.coins);
+  answer(true, thanks.packName);
   coinsOnTheWay = nullptr;  // A seller that shows no goods has not taken the coins: the coin counter shows them now.
 }
 

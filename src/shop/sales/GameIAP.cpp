@@ -13,7 +13,6 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
 #include "online/api/OnlineManager.h"
@@ -22,11 +21,8 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(GameIAP::Order, name, info, sale, account)
 FIELDS_OF(GameIAP::SaveData, orders, transactions, hasArrived, arrived)
 FIELDS_OF(GameIAP)
-
-static constexpr size_t MAX_ORDERS = 20;  // Orders that were never paid would pile up otherwise.
 
 eIAPLiveOpsType GameIAP::GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType) {
   static const Map<std::string, eDynamicEventType> EVENTS = {{StarterBundle, eDynamicEventType::StarterPack},
@@ -44,16 +40,6 @@ bool GameIAP::CheckStarterDynamic(const std::string& packName) {
 }
 
 // ---- The order
-
-// The account whose progress is on this device; "" for a guest. An account that has signed in, but hasn't agreed with this
-// device yet, counts as a guest: the progress here may still be somebody else's.
-static std::string AccountHere() {
-  std::string account = AuthenManager::I->GetSocialId();
-  return AccountCopy::I->HasAgreedWith(account) ? account : "";
-}
-
-// A guest's order belongs to everybody who plays on this device.
-static bool BelongsToPlayer(const GameIAP::Order& order) { return order.account.empty() || order.account == AccountHere(); }
 
 // A name that no other order on this device has ever had.
 static std::string NewOrderName() {
@@ -74,32 +60,33 @@ const PackageInfo* GameIAP::AsOwned(const PackageInfo* pack) const {
   return pack;
 }
 
-void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,
-                           eIAPLiveOpsType type, const PackSale& sale) {
-  if (!packInfo || !I) return callback(false, "");
-  packInfo = I->AsOwned(packInfo);
-  const Buyer* earlierBuyer = I->BuyerOf(packInfo->StoreId());
-  if (earlierBuyer && earlierBuyer->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
-  if (earlierBuyer || !GameManager::CheckNetwork()) return callback(false, "");
-
-  Order order;
+static PackOrder MakeOrder(const PackageInfo& pack, const std::string& location, eDynamicEventType eventType, eIAPLiveOpsType type,
+                           const PackSale& sale) {
+  PackOrder order;
   order.name = NewOrderName();
   order.info.type = type;
-  order.info.packageName = packInfo->PackageName;
-  order.info.packageId = packInfo->StoreId();
+  order.info.packageName = pack.PackageName;
+  order.info.packageId = pack.StoreId();
   order.info.eventId = type == eIAPLiveOpsType::ShopPack ? "shop" : DynamicEventManager::GetBaseEventId(eventType);
   order.info.eventType = eventType;
   order.info.location = location;
   LiveOpsTrackingManager::I->GetLiveOps_TrackingInfo(order.info.liveOpsTrackingInfo, true, true);
   order.sale = sale;
-  order.account = AccountHere();
+  return order;
+}
 
-  std::vector<Order>& orders = I->saveData.orders;
-  if (orders.size() >= MAX_ORDERS) orders.erase(orders.begin());
-  orders.push_back(order);
-  I->SetDataChanged();
-  I->waiting.Set(order.name, {order.info.packageId, callback});
-  I->SendOrder(order.name, packInfo->PackageName, location);
+void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const std::string& location, eDynamicEventType eventType,
+                           eIAPLiveOpsType type, const PackSale& sale) {
+  if (!packInfo || !I) return callback(false, "");
+  const PackageInfo& pack = *I->AsOwned(packInfo);
+  const Buyer* earlierBuyer = I->BuyerOf(pack.StoreId());
+  if (earlierBuyer && earlierBuyer->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
+  if (earlierBuyer || !GameManager::CheckNetwork()) return callback(false, "");
+
+  const PackOrder order = MakeOrder(pack, location, eventType, type, sale);
+  I->saveData.Add(order);
+  I->waiting.Set(order.name, {.storeId = pack.StoreId(), .answer = callback});
+  I->SendOrder(order.name, pack.PackageName, location);
 }
 
 // Asks the store only when the order is saved. Without the order, nobody would know later what the player has paid for.
@@ -122,52 +109,20 @@ const GameIAP::Buyer* GameIAP::BuyerOf(const std::string& storeId) const {
   return nullptr;
 }
 
-// A payment names its order. Orders and payments of older games have no name: there the newest order of the same pack is
-// taken, one of the present player if there is any.
-GameIAP::Order* GameIAP::FindOrder(const Payment& payment) {
-  Order* found = nullptr;
-  for (Order& order : saveData.orders) {
-    const bool isSamePack = order.info.packageId == payment.storeId;
-    const bool isMatching = order.name == payment.order && (!order.name.empty() || isSamePack);
-    if (!isMatching) continue;
-    if (!found || BelongsToPlayer(order) || !BelongsToPlayer(*found)) found = &order;
-  }
-  return found;
-}
-
-std::optional<GameIAP::Order> GameIAP::TakeOrder(const Payment& payment) {
-  Order* found = FindOrder(payment);
-  if (!found) return std::nullopt;
-  Order order = *found;
-  saveData.orders.erase(saveData.orders.begin() + (found - saveData.orders.data()));
-  SetDataChanged();
-  return order;
-}
-
 void GameIAP::DropOrder(const std::string& name) {
-  const size_t dropped = std::erase_if(saveData.orders, [&](const Order& order) { return order.name == name; });
-  if (dropped > 0) SetDataChanged();
-}
-
-// Whether another account has ordered what was paid. A restored payment belongs to everybody who uses the device's store
-// account.
-bool GameIAP::IsOfAnother(const Payment& payment) {
-  const Order* order = payment.restored ? nullptr : FindOrder(payment);
-  return order && !BelongsToPlayer(*order);
+  if (saveData.Drop(name)) SetDataChanged();
 }
 
 // ---- Who plays on this device
 
 void GameIAP::OnAgreed() {
-  for (Order& order : saveData.orders)
-    if (order.account.empty()) order.account = AccountHere();
+  saveData.GiveToAccount();
   SetDataChanged();
   OnPlayerChanged();
 }
 
 void GameIAP::ForgetAccount() {
-  for (Order& order : saveData.orders)
-    if (BelongsToPlayer(order)) order.account.clear();
+  saveData.GiveToGuest();
   SetDataChanged();
   OnPlayerChanged();
 }
@@ -175,8 +130,10 @@ void GameIAP::ForgetAccount() {
 // The caller has already removed all records from the file. If others have orders here, this record is the first in the new
 // file.
 void GameIAP::KeepOrdersOfOthers() {
-  std::erase_if(saveData.orders, &BelongsToPlayer);
-  saveData = {.orders = std::move(saveData.orders)};
+  saveData.DropOwn();
+  SaveData onlyOrders;
+  onlyOrders.orders = saveData.orders;
+  saveData = onlyOrders;
   if (saveData.orders.empty()) return;
   RegisterSaveData();
   SetDataChanged();
@@ -193,16 +150,14 @@ void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
   OnPlayerChanged();
   const bool isSignedOut = type == eUserAuthenType::Guest;
   if (!isSignedOut) return;
-  // The store's page is still open: the same player goes on as a guest, and buys for the progress on this device.
-  for (Order& order : saveData.orders) {
-    const Buyer* buyer = waiting.Find(order.name);
-    if (buyer && !buyer->paysLater) order.account.clear();
-  }
-  // Payments that take their time no longer keep the next player from buying the same packs. They will arrive like payments
-  // of an earlier run.
   const Map<std::string, Buyer> before = waiting;
-  for (const auto& [order, buyer] : before)
+  for (const auto& [order, buyer] : before) {
+    // A payment that takes its time no longer keeps the next player from buying the same pack. It will arrive like one of an
+    // earlier run. Otherwise the store's page is still open: the same player goes on as a guest, and buys for the progress on
+    // this device.
     if (buyer.paysLater) waiting.Remove(order);
+    else saveData.GiveToGuest(order);
+  }
   SetDataChanged();
 }
 
@@ -228,9 +183,7 @@ void GameIAP::OnPurchasePendingEvent(const std::string& order) {
   Buyer* buyer = waiting.Find(order);
   if (!buyer || buyer->paysLater) return;
   buyer->paysLater = true;
-  const Answer answer = buyer->answer;
-  // An empty answer would make the payment count as one of an earlier run.
-  buyer->answer = Answer(Do(this, [](bool, const std::string&) {}));
+  const Answer answer = std::exchange(buyer->answer, {});
   TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   answer(false, "pending");
 }
@@ -249,7 +202,7 @@ Task<> GameIAP::Deliver() {
   std::vector<Payment> payments;
   std::vector<Action<>> shows;
   for (const Payment& payment : std::exchange(cachePurchasePack, {})) {
-    if (IsOfAnother(payment)) {
+    if (saveData.IsOfAnother(payment)) {
       paidByOthers.push_back(payment);
       continue;
     }

@@ -15,24 +15,22 @@
 // - The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always counts.
 // - The callback of a purchase comes after a popup has thanked the player. It only shows what was given, with
 //   GlobalRewards::ShowGiven, and never gives, counts or marks anything.
-// - Always pass a callback. A payment without one counts as one of an earlier run: it isn't tracked, and the home shows its
-//   goods.
+// - If the payment comes in a later run, no seller waits for it any more. Then the home shows the goods.
 // - A payment is confirmed to the store only when its goods are saved. If the game is killed before, the store reports it
 //   again, and the goods are given once.
 // - While another account plays on this device, a payment is neither given nor confirmed.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "menus/widgets/GlobalRewards.h"
+#include "shop/sales/OrderBook.h"
+#include "shop/sales/PackGoods.h"
 #include "shop/store/IAPManager.h"
-#include "shop/store/IapBuyLiveOpsInfo.h"
-#include "shop/store/PackSale.h"
 #include "shop/store/Payment.h"
 
 class CoinsOnTheWay;
 enum class eUserAuthenType : int;
-struct PaidGoods;
 
-class GameIAP : public IAPManager, public ISaveData {
+class GameIAP : public IAPManager, public PackGoods, public ISaveData {
   FIELDS(GameIAP)
   static constexpr InstanceOf<GameIAP> I{};
   static GameIAP* FindInstance() { return static_cast<GameIAP*>(IAPManager::FindInstance()); }
@@ -66,22 +64,6 @@ class GameIAP : public IAPManager, public ISaveData {
   // Whether this is the starter bundle, and its event runs.
   static bool CheckStarterDynamic(const std::string& packName);
 
-  // ---- Reward lines
-  static bool IsBooster(const std::string& rewardName);
-  // The coins and boosters among a pack's own reward lines.
-  static std::vector<PrimitiveRewardInfo> RewardsOf(const PackageInfo& pack);
-  // The reward of a line that names a booster; none for all other lines.
-  static std::optional<PrimitiveRewardInfo> RevertRewardNameToRewardInfor(const std::string& rewardName, int rewardAmount);
-  // What a pack brings when it is sold in this way, besides the rewards that the sale names.
-  struct Goods {
-    bool removesAds = false;
-    std::vector<PrimitiveRewardInfo> own;  // The pack's own lines; empty if the sale names rewards.
-    int coins = 0;                         // All coins, those of the sale included.
-  };
-  static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
-  // What a payment of the player has brought.
-  static std::vector<PrimitiveRewardInfo> GoodsOf(const PaidGoods& paid);
-
   // ---- Who plays on this device
   // Gives the goods of a payment that the player has made in another progress. This is no new sale. Subscriptions are left
   // out, because the store reports those to each device.
@@ -107,17 +89,8 @@ class GameIAP : public IAPManager, public ISaveData {
   void OnAllDataLoaded() override { isLoaded = true; }
   void RegisterSaveData() override;
 
-  // A pack that the player has ordered, and that isn't paid yet.
-  struct Order {
-    FIELDS(Order)
-    std::string name;  // "" in orders of older games.
-    IapBuyLiveOpsInfo info;
-    PackSale sale;
-    std::string account;  // The account that ordered; "" for a guest.
-  };
-  struct SaveData {
+  struct SaveData : OrderBook {
     FIELDS(SaveData)
-    std::vector<Order> orders;                 // The newest is the last.
     std::vector<std::string> transactions;     // Payments that are given, but not yet confirmed to the store.
     bool hasArrived = false;                   // Goods were given that no seller has shown. The home will show them.
     std::vector<PrimitiveRewardInfo> arrived;  // Those goods; empty for a pass, or for the end of the ads.
@@ -125,11 +98,24 @@ class GameIAP : public IAPManager, public ISaveData {
 
  private:
   using Answer = Action<bool, std::string>;
-  // A seller that has ordered in this run of the game, and waits for the answer.
+  // An order of this run of the game.
   struct Buyer {
     std::string storeId;
-    Answer answer;
-    bool paysLater = false;  // The payment takes its time. The player has been told, and the seller has its answer.
+    Answer answer;           // what the seller waits for
+    bool paysLater = false;  // The payment takes its time. The player has been told, and the seller has had its answer.
+  };
+  // A payment that has come, with all that is needed to give its goods.
+  struct Purchase {
+    const PackageInfo& pack;
+    PackSale sale;
+    IapBuyLiveOpsInfo info;
+    std::optional<Buyer> buyer;  // none if it was ordered in an earlier run, or on another device
+  };
+  // What the player is shown for it.
+  struct Thanks {
+    std::string packName;
+    std::shared_ptr<CoinsOnTheWay> coins;
+    bool cardsWait = false;  // It has brought packs of cards, and the player can't open the collection yet.
   };
 
   void OnPurchaseSucceededEvent(const Payment& payment) override;
@@ -140,23 +126,19 @@ class GameIAP : public IAPManager, public ISaveData {
   Task<> SendOrder(std::string order, std::string packName, std::string location);
   Task<> Deliver();
   const PackageInfo* AsOwned(const PackageInfo* pack) const;
-  Order* FindOrder(const Payment& payment);
-  std::optional<Order> TakeOrder(const Payment& payment);
   void DropOrder(const std::string& name);
-  bool IsOfAnother(const Payment& payment);
   // Gives the goods of a payment. Returns what to call when they are saved: it thanks the player, or does nothing.
   Action<> Complete(const Payment& payment);
-  // Ends the order that was paid, and notes the payment as given. Returns the order, if one is known.
-  std::optional<Order> EndOrder(const Payment& payment);
-  // Gives the goods of a purchase. The home will show those that no seller shows.
-  void GivePurchase(const PackageInfo& pack, const PackSale& sale, const IapBuyLiveOpsInfo& info, bool isSellerWaiting);
-  static void Give(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
-  static void GiveSale(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
+  // Ends the order that was paid, and notes the payment as given. None if the player owns the pack from before.
+  std::optional<Purchase> EndOrder(const Payment& payment, const PackageInfo& pack);
+  Thanks GivePurchase(const Purchase& purchase);
+  static void GivePack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
+  static void HandOver(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
   static void RemoveAds();
   void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods);
   static Routine CRShowArrivedAtHome();
   static Routine CRShowArrivedNow();
-  Task<> ShowSuccess(Answer answer, std::string packName, std::shared_ptr<CoinsOnTheWay> coins, bool cardsWait);
+  Task<> ShowSuccess(Answer answer, Thanks thanks);
   Routine CRCheckShowRating(bool isSubscription);
   class PaidByScope;  // Sets `paidBy` as long as it exists.
 
@@ -164,7 +146,7 @@ class GameIAP : public IAPManager, public ISaveData {
   bool isDelivering = false;                                   // Goods have been given, and are being saved.
   std::vector<Payment> cachePurchasePack;                      // Payments whose goods are still to be given.
   std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
-  Map<std::string, Buyer> waiting;                             // By the name of the order.
+  Map<std::string, Buyer> waiting;                             // The orders of this run that aren't paid yet, by their names.
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;  // See TakeCoins.
   static inline std::string paidBy;                            // See PaidBy.
   RoutineHandle crCheckShowRating;
