@@ -2,8 +2,8 @@
 #pragma once
 #include "liveops/EventItemInfo.h"
 
-// LuckySpinConfig: a reward on the wheel. `content` is the number of its field, from 1. A field with several rewards has a row
-// for each, and the first of them says how often the field is drawn.
+// LuckySpinConfig: a reward on the wheel. `content` is the number of its field, from 1. A field with several rewards has a
+// row for each, and the first of them says how often the field is drawn.
 struct LuckySpinConfig : EventItemInfoWithReward {
   FIELDS(LuckySpinConfig)
   int randomValue = 0;  // The field's weight among all fields.

@@ -53,18 +53,22 @@ int LuckySpinManager::Draw(const std::vector<int>& weights) {
   return int(weights.size()) - 1;
 }
 
+bool LuckySpinManager::CanWinAnything(bool isVIP) const {
+  return std::ranges::any_of(GetListRandomByVIPStatus(isVIP), [](int weight) { return weight > 0; });
+}
+
 std::optional<LuckySpinPrize> LuckySpinManager::Spin() {
   GameData::I->CheckDay();  // After midnight the free spin comes first, even if the popup still offers a paid one.
   const bool isVIP = IsSpinVIP();
   const int price = isVIP ? GetTodayVIPCost() : 0;
-  if (GetListConfigByVIPStatus(isVIP).empty() || IsTodaySpinAll()) return {};
+  if (!CanWinAnything(isVIP) || IsTodaySpinAll()) return {};
   if (price > 0 && !GameData::I->IsEnoughCoin(price)) return {};
   return Turn(isVIP, price, eCount::Yes);
 }
 
 std::optional<LuckySpinPrize> LuckySpinManager::SpinForVideo(int dayPlayed) {
   const bool isOfToday = dayPlayed == GameData::I->DayPlayed();
-  if (ListVIPConfig.empty() || (isOfToday && !CanSpinForVideo())) return {};
+  if (!CanWinAnything(true) || (isOfToday && !CanSpinForVideo())) return {};
   return Turn(true, 0, isOfToday ? eCount::Yes : eCount::No);
 }
 
@@ -72,12 +76,13 @@ LuckySpinPrize LuckySpinManager::Turn(bool isVIP, int price, eCount counts) {
   LuckySpinPrize prize{.slot = Draw(GetListRandomByVIPStatus(isVIP)), .isVIP = isVIP};
   const std::vector<LuckySpinConfig>& won = GetListConfigByVIPStatus(isVIP)[size_t(prize.slot)];
   prize.isChest = won.size() > 1;
+  // As long as a Detail exists, it says in analytics what coins were spent on, or where rewards come from.
   if (price > 0) {
-    ExportResourceManager::Detail spin({.reason = "lucky_spin"});
+    const ExportResourceManager::Detail spin({.reason = "lucky_spin"});
     GameData::I->CoinSpend(price, eTLocationType::Event, eTSpendReason::join_event_instant);
   }
   if (counts == eCount::Yes) GameData::I->UseFreeCasino(waitNextTime);
-  ExportResourceManager::Detail wheel(
+  const ExportResourceManager::Detail wheel(
       {.reason = isVIP ? "lucky_spin_vip" : "lucky_spin", .priceType = price > 0 ? ePriceType::Coin : ePriceType::Free});
   // This also saves the spin, so that ending the game doesn't undo it.
   prize.given = GiveMarked(GetRewards(won), eTLocationType::progression, eTEarnLocation::luckyspin);

@@ -1,5 +1,5 @@
-// LuckySpinManager.h: the wheel of fortune. Each day the player has one free spin. After that the wheel has richer prizes, and
-// can be turned five times for coins and once more for a video. GameData counts the spins.
+// LuckySpinManager.h: the wheel of fortune. Each day the player has one free spin. After that the wheel has richer prizes,
+// and can be turned five times for coins and once more for a video. GameData counts the spins.
 //
 //   if (auto prize = LuckySpinManager::I->Spin()) TurnTo(prize->slot);   // Paid, counted and given already: only show it.
 #pragma once
@@ -42,12 +42,12 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   bool CanSpinForVideo() const { return SpinsToday() == PAID_SPINS + 1; }
   int GetTodayVIPCost() const;
   const Slots& GetListConfigByVIPStatus(bool isVIP) const { return isVIP ? ListVIPConfig : ListConfig; }
-  std::vector<int> GetListRandomByVIPStatus(bool isVIP) const;
+  std::vector<int> GetListRandomByVIPStatus(bool isVIP) const;  // The weights of the fields. 0 for those that give nothing.
 
   // Pays for a spin, draws the prize and gives it. Empty if the player can't pay, or has no spin left today.
   std::optional<LuckySpinPrize> Spin();
-  // `dayPlayed` is the day on which the player has asked for the video (GameData::DayPlayed). If midnight has passed since, the
-  // spin doesn't count for the new day.
+  // `dayPlayed` is the day on which the player has asked for the video (GameData::DayPlayed). If midnight has passed since,
+  // the spin doesn't count for the new day.
   std::optional<LuckySpinPrize> SpinForVideo(int dayPlayed);
   // Gives the prize two more times, and adds that to `prize`. False if the player has tripled one on this day already.
   bool Triple(LuckySpinPrize& prize, int dayPlayed);
@@ -65,5 +65,6 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
 
  private:
   enum class eCount : int { Yes, No };  // Is it one of today's spins?
+  bool CanWinAnything(bool isVIP) const;  // False while a mistake in the table leaves all fields empty.
   LuckySpinPrize Turn(bool isVIP, int price, eCount counts);
 };

@@ -1,0 +1,37 @@
+// CasinoButtonMain.cpp: tells when the next free spin is due.
+#include "events/luckyspin/CasinoButtonMain.h"
+
+#include "config/remote/RemoteGates.h"
+#include "events/luckyspin/LuckySpinPopup.h"
+#include "framework/ui/BaseMenu.h"
+#include "liveops/eDynamicEventType.h"
+#include "menus/main/Home.h"
+#include "menus/widgets/TimeBoardItem.h"
+#include "player/FreeAgain.h"
+#include "player/GameData.h"
+
+FIELDS_OF(CasinoButtonMain)
+eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType::LuckySpin; }
+
+bool CasinoButtonMain::CanShow() const {
+  return ButtonMainBase::CanShow() && LuckySpinManager::I->CheckUnlockCondition() && !LuckySpinManager::I->IsTodaySpinAll();
+}
+
+void CasinoButtonMain::OnButtonClicked() {
+  ButtonMainBase::OnButtonClicked();
+  if (LuckySpinManager::I->CheckUnlockCondition()) BaseMenu::Show(LuckySpinPopup::identifier);
+  else BaseMenu::Show("Popup/CasinoUnlockPopup", {nullptr, RemoteGates::Now().Unlock_Level_LuckySpin - 1});
+}
+
+void CasinoButtonMain::UpdateUI() {
+  ButtonMainBase::UpdateUI();
+  const auto showReady = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
+  if (LuckySpinManager::I->IsFreeSpinDue()) showReady.call();
+  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), showReady);
+}
+
+void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }
+void CasinoButtonMain::OnEnable() {
+  ButtonMainBase::OnEnable();
+  Listen(GameData::OnUseCasino, &CasinoButtonMain::OnUseCasino);
+}
