@@ -6,8 +6,8 @@
 
 using Bytes = std::vector<uint8_t>;
 
-// A picture with four bytes for each pixel: red, green, blue and alpha. Colors are multiplied by alpha, and the lowest row comes
-// first.
+// A picture with four bytes for each pixel: red, green, blue and alpha. Colors are multiplied by alpha, and the lowest row
+// comes first.
 struct Pixels {
   int width = 0, height = 0;
   Bytes data;

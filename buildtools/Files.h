@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <cstdio>
 #include <exception>
 #include <filesystem>
 #include <fstream>
@@ -27,6 +28,12 @@ uint64_t HashValue(const T& value, uint64_t hash) {
   return Hash({reinterpret_cast<const char*>(&value), sizeof value}, hash);
 }
 
+inline std::string Hex(uint64_t hash) {
+  char text[17];
+  std::snprintf(text, sizeof text, "%016llx", static_cast<unsigned long long>(hash));
+  return text;
+}
+
 inline std::string ReadFile(const fs::path& path) {
   std::ifstream in(path, std::ios::binary);
   return {std::istreambuf_iterator<char>(in), {}};
@@ -48,8 +55,8 @@ std::string_view AsBytes(const std::vector<T>& list) {
   return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
 }
 
-// Calls `work` with each number below `count`, on all cores at once. If any call throws, the first error is thrown again once all
-// are done.
+// Calls `work` with each number below `count`, on all cores at once. If any call throws, the first error is thrown again
+// once all are done.
 inline void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
   std::vector<std::exception_ptr> errors(count);

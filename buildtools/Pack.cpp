@@ -4,31 +4,36 @@
 #include <algorithm>
 #include <bit>
 #include <climits>
-#include <numeric>
+#include <functional>
+#include <optional>
+#include <stdexcept>
+#include <utility>
 
 namespace {
 struct Space {
   int x, y, width, height;
-  bool Holds(const Space& o) const { return o.x >= x && o.y >= y && o.x + o.width <= x + width && o.y + o.height <= y + height; }
+  int Right() const { return x + width; }
+  int Top() const { return y + height; }
+  bool Holds(const Space& other) const { return other.x >= x && other.y >= y && other.Right() <= Right() && other.Top() <= Top(); }
+  bool Meets(const Space& other) const { return other.x < Right() && x < other.Right() && other.y < Top() && y < other.Top(); }
 };
 
-// One page. It keeps a list of its free rectangles, each as large as possible, so they overlap. A new item goes into the free
-// rectangle that it fits most tightly.
+// One page. It keeps a list of its free rectangles, each as large as possible, so they overlap. A new item goes into the
+// free rectangle that it fits most tightly.
 class Page {
  public:
   Page(int width, int height) : free{{0, 0, width, height}} {}
 
   bool Place(PackItem& item) {
     const Space* best = nullptr;
-    int bestShort = INT_MAX, bestLong = INT_MAX;
+    std::pair<int, int> leastRest(INT_MAX, INT_MAX);  // what stays free beside the item, the shorter side first
     for (const Space& space : free) {
-      int restX = space.width - item.width, restY = space.height - item.height;
+      const int restX = space.width - item.width, restY = space.height - item.height;
       if (restX < 0 || restY < 0) continue;
-      int shortRest = std::min(restX, restY), longRest = std::max(restX, restY);
-      if (shortRest > bestShort || (shortRest == bestShort && longRest >= bestLong)) continue;
+      const std::pair<int, int> rest = std::minmax({restX, restY});
+      if (rest >= leastRest) continue;
       best = &space;
-      bestShort = shortRest;
-      bestLong = longRest;
+      leastRest = rest;
     }
     if (!best) return false;
     item.x = best->x;
@@ -38,85 +43,103 @@ class Page {
   }
 
  private:
-  // Takes the used rectangle out of all free ones. What remains of a free rectangle are up to four smaller ones. Those that lie
-  // inside another free rectangle are dropped.
+  // Takes the used rectangle out of all free ones. What remains of a free rectangle are up to four smaller ones. Those that
+  // lie inside another free rectangle are dropped.
   void Cut(const Space& used) {
     std::vector<Space> next;
-    for (const Space& s : free) {
-      int right = s.x + s.width, top = s.y + s.height, usedRight = used.x + used.width, usedTop = used.y + used.height;
-      if (used.x >= right || usedRight <= s.x || used.y >= top || usedTop <= s.y) {
-        next.push_back(s);
+    for (const Space& each : free) {
+      if (!each.Meets(used)) {
+        next.push_back(each);
         continue;
       }
-      if (used.x > s.x) next.push_back({s.x, s.y, used.x - s.x, s.height});
-      if (usedRight < right) next.push_back({usedRight, s.y, right - usedRight, s.height});
-      if (used.y > s.y) next.push_back({s.x, s.y, s.width, used.y - s.y});
-      if (usedTop < top) next.push_back({s.x, usedTop, s.width, top - usedTop});
+      if (used.x > each.x) next.push_back({each.x, each.y, used.x - each.x, each.height});
+      if (used.Right() < each.Right()) next.push_back({used.Right(), each.y, each.Right() - used.Right(), each.height});
+      if (used.y > each.y) next.push_back({each.x, each.y, each.width, used.y - each.y});
+      if (used.Top() < each.Top()) next.push_back({each.x, used.Top(), each.width, each.Top() - used.Top()});
     }
     free.clear();
-    for (size_t i = 0; i < next.size(); i++) {
-      bool inside = false;
-      for (size_t j = 0; j < next.size() && !inside; j++)
-        inside = i != j && next[j].Holds(next[i]) && (j < i || !next[i].Holds(next[j]));
-      if (!inside) free.push_back(next[i]);
-    }
+    for (size_t i = 0; i < next.size(); i++)
+      if (!IsInside(i, next)) free.push_back(next[i]);
   }
+
+  // Whether another space holds this one. Of two equal ones, the first stays.
+  static bool IsInside(size_t number, const std::vector<Space>& spaces) {
+    for (size_t i = 0; i < spaces.size(); i++) {
+      if (i == number || !spaces[i].Holds(spaces[number])) continue;
+      const bool areEqual = spaces[number].Holds(spaces[i]);
+      if (!areEqual || i < number) return true;
+    }
+    return false;
+  }
+
   std::vector<Space> free;
 };
 
-// Places the items on a page of this size, in this order, and returns how many fit. With `all`, it gives up at the first one that
-// doesn't fit. Otherwise it goes on, and those that don't fit get the page -1.
-size_t Fill(std::vector<PackItem*>& items, PageSize size, bool all) {
+// Whether all items find a place on a page of this size.
+bool FillAll(const std::vector<PackItem*>& items, PageSize size) {
   Page page(size.width, size.height);
-  size_t placed = 0;
-  for (PackItem* item : items) {
-    if (page.Place(*item)) placed++;
-    else if (all) return placed;
-    else item->page = -1;
-  }
-  return placed;
+  return std::ranges::all_of(items, [&](PackItem* item) { return page.Place(*item); });
+}
+
+// Places as many items as possible, and returns those that are left.
+std::vector<PackItem*> FillSome(const std::vector<PackItem*>& items, PageSize size) {
+  Page page(size.width, size.height);
+  std::vector<PackItem*> left;
+  for (PackItem* item : items)
+    if (!page.Place(*item)) left.push_back(item);
+  return left;
+}
+
+// No side of a page is a power of two: drivers without a graphics card translate each kind of drawing anew for such
+// textures. So the sides are a little less than each multiple of this step.
+constexpr int STEP = 128, LESS = 8;
+
+int WithoutPowersOfTwo(int side) { return std::has_single_bit(unsigned(side)) ? side + LESS : side; }
+
+// The pages to try, the smallest first. They are at least as large as all items together, and none is very narrow.
+std::vector<PageSize> SizesFor(const std::vector<PackItem*>& items, int largest) {
+  int64_t area = 0;
+  for (const PackItem* item : items) area += int64_t(item->width) * item->height;
+  std::vector<PageSize> sizes;
+  for (int width = STEP - LESS; width <= largest; width += STEP)
+    for (int height = STEP - LESS; height <= largest; height += STEP) {
+      const bool isNarrow = width > height * 4 || height > width * 4;
+      if (int64_t(width) * height >= area && !isNarrow) sizes.push_back({width, height});
+    }
+  std::ranges::stable_sort(sizes, {}, [](PageSize size) { return size.width * size.height; });
+  return sizes;
+}
+
+// The smallest page that holds all items; none if they need several.
+std::optional<PageSize> SinglePageFor(const std::vector<PackItem*>& items, int largest) {
+  const std::vector<PageSize> sizes = SizesFor(items, largest);
+  // Pages that are hardly larger than all items together seldom work. With many sizes, trying every fourth saves time and
+  // costs little space.
+  const size_t step = sizes.size() > 40 ? 4 : 1;
+  for (size_t i = 0; i < sizes.size(); i += step)
+    if (FillAll(items, sizes[i])) return sizes[i];
+  return {};
 }
 }  // namespace
 
 std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest) {
+  if (items.size() == 1) return {{WithoutPowersOfTwo(items[0].width), WithoutPowersOfTwo(items[0].height)}};
   std::vector<PackItem*> left;
   for (PackItem& item : items) left.push_back(&item);
-  std::stable_sort(left.begin(), left.end(), [](const PackItem* a, const PackItem* b) {
-    return std::max(a->width, a->height) > std::max(b->width, b->height);
-  });
+  std::ranges::stable_sort(left, std::greater(), [](const PackItem* item) { return std::max(item->width, item->height); });
 
-  // No side is a power of two: drivers without a graphics card translate each kind of drawing anew for such textures.
-  constexpr int STEP = 128, LESS = 8;
-  if (items.size() == 1) {
-    auto side = [](int size) { return std::has_single_bit(unsigned(size)) ? size + LESS : size; };
-    return {{side(items[0].width), side(items[0].height)}};
-  }
   std::vector<PageSize> pages;
   while (!left.empty()) {
     for (PackItem* item : left) item->page = int(pages.size());
-    int64_t area = 0;
-    for (const PackItem* item : left) area += int64_t(item->width) * item->height;
-
-    // Try to fit everything on one page, beginning with the smallest.
-    std::vector<PageSize> sizes;
-    for (int width = STEP - LESS; width <= largest; width += STEP)
-      for (int height = STEP - LESS; height <= largest; height += STEP)
-        if (int64_t(width) * height >= area && width <= height * 4 && height <= width * 4) sizes.push_back({width, height});
-    std::stable_sort(sizes.begin(), sizes.end(), [](PageSize a, PageSize b) { return a.width * a.height < b.width * b.height; });
-    bool done = false;
-    // Pages that are hardly larger than all items together seldom work. With many sizes, trying every fourth saves time and
-    // costs little space.
-    for (size_t i = 0; i < sizes.size() && !done; i += sizes.size() > 40 ? 4 : 1) {
-      if (Fill(left, sizes[i], true) < left.size()) continue;
-      pages.push_back(sizes[i]);
-      done = true;
+    if (const std::optional<PageSize> last = SinglePageFor(left, largest)) {
+      pages.push_back(*last);
+      return pages;
     }
-    if (done) break;
-
-    PageSize full{largest, largest};
-    if (Fill(left, full, false) == 0) break;  // Happens only if an item is larger than a page.
+    const PageSize full{largest, largest};
+    const std::vector<PackItem*> rest = FillSome(left, full);
+    if (rest.size() == left.size()) throw std::runtime_error("a picture is larger than a page");
     pages.push_back(full);
-    std::erase_if(left, [](const PackItem* item) { return item->page >= 0; });
+    left = rest;
   }
   return pages;
 }

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+constexpr int LARGEST_PAGE = 2040;  // The longest side of a page in pixels, which all phones support.
+
 struct PackItem {
   int width = 0, height = 0;  // No larger than a page.
   int page = 0, x = 0, y = 0;
@@ -13,5 +15,5 @@ struct PageSize {
 };
 
 // Sets `page`, `x` and `y` of each item, and returns the sizes of the pages. Pages are as small as possible, and no side is
-// longer than `largest`.
-std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest);
+// longer than `largest`. Throws if an item is larger than a page.
+std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest = LARGEST_PAGE);

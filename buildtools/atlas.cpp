@@ -1,5 +1,5 @@
-// atlas.cpp: the art compiler. It draws all SVG files in assets/Art, and packs the pictures on large pages, the atlas, from which
-// the game draws them. It also prepares the fonts.
+// atlas.cpp: the art compiler. It draws all SVG files in assets/Art, and packs the pictures on large pages, the atlas, from
+// which the game draws them. It also prepares the fonts.
 //
 //   atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]
 //   atlas --downloads ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER FILES_FOLDER     what the server gives out; see downloads.cpp
@@ -16,115 +16,38 @@
 // written. A drawing that can't be drawn fails the build; a running game shows a pink square in its place.
 #include <lz4hc.h>
 
+#include <atomic>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
 #include <map>
-#include <pugixml.hpp>
 #include <set>
-#include <sstream>
 
-#include "Drawing.h"
+#include "DrawnCache.h"
 #include "Files.h"
 #include "Pack.h"
+#include "Picture.h"
 #include "engine/render/AtlasFormat.h"
 #include "engine/render/Halve.h"
 
 namespace {
-constexpr int LARGEST = 2040;  // The longest side of a page, which all phones support.
 // The edge of each picture is repeated for this many pixels around it, and pictures start at multiples of this number. So a
 // picture that is drawn at a quarter of its size still shows nothing of its neighbors.
 constexpr int GUTTER = 4;
-constexpr uint64_t DRAWING_VERSION = 1;  // Increase this when the same file gives another picture.
-
-struct Picture {
-  fs::path file;
-  std::string name, pages;
-  uint64_t key = 0;  // A hash of everything that decides how it looks.
-  float border[4] = {}, pivot[2] = {0.5f, 0.5f};
-  float pixelsPerUnit = 100, scale = 1;
-  bool own = false;
-
-  // The size of the drawing, and the part of it that is left without its transparent margin. The cache keeps this with the
-  // pixels.
-  struct Size {
-    int32_t width, height, fullWidth, fullHeight, left, bottom;
-  } size{};
-};
-
-void Complain(const Picture& picture, const std::string& message) {
-  std::fprintf(stderr, "%s: %s\n", picture.file.c_str(), message.c_str());
-}
-
-void ReadNumbers(const pugi::xml_node& root, const char* attribute, float* values, int count) {
-  std::string text = root.attribute(attribute).as_string();
-  if (text.empty()) return;
-  std::replace(text.begin(), text.end(), ',', ' ');
-  std::istringstream in(text);
-  in.imbue(std::locale::classic());
-  for (int i = 0; i < count; i++)
-    if (!(in >> values[i])) throw std::runtime_error(std::string(attribute) + " needs " + std::to_string(count) + " numbers");
-}
-
-void ReadAttributes(Picture& picture, const std::string& text) {
-  picture.pages = picture.name.substr(0, picture.name.rfind('/'));
-  pugi::xml_document document;
-  pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-  if (!result) throw std::runtime_error(result.description());
-  pugi::xml_node root = document.document_element();
-  ReadNumbers(root, "data-border", picture.border, 4);
-  ReadNumbers(root, "data-pivot", picture.pivot, 2);
-  ReadNumbers(root, "data-ppu", &picture.pixelsPerUnit, 1);
-  ReadNumbers(root, "data-scale", &picture.scale, 1);
-  if (picture.scale <= 0 || picture.pixelsPerUnit <= 0) throw std::runtime_error("data-scale and data-ppu must be above 0");
-  picture.own = root.attribute("data-own").as_bool();
-  if (pugi::xml_attribute pages = root.attribute("data-pages")) picture.pages = pages.value();
-}
-
-// Takes the place of a picture that can't be drawn. It is pink and white, so that nobody can overlook it.
-Pixels Placeholder() {
-  Pixels pixels(64, 64);
-  for (int y = 0; y < 64; y++)
-    for (int x = 0; x < 64; x++) {
-      const uint8_t pink[] = {255, 0, 200, 255}, white[] = {255, 255, 255, 255};
-      std::memcpy(pixels.At(x, y), (x / 16 + y / 16) % 2 ? pink : white, 4);
-    }
-  return pixels;
-}
-
-// Cuts off the transparent margin. One pixel of it stays, so that the picture's edge is smooth when it is enlarged.
-Pixels Trim(const Pixels& full, Picture::Size& size) {
-  int left = full.width, right = 0, bottom = full.height, top = 0;
-  for (int y = 0; y < full.height; y++)
-    for (int x = 0; x < full.width; x++)
-      if (full.At(x, y)[3]) {
-        left = std::min(left, x);
-        right = std::max(right, x + 1);
-        bottom = std::min(bottom, y);
-        top = std::max(top, y + 1);
-      }
-  if (right == 0) left = bottom = 0, right = top = 1;  // empty
-  left = std::max(0, left - 1);
-  bottom = std::max(0, bottom - 1);
-  right = std::min(full.width, right + 1);
-  top = std::min(full.height, top + 1);
-  Pixels cut(right - left, top - bottom);
-  for (int y = 0; y < cut.height; y++) std::memcpy(cut.At(0, y), full.At(left, bottom + y), size_t(cut.width) * 4);
-  size.left = left;
-  size.bottom = bottom;
-  return cut;
-}
+constexpr uint64_t DRAWING_VERSION = 1;       // Increase this when the same file gives another picture.
+constexpr std::string_view PAGE_VERSION = "6";  // Increase this when the same pictures give other pages.
 
 class Compiler {
  public:
-  Compiler(fs::path art, fs::path output, fs::path notes, fs::path cache) : art(art), output(output), notes(notes), cache(cache) {
-    for (const fs::path& folder : {output, notes, cache}) fs::create_directories(folder);
+  Compiler(const fs::path& art, const fs::path& output, const fs::path& notes, const fs::path& cache)
+      : art(art), output(output), notes(notes), cache(cache) {
+    for (const fs::path& folder : {output, notes}) fs::create_directories(folder);
   }
 
   void Run() {
     FindPictures();
     OnAllCores(pictures.size(), [&](size_t i) { Prepare(pictures[i]); });
-    Layout();
+    LayOut();
     OnAllCores(pages.size(), [&](size_t i) { WritePage(pages[i]); });
     WriteIndex();
     DropOld();
@@ -142,98 +65,115 @@ class Compiler {
   struct Page {
     std::string file;
     int width, height;
-    bool own;
+    bool own;  // it holds a single picture, which may repeat
     std::vector<Placed> pictures;
-    uint64_t signature = 0;
+    uint64_t signature = 0;  // of everything that is drawn on it
   };
+
+  // ---- Pictures
 
   void FindPictures() {
     if (!fs::exists(art)) return;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(art)) {
-      if (entry.path().extension() != ".svg") continue;
-      Picture picture;
-      picture.file = entry.path();
-      picture.name = entry.path().lexically_relative(art).replace_extension().generic_string();
-      pictures.push_back(picture);
+      const fs::path& file = entry.path();
+      if (file.extension() != ".svg") continue;
+      pictures.emplace_back(file, file.lexically_relative(art).replace_extension().generic_string());
     }
-    std::sort(pictures.begin(), pictures.end(), [](const Picture& a, const Picture& b) { return a.name < b.name; });
+    std::ranges::sort(pictures, {}, &Picture::name);
   }
 
-  fs::path CacheFile(uint64_t key) const {
-    char name[17];
-    std::snprintf(name, sizeof name, "%016llx", static_cast<unsigned long long>(key));
-    return cache / name;
-  }
-
-  // Draws the picture unless the cache has it.
+  // Sees to it that the cache has the picture.
   void Prepare(Picture& picture) {
-    std::string text = ReadFile(picture.file);
-    picture.key = HashValue(DRAWING_VERSION, Hash(text));
-    bool whole = true;
     try {
-      ReadAttributes(picture, text);
-      whole = picture.own || picture.border[0] || picture.border[1] || picture.border[2] || picture.border[3];
-      std::ifstream in(CacheFile(picture.key), std::ios::binary);
-      if (in.read(reinterpret_cast<char*>(&picture.size), sizeof picture.size)) {
-        fs::last_write_time(CacheFile(picture.key), fs::file_time_type::clock::now());
-        return;
-      }
-      Keep(picture, Draw(text, picture.scale, picture.own ? LARGEST : LARGEST - 2 * GUTTER), whole);
-      drawn++;
+      DrawIfNew(picture);
     } catch (const std::exception& error) {
-      Complain(picture, error.what());
+      std::fprintf(stderr, "%s: %s\n", picture.file.c_str(), error.what());
       broken++;
+      const DrawnPicture placeholder = Placeholder();
+      picture = Picture(picture.file, picture.name);  // without the attributes that were read so far
       picture.key = Hash("placeholder");
-      picture.own = false;
-      std::fill(picture.border, picture.border + 4, 0.0f);
-      Keep(picture, Placeholder(), true);
+      picture.size = placeholder.size;
+      cache.Keep(picture.key, placeholder);
     }
   }
 
-  void Keep(Picture& picture, const Pixels& full, bool whole) {
-    picture.size = {full.width, full.height, full.width, full.height, 0, 0};
-    Pixels pixels = whole ? full : Trim(full, picture.size);
-    picture.size.width = pixels.width;
-    picture.size.height = pixels.height;
-    std::string_view head(reinterpret_cast<const char*>(&picture.size), sizeof picture.size);
-    WriteFile(CacheFile(picture.key), {head, AsBytes(pixels.data)});
+  void DrawIfNew(Picture& picture) {
+    const std::string svg = ReadFile(picture.file);
+    picture.ReadAttributes(svg);
+    picture.key = HashValue(DRAWING_VERSION, Hash(svg));
+    if (const std::optional<PictureSize> known = cache.Find(picture.key)) {
+      picture.size = *known;
+      return;
+    }
+    const int most = picture.own ? LARGEST_PAGE : LARGEST_PAGE - 2 * GUTTER;
+    Pixels full = Draw(svg, picture.scale, most);
+    const DrawnPicture drawing = picture.NeedsMargin() ? Whole(std::move(full)) : WithoutMargin(full);
+    cache.Keep(picture.key, drawing);
+    picture.size = drawing.size;
+    drawn++;
   }
 
-  void Layout() {
+  // ---- Pages
+
+  // Decides which picture lies where. Pictures of one folder share pages.
+  void LayOut() {
     std::map<std::string, std::vector<const Picture*>> groups;
     for (const Picture& picture : pictures) {
       std::string file = picture.own ? picture.name : picture.pages;
-      std::replace(file.begin(), file.end(), '/', '.');
-      if (!picture.own) {
-        groups[file].push_back(&picture);
-        continue;
-      }
-      pages.push_back({file, picture.size.width, picture.size.height, true, {{&picture, 0, 0}}});
+      std::ranges::replace(file, '/', '.');
+      if (picture.own) pages.push_back({file, picture.size.width, picture.size.height, true, {{&picture, 0, 0}}});
+      else groups[file].push_back(&picture);
     }
-    for (auto& [group, members] : groups) {
-      std::vector<PackItem> items;
-      auto cell = [](int size) { return (size + 2 * GUTTER + GUTTER - 1) / GUTTER * GUTTER; };
-      for (const Picture* picture : members) items.push_back({cell(picture->size.width), cell(picture->size.height)});
-      size_t first = pages.size();
-      for (PageSize size : Pack(items, LARGEST))
-        pages.push_back({group + "_" + std::to_string(pages.size() - first), size.width, size.height, false, {}});
-      for (size_t i = 0; i < items.size(); i++)
-        pages[first + size_t(items[i].page)].pictures.push_back({members[i], items[i].x + GUTTER, items[i].y + GUTTER});
-    }
+    for (const auto& [group, members] : groups) LayOutGroup(group, members);
   }
 
-  void WritePage(Page& page) {
-    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash("6")));
+  void LayOutGroup(const std::string& group, const std::vector<const Picture*>& members) {
+    auto withGutter = [](int size) { return (size + 2 * GUTTER + GUTTER - 1) / GUTTER * GUTTER; };  // a multiple of GUTTER
+    std::vector<PackItem> items;
+    for (const Picture* picture : members) items.push_back({withGutter(picture->size.width), withGutter(picture->size.height)});
+    const size_t first = pages.size();
+    for (PageSize size : Pack(items))
+      pages.push_back({group + "_" + std::to_string(pages.size() - first), size.width, size.height, false, {}});
+    for (size_t i = 0; i < items.size(); i++)
+      pages[first + size_t(items[i].page)].pictures.push_back({members[i], items[i].x + GUTTER, items[i].y + GUTTER});
+  }
+
+  static uint64_t SignatureOf(const Page& page) {
+    uint64_t signature = HashValue(page.width, HashValue(page.height, Hash(PAGE_VERSION)));
     for (const Placed& placed : page.pictures)
       signature = HashValue(placed.picture->key, HashValue(placed.x, HashValue(placed.y, signature)));
-    page.signature = signature;
-    fs::path file = output / page.file, note = notes / (page.file + ".page");
-    std::string made = std::to_string(signature);
+    return signature;
+  }
+
+  // Writes the page's file, unless it is there already with the same pictures.
+  void WritePage(Page& page) {
+    page.signature = SignatureOf(page);
+    const fs::path file = output / page.file, note = notes / (page.file + ".page");
+    const std::string made = std::to_string(page.signature);
     if (fs::exists(file) && ReadFile(note) == made) return;
 
     Pixels pixels(page.width, page.height);
     for (const Placed& placed : page.pictures) Stamp(pixels, placed, page.own ? 0 : GUTTER);
-    Bytes all = pixels.data, last = pixels.data;
+    const std::vector<char> packed = PackPixels(WithSmallerSizes(pixels));
+    WriteFile(file, {AsBytes(packed)});
+    WriteFile(note, {made});
+    written++;
+  }
+
+  // Copies the picture to its place on the page, and repeats its edge in the gutter around it.
+  void Stamp(Pixels& page, const Placed& placed, int gutter) const {
+    const Pixels from = cache.Read(placed.picture->key);
+    const int right = gutter ? (from.width + gutter - 1) / gutter * gutter + gutter : from.width;
+    const int top = gutter ? (from.height + gutter - 1) / gutter * gutter + gutter : from.height;
+    for (int y = -gutter; y < top; y++)
+      for (int x = -gutter; x < right; x++)
+        std::memcpy(page.At(placed.x + x, placed.y + y),
+                    from.At(std::clamp(x, 0, from.width - 1), std::clamp(y, 0, from.height - 1)), 4);
+  }
+
+  // The smallest size comes first.
+  static Bytes WithSmallerSizes(const Pixels& page) {
+    Bytes all = page.data, last = page.data;
     int width = page.width, height = page.height;
     for (int size = 1; size < MipCount(page.width, page.height); size++) {
       last = Halve(last.data(), width, height);
@@ -241,64 +181,58 @@ class Compiler {
       height = std::max(1, height / 2);
       all.insert(all.begin(), last.begin(), last.end());
     }
-    std::vector<char> packed(size_t(LZ4_compressBound(int(all.size()))));
-    int size = LZ4_compress_HC(reinterpret_cast<const char*>(all.data()), packed.data(), int(all.size()), int(packed.size()),
-                               LZ4HC_CLEVEL_DEFAULT);
-    WriteFile(file, {{packed.data(), size_t(size)}});
-    WriteFile(note, {made});
-    written++;
+    return all;
   }
 
-  // Copies the picture to its place on the page, and repeats its edge in the gutter around it.
-  void Stamp(Pixels& page, const Placed& placed, int gutter) {
-    const Picture::Size& size = placed.picture->size;
-    Pixels from(size.width, size.height);
-    std::ifstream in(CacheFile(placed.picture->key), std::ios::binary);
-    in.seekg(sizeof size);
-    in.read(reinterpret_cast<char*>(from.data.data()), std::streamsize(from.data.size()));
-    int right = gutter ? (size.width + gutter - 1) / gutter * gutter + gutter : size.width;
-    int top = gutter ? (size.height + gutter - 1) / gutter * gutter + gutter : size.height;
-    for (int y = -gutter; y < top; y++)
-      for (int x = -gutter; x < right; x++)
-        std::memcpy(page.At(placed.x + x, placed.y + y),
-                    from.At(std::clamp(x, 0, size.width - 1), std::clamp(y, 0, size.height - 1)), 4);
+  static std::vector<char> PackPixels(const Bytes& pixels) {
+    std::vector<char> packed(size_t(LZ4_compressBound(int(pixels.size()))));
+    const int size = LZ4_compress_HC(reinterpret_cast<const char*>(pixels.data()), packed.data(), int(pixels.size()),
+                                     int(packed.size()), LZ4HC_CLEVEL_DEFAULT);
+    packed.resize(size_t(size));
+    return packed;
+  }
+
+  // ---- The index
+
+  // Everything but the name, which is the place of a text in the index.
+  static AtlasSprite ToSprite(const Placed& placed, size_t page) {
+    const Picture& picture = *placed.picture;
+    const PictureSize& size = picture.size;
+    AtlasSprite sprite{};
+    sprite.page = uint16_t(page);
+    sprite.x = uint16_t(placed.x);
+    sprite.y = uint16_t(placed.y);
+    sprite.width = uint16_t(size.width);
+    sprite.height = uint16_t(size.height);
+    sprite.fullWidth = uint16_t(size.fullWidth);
+    sprite.fullHeight = uint16_t(size.fullHeight);
+    sprite.left = int16_t(size.left);
+    sprite.bottom = int16_t(size.bottom);
+    for (int i = 0; i < 4; i++) sprite.border[i] = picture.border[i] * picture.scale;
+    std::ranges::copy(picture.pivot, sprite.pivot);
+    sprite.pixelsPerUnit = picture.pixelsPerUnit * picture.scale;
+    return sprite;
   }
 
   void WriteIndex() {
     std::string texts;
-    auto place = [&](const std::string& text) {
-      uint32_t at = uint32_t(texts.size());
+    auto addText = [&](const std::string& text) {
+      const uint32_t place = uint32_t(texts.size());
       texts.append(text).push_back('\0');
-      return at;
+      return place;
     };
     std::vector<AtlasPage> pageList;
     std::map<const Picture*, AtlasSprite> sprites;
     for (const Page& page : pages) {
-      for (const Placed& placed : page.pictures) {
-        const Picture& p = *placed.picture;
-        const Picture::Size& s = p.size;
-        AtlasSprite sprite{};
-        sprite.page = uint16_t(pageList.size());
-        sprite.x = uint16_t(placed.x);
-        sprite.y = uint16_t(placed.y);
-        sprite.width = uint16_t(s.width);
-        sprite.height = uint16_t(s.height);
-        sprite.fullWidth = uint16_t(s.fullWidth);
-        sprite.fullHeight = uint16_t(s.fullHeight);
-        sprite.left = int16_t(s.left);
-        sprite.bottom = int16_t(s.bottom);
-        for (int i = 0; i < 4; i++) sprite.border[i] = p.border[i] * p.scale;
-        std::copy(p.pivot, p.pivot + 2, sprite.pivot);
-        sprite.pixelsPerUnit = p.pixelsPerUnit * p.scale;
-        sprites[&p] = sprite;
-      }
-      pageList.push_back({place(page.file), uint16_t(page.width), uint16_t(page.height), uint32_t(page.signature), page.own});
+      for (const Placed& placed : page.pictures) sprites[placed.picture] = ToSprite(placed, pageList.size());
+      pageList.push_back({addText(page.file), uint16_t(page.width), uint16_t(page.height), uint32_t(page.signature), page.own});
     }
-    std::vector<AtlasSprite> spriteList;
+    std::vector<AtlasSprite> spriteList;  // in the order of their names
     for (const Picture& picture : pictures) {
       spriteList.push_back(sprites[&picture]);
-      spriteList.back().name = place(picture.name);
+      spriteList.back().name = addText(picture.name);
     }
+
     AtlasHeader header;
     header.pageCount = uint32_t(pageList.size());
     header.spriteCount = uint32_t(spriteList.size());
@@ -308,46 +242,45 @@ class Compiler {
     if (ReadFile(output / "index") != index) WriteFile(output / "index", {index});
   }
 
-  // Deletes pages that are no longer used. Other checkouts may still use the drawn pictures in the cache, so these are only
-  // deleted after a month without use.
+  // Deletes pages that are no longer used.
   void DropOld() {
     std::set<fs::path> used = {output / "index"};
     for (const Page& page : pages) used.insert({output / page.file, notes / (page.file + ".page")});
     for (const fs::path& folder : {output, notes})
       for (const fs::directory_entry& entry : fs::directory_iterator(folder))
-        if (entry.is_regular_file() && !used.count(entry.path())) fs::remove(entry.path());
-    auto old = fs::file_time_type::clock::now() - std::chrono::hours(24 * 30);
-    std::error_code gone;
-    for (const fs::directory_entry& entry : fs::directory_iterator(cache))
-      if (entry.last_write_time(gone) < old && !gone) fs::remove(entry.path(), gone);
+        if (entry.is_regular_file() && !used.contains(entry.path())) fs::remove(entry.path());
+    cache.DropOld();
   }
 
-  fs::path art, output, notes, cache;
+  const fs::path art, output;
+  const fs::path notes;  // a file for each page, with the signature that it was written with
+  const DrawnCache cache;
   std::vector<Picture> pictures;
   std::vector<Page> pages;
   std::atomic<int> drawn = 0, written = 0, broken = 0;
 };
+
+// False if the arguments can't be understood.
+bool Run(const std::vector<std::string>& arguments) {
+  if (arguments.size() == 5 && arguments[0] == "--downloads") {
+    CompileDownloads(arguments[1], arguments[2], arguments[3], arguments[4]);
+    return true;
+  }
+  if (arguments.size() != 3 && arguments.size() != 4) return false;
+  const fs::path art = arguments[0], output = arguments[1], cache = arguments[2];
+  const fs::path drawn = arguments.size() == 4 ? fs::path(arguments[3]) : cache / "drawn";
+  CompileFonts(output / "Fonts", cache / "fonts");
+  Compiler(art, output / "Atlas", cache / "pages", drawn).Run();
+  return true;
+}
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count == 6 && std::string(arguments[1]) == "--downloads") {
-    try {
-      CompileDownloads(arguments[2], arguments[3], arguments[4], arguments[5]);
-      return 0;
-    } catch (const std::exception& error) {
-      std::fprintf(stderr, "atlas: %s\n", error.what());
-      return 1;
-    }
-  }
-  if (count != 4 && count != 5) {
+  try {
+    const bool isUnderstood = Run(std::vector<std::string>(arguments + 1, arguments + count));
+    if (isUnderstood) return 0;
     std::fprintf(stderr, "usage: atlas ART_FOLDER OUTPUT_FOLDER CACHE_FOLDER [DRAWN_FOLDER]\n");
     return 2;
-  }
-  try {
-    fs::path output = arguments[2], cache = arguments[3];
-    CompileFonts(output / "Fonts", cache / "fonts");
-    fs::path drawn = count == 5 ? arguments[4] : cache / "drawn";
-    Compiler(arguments[1], output / "Atlas", cache / "pages", drawn).Run();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "atlas: %s\n", error.what());
     return 1;

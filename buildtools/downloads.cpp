@@ -5,43 +5,72 @@
 //   assets/DLC/Xmas2023.json                                   {"Items": [{"key": "Xmas2023/Garland", "page": 0, "rect": …}]}
 //   assets/DLC/Atlases.json                                    all atlases with their pages and sizes
 //
-// Frames "Red_00", "Red_01" … share the key "Ball1/Red" and differ by textureName. Pictures of the folders
-// CrossPromotion and CollectionTextures are given out as PNG files, one by one.
+// Frames "Red_00", "Red_01" … share the key "Ball1/Red" and differ by textureName. Pictures of a few folders are given out
+// as PNG files, one by one.
 #include <astcenc.h>
 #include <cairo.h>
 
 #include <algorithm>
-#include <cstdio>
 #include <cstring>
 #include <memory>
+#include <nlohmann/json.hpp>
 
 #include "Drawing.h"
 #include "Files.h"
 #include "Pack.h"
 
+using json = nlohmann::ordered_json;
+
 namespace {
-constexpr int LARGEST = 2040, GUTTER = 4;
+constexpr int GUTTER = 4;        // transparent pixels around each picture on a page
 constexpr uint64_t VERSION = 1;  // Increase this when the same drawings give other pages.
 
-std::string Hex(uint64_t hash) {
-  char text[17];
-  std::snprintf(text, sizeof text, "%016llx", static_cast<unsigned long long>(hash));
-  return text;
+// The folders whose pictures are given out one by one, and how large they are drawn.
+struct SinglePictures {
+  const char* folder;
+  float scale;
+};
+constexpr SinglePictures SINGLE[] = {{"CollectionTextures", 1.25f}, {"CrossPromotion", 1}};
+
+// ---- Drawings
+
+// A folder of server/art.
+struct ArtFolder {
+  explicit ArtFolder(const fs::path& path);
+  fs::path path;
+  std::string name;
+  std::vector<fs::path> drawings;  // its SVG files, in the order of their names
+  uint64_t content = 0;            // A hash of all that is drawn in it.
+};
+
+ArtFolder::ArtFolder(const fs::path& path) : path(path), name(path.filename()) {
+  for (const auto& entry : fs::directory_iterator(path))
+    if (entry.path().extension() == ".svg") drawings.push_back(entry.path());
+  std::ranges::sort(drawings);
+  content = HashValue(VERSION, Hash(name));
+  for (const fs::path& drawing : drawings) content = Hash(ReadFile(drawing), Hash(drawing.filename().string(), content));
 }
 
-std::vector<fs::path> Drawings(const fs::path& folder) {
-  std::vector<fs::path> files;
-  for (const auto& entry : fs::directory_iterator(folder))
-    if (entry.path().extension() == ".svg") files.push_back(entry.path());
-  std::sort(files.begin(), files.end());
-  return files;
+std::vector<ArtFolder> FindFolders(const fs::path& art) {
+  std::vector<ArtFolder> folders;
+  for (const auto& entry : fs::directory_iterator(art)) {
+    if (!entry.is_directory()) continue;
+    ArtFolder folder(entry.path());
+    if (!folder.drawings.empty()) folders.push_back(std::move(folder));
+  }
+  std::ranges::sort(folders, {}, &ArtFolder::path);
+  return folders;
 }
 
-Pixels DrawFile(const fs::path& drawing, float scale, int most) try {
-  return Draw(ReadFile(drawing), scale, most);
-} catch (const std::exception& error) {
-  throw std::runtime_error(drawing.string() + ": " + error.what());
+Pixels DrawFile(const fs::path& drawing, float scale, int most) {
+  try {
+    return Draw(ReadFile(drawing), scale, most);
+  } catch (const std::exception& error) {
+    throw std::runtime_error(drawing.string() + ": " + error.what());
+  }
 }
+
+// ---- Atlases
 
 // Compresses a page. In the result, colors are not multiplied by alpha, and the upper row comes first.
 std::string Compress(const Pixels& page) {
@@ -70,60 +99,82 @@ std::string Compress(const Pixels& page) {
 
 // "Red_07" is a frame of "Red".
 std::string KeyOf(const std::string& name) {
-  size_t mark = name.size() < 4 ? 0 : name.size() - 3;
-  bool frame = mark && name[mark] == '_' && isdigit(uint8_t(name[mark + 1])) && isdigit(uint8_t(name[mark + 2]));
-  return frame ? name.substr(0, mark) : name;
+  constexpr size_t END = 3;  // letters, as "_07"
+  if (name.size() <= END) return name;
+  const std::string end = name.substr(name.size() - END);
+  const bool isFrame = end[0] == '_' && isdigit(uint8_t(end[1])) && isdigit(uint8_t(end[2]));
+  return isFrame ? name.substr(0, name.size() - END) : name;
 }
 
-// Writes the pages and the description of an atlas, and returns its line for the list of all atlases. Pages are named by a hash
-// of their drawings, not of their bytes: each computer compresses them a little differently, but a game must find them on the
-// server of any.
-std::string CompileAtlas(const fs::path& folder, const fs::path& output, const fs::path& files, uint64_t drawn) {
-  std::string atlas = folder.filename();
-  std::vector<fs::path> drawings = Drawings(folder);
-  std::vector<Pixels> pictures(drawings.size());
-  OnAllCores(drawings.size(), [&](size_t i) { pictures[i] = DrawFile(drawings[i], 1, LARGEST - 2 * GUTTER); });
-  std::vector<PackItem> items;
-  for (const Pixels& each : pictures) items.push_back({each.width + 2 * GUTTER, each.height + 2 * GUTTER});
+// The pictures of a folder on their pages.
+struct Layout {
+  std::vector<PackItem> places;  // by drawing, with the gutter
   std::vector<Pixels> pages;
-  for (PageSize size : Pack(items, LARGEST)) pages.emplace_back(size.width, size.height);
+};
 
-  std::string sprites;
-  for (size_t i = 0; i < items.size(); i++) {
-    const PackItem& place = items[i];
-    const Pixels& picture = pictures[i];
-    Pixels& page = pages[size_t(place.page)];
-    for (int y = 0; y < picture.height; y++)
-      std::memcpy(page.At(place.x + GUTTER, place.y + GUTTER + y), picture.At(0, y), size_t(picture.width) * 4);
-    std::string name = drawings[i].stem();
-    char line[400];
-    std::snprintf(
-        line, sizeof line,
-        R"(%s{"key": "%s/%s", "textureName": "%s", "page": %d, "rect": {"x": %d, "y": %d, "width": %d, "height": %d}, "pivot": {"x": 0.5, "y": 0.5}, "border": {"x": 0, "y": 0, "z": 0, "w": 0}})",
-        i ? ",\n  " : "", atlas.c_str(), KeyOf(name).c_str(), name.c_str(), place.page, place.x + GUTTER, place.y + GUTTER,
-        picture.width, picture.height);
-    sprites += line;
+Layout LayOut(const ArtFolder& folder) {
+  std::vector<Pixels> pictures(folder.drawings.size());
+  OnAllCores(pictures.size(), [&](size_t i) { pictures[i] = DrawFile(folder.drawings[i], 1, LARGEST_PAGE - 2 * GUTTER); });
+  Layout layout;
+  for (const Pixels& each : pictures) layout.places.push_back({each.width + 2 * GUTTER, each.height + 2 * GUTTER});
+  for (PageSize size : Pack(layout.places)) layout.pages.emplace_back(size.width, size.height);
+  for (size_t i = 0; i < pictures.size(); i++) {
+    const PackItem& place = layout.places[i];
+    Pixels& page = layout.pages[size_t(place.page)];
+    for (int y = 0; y < pictures[i].height; y++)
+      std::memcpy(page.At(place.x + GUTTER, place.y + GUTTER + y), pictures[i].At(0, y), size_t(pictures[i].width) * 4);
   }
-  WriteFile(output / (atlas + ".json"), {"{\"Items\": [\n  ", sprites, "\n]}\n"});
+  return layout;
+}
 
-  fs::path served = files / "config_data/GameData/DLC/Atlas" / atlas;
+// What lies where, for the game.
+json Describe(const ArtFolder& folder, const Layout& layout) {
+  json sprites = json::array();
+  for (size_t i = 0; i < layout.places.size(); i++) {
+    const PackItem& place = layout.places[i];
+    const std::string name = folder.drawings[i].stem();
+    const json rect = {{"x", place.x + GUTTER},
+                       {"y", place.y + GUTTER},
+                       {"width", place.width - 2 * GUTTER},
+                       {"height", place.height - 2 * GUTTER}};
+    sprites.push_back({{"key", folder.name + "/" + KeyOf(name)},
+                       {"textureName", name},
+                       {"page", place.page},
+                       {"rect", rect},
+                       {"pivot", {{"x", 0.5}, {"y", 0.5}}},
+                       {"border", {{"x", 0}, {"y", 0}, {"z", 0}, {"w", 0}}}});
+  }
+  return {{"Items", sprites}};
+}
+
+fs::path FolderOfPages(const fs::path& files, const std::string& atlas) { return files / "config_data/GameData/DLC/Atlas" / atlas; }
+
+// Writes the pages and the description of an atlas, and returns its entry for the list of all atlases. Pages are named by a
+// hash of their drawings, not of their bytes: each computer compresses them a little differently, but a game must find them
+// on the server of any.
+json CompileAtlas(const ArtFolder& folder, const fs::path& output, const fs::path& files) {
+  const Layout layout = LayOut(folder);
+  WriteFile(output / (folder.name + ".json"), {Describe(folder, layout).dump()});
+
+  const fs::path served = FolderOfPages(files, folder.name);
   fs::create_directories(served);  // Older pages stay: players may still have an older game.
-  std::vector<std::string> blocks(pages.size());
-  OnAllCores(pages.size(), [&](size_t i) { blocks[i] = Compress(pages[i]); });
-  std::string list;
+  std::vector<std::string> blocks(layout.pages.size());
+  OnAllCores(blocks.size(), [&](size_t i) { blocks[i] = Compress(layout.pages[i]); });
+  json textures = json::array();
   size_t bytes = 0;
-  for (size_t i = 0; i < pages.size(); i++) {
-    std::string name = Hex(HashValue(uint64_t(i), drawn));
+  for (size_t i = 0; i < blocks.size(); i++) {
+    const std::string name = Hex(HashValue(uint64_t(i), folder.content));
     WriteFile(served / (name + ".byte"), {blocks[i]});
     bytes += blocks[i].size();
-    list += (i ? ", " : "") + ("{\"md5\": \"" + name) + "\", \"size\": {\"x\": " + std::to_string(pages[i].width) +
-            ", \"y\": " + std::to_string(pages[i].height) + "}}";
+    textures.push_back({{"md5", name}, {"size", {{"x", layout.pages[i].width}, {"y", layout.pages[i].height}}}});
   }
-  return "{\"name\": \"" + atlas + "\", \"fileSize\": " + std::to_string(bytes) + ", \"textures\": [" + list + "]}";
+  return {{"name", folder.name}, {"fileSize", bytes}, {"textures", textures}};
 }
 
+// ---- Single pictures
+
 void WritePng(const fs::path& drawing, const fs::path& file, float scale) {
-  Pixels picture = DrawFile(drawing, scale, LARGEST);
+  Pixels picture = DrawFile(drawing, scale, LARGEST_PAGE);
   std::vector<uint32_t> rows(size_t(picture.width) * picture.height);
   for (int y = 0; y < picture.height; y++)
     for (int x = 0; x < picture.width; x++) {
@@ -136,37 +187,49 @@ void WritePng(const fs::path& drawing, const fs::path& file, float scale) {
   cairo_surface_destroy(surface);
   if (written) throw std::runtime_error("can't write " + file.string());
 }
+
+void ServePictures(const ArtFolder& folder, float scale, const fs::path& files) {
+  const fs::path served = files / "config_data/GameData" / folder.name;
+  fs::create_directories(served);
+  for (const fs::path& drawing : folder.drawings) WritePng(drawing, served / drawing.stem().concat(".png"), scale);
+}
+
+// ---- What was made before
+
+// A file in the cache that tells what was last made of a folder.
+struct Note {
+  std::string mark;  // of the drawings, and where they went
+  json atlas;        // its entry for the list of all atlases; null for single pictures
+
+  static Note Read(const fs::path& file) {
+    const std::string text = ReadFile(file);
+    const size_t end = std::min(text.find('\n'), text.size());
+    const std::string rest = text.substr(std::min(end + 1, text.size()));
+    return {text.substr(0, end), rest.empty() ? json() : json::parse(rest)};
+  }
+  void Write(const fs::path& file) const { WriteFile(file, {mark, "\n", atlas.is_null() ? "" : atlas.dump()}); }
+};
 }  // namespace
 
 void CompileDownloads(const fs::path& art, const fs::path& output, const fs::path& cache, const fs::path& files) {
   fs::create_directories(output);
   fs::create_directories(cache);
-  std::vector<fs::path> folders;
-  for (const auto& entry : fs::directory_iterator(art))
-    if (entry.is_directory() && !Drawings(entry.path()).empty()) folders.push_back(entry.path());
-  std::sort(folders.begin(), folders.end());
-  std::string list;
-  for (const fs::path& folder : folders) {
-    uint64_t drawn = HashValue(VERSION, Hash(folder.filename().string()));
-    for (const fs::path& drawing : Drawings(folder)) drawn = Hash(ReadFile(drawing), Hash(drawing.filename().string(), drawn));
-    fs::path note = cache / (folder.filename().string() + ".made");
-    std::string made = ReadFile(note), mark = Hex(Hash(output.string(), drawn)) + "\n";
-    bool cards = folder.filename() == "CollectionTextures", single = cards || folder.filename() == "CrossPromotion";
-    if (!made.starts_with(mark)) {
-      if (single) {
-        fs::path served = files / "config_data/GameData" / folder.filename();
-        fs::create_directories(served);
-        for (const fs::path& drawing : Drawings(folder))
-          WritePng(drawing, served / drawing.stem().concat(".png"), cards ? 1.25f : 1);
-        made = mark;
-      } else {
-        made = mark + CompileAtlas(folder, output, files, drawn);
-      }
-      WriteFile(note, {made});
-      std::printf("art: %s to download\n", folder.filename().c_str());
+  json atlases = json::array();
+  for (const ArtFolder& folder : FindFolders(art)) {
+    const auto single = std::ranges::find(SINGLE, folder.name, &SinglePictures::folder);
+    const bool isAtlas = single == std::end(SINGLE);
+    const fs::path file = cache / (folder.name + ".made");
+    const std::string mark = Hex(Hash(output.string(), folder.content));
+    Note note = Note::Read(file);
+    if (note.mark != mark) {
+      note = {mark, json()};
+      if (isAtlas) note.atlas = CompileAtlas(folder, output, files);
+      else ServePictures(folder, single->scale, files);
+      note.Write(file);
+      std::printf("art: %s to download\n", folder.name.c_str());
     }
-    if (!single) list += (list.empty() ? "" : ",\n  ") + made.substr(mark.size());
+    if (isAtlas) atlases.push_back(note.atlas);
   }
-  std::string all = "{\"Items\": [\n  " + list + "\n]}\n";
+  const std::string all = json{{"Items", atlases}}.dump();
   if (ReadFile(output / "Atlases.json") != all) WriteFile(output / "Atlases.json", {all});
 }

@@ -1,7 +1,8 @@
-// glyphs.cpp: prepares the fonts. The letters that most texts use are drawn on one page, as distance fields: these stay sharp at
-// each size. The running game draws all other letters itself, so it also gets the font files.
+// glyphs.cpp: prepares the fonts. The letters that most texts use are drawn on one page, as distance fields: these stay
+// sharp at each size. The running game draws all other letters itself, so it also gets the font files.
 #include <algorithm>
 #include <cstring>
+#include <set>
 
 #include "Files.h"
 #include "Pack.h"
@@ -10,16 +11,15 @@
 
 namespace {
 constexpr uint64_t LETTERS_VERSION = 4;  // Increase this when the same fonts give other letters.
-constexpr int PAGE = 2040;
-constexpr int GAP = 1;
+constexpr int GAP = 1;  // pixels between two letters on the page
 
 struct Font {
-  const char* name;
+  const char* name;  // by which the game's layouts call it; empty for a font that only stands in for missing letters
   const char* file;  // A font of the system, or one from our own folder.
-  float weight;
+  float weight;      // makes letters fatter and their corners rounder, most of all in titles
+  bool IsFallback() const { return *name == 0; }
 };
-// `weight` makes letters fatter and their corners rounder, most of all in titles. If a named font lacks a letter, the game takes
-// it from the first font without a name that has it.
+// If a named font lacks a letter, the game takes it from the first fallback that has it.
 const Font FONTS[] = {
     {"Title", "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf", 0.045f},
     {"Text", OWN_FONTS "/Cantarell-Bold.otf", 0.01f},
@@ -36,88 +36,125 @@ const char32_t LETTERS[][2] = {
     {0x2122, 0x2122}, {0x2190, 0x2195}, {0x2212, 0x2212}, {0xfb00, 0xfb04},
 };
 
+// ---- Letters
+
 struct Glyph {
-  size_t font;
-  uint32_t number;
+  size_t font;      // its number in FONTS
+  uint32_t number;  // the letter's number in that font
   GlyphPicture picture;
 };
 
+// The letters of all named fonts, one font after the other.
 std::vector<Glyph> FindGlyphs() {
   std::vector<Glyph> glyphs;
-  for (size_t i = 0; i < std::size(FONTS); i++) {
-    if (!*FONTS[i].name) continue;
-    GlyphMaker maker(FONTS[i].file, 0);
-    std::vector<uint32_t> numbers;
+  for (size_t font = 0; font < std::size(FONTS); font++) {
+    if (FONTS[font].IsFallback()) continue;
+    const GlyphMaker maker(FONTS[font].file, 0);
+    std::set<uint32_t> numbers;  // Several letters may share a picture.
     for (const char32_t(&range)[2] : LETTERS)
-      for (char32_t letter = range[0]; letter <= range[1]; letter++)
-        if (uint32_t number = maker.GlyphOf(letter)) numbers.push_back(number);
-    std::sort(numbers.begin(), numbers.end());
-    numbers.erase(std::unique(numbers.begin(), numbers.end()), numbers.end());
-    for (uint32_t number : numbers) glyphs.push_back({i, number, {}});
+      for (char32_t letter = range[0]; letter <= range[1]; letter++) numbers.insert(maker.GlyphOf(letter));
+    numbers.erase(0);  // This one stands for letters that the font lacks.
+    for (uint32_t number : numbers) glyphs.push_back({font, number, {}});
   }
   return glyphs;
 }
 
-void MakeAll(std::vector<Glyph>& glyphs) {
-  constexpr size_t SHARE = 32;
+void DrawAll(std::vector<Glyph>& glyphs) {
+  constexpr size_t SHARE = 32;  // To open a font takes a while, so each core draws several letters with it.
   OnAllCores((glyphs.size() + SHARE - 1) / SHARE, [&](size_t share) {
     std::unique_ptr<GlyphMaker> makers[std::size(FONTS)];
     for (size_t i = share * SHARE; i < std::min(glyphs.size(), (share + 1) * SHARE); i++) {
-      auto& maker = makers[glyphs[i].font];
-      if (!maker) maker = std::make_unique<GlyphMaker>(FONTS[glyphs[i].font].file, FONTS[glyphs[i].font].weight);
+      const Font& font = FONTS[glyphs[i].font];
+      std::unique_ptr<GlyphMaker>& maker = makers[glyphs[i].font];
+      if (!maker) maker = std::make_unique<GlyphMaker>(font.file, font.weight);
       glyphs[i].picture = maker->Make(glyphs[i].number);
     }
   });
 }
-}  // namespace
 
-void CompileFonts(const fs::path& output, const fs::path& cache) {
+// ---- The page
+
+struct LetterPage {
+  int width, height;
+  std::vector<uint8_t> pixels;
+  std::vector<GlyphEntry> entries;  // in the order of the glyphs
+};
+
+LetterPage MakePage(const std::vector<Glyph>& glyphs) {
+  std::vector<PackItem> places;
+  for (const Glyph& glyph : glyphs) places.push_back({glyph.picture.width + GAP, glyph.picture.height + GAP});
+  const std::vector<PageSize> sizes = Pack(places);
+  if (sizes.size() != 1) throw std::runtime_error("the letters need more than one page: drop some from LETTERS");
+
+  LetterPage page{sizes[0].width, sizes[0].height, std::vector<uint8_t>(size_t(sizes[0].width) * size_t(sizes[0].height)), {}};
+  for (size_t i = 0; i < glyphs.size(); i++) {
+    const GlyphPicture& picture = glyphs[i].picture;
+    const PackItem& place = places[i];
+    page.entries.push_back({uint16_t(glyphs[i].number), uint16_t(place.x), uint16_t(place.y), uint16_t(picture.width),
+                            uint16_t(picture.height), int16_t(picture.left), int16_t(picture.bottom)});
+    for (int y = 0; y < picture.height; y++)
+      std::memcpy(&page.pixels[size_t(place.y + y) * size_t(page.width) + size_t(place.x)],
+                  &picture.pixels[size_t(y) * size_t(picture.width)], size_t(picture.width));
+  }
+  return page;
+}
+
+// ---- The list of fonts
+
+template <size_t SIZE>
+void CopyText(char (&to)[SIZE], const std::string& text) {
+  if (text.size() >= SIZE) throw std::runtime_error("the index of fonts has no room for the name " + text);
+  text.copy(to, text.size());
+}
+
+// `glyphs` stand one font after the other, as FindGlyphs gives them.
+std::vector<FontEntry> MakeFontEntries(const std::vector<Glyph>& glyphs) {
+  std::vector<FontEntry> entries;
+  for (size_t font = 0; font < std::size(FONTS); font++) {
+    const auto own = std::ranges::equal_range(glyphs, font, {}, &Glyph::font);
+    FontEntry entry{};
+    CopyText(entry.name, FONTS[font].name);
+    CopyText(entry.file, fs::path(FONTS[font].file).filename());
+    entry.weight = FONTS[font].weight;
+    entry.glyphCount = uint32_t(own.size());
+    if (!own.empty()) entry.firstGlyph = uint32_t(own.begin() - glyphs.begin());
+    entries.push_back(entry);
+  }
+  return entries;
+}
+
+// Differs whenever the letters have to be drawn anew.
+uint64_t SignatureOfFonts() {
   uint64_t signature = HashValue(LETTERS_VERSION, HashValue(GLYPH_SIZE * 1000 + GLYPH_REACH, Hash("")));
   for (const Font& font : FONTS) {
     if (!fs::exists(font.file)) throw std::runtime_error(std::string("a font is missing: ") + font.file + " (run ./setup)");
     signature = HashValue(fs::file_size(font.file), HashValue(font.weight, Hash(font.name, Hash(font.file, signature))));
   }
-  std::string made = std::to_string(signature);
-  if (fs::exists(output / "index") && ReadFile(cache / "made") == made) return;
+  return signature;
+}
+}  // namespace
+
+void CompileFonts(const fs::path& output, const fs::path& cache) {
+  const std::string signature = std::to_string(SignatureOfFonts());
+  const bool isCurrent = fs::exists(output / "index") && ReadFile(cache / "made") == signature;
+  if (isCurrent) return;
   fs::create_directories(output);
   fs::create_directories(cache);
 
   std::vector<Glyph> glyphs = FindGlyphs();
-  MakeAll(glyphs);
-  std::vector<PackItem> items;
-  for (const Glyph& glyph : glyphs) items.push_back({glyph.picture.width + GAP, glyph.picture.height + GAP});
-  std::vector<PageSize> pages = Pack(items, PAGE);
-  if (pages.size() != 1) throw std::runtime_error("the letters need more than one page: drop some from LETTERS");
+  DrawAll(glyphs);
+  const LetterPage page = MakePage(glyphs);
+  const std::vector<FontEntry> fonts = MakeFontEntries(glyphs);
+  for (const Font& font : FONTS)
+    fs::copy_file(font.file, output / fs::path(font.file).filename(), fs::copy_options::overwrite_existing);
 
-  std::vector<uint8_t> page(size_t(pages[0].width) * size_t(pages[0].height));
-  std::vector<GlyphEntry> entries;
-  std::vector<FontEntry> fonts;
-  for (const Font& font : FONTS) {
-    FontEntry entry{};
-    fs::path file = fs::path(font.file).filename();
-    std::strncpy(entry.name, font.name, sizeof entry.name - 1);
-    std::strncpy(entry.file, file.c_str(), sizeof entry.file - 1);
-    entry.weight = font.weight;
-    fonts.push_back(entry);
-    fs::copy_file(font.file, output / file, fs::copy_options::overwrite_existing);
-  }
-  for (size_t i = 0; i < glyphs.size(); i++) {
-    const GlyphPicture& picture = glyphs[i].picture;
-    FontEntry& font = fonts[glyphs[i].font];
-    if (font.glyphCount++ == 0) font.firstGlyph = uint32_t(entries.size());
-    entries.push_back({uint16_t(glyphs[i].number), uint16_t(items[i].x), uint16_t(items[i].y), uint16_t(picture.width),
-                       uint16_t(picture.height), int16_t(picture.left), int16_t(picture.bottom)});
-    for (int y = 0; y < picture.height; y++)
-      std::memcpy(&page[size_t(items[i].y + y) * size_t(pages[0].width) + size_t(items[i].x)],
-                  &picture.pixels[size_t(y) * size_t(picture.width)], size_t(picture.width));
-  }
   FontsHeader header;
   header.fontCount = uint32_t(fonts.size());
-  header.glyphCount = uint32_t(entries.size());
-  header.pageWidth = uint16_t(pages[0].width);
-  header.pageHeight = uint16_t(pages[0].height);
-  WriteFile(output / "glyphs", {AsBytes(page)});
-  WriteFile(output / "index", {{reinterpret_cast<const char*>(&header), sizeof header}, AsBytes(fonts), AsBytes(entries)});
-  WriteFile(cache / "made", {made});
-  std::printf("art: %zu letters on a page of %d x %d\n", glyphs.size(), pages[0].width, pages[0].height);
+  header.glyphCount = uint32_t(page.entries.size());
+  header.pageWidth = uint16_t(page.width);
+  header.pageHeight = uint16_t(page.height);
+  WriteFile(output / "glyphs", {AsBytes(page.pixels)});
+  WriteFile(output / "index", {{reinterpret_cast<const char*>(&header), sizeof header}, AsBytes(fonts), AsBytes(page.entries)});
+  WriteFile(cache / "made", {signature});
+  std::printf("art: %zu letters on a page of %d x %d\n", glyphs.size(), page.width, page.height);
 }
