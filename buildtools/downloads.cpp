@@ -188,13 +188,25 @@ void WritePng(const fs::path& drawing, const fs::path& file, float scale) {
   if (written) throw std::runtime_error("can't write " + file.string());
 }
 
+fs::path PngOf(const ArtFolder& folder, const fs::path& drawing, const fs::path& files) {
+  return files / "config_data/GameData" / folder.name / drawing.stem().concat(".png");
+}
+
 void ServePictures(const ArtFolder& folder, float scale, const fs::path& files) {
-  const fs::path served = files / "config_data/GameData" / folder.name;
-  fs::create_directories(served);
-  for (const fs::path& drawing : folder.drawings) WritePng(drawing, served / drawing.stem().concat(".png"), scale);
+  fs::create_directories(PngOf(folder, folder.drawings[0], files).parent_path());
+  for (const fs::path& drawing : folder.drawings) WritePng(drawing, PngOf(folder, drawing, files), scale);
 }
 
 // ---- What was made before
+
+// Whether the server still has all that was made of a folder. Somebody may have deleted it, or the files may belong elsewhere now.
+bool IsServed(const ArtFolder& folder, const json& atlas, const fs::path& files) {
+  if (atlas.is_null())
+    return std::ranges::all_of(folder.drawings, [&](const fs::path& drawing) { return fs::exists(PngOf(folder, drawing, files)); });
+  return std::ranges::all_of(atlas["textures"], [&](const json& page) {
+    return fs::exists(FolderOfPages(files, folder.name) / (page["md5"].get<std::string>() + ".byte"));
+  });
+}
 
 // A file in the cache that tells what was last made of a folder.
 struct Note {
@@ -221,7 +233,7 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
     const fs::path file = cache / (folder.name + ".made");
     const std::string mark = Hex(Hash(output.string(), folder.content));
     Note note = Note::Read(file);
-    if (note.mark != mark) {
+    if (note.mark != mark || !IsServed(folder, note.atlas, files)) {
       note = {mark, json()};
       if (isAtlas) note.atlas = CompileAtlas(folder, output, files);
       else ServePictures(folder, single->scale, files);

@@ -10,7 +10,7 @@
 #include "engine/render/GlyphMaker.h"
 
 namespace {
-constexpr uint64_t LETTERS_VERSION = 4;  // Increase this when the same fonts give other letters.
+constexpr uint64_t DRAWING_VERSION = 5;  // Increase this when the same letters of the same fonts are drawn differently.
 constexpr int GAP = 1;  // pixels between two letters on the page
 
 struct Font {
@@ -125,10 +125,10 @@ std::vector<FontEntry> MakeFontEntries(const std::vector<Glyph>& glyphs) {
 
 // Differs whenever the letters have to be drawn anew.
 uint64_t SignatureOfFonts() {
-  uint64_t signature = HashValue(LETTERS_VERSION, HashValue(GLYPH_SIZE * 1000 + GLYPH_REACH, Hash("")));
+  uint64_t signature = HashValue(DRAWING_VERSION, HashValue(GLYPH_SIZE, HashValue(GLYPH_REACH, HashValue(LETTERS, Hash("")))));
   for (const Font& font : FONTS) {
     if (!fs::exists(font.file)) throw std::runtime_error(std::string("a font is missing: ") + font.file + " (run ./setup)");
-    signature = HashValue(fs::file_size(font.file), HashValue(font.weight, Hash(font.name, Hash(font.file, signature))));
+    signature = Hash(ReadFile(font.file), HashValue(font.weight, Hash(font.name, Hash(font.file, signature))));
   }
   return signature;
 }
