@@ -1,141 +1,33 @@
 // DecorationManager.cpp: shows the player's town, builds its items, and leads to the next town.
 #include "town/DecorationManager.h"
 
-#include "downloads/DLCManager.h"
-#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Layouts.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/FetchPictures.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointer.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/StaysAt.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/HomeTurn.h"
+#include "menus/main/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
-#include "menus/popups/Notices.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "online/transport/InternetChecker.h"
 #include "player/GameData.h"
-#include "services/analytics/TrackingEnums.h"
+#include "town/DecorationController.h"
 #include "town/DecorationData.h"
 #include "town/DecorationTutorialPopup.h"
 #include "town/MapCompletedPopup.h"
+#include "town/TownAtHome.h"
+#include "town/TownPictures.h"
 
-FIELDS_OF(DecorationItemUI, plot, nodes, nodeLevel, upgradeFx, items, animation, textNumber)
-FIELDS_OF(DecorationController)
 FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, themeNameText)
-FIELDS_OF(BuildButton, textTown, textAmount, buildIcon, baseButton)
-FIELDS_OF(DecorationNotifyItem, Optional(canDecorationAmountText))
-FIELDS_OF(DecorationTrigger, isDisableObject, Optional(disableComponent), isRevert)
-
-// ---- An item
-
-// Seconds in the clips that build an item: it comes out of the dust, and it stands completely.
-static constexpr float RISEN = 1.15f, BUILT = 1.4f;
-
-int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
-
-static int ShownLevel(int id) {
-  return DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED : DecorationData::I->GetLevel(id);
-}
-
-int DecorationItemUI::GetRequireHammer() const { return DecorationConfigs::I->GetHammer(DecorationData::I->GetLevel(Id()), Id()); }
-
-void DecorationItemUI::UpdateLevel() {
-  const int level = ShownLevel(Id());
-  for (size_t i = 0; i < nodes.size(); i++) nodes[i]->Child(0)->SetActive(level > int(i));
-  nodeLevel->SetActive(level < DecorationData::FINISHED);
-  textNumber->SetText(std::to_string(GetRequireHammer()));
-}
-
-void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
-  const int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetActive(int(i) == stage);
-  plot->SetActive(stage < 0);
-  animation->SetEnabled(stage >= 0);
-  if (stage < 0) return;
-  animation->Play("Build_" + std::to_string(stage + 1), true);
-  if (!isEndFrame) return;
-  animation->SetTime(BUILT);
-  HideFx();
-}
-
-void DecorationItemUI::HideFx() {
-  for (const Ref<Object>& fx : upgradeFx) fx->SetActive(false);
-}
-
-Task<> DecorationItemUI::OnUpgradeClicked() {
-  DecorationManager* manager = DecorationManager::I;
-  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade) co_return;
-  if (ShownLevel(Id()) >= DecorationData::FINISHED) co_return;
-  DecorationTutorialPopup::OnTouchUpgrade(this);
-  if (!DecorationData::I->Upgrade(Id())) {
-    DecorationTutorialPopup::HideTutorialPopup();
-    BaseMenu::Show(GetHammersPopup::identifier);
-    co_return;
-  }
-  GameData::I->AddStar(1, eTLocationType::None, eTEarnLocation::None);
-  co_await SaveGameManager::I->SaveFirst();
-  const bool isSeen = ActiveInTree();  // The player may have left while the game was saved.
-  UpdateLevel();
-  PlayAnim(DecorationData::I->GetLevel(Id()), !isSeen);
-  if (!isSeen) co_return;
-  CoreGameSoundExt::PlaySoundOne("UpgradeDecor");
-  manager->OnUpgradeItem(this);
-}
-
-// ---- The items of a town
-
-void DecorationController::Awake() {
-  for (DecorationItemUI* item : object->GetAllInChildren<DecorationItemUI>(true)) items.insert(items.begin(), item);
-  // The buttons lie above all items, so that no item covers the button of another one.
-  for (DecorationItemUI* item : items) {
-    item->nodeLevel->name = "Build" + std::to_string(item->Id());
-    item->nodeLevel->SetParent(object);
-    StaysAt::Beside(item->nodeLevel, item->object);
-    item->nodeLevel->Get<BaseButton>()->AddListener(Do(item, [item] { item->OnUpgradeClicked(); }), false, false);
-  }
-}
-void DecorationController::Start() {
-  for (DecorationItemUI* item : items) {
-    item->PlayAnim(DecorationData::I->GetLevel(item->Id()), true);
-    item->UpdateLevel();
-  }
-  if (!DecorationManager::IsDecoEditMode) SetMenuMode();
-}
-void DecorationController::SetMenuMode() {
-  for (DecorationItemUI* item : items) item->nodeLevel->SetActive(false);
-}
-void DecorationController::SetEditMode() {
-  for (DecorationItemUI* item : items) {
-    item->UpdateLevel();
-    item->nodeLevel->SetLocalScale(0);
-    Tweens::Scale(item->nodeLevel, 1, 0.5f).SetEase(eEase::OutBack);
-  }
-}
 
 // ---- Coming and going
 
 static constexpr float FADE_SECONDS = 0.25f;  // in which the town covers the home screen, or leaves it
-
-// The home screen at which the hand last pointed at the button of the town. It does
-// so once each time the home screen is opened.
-static Ref<AreaMenuMain> taughtAt;
-static int PriorityOfTutorial() {
-  constexpr int NOT_NOW = 0;
-  const bool isTaughtAlready = taughtAt.Get() == AreaMenuMain::I.Get();
-  return DecorationData::I->NeedShowTutorial() && !isTaughtAlready ? HomeTurn::NOW : NOT_NOW;
-}
 
 void DecorationManager::Awake() {
   I = this;
@@ -144,8 +36,7 @@ void DecorationManager::Awake() {
   if (IconNotifyManager::I)
     IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::DECORATION,
                                                    [] { return GetCanUpdateNumberOfCurrentTheme() > 0; });
-  Home::SetStep(eHomeStep::DecorationCompleted, {.run = &CRCompletedAtHome});
-  Home::SetStep(eHomeStep::TutorialDecoration, {.run = &CRTutorialAtHome, .priority = &PriorityOfTutorial});
+  TownAtHome::HandInSteps();
 }
 
 void DecorationManager::OnEnable() {
@@ -164,9 +55,8 @@ void DecorationManager::OnDisable() {
   view->SetActive(false);
 }
 
-void DecorationManager::SetEditMode() {
-  if (IsDecoEditMode) return;
-  IsDecoEditMode = true;
+void DecorationManager::CoverHome() {
+  constexpr float NEARER = 1.08f, SETTLING_SECONDS = 0.4f;  // The town comes in a little too large, and settles.
   auto* group = view->Get<CanvasGroup>();
   Tweens::Kill(group);
   if (!view->ActiveSelf()) group->alpha = 0;
@@ -176,15 +66,21 @@ void DecorationManager::SetEditMode() {
   view->SetActive(true);
   buttonQuit->SetActive(true);
   hammerBar->SetActive(!DecorationData::I->IsAllBuilt());
-  constexpr float NEARER = 1.08f;  // The town comes in a little too large, and settles.
   place->SetLocalScale(NEARER);
-  Tweens::Scale(place, 1, 0.4f).SetEase(eEase::OutCubic);
+  Tweens::Scale(place, 1, SETTLING_SECONDS).SetEase(eEase::OutCubic);
+}
+
+void DecorationManager::SetEditMode() {
+  if (IsDecoEditMode) return;
+  IsDecoEditMode = true;
+  CoverHome();
   const bool isTownShown = Controller && !cheatFullUpgrade && shownDeco == DecorationData::I->DecoIndex();
   if (!isTownShown) LoadDecoration();
   CheckNextDecoDLCAtlas();
   AreaMenuMain_AnimPanelHandler::EventShow(false);
   Controller->SetEditMode();
-  if (cheatFullUpgrade || !DecorationData::I->NeedShowTutorial()) return;
+  const bool isLessonDue = !cheatFullUpgrade && DecorationData::I->NeedShowTutorial();
+  if (!isLessonDue) return;
   DecorationData::I->SetNeedShowTutorial(false);
   DecorationTutorialPopup::ShowTutorial();
   IgnoreTopBar();
@@ -215,17 +111,13 @@ void DecorationManager::OnQuit() {
 // ---- The town
 
 static const DecorationConfigItem& Theme(int index) { return DecorationConfigs::I->ItemAt(index); }
-// Are the town's pictures on the device? If not, this begins to download them.
-static bool IsReady(const DecorationConfigItem& theme) {
-  if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) return true;
-  DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, {}, {});
-  return false;
-}
+static const DecorationConfigItem& PresentTheme() { return Theme(DecorationData::I->DecoIndex()); }
+static const DecorationConfigItem& NextTheme() { return Theme(DecorationData::I->DecoIndex() + 1); }
 
 void DecorationManager::LoadDecoration() {
   constexpr int FIRST_TOWN = 0;
   shownDeco = DecorationData::I->DecoIndex();
-  cheatFullUpgrade = !IsReady(Theme(shownDeco));
+  cheatFullUpgrade = !TownPictures::AreHere(PresentTheme());
   const DecorationConfigItem& theme = Theme(cheatFullUpgrade ? FIRST_TOWN : shownDeco);
   if (Controller) DestroyNow(Controller->object);
   Object* made = Instantiate(Layouts::Load(theme.path), place);
@@ -242,8 +134,7 @@ void DecorationManager::ShowName() {
 }
 
 void DecorationManager::FetchPlace() {
-  const DecorationConfigItem& theme = Theme(DecorationData::I->DecoIndex());
-  if (!theme.atlasName.empty()) DLCManager::I->CheckAndDownloadAtlas(theme.atlasName, Do(this, [this] { OnPlaceFetched(); }), {});
+  TownPictures::Fetch(PresentTheme(), Do(this, [this] { OnPlaceFetched(); }));
 }
 
 void DecorationManager::OnPlaceFetched() {
@@ -258,9 +149,13 @@ void DecorationManager::OnInternetStatusChanged(bool online) {
   if (online) FetchPlace();
 }
 
-bool DecorationManager::IsNextDecorationAtlasReady() { return IsReady(Theme(DecorationData::I->DecoIndex() + 1)); }
+bool DecorationManager::IsNextDecorationAtlasReady() {
+  const bool areHere = TownPictures::AreHere(NextTheme());
+  if (!areHere) TownPictures::Fetch(NextTheme());
+  return areHere;
+}
 void DecorationManager::CheckNextDecoDLCAtlas() {
-  if (DecorationData::I->HasNextDeco()) IsNextDecorationAtlasReady();
+  if (DecorationData::I->HasNextDeco()) TownPictures::Fetch(NextTheme());
 }
 
 // ---- Building
@@ -268,20 +163,18 @@ void DecorationManager::CheckNextDecoDLCAtlas() {
 void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   StartRoutine(CRBlock());
   IgnoreTopBar();
-  Tweens::DelayedCall(RISEN, Do(item, [item] {
+  Tweens::DelayedCall(DecorationItemUI::SECONDS_UNTIL_RISEN, Do(item, [item] {
     if (IsDecoEditMode) StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
     else TopPanelMain::OnUpdateStar(GameData::I->GetStar());
   }));
   CheckComplete();
 }
 
-// Can a finished town be celebrated now? It leads to the next one, whose pictures must be
-// here first. The last town only gives its reward.
-static bool CanGoOn() {
+bool DecorationManager::CanGoOn() {
   const DecorationData* data = DecorationData::I;
   const bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
   const bool isAnythingToCome = data->HasNextDeco() || data->IsCompletionDue();
-  return isFinished && isAnythingToCome && DecorationManager::IsNextDecorationAtlasReady();
+  return isFinished && isAnythingToCome && IsNextDecorationAtlasReady();
 }
 
 void DecorationManager::CheckComplete() {
@@ -350,78 +243,10 @@ void DecorationManager::GoToNextDeco() {
 
 int DecorationManager::GetCanUpdateNumberOfCurrentTheme() {
   const DecorationData* data = DecorationData::I;
-  const DecorationConfigItem& theme = Theme(data->DecoIndex());
-  const bool hasPictures = theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName);
-  if (data->HammerAmount() <= 0 || !hasPictures) return 0;
+  if (data->HammerAmount() <= 0 || !TownPictures::AreHere(PresentTheme())) return 0;
   return int(std::ranges::count_if(data->saveData.levelItems,
                                    [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
 }
 void DecorationManager::CheckShowNotify() {
   if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::DECORATION);
-}
-
-// The player finished the town earlier, but left before it was celebrated. This is a
-// step of what the home screen shows by itself.
-Routine DecorationManager::CRCompletedAtHome() {
-  if (!CanGoOn()) co_return;
-  co_await Home::CRWaitUntilFree();
-  Home::TakeTouches();
-  I->SetEditMode();
-  I->ShowMapCompleted();
-}
-
-Routine DecorationManager::CRTutorialAtHome() {
-  taughtAt = AreaMenuMain::I;
-  Home::TakeTouches();
-  Home::SetShown(DecorationTutorialPopup::ShowTutorialBuild());
-  co_return;
-}
-
-// ---- BuildButton
-
-// Begins to unpack the town's pictures when the finger touches the button, since the tap itself ends a moment later.
-struct TownAhead : Component, IPointerDown {
-  FIELDS(TownAhead)
-  void OnPointerDown(PointerEvent&) override {
-    const DecorationConfigItem& theme = Theme(DecorationData::I->DecoIndex());
-    if (theme.atlasName.empty() || DLCManager::I->CheckAtlasReady(theme.atlasName)) FetchPictures(Layouts::Load(theme.path));
-  }
-};
-FIELDS_OF(TownAhead)
-
-void BuildButton::Awake() {
-  baseButton->object->Add<TownAhead>();
-  baseButton->AddListener(Do(this, [] {
-    DecorationManager::I->SetEditMode();
-    DecorationManager::I->CheckComplete();
-  }));
-  DecorationData::EventHammerChanged.Add(this, &BuildButton::UpdateText);
-  DecorationManager::EventNextDeco.Add(this, &BuildButton::UpdateText);
-  UpdateText();
-}
-void BuildButton::UpdateText() {
-  textTown->SetTerm("Town_Name", {{"Number", std::to_string(DecorationData::I->DecoIndex() + 1)}});
-  int amount = DecorationData::I->GetAmountItemsCanUpgrade();
-  textAmount->SetText(std::to_string(amount));
-  textAmount->object->Parent()->SetActive(amount > 0);
-}
-
-// ---- DecorationTrigger
-
-void DecorationTrigger::Awake() {
-  DecorationManager::EventDecoModeChanged.Add(this, &DecorationTrigger::OnModeChanged);
-  OnModeChanged(!DecorationManager::IsDecoEditMode);
-}
-void DecorationTrigger::OnModeChanged(bool isNormal) {
-  bool isOn = isNormal != isRevert;
-  if (isDisableObject) object->SetActive(isOn);
-  if (disableComponent) disableComponent->SetEnabled(isOn);
-}
-
-// ---- DecorationNotifyItem
-
-void DecorationNotifyItem::Callback_UpdateUIIconNotify(bool isActive) {
-  int amount = isActive ? DecorationManager::GetCanUpdateNumberOfCurrentTheme() : 0;
-  IconNotifyItem::Callback_UpdateUIIconNotify(amount > 0);
-  if (canDecorationAmountText) canDecorationAmountText->SetText(std::to_string(amount));
 }

@@ -9,6 +9,8 @@
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/widgets/PointsAt.h"
+#include "town/BuildButton.h"
+#include "town/DecorationController.h"
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"
 

@@ -44,7 +44,7 @@
 #include "services/ads/AdsManager.h"
 #include "startup/GameManager.h"
 #include "support/Errors.h"
-#include "town/DecorationManager.h"
+#include "town/BuildButton.h"
 
 struct HomeScreen : testing::Test {
   static inline std::string seen;  // a letter for each step that ran

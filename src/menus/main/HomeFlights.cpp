@@ -20,8 +20,8 @@
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/widgets/ButtonMainBase.h"
 #include "player/GameData.h"
+#include "town/BuildButton.h"
 #include "town/DecorationData.h"
-#include "town/DecorationManager.h"
 
 // ---- Coins, stars and hammers
 
