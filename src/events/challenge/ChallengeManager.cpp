@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "events/challenge/ChallengeMenu.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/challenge/ChallengePopups.h"
 #include "framework/core/SaveGameManager.h"
@@ -31,7 +32,6 @@
 
 ENUM_NAMES(CHALLENGELEVEL_STATE)
 FIELDS_OF(ComboConfig, packName, levelList)
-FIELDS_OF(SaveDataDateDailyChallenge, year, month, day, dayOfWeek, isComplete)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, titleBannerType, listDateDailyChallenge, formerDays,
           saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay, cacheLevelPlayed, hasHelp, owed)
 FIELDS_OF(ChallengeManager, saveData)
@@ -71,10 +71,6 @@ CHALLENGELEVEL_STATE ChallengeManager::GetChallengeLevelState(int challengeIndex
   return isKnown ? saveData.levelStateList[size_t(challengeIndex)] : CHALLENGELEVEL_STATE::LOCK;
 }
 
-int ChallengeManager::counterDayWinChallenge() const {
-  return int(std::ranges::count(saveData.listDateDailyChallenge, true, &SaveDataDateDailyChallenge::isComplete));
-}
-
 std::vector<std::pair<int, std::string>> ChallengeManager::TargetDays() const {
   return {{7, BonusDay7}, {14, BonusDay14}, {int(saveData.listDateDailyChallenge.size()), BonusLastDay}};
 }
@@ -102,29 +98,12 @@ void ChallengeManager::BeginDay() {
   saveData.isCanClaimReward = saveData.canCounterPlay = true;
   saveData.levelIds.clear();
   saveData.levelStateList.clear();
-  const std::vector<SaveDataDateDailyChallenge>& days = saveData.listDateDailyChallenge;
-  const bool isSameMonth = !days.empty() && days[0].year == today.Year() && days[0].month == today.Month();
-  if (!isSameMonth) BeginMonth(today);
+  saveData.TurnTo(today);
   SetDataChanged();
 }
 
-// The won days of the last month are kept with those before. Won days of the new month are taken from there, if the player was in
-// it already.
-void ChallengeManager::BeginMonth(DateTime today) {
-  constexpr size_t MOST_FORMER_DAYS = 93;  // Three months.
-  std::vector<SaveDataDateDailyChallenge>& days = saveData.listDateDailyChallenge;
-  std::vector<SaveDataDateDailyChallenge>& former = saveData.formerDays;
-  std::ranges::copy_if(days, std::back_inserter(former), &SaveDataDateDailyChallenge::isComplete);
-  if (former.size() > MOST_FORMER_DAYS) former.erase(former.begin(), former.end() - MOST_FORMER_DAYS);
-  days.clear();
-  for (DateTime date(today.Year(), today.Month(), 1); date.Month() == today.Month(); date = date.AddDays(1)) {
-    const bool wasWon = std::erase_if(former, [&](const SaveDataDateDailyChallenge& day) { return day.IsDate(date); }) > 0;
-    days.push_back({date.Year(), date.Month(), date.Day(), date.Weekday(), wasWon});
-  }
-}
-
-// Draws a set of levels for today. If the table doesn't have today's set any more, another one takes its place, and the levels
-// that were won stay won.
+// Draws a set of levels for today. If the table doesn't have today's set any more, another one takes its place, and the
+// levels that were won stay won.
 void ChallengeManager::ChooseLevels() {
   const std::vector<ComboConfig>& sets = isLevelCoinBonus() ? comboCoinConfig : comboConfig;
   const bool hasSet = std::ranges::count(sets, saveData.levelIds, &ComboConfig::levelList) > 0;
@@ -205,6 +184,10 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));
 }
 
+void ChallengeManager::PlayNext() {
+  Curtain::Close(Do(this, [this] { StartCurrentLevelChallenge(); }));
+}
+
 void ChallengeManager::ShowMap() {
   if (HasEnded()) return EndEvent();
   ShowPopupController::CloseLevel();
@@ -227,17 +210,15 @@ void ChallengeManager::EndEvent() {
 // Gives the coins that the level has brought since the last call. The home shows them, like those of other levels.
 void ChallengeManager::PayCoins() {
   const int coins = LevelStatus::Now().coinRewardAmount;
-  GameData::I->OweCoins(coins - paidCoins);
-  paidCoins = coins;
+  GameData::I->OweCoins(coins - result.paidCoins);
+  result.paidCoins = coins;
 }
 
 // Notes the win and gives its prizes as soon as the level is won: the player may leave during the closing show.
 void ChallengeManager::HandleClearLevelChallenge() {
   if (!IsPlaying() || LevelStatus::Now().levelMode != LevelMode::Normal) return;
+  result = {};
   const int index = GetCurrentChallengeIndex();
-  hasClearedDay = false;
-  rewards.clear();
-  paidCoins = 0;
   if (index < 0 || HasEnded()) return;
   PuzzleState::ChallengeWins = Count(WINS, saveData.levelIds.at(size_t(index)));
   auto& states = saveData.levelStateList;
@@ -250,11 +231,10 @@ void ChallengeManager::HandleClearLevelChallenge() {
 }
 
 void ChallengeManager::ClearDay() {
-  hasClearedDay = true;
+  result.hasClearedDay = true;
   if (saveData.isClearMapChallenge) return;
   saveData.isClearMapChallenge = true;
-  for (SaveDataDateDailyChallenge& day : saveData.listDateDailyChallenge)
-    if (day.IsDate(curDate())) day.isComplete = true;
+  saveData.SetWon(curDate());
   Give(ChallengeWin);
   for (const auto& [neededDays, bonus] : TargetDays()) {
     if (neededDays != counterDayWinChallenge() || !saveData.isCanClaimReward) continue;
@@ -266,9 +246,9 @@ void ChallengeManager::ClearDay() {
 void ChallengeManager::Give(const std::string& content) {
   const std::vector<PrimitiveRewardInfo> prize = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
   const bool isMissingInTable = prize.empty();
-  if (isMissingInTable && !std::ranges::count(saveData.owed, content)) saveData.owed.push_back(content);
+  if (isMissingInTable) saveData.owed.push_back(content);
   PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_challenge);
-  AddRewards(rewards, prize);
+  AddRewards(result.rewards, prize);
 }
 
 void ChallengeManager::OnRunning() {
@@ -289,7 +269,7 @@ Routine ChallengeManager::CREndLevel(bool isWon) {
     Curtain::Close(Do(this, [this] { EndEvent(); }));
     co_return;
   }
-  if (isWon && hasClearedDay) ChallengeAlertPopup::ShowComplete(rewards);
+  if (isWon && result.hasClearedDay) ChallengeAlertPopup::ShowComplete(result.rewards);
   else if (isWon) ChallengePopup::Show(CHALLENGE_TYPE::PLAY);
   else if (LevelStatus::Now().IsLose()) ChallengePopup::Show(CHALLENGE_TYPE::FAIL);
   else Curtain::Close(Do(this, [this] { ShowMap(); }));

@@ -1,12 +1,12 @@
-// ChallengeManager.h: the daily challenge: five levels a day, which the player wins one after the other. Days on which all five
-// were won are marked in the month's calendar, and 7, 14 and all days of a month bring a bonus. On Sundays there are coins in the
-// chains.
+// ChallengeManager.h: the daily challenge: five levels a day, which the player wins one after the other. Days on which all
+// five were won are marked in the month's calendar, and 7, 14 and all days of a month bring a bonus. On Sundays there are
+// coins in the chains.
 //
 // A day is the player's own, by the device's time zone. A level that was begun belongs to its day, even if it ends after
 // midnight.
 #pragma once
 #include "config/GlobalLooks.h"
-#include "engine/core/DateTime.h"
+#include "events/challenge/ChallengeCalendar.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 
@@ -20,13 +20,6 @@ struct ComboConfig {
   std::vector<int> levelList;
 };
 
-struct SaveDataDateDailyChallenge {
-  FIELDS(SaveDataDateDailyChallenge)
-  int year = 0, month = 0, day = 0, dayOfWeek = 0;  // `dayOfWeek` is 0 for Sunday.
-  bool isComplete = false;
-  bool IsDate(DateTime date) const { return year == date.Year() && month == date.Month() && day == date.Day(); }
-};
-
 class ChallengeManager : public DynamicEvent<ChallengeManager> {
   FIELDS(ChallengeManager)
   static const eDynamicEventType TYPE;
@@ -36,15 +29,12 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   static constexpr const char *KEY_LEVEL_FOLDER_URL = "LevelFolderURL", *KEY_LEVEL_COIN_FOLDER_URL = "LevelCoinFolderURL",
                               *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_COMBO_URL = "ComboURL",
                               *KEY_COMBO_COIN_URL = "ComboCoinURL";
-  struct SaveData : BaseDynamicEventSaveData {
+  struct SaveData : BaseDynamicEventSaveData, ChallengeCalendar {
     FIELDS(SaveData)
     bool isFirstPlay = true;    // No levels were drawn yet, on any day.
     std::vector<int> levelIds;  // Today's levels; empty until they are drawn.
     std::vector<CHALLENGELEVEL_STATE> levelStateList;
     eTitleBannerType titleBannerType = eTitleBannerType::Blue;       // The look of today's map.
-    std::vector<SaveDataDateDailyChallenge> listDateDailyChallenge;  // Each day of the present month.
-    // Won days of other months. If a clock was ahead for a while, the player comes back to one of these months.
-    std::vector<SaveDataDateDailyChallenge> formerDays;
     int64_t saveCurDay = -1;            // The present day, as seconds on the player's clock; -1: none has begun.
     bool isClearMapChallenge = false;   // All five levels are won.
     bool isCanClaimReward = true;       // The day hasn't brought a bonus yet.
@@ -73,7 +63,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   DateTime curDate() const {
     return saveData.saveCurDay < 0 ? DateTime::Now() : DateTime::FromSeconds(double(saveData.saveCurDay));
   }
-  int counterDayWinChallenge() const;
+  int counterDayWinChallenge() const { return saveData.WonDays(); }
   // The bonuses: how many days have to be won in the month, and the bonus's name in the table. The third one takes the whole
   // month.
   std::vector<std::pair<int, std::string>> TargetDays() const;
@@ -88,6 +78,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   // Draws today's levels, and fetches those that the device doesn't have.
   void CheckChallenge(Action<> onComplete, Action<> onFail) { StartRoutine(CRCheckChallenge(onComplete, onFail)); }
   void StartCurrentLevelChallenge();
+  void PlayNext();  // The same, behind the curtain.
   void TakeHelp();  // The player has watched a video for help in the next level.
   // These two also leave a challenge level that is still loaded.
   void ShowMap();
@@ -107,7 +98,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void OnCheered() { isAfterLoss = false; }  // The player has won a level, or a new day has begun.
   Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
-  void BeginMonth(DateTime today);
   void ChooseLevels();
   void HandleClearLevelChallenge();
   void ClearDay();
@@ -119,7 +109,13 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   Routine CREndLevel(bool isWon);
   void WarnQuitter();
 
-  bool hasClearedDay = false;                // The last level that was won was the fifth.
-  std::vector<PrimitiveRewardInfo> rewards;  // What it has brought.
-  int paidCoins = 0;                         // Coins of the present level that the player has got already.
+  // What the level that was won last has brought.
+  struct Result {
+    bool hasClearedDay = false;                // It was the fifth one.
+    std::vector<PrimitiveRewardInfo> rewards;  // Prizes of the day.
+    int paidCoins = 0;                         // Coins that the player has got already.
+  };
+  Result result;
 };
+
+inline ChallengeManager& DailyChallenge() { return *ChallengeManager::I; }

@@ -5,8 +5,8 @@
 
 class ChallengeOnlineLevelHandler : public ManualSingletonMono<ChallengeOnlineLevelHandler> {
   FIELDS(ChallengeOnlineLevelHandler)
-  // Fetches those of the levels that the device doesn't have. Then one of the two actions is called: `onFailed` if any level is
-  // missing.
+  // Fetches those of the levels that the device doesn't have. Then one of the two actions is called: `onFailed` if any level
+  // is missing.
   void CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds, const Action<>& onCompleted,
                       const Action<>& onFailed);
   std::string GetLocalSavePath(int version, int levelId) const;

@@ -1,4 +1,5 @@
-// ChallengePopups.h: the screens through which the player plays the daily challenge. EventDailyChallengePopup.h has the calendar.
+// ChallengePopups.h: the popups between the levels of the daily challenge, and its button on the home. ChallengeMenu.h has
+// the map, and EventDailyChallengePopup.h the calendar.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -9,7 +10,6 @@ class Button;
 class Image;
 class Label;
 class TimeBoardItem;
-class TitleBannerItem;
 
 // PLAY: the next level begins, perhaps after a win. WARNING: the player is about to leave a level. FAIL: a level was lost.
 ENUM(CHALLENGE_TYPE, PLAY, WARNING, FAIL)
@@ -33,6 +33,7 @@ class ChallengePopup : public BaseUIMenu {
 
  private:
   CHALLENGE_TYPE type = CHALLENGE_TYPE::PLAY;
+  bool isOverMap = false;  // The player has opened it from the map, and not after a level.
 };
 
 // ChallengeAlertPopup: invites the player at home. After the fifth level it shows what the day has brought.
@@ -56,45 +57,7 @@ class ChallengeAlertPopup : public BaseUIMenu {
   bool isComplete = false;
 };
 
-// ChallengeLevelItem: a lamp on the map, for one level.
-class ChallengeLevelItem : public BaseUIComp {
-  FIELDS(ChallengeLevelItem)
-  int challengeIndex = 0;
-  Ref<Image> ImgBackground;
-  Ref<Object> Fire, Indicator;  // Shown when the level is won, and when it is the next one.
-  Ref<Label> TextLevelName;
-
-  void UpdateUI();
-  void OnTap();
-
- private:
-  bool isLit = false;
-};
-
-// ChallengeMenu: the map of a day, a pyramid with five lamps. It first fetches the day's levels.
-class ChallengeMenu : public BaseUIMenu {
-  FIELDS(ChallengeMenu)
-  static constexpr const char* identifier = "ChallengeMenu";
-  std::vector<Ref<ChallengeLevelItem>> LevelItem;
-  Ref<Object> levels, imgBoss, IconLoading;
-  Ref<Button> btnQuickPlay;
-  Ref<TimeBoardItem> timeBoard;
-  Ref<Image> ribbon;
-  Res<Sprite> blueRibbon, yellowRibbon, redRibbon;
-
-  void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;
-  void OnQuickPlay();
-  void OnSetting();
-  void OnEnable() override;
-
- private:
-  void OnEventChanged();
-  void OnNewDay();
-  void OnReady();
-  void OnFailed();
-};
-
+// ChallengeButtonMain: the button on the home.
 class ChallengeButtonMain : public ButtonMainBase {
   FIELDS(ChallengeButtonMain)
   eDynamicEventType eventType() const override;

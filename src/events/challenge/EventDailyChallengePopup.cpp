@@ -28,8 +28,8 @@ void DailyChallengeCountDayItem::UpdateUI(const SaveDataDateDailyChallenge& data
   textCountDay->SetAlpha(data.day > today ? 0.45f : 1);
 }
 
-// There is a column for each day of the week. The first one is the day with which weeks begin in the player's language. Empty
-// items fill the first row up to the first day of the month.
+// There is a column for each day of the week. The first one is the day with which weeks begin in the player's language.
+// Empty items fill the first row up to the first day of the month.
 void EventDailyChallengePopup::CheckSpawnCalendar() {
   const auto& month = ChallengeManager::I->saveData.listDateDailyChallenge;
   const int firstWeekday = int(Text::ToInt(Terms::Get("FirstWeekday")).value_or(0)), columns = int(weekdays.size());

@@ -1,5 +1,5 @@
-// EventDailyChallengePopup.h: the calendar of the daily challenge. It shows the won days of the month, and the bonuses that they
-// bring.
+// EventDailyChallengePopup.h: the calendar of the daily challenge. It shows the won days of the month, and the bonuses that
+// they bring.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
