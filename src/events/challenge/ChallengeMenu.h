@@ -1,11 +1,11 @@
 // ChallengeMenu.h: the map of a day of the daily challenge, a pyramid with five lamps. Each burns when its level is won.
 #pragma once
+#include "engine/render/Sprite.h"
 #include "framework/ui/BaseUIMenu.h"
 
 class Button;
 class Image;
 class Label;
-class Sprite;
 class TimeBoardItem;
 enum class CHALLENGELEVEL_STATE : int;
 
