@@ -153,12 +153,6 @@ void BoosterTutorial::PointAtButton(const Object* button) {
   FitPointer(place, button->Size().x * button->Scale().x);
 }
 
-void BoosterTutorial::PointAtPlace(Vec3 place, float tapSize) {
-  StaysAt::Set(hand, place);
-  StaysAt::Set(btnBooster->object, place);
-  FitPointer(place, tapSize);
-}
-
 // `tapSize` is the width of the place that takes the tap, in units of the level.
 void BoosterTutorial::FitPointer(Vec3 place, float tapSize) {
   // Near the right and the lower edge the hand is mirrored, so that all of it is on the screen.
@@ -168,11 +162,15 @@ void BoosterTutorial::FitPointer(Vec3 place, float tapSize) {
   btnBooster->object->SetSize({size, size});
 }
 
-// Puts the bubble above or below a place of this height, wherever there is more room.
-void BoosterTutorial::ExplainPlace(const std::string& term, float height) {
+// Hand and gun point there, and a bubble explains why. It stands above or below, wherever there is more room.
+void BoosterTutorial::ExplainBalls(Vec3 place, float tapSize, const std::string& term) {
+  StaysAt::Set(hand, place);
+  StaysAt::Set(btnBooster->object, place);
+  FitPointer(place, tapSize);
+  Session()->CurrentGun()->Aim(place);
   txtBoosterInfo->SetTerm(term);
-  const bool isInUpperHalf = height > 0;
-  StaysAt::Set(groupText, {0, height + (isInUpperHalf ? -textContentOffset : textContentOffset)});
+  const bool isInUpperHalf = place.y > 0;
+  StaysAt::Set(groupText, {0, place.y + (isInUpperHalf ? -textContentOffset : textContentOffset)});
 }
 
 // What the hand points at: the second one in the order of preference, if there are several.
@@ -197,30 +195,29 @@ static std::vector<Balls> MatchesForLoadedBall(const BaseGun* gun) {
   return matches;
 }
 
-void BoosterTutorial::ShowMatchForGun() {
-  BaseGun* gun = Session()->CurrentGun();
+// The match that the hand points at. It may need the gun's other ball, which is loaded then. Empty if there is none.
+static Balls ChooseMatch(BaseGun* gun) {
   std::vector<Balls> matches = MatchesForLoadedBall(gun);
   if (matches.empty()) {
     gun->SwapBall();
     matches = MatchesForLoadedBall(gun);
   }
-  if (matches.empty()) {
-    End();
-    return;
-  }
+  if (matches.empty()) return {};
   // A match is worth more the farther it is along its path.
   std::ranges::sort(matches, std::greater(), [](const Balls& balls) { return balls[0]->distance; });
-  const Balls& target = Chosen(matches);
+  return Chosen(matches);
+}
 
+void BoosterTutorial::ShowMatchForGun() {
+  constexpr float WHOLE_SCREEN = 100;  // A tap beside the balls shoots at them, too.
+  BaseGun* gun = Session()->CurrentGun();
+  const Balls match = ChooseMatch(gun);
+  if (match.empty()) return End();
   cutoutMask->SetActive(false);
   blackLayer->SetActive(true);
   lifted.Lift(gun->object);
-  for (const BallController* ball : target) lifted.Lift(ball->object);
-  Vec3 center = CenterOf(target);
-  constexpr float WHOLE_SCREEN = 100;  // A tap beside the balls shoots at them, too.
-  PointAtPlace(center, WHOLE_SCREEN);
-  gun->Aim(center);
-  ExplainPlace("TutorialChargeBombStep2_Name", center.y);
+  for (const BallController* ball : match) lifted.Lift(ball->object);
+  ExplainBalls(CenterOf(match), WHOLE_SCREEN, "TutorialChargeBombStep2_Name");
 }
 
 // ---- The hammer: the player chooses a ball for it
@@ -229,10 +226,7 @@ void BoosterTutorial::ShowBallForHammer() {
   constexpr float START = 0.1f;  // Balls that are not farther along their path have hardly come out.
   std::vector<Balls> runs = Session()->GetConnectBallsList(START, /*includeHiddenBall*/ false, /*checkNormalBallOnly*/ false);
   std::erase_if(runs, [](const Balls& balls) { return balls.empty(); });
-  if (runs.empty()) {
-    End();
-    return;
-  }
+  if (runs.empty()) return End();
   // A short run that is far along its path is worth a blow, since shots rarely get rid of it.
   std::ranges::sort(runs, {}, [](const Balls& balls) { return std::pair(balls.size(), -balls[0]->distance); });
   const Balls& target = Chosen(runs);
@@ -240,10 +234,7 @@ void BoosterTutorial::ShowBallForHammer() {
   isHammerAimed = true;
   cutoutMask->SetActive(false);
   btnBooster->SetActive(false);  // LevelBoosters takes the tap itself.
-  Vec3 place = target[0]->object->Position();
-  PointAtPlace(place, Session()->ballSize);
-  Session()->CurrentGun()->Aim(place);
-  ExplainPlace("TutHammer02", place.y);
+  ExplainBalls(target[0]->object->Position(), Session()->ballSize, "TutHammer02");
 }
 
 void BoosterTutorial::OnProcessBooster(BoosterType type, bool) {

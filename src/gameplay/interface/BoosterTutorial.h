@@ -54,9 +54,8 @@ class BoosterTutorial : public Component {
   void UseBooster();
   const BoosterTutorialConfig& FindConfigByType(BoosterType type) const;
   void PointAtButton(const Object* button);
-  void PointAtPlace(Vec3 place, float tapSize);
   void FitPointer(Vec3 place, float tapSize);
-  void ExplainPlace(const std::string& term, float height);
+  void ExplainBalls(Vec3 place, float tapSize, const std::string& term);
   void ShowMatchForGun();
   void ShowBallForHammer();
   void OnProcessBooster(BoosterType type, bool isBot);

@@ -18,7 +18,6 @@
 
 FIELDS_OF(IngameMenu_BoosterButtonObj, type, boosterButton, bgIcon, boosterIcon, spriteLockBooster, spriteUnlockBooster, lockIcon,
           unlockText, numberTextContainer, numberText, endlessIcon, buyBoosterObject, effectFillObject)
-FIELDS_OF(BoosterBombProgressController, progress, fillAnimation)
 
 void IngameMenu_BoosterButtonObj::Awake() {
   boosterButton->onClick.Add(this, &IngameMenu_BoosterButtonObj::OnClick);
@@ -121,42 +120,4 @@ void IngameMenu_BoosterButtonObj::UseBombBooster() {
   constexpr float SECONDS_OF_FLIGHT = 1 / 3.0f;
   boosterIcon->SetEnabled(false);
   Tweens::DelayedCall(SECONDS_OF_FLIGHT, Do(this, [this] { boosterIcon->SetEnabled(true); }));
-}
-
-// ---- BoosterBombProgressController
-
-void BoosterBombProgressController::OnEnable() {
-  booster = Get<IngameMenu_BoosterButtonObj>();
-  Listen(LevelEvents::OnBombActivationCounterChanged, &BoosterBombProgressController::OnBombActivationCounterChanged);
-  Listen(LevelEvents::OnLevelLoaded, &BoosterBombProgressController::OnLevelLoaded);
-  isFilled = false;
-  OnLevelLoaded();
-}
-
-void BoosterBombProgressController::OnDisable() { Tweens::Kill(progress.Get()); }
-
-void BoosterBombProgressController::OnLevelLoaded() { OnBombActivationCounterChanged(0); }
-
-void BoosterBombProgressController::OnBombActivationCounterChanged(float part) {
-  constexpr float SECONDS_TO_FILL = 0.2f;
-  Tweens::Kill(progress.Get());
-  const bool isFull = part >= 1;
-  if (isFilled != isFull) fillAnimation->Play(isFull ? "BoosterBomb_Active" : "BoosterBomb_Default");
-  isFilled = isFull;
-  booster->SetCharged(isFull);
-  if (part <= 0) {
-    progress->fillAmount = 0;
-    return;
-  }
-  Tweens::Fill(progress, part, SECONDS_TO_FILL).OnComplete(Do(this, [this] {
-    load.Stop();
-    if (isFilled) load = StartRoutine(CRLoad());
-  }));
-}
-
-// Waits until the gun can take the bomb: not while the player aims the hammer or dynamite. If the last shot of a level has
-// filled the button, the bomb comes when the player has bought a chance to go on.
-Routine BoosterBombProgressController::CRLoad() {
-  co_await Until([] { return LevelBoosters::I->Accepts(BoosterType::ColorBomb) && !LevelBoosters::IsAiming(); });
-  if (isFilled) booster->OnClick();
 }

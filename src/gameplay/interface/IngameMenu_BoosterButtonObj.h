@@ -3,7 +3,6 @@
 // it.
 #pragma once
 #include "config/BoosterType.h"
-#include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseUIComp.h"
 
@@ -42,23 +41,4 @@ class IngameMenu_BoosterButtonObj : public BaseUIComp {
   Routine CRAwaitTurn();
   bool isCharged = false;
   RoutineHandle turn;  // CRAwaitTurn
-};
-
-// BoosterBombProgressController: stands on the bomb's button, and fills with the player's matches. When it is full, the gun
-// gets a free bomb.
-class BoosterBombProgressController : public Component {
-  FIELDS(BoosterBombProgressController)
-  Ref<Image> progress;
-  Ref<ClipPlayer> fillAnimation;
-
-  void OnEnable() override;
-  void OnDisable() override;
-
- private:
-  void OnLevelLoaded();
-  void OnBombActivationCounterChanged(float part);
-  Routine CRLoad();
-  Ref<IngameMenu_BoosterButtonObj> booster;  // the button
-  bool isFilled = false;
-  RoutineHandle load;  // CRLoad
 };

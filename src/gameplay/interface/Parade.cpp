@@ -26,7 +26,7 @@ void Parade::OnEnable() { Listen(LevelEvents::OnWin, &Parade::OnWin); }
 
 void Parade::OnDisable() {
   if (stage) stage->SetActive(false);
-  Clear();
+  SendCastAway();
   EndNight();
 }
 
@@ -104,9 +104,9 @@ void Parade::PutOutFireworks() {
 Parade::StagePlace Parade::PlaceInRows(size_t index, size_t count) {
   constexpr float WIDTH = 5, LARGEST_STEP = 2, USUAL_STEP = 1.75f;
   constexpr float TOP = 2.35f, TOP_WITH_FOUR_ROWS = 2.75f;
-  size_t columns = 4;
-  if (count <= 9) columns = 3;
-  if (count <= 4) columns = 2;
+  size_t columns = 2;
+  if (count > 4) columns = 3;
+  if (count > 9) columns = 4;
   const size_t row = index / columns;
   const size_t countInRow = std::min(columns, count - row * columns);  // The last row may be shorter.
   const bool hasFourRows = count > columns * 3;
@@ -158,7 +158,7 @@ void Parade::End() {
   constexpr float SECONDS_OF_DAWN = 0.35f;  // So long the dark layer behind the result takes to appear.
   if (isRunning) SoundController::I->HushMusic();  // so that the sounds of the result's stars are heard
   SelfFade::Turn(stage, false);
-  Clear();
+  SendCastAway();
   if (sky) Tweens::Fade(sky->Get<SpriteRenderer>(), 0, SECONDS_OF_DAWN).OnComplete(Do(this, [this] { EndNight(); }));
 }
 
@@ -167,7 +167,8 @@ void Parade::EndNight() {
   sky = nullptr;
 }
 
-void Parade::Clear() {
+// Nobody is on the stage any more, so the result may come.
+void Parade::SendCastAway() {
   running.Stop();
   leaving.Stop();
   PutOutFireworks();

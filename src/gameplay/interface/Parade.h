@@ -39,8 +39,8 @@ class Parade : public Component {
   static StagePlace PlaceInRows(size_t index, size_t count);
   // ---- Its end
   Routine CRLeave();  // The player has tapped: all leave quickly.
-  void End();
-  void Clear();
+  void End();  // The stage fades away.
+  void SendCastAway();
   void EndNight();
   void PutOutFireworks();
 

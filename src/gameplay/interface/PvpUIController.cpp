@@ -1,16 +1,11 @@
-// PvpUIController.cpp: shows how far both players of a match are, and how much time they have.
+// PvpUIController.cpp: shows who plays a match, and how far both are.
 #include "gameplay/interface/PvpUIController.h"
 
 #include "config/EventBotConfigs.h"
-#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/sound/SoundController.h"
-#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/TargetViewer.h"
-#include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"
@@ -19,7 +14,6 @@
 
 FIELDS_OF(PvpUIController, playerAvatarItem, opponentAvatarItem, playerNameText, opponentNameText, targetViewerCollect,
           opponentTargetViewerCollect, playerProgress, opponentProgress, playerCrown, opponentCrown, objPvpPlayer)
-FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation), callText)
 
 void PvpUIController::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &PvpUIController::OnLevelLoaded);
@@ -63,71 +57,4 @@ void PvpUIController::ShowProgress() {
   Tweens::Field<&Image::fillAmount>(opponentProgress.Get(), opponents, SECONDS_OF_CHANGE);
   ShowCrown(playerCrown, players > opponents);
   ShowCrown(opponentCrown, opponents > players);
-}
-
-// ---- PvpTimeViewer
-
-void PvpTimeViewer::OnEnable() {
-  Listen(LevelEvents::OnLevelLoaded, &PvpTimeViewer::OnLevelLoaded);
-  Listen(LevelEvents::OnPvpTimeChanged, &PvpTimeViewer::OnPvpTimeChange);
-  isClockRun = false;
-  ShowTime();
-}
-
-// The words stand outside of this object, so they have to be hidden when the player leaves the match.
-void PvpTimeViewer::OnDisable() {
-  if (callText) callText->SetActive(false);
-}
-
-void PvpTimeViewer::OnLevelLoaded() {
-  isClockRun = false;
-  callText->SetActive(false);
-  PlayClockAnimation("ClockIdle");
-  ShowTime();
-}
-
-static constexpr int LAST_SECONDS = 10;
-
-// Called once a second. The last ten seconds are heard, and the last five are shown over the level.
-void PvpTimeViewer::OnPvpTimeChange() {
-  constexpr int CALLED_SECONDS = 5;
-  ShowTime();
-  if (!isClockRun) {
-    isClockRun = true;
-    PlayClockAnimation("Timer");
-    callText->SetTerm("MatchGo_Name");
-    CoreGameSoundExt::PlaySoundOne("Target_woosh");
-    Call();
-  }
-  const int remainingSeconds = LevelClock::I->pvpTimeCountdown();
-  if (remainingSeconds == 0) CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
-  const bool isLastSecond = remainingSeconds >= 1 && remainingSeconds <= LAST_SECONDS;
-  if (!isLastSecond || Session()->IsEnd()) return;
-  if (remainingSeconds <= CALLED_SECONDS) {
-    callText->SetText(std::to_string(remainingSeconds));
-    Call();
-  }
-  constexpr float START_SCALE = 1.4f;
-  SoundExt::PlaySound(SoundController::I->CLOCK_01);
-  Tweens::Kill(textTimeViewer->object);
-  textTimeViewer->object->SetLocalScale(START_SCALE);
-  Tweens::Scale(textTimeViewer->object, 1, SECONDS_OF_CHANGE).SetEase(eEase::OutBack);
-}
-
-void PvpTimeViewer::Call() {
-  callText->SetActive(true);
-  callText->Get<ClipPlayer>()->Play("Call", true);
-}
-
-void PvpTimeViewer::ShowTime() {
-  constexpr Color RED = Color::Hex(0xff6a5a);
-  const int seconds = LevelClock::I->pvpTimeCountdown();
-  textTimeViewer->SetText(Text::Format("{0:00}:{1:00}", seconds / 60 % 60, seconds % 60));
-  textTimeViewer->SetColor(seconds <= LAST_SECONDS ? RED : Color());
-}
-
-void PvpTimeViewer::PlayClockAnimation(const std::string& name) {
-  if (!clockAnimation) return;
-  clockAnimation->Stop();
-  clockAnimation->Play(name, true);
 }

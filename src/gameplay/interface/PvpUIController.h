@@ -4,7 +4,6 @@
 #include "framework/ui/BaseUIComp.h"
 
 class AvatarItem;
-class ClipPlayer;
 class Image;
 class Label;
 class TargetViewer_Collect;
@@ -24,24 +23,4 @@ class PvpUIController : public BaseUIComp {
 
  private:
   void ShowProgress();
-};
-
-// PvpTimeViewer: the clock of a match.
-class PvpTimeViewer : public Component {
-  FIELDS(PvpTimeViewer)
-  Ref<Label> textTimeViewer;
-  Ref<ClipPlayer> clockAnimation;  // has the clips "ClockIdle" and "Timer"
-  Ref<Label> callText;  // large words over the level: "Go!" and the last seconds
-
-  void OnLevelLoaded();
-  void OnPvpTimeChange();
-  void PlayClockAnimation(const std::string& name);
-
-  void OnEnable() override;
-  void OnDisable() override;
-
- private:
-  void ShowTime();
-  void Call();  // shows `callText`
-  bool isClockRun = false;
 };

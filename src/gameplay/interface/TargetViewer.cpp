@@ -1,7 +1,6 @@
 // TargetViewer.cpp: what the head of a running level shows, for each kind of target.
 #include "gameplay/interface/TargetViewer.h"
 
-#include "config/GlobalTexts.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -17,12 +16,16 @@
 #include "menus/widgets/TimeBoardIngame.h"
 
 FIELDS_OF(TargetViewer_Collect, isBot, items, delayShowCheck)
-FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Living, avatar, holeOn,
-          livingWinEffectObject, LivingProgress, targetLivingNodes, targetLivingTimes, livingNodeActiveSprite,
-          livingNodeDeactiveSprite)
+FIELDS_OF(TargetViewer, canvasGroupTargetInfor, targetCollectController, timeBoard, bossHearts, Named(holdOut.Living, "Living"),
+          Named(holdOut.avatar, "avatar"), Named(holdOut.holeOn, "holeOn"),
+          Named(holdOut.livingWinEffectObject, "livingWinEffectObject"), Named(holdOut.LivingProgress, "LivingProgress"),
+          Named(holdOut.targetLivingNodes, "targetLivingNodes"), Named(holdOut.targetLivingTimes, "targetLivingTimes"),
+          Named(holdOut.livingNodeActiveSprite, "livingNodeActiveSprite"),
+          Named(holdOut.livingNodeDeactiveSprite, "livingNodeDeactiveSprite"))
 FIELDS_OF(TargetViewer_Boss, bossHeartProgressItem, pair, faces, hearts)
 
 static Res<Sprite> FaceOf(const BaseBoss& boss) {
+  // The target of a boss level names the boss where others name a ball.
   return RollixGlobalConfig::I->GetTargetIcon({TargetType::Boss, BallStyle(boss.style)}, false);
 }
 
@@ -88,8 +91,11 @@ void TargetViewer::ShowTargets(const LevelConfig& level) {
   bossHearts->SetActive(isBossLevel);
   FirstItem()->imgIcon->SetActive(!hasTwoBosses);
 
-  Living->SetActive(type == TargetType::Living);
-  if (type == TargetType::Living) ResetUITargetLiving();
+  holdOut.Hide();
+  if (type == TargetType::Living) {
+    holdOut.Show(Session()->targetAmount);
+    holdOut.Update(LevelClock::I->RemainLivingTime());
+  }
   const bool isMinerLevel = level.towerMoveType == GunType::GoldMiner;
   timeBoard->SetActive(isMinerLevel || isBossLevel);
 }
@@ -100,7 +106,9 @@ void TargetViewer::FadeTargetInformation(float fadeValue, float fadeDuration) {
   else canvasGroupTargetInfor->alpha = fadeValue;
 }
 
-Object* TargetViewer::GetTargetGroupTranform() const { return Living->ActiveSelf() ? Living.Get() : FirstItem()->imgIcon->object; }
+Object* TargetViewer::GetTargetGroupTranform() const {
+  return holdOut.IsShown() ? holdOut.Living.Get() : FirstItem()->imgIcon->object;
+}
 
 void TargetViewer::OnCollect() {
   const RollixController& session = *Session();
@@ -108,57 +116,12 @@ void TargetViewer::OnCollect() {
   if (session.IsLevelBonus || isCollectingCoins) FirstItem()->SetAmountText(std::to_string(session.coinRewardAmount));
 }
 
-// ---- Levels in which the player has to hold out
-
-std::vector<int> TargetViewer::LivingNodes(int seconds, int count) {
-  std::vector<int> marks;
-  const bool hasEqualParts = count < 2 || seconds % count == 0;
-  if (hasEqualParts) {
-    for (int i = 1; i <= count; i++) marks.push_back(seconds / count * i);
-    return marks;
-  }
-  const int part = seconds / (count - 1);
-  const int firstPart = part / 2;
-  marks.push_back(firstPart);
-  for (int i = 1; i < count - 1; i++) marks.push_back(firstPart * 2 + part * (i - 1));
-  marks.push_back(seconds);
-  return marks;
-}
-
-void TargetViewer::ResetUITargetLiving() {
-  livingSeconds = std::max(Session()->targetAmount, 1);
-  livingMarks = LivingNodes(livingSeconds, int(targetLivingNodes.size()));
-  holeOn->SetActive(false);
-  livingWinEffectObject->SetActive(false);
-  const float barWidth = LivingProgress->object->Size().x;
-  for (size_t i = 0; i < livingMarks.size(); i++) {
-    Object* node = targetLivingNodes[i]->object;
-    node->SetAnchoredPosition({barWidth * float(livingMarks[i]) / float(livingSeconds), node->AnchoredPosition().y});
-    targetLivingTimes.at(i)->SetText(std::to_string(livingMarks[i]) + GlobalTexts::GetSecondLocalizeWord());
-  }
-  ShowLivingTime();
-}
-
-void TargetViewer::ShowLivingTime() {
-  constexpr float HOLE_OPENS_SECONDS_BEFORE_END = 10;
-  const float remainingSeconds = LevelClock::I->RemainLivingTime();
-  const float progress = Clamp01(1 - remainingSeconds / float(livingSeconds));
-
-  LivingProgress->SetFill(progress);
-  avatar->SetAnchoredPosition({LivingProgress->object->Size().x * progress, avatar->AnchoredPosition().y});
-  for (size_t i = 0; i < livingMarks.size(); i++) {
-    const bool isReached = float(livingSeconds) - remainingSeconds >= float(livingMarks[i]);
-    targetLivingNodes[i]->SetSprite(isReached ? livingNodeActiveSprite : livingNodeDeactiveSprite);
-  }
-  if (remainingSeconds < HOLE_OPENS_SECONDS_BEFORE_END && !holeOn->ActiveSelf()) holeOn->SetActive(true);
-}
-
-void TargetViewer::OnPreWin() { livingWinEffectObject->SetActive(Living->ActiveSelf()); }
+// ---- Time
 
 void TargetViewer::Update() {
   // In the closing show of a boss level the remaining time is counted into the score: leave the display alone then.
   if (!RollixController::IsInstanceValid() || Session()->IsClosing()) return;
-  if (Living->ActiveSelf()) ShowLivingTime();
+  if (holdOut.IsShown()) holdOut.Update(LevelClock::I->RemainLivingTime());
   if (timeBoard->object->ActiveSelf()) ShowTimeBoard();
 }
 

@@ -2,6 +2,7 @@
 // that time, and the session (RollixController) what was collected; the classes here only show both.
 #pragma once
 #include "engine/scene/Component.h"
+#include "gameplay/interface/HoldOutBar.h"
 
 class BaseBoss;
 class BossHeartProgressItem;
@@ -29,8 +30,7 @@ class TargetViewer_Collect : public Component {
 };
 
 // TargetViewer: the whole head of the level. Each kind of target fills it in its own way: things to collect have their
-// plates, a boss has his hearts, and a level in which the player has to hold out has a bar with a figure that walks along
-// it.
+// plates, a boss has its hearts, and a level in which the player has to hold out has a bar of its own.
 class TargetViewer : public Component {
   FIELDS(TargetViewer)
   Ref<CanvasGroup> canvasGroupTargetInfor;
@@ -38,24 +38,13 @@ class TargetViewer : public Component {
   Ref<TimeBoardIngame> timeBoard;
   Ref<Object> bossHearts;
 
-  // ---- For levels in which the player has to hold out ("Living")
-  Ref<Object> Living, avatar, holeOn, livingWinEffectObject;
-  Ref<Image> LivingProgress;
-  std::vector<Ref<Image>> targetLivingNodes;  // The marks on the bar.
-  std::vector<Ref<Label>> targetLivingTimes;  // The seconds below each mark.
-  Res<class Sprite> livingNodeActiveSprite, livingNodeDeactiveSprite;
+  HoldOutBar holdOut;
 
   void OnLevelLoaded();
   void OnCollect();
   void FadeTargetInformation(float fadeValue, float fadeDuration);
   // The object to which a picture of the target flies when the level begins.
   Object* GetTargetGroupTranform() const;
-  // The seconds at which the marks stand on the bar of a level that lasts `seconds`. The last one is its end.
-  //
-  //   LivingNodes(90, 3)    30, 60, 90
-  //   LivingNodes(100, 3)   25, 50, 100   if `seconds` can't be divided by `count`
-  static std::vector<int> LivingNodes(int seconds, int count);
-
   void OnEnable() override;
   void Update() override;
 
@@ -63,13 +52,8 @@ class TargetViewer : public Component {
   TargetCollectItem* FirstItem() const;
   void ShowTargets(const LevelConfig& level);
   void OnBossHealthChanged();
-  void ResetUITargetLiving();
-  void OnPreWin();
-  void ShowLivingTime();
+  void OnPreWin() { holdOut.Celebrate(); }
   void ShowTimeBoard();
-
-  int livingSeconds = 1;         // How long the player has to hold out.
-  std::vector<int> livingMarks;  // The seconds at which the marks on the bar stand.
 };
 
 // TargetViewer_Boss: the hearts of the boss. While two bosses fight, each has a face and a row of hearts; when one of them

@@ -6,9 +6,7 @@
 #pragma once
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/interface/Lifted.h"
 
-class BallController;
 class CollectionBallContentItem;
 class CollectionNormalBallDestroyEffect;
 
@@ -45,37 +43,4 @@ class TutorialController : public Component {
   };
   std::vector<Ref<Image>> pictures;  // all of the panel
   std::vector<BallLook> looks;
-};
-
-// ---- The panels of the first two levels do more
-
-// Tutorial_LV1: an arrow points at the hole, which the balls must not reach.
-class Tutorial_LV1 : public Component {
-  FIELDS(Tutorial_LV1)
-  Ref<Object> arrow;
-
-  void Awake() override;
-  void Start() override { OnStartPushDone(); }
-  void OnDisable() override { hole.PutBack(); }
-
- private:
-  void OnStartPushDone();
-  void OnStepChanged();
-  Lifted hole;  // drawn above the dark layer
-};
-
-// Tutorial_LV2: the player's first shot. A hand points at two balls, and a tap shoots there.
-class Tutorial_LV2 : public Component {
-  FIELDS(Tutorial_LV2)
-  Ref<Object> hand;
-  std::vector<Ref<BallController>> ballList;  // the two balls
-
-  void Awake() override;
-  void OnDisable() override { lifted.PutBack(); }
-
- private:
-  void OnStepChanged();
-  void ShowTarget();
-  void Shoot();
-  Lifted lifted;  // the balls and the gun, drawn above the dark layer
 };

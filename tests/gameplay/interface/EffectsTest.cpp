@@ -111,7 +111,7 @@ TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
 // The bar of levels that are won by holding out: whole seconds, and the last mark is the end.
 TEST(TargetViewer, MarksDivideTheTime) {
   using Points = std::vector<int>;
-  EXPECT_EQ(TargetViewer::LivingNodes(90, 4), (Points{15, 30, 60, 90}));
-  EXPECT_EQ(TargetViewer::LivingNodes(100, 4), (Points{25, 50, 75, 100}));
-  EXPECT_EQ(TargetViewer::LivingNodes(61, 4), (Points{10, 20, 40, 61}));
+  EXPECT_EQ(HoldOutBar::LivingNodes(90, 4), (Points{15, 30, 60, 90}));
+  EXPECT_EQ(HoldOutBar::LivingNodes(100, 4), (Points{25, 50, 75, 100}));
+  EXPECT_EQ(HoldOutBar::LivingNodes(61, 4), (Points{10, 20, 40, 61}));
 }
