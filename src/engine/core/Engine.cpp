@@ -10,6 +10,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Routine.h"
+#include "engine/scene/FrameCalls.h"
 #include "engine/scene/LifeCycle.h"
 
 namespace {
@@ -36,11 +37,11 @@ bool wasToldPaused = false;  // what components have heard last
 void RunPhase(ePhase phase) {
   switch (phase) {
     case ePhase::Start:
-    case ePhase::Newcomers: LifeCycle::RunStarts(); break;
-    case ePhase::Update: LifeCycle::RunUpdates(); break;
+    case ePhase::Newcomers: FrameCalls::RunStarts(); break;
+    case ePhase::Update: FrameCalls::RunUpdates(); break;
     case ePhase::Routines: Routines::Step(); break;
-    case ePhase::LateUpdate: LifeCycle::RunLateUpdates(); break;
-    case ePhase::Layout: LifeCycle::RunRectChanges(); break;
+    case ePhase::LateUpdate: FrameCalls::RunLateUpdates(); break;
+    case ePhase::Layout: FrameCalls::RunRectChanges(); break;
     case ePhase::EndOfFrame: Routines::StepEndOfFrame(); break;
     case ePhase::Destroy: LifeCycle::RunDestructions(); break;
     default: break;
@@ -52,7 +53,7 @@ void RunPhase(ePhase phase) {
 void TellPaused() {
   if (wasToldPaused == Engine::Paused()) return;
   wasToldPaused = Engine::Paused();
-  LifeCycle::Pause(wasToldPaused);
+  FrameCalls::Pause(wasToldPaused);
 }
 
 void RunFrame() {
@@ -105,7 +106,7 @@ void Engine::Run() {
 void Engine::SayGoodbye() {
   isQuitting = true;
   SetPaused(true);  // phones, too, pause a game before they end it
-  LifeCycle::Quit();
+  FrameCalls::Quit();
 }
 
 void Engine::Quit() { wantsToQuit = true; }
@@ -132,7 +133,7 @@ void Engine::SetFocused(bool focused) {
   if (isFocused == focused) return;
   isFocused = focused;
   if (focused) ::tzset();
-  LifeCycle::Focus(focused);
+  FrameCalls::Focus(focused);
 }
 
 bool Engine::Focused() { return isFocused; }

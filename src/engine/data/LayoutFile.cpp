@@ -8,6 +8,8 @@
 #include "engine/data/Resources.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/MethodCall.h"
+#include "engine/scene/ObjectTree.h"
+#include "engine/scene/TreeCopier.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 
@@ -106,8 +108,9 @@ class LayoutBuilder {
     }
     file.parts.push_back(part->name);
     file.parts.insert(file.parts.end(), part->parts.begin(), part->parts.end());
-    Object* copy = LifeCycle::CopyWhole(part->top);
-    LifeCycle::JoinTemplate(copy, parent);
+    Object* copy = TreeCopier::Copy(part->top);
+    if (parent) ObjectTree::Join(copy, parent);
+    else ObjectTree::BecomeTemplate(copy);
     const std::vector<Object*> all = AllInTree(copy);
     for (const LayoutFile::Unbound& each : part->unbound) links.AddNameInPart(node, all[size_t(each.place)], each.key);
     return copy;

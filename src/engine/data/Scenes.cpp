@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/LayoutFile.h"
 #include "engine/data/Resources.h"
-#include "engine/scene/LifeCycle.h"
 
 Scene* Scenes::Load(std::string_view name, bool beside) {
   std::string path = "Scenes/" + std::string(name);
@@ -15,7 +14,7 @@ Scene* Scenes::Load(std::string_view name, bool beside) {
   if (!file.top) return nullptr;
   if (!beside) Scene::CloseAll();
   Scene* scene = Scene::Open(std::string(name));
-  LifeCycle::FillScene(scene, file.top, file.lasting);
+  scene->TakeChildren(file.top, file.lasting);
   DestroyNow(file.top);  // the children have moved to the scene
   return scene;
 }

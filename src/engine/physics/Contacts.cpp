@@ -3,7 +3,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/physics/Shapes.h"
-#include "engine/scene/LifeCycle.h"
+#include "engine/scene/FrameCalls.h"
 
 namespace {
 using namespace Shapes;
@@ -60,7 +60,7 @@ void StepContacts() {
   UpdateMoved();
   std::swap(contacts, lastContacts);
   contacts.clear();
-  for (const Ref<Component>& listener : LifeCycle::TriggerHandlers())
+  for (const Ref<Component>& listener : FrameCalls::TriggerHandlers())
     if (listener && !listener->object->Ending()) FindContactsOf(listener);
 
   for (const Contact& contact : lastContacts)

@@ -1,7 +1,7 @@
 #include "engine/scene/Pool.h"
 
 #include "engine/core/Log.h"
-#include "engine/scene/LifeCycle.h"
+#include "engine/scene/TreeCopier.h"
 
 FIELDS_OF(Pool)
 
@@ -24,9 +24,9 @@ Object* Pool::Take(const Object* original, Object* parent) {
   }
   if (taken) {
     taken->SetParent(parent, eKeep::LocalPlace);
-    LifeCycle::PlaceLike(taken, original);
+    TreeCopier::PlaceLike(taken, original);
   } else {
-    taken = LifeCycle::CloneAsleep(original, parent);
+    taken = TreeCopier::CloneAsleep(original, parent);
   }
   spawned.push_back({original->GetHandle(), taken});
   return taken;
@@ -50,7 +50,7 @@ void Pool::Prepare(const Object* original, int count) {
   if (!original) return Log::Error("the pool \"" + object->name + "\" can't prepare what has no template");
   const auto isOfTemplate = [&](const Instance& each) { return each.original == original->GetHandle() && each.object; };
   const auto existing = std::ranges::count_if(spawned, isOfTemplate) + std::ranges::count_if(idle, isOfTemplate);
-  for (auto i = existing; i < count; i++) idle.push_back({original->GetHandle(), LifeCycle::CloneAsleep(original, object)});
+  for (auto i = existing; i < count; i++) idle.push_back({original->GetHandle(), TreeCopier::CloneAsleep(original, object)});
 }
 
 // Gives false when the object isn't spawned.

@@ -1,6 +1,7 @@
 #include "engine/scene/Scene.h"
 
 #include "engine/scene/LifeCycle.h"
+#include "engine/scene/ObjectTree.h"
 
 namespace {
 // The first scene is the one that is never closed: it holds what survives every change of scene. The last one is the current one.
@@ -19,6 +20,11 @@ std::vector<std::unique_ptr<Scene>>& Scenes() {
 bool IsOpen(const Scene* scene) {
   return std::ranges::any_of(Scenes(), [&](const auto& each) { return each.get() == scene; });
 }
+
+void MoveToLasting(Object* object) {
+  ObjectTree::Leave(object);
+  ObjectTree::JoinScene(object, Scene::Lasting());
+}
 }  // namespace
 
 Scene* Scene::Current() { return Scenes().back().get(); }
@@ -35,7 +41,7 @@ void Scene::Close(Scene* scene) {
   while (IsOpen(scene) && !scene->roots.empty()) {
     Object* last = scene->roots.back();
     // If the scene is closed by a handler of an object that is just ending, that object goes on to its end elsewhere.
-    if (last->closed) LifeCycle::MoveToLasting(last);
+    if (last->closed) MoveToLasting(last);
     else DestroyNow(last);
   }
   constexpr size_t LEAST_SCENES = 2;  // the lasting one, and a current one
@@ -46,11 +52,22 @@ void Scene::Close(Scene* scene) {
 void Scene::CloseAll() {
   std::vector<Scene*> closing;
   for (const auto& scene : Scenes())
-    if (scene != Scenes().front()) closing.insert(closing.begin(), scene.get());  // the newest one first
+    if (scene.get() != Lasting()) closing.insert(closing.begin(), scene.get());  // the newest one first
   for (Scene* scene : closing) Close(scene);
 }
 
 void Scene::Keep(Object* object) {
   object->SetParent(nullptr);
-  LifeCycle::MoveToLasting(object);
+  MoveToLasting(object);
+}
+
+void Scene::TakeChildren(Object* holder, const std::vector<Object*>& lasting) {
+  const std::vector<Object*> tops = std::exchange(holder->children, {});
+  for (Object* top : tops) {
+    const bool isLasting = std::ranges::find(lasting, top) != lasting.end();
+    ObjectTree::JoinScene(top, isLasting ? Lasting() : this);
+  }
+  const std::vector<Ref<Object>> placed(tops.begin(), tops.end());  // Handlers may destroy some of them.
+  for (const Ref<Object>& top : placed)
+    if (top) LifeCycle::Refresh(top);
 }

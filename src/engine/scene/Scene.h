@@ -26,10 +26,15 @@ class Scene {
   static void CloseAll();
   // Takes an object out of its parent and lets it survive every change of scene.
   static void Keep(Object* object);
+  // The one where such objects are.
+  static Scene* Lasting() { return All().front().get(); }
+  // Moves all children of a template here, but those in `lasting` to the scene that is never closed. All of them are in place before
+  // the first one wakes.
+  void TakeChildren(Object* holder, const std::vector<Object*>& lasting);
 
  private:
   friend class Object;
-  friend struct LifeCycle;
+  friend struct ObjectTree;
   std::vector<Object*> roots;
 };
 

@@ -1,7 +1,7 @@
 #include "engine/ui/LayoutController.h"
 
 #include "engine/core/Engine.h"
-#include "engine/scene/LifeCycle.h"
+#include "engine/scene/FrameCalls.h"
 #include "engine/ui/LayoutSizes.h"
 
 FIELDS_OF(LayoutController)
@@ -87,7 +87,7 @@ void LayoutNow(Object* top) {
 static void LayoutFrame() {
   for (int pass = 0; pass < MOST_PASSES; pass++) {
     if (!LayoutPass().Run(nullptr, LayoutPass::eWhich::Changed)) return;
-    LifeCycle::RunRectChanges();  // Components that hear of their new size may change more.
+    FrameCalls::RunRectChanges();  // Components that hear of their new size may change more.
   }
 }
 static Engine::Step layoutFrame(ePhase::Layout, &LayoutFrame);
