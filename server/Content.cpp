@@ -19,30 +19,38 @@ const json& Content::ReadJson(const std::string& path) {
   File& file = files[path];
   std::error_code missing;
   const fs::file_time_type changed = fs::last_write_time(path, missing);
-  const bool isCurrent = file.isRead && changed == file.changed;
-  if (missing || isCurrent) return file.value;
+  const bool isCurrent = file.isRead && (missing || changed == file.changed);
+  if (isCurrent) return file.value;
+
+  const std::string name = fs::path(path).filename();
   file.changed = changed;
-  ReadAnew(file, path);
+  if (missing) KeepLastState(file, {.file = name, .line = 1, .problem = "there is no such file"});
+  else ReadAnew(file, name, ReadFile(path));
   file.isRead = true;
   return file.value;
 }
 
-void Content::ReadAnew(File& file, const std::string& path) {
-  const std::string name = fs::path(path).filename(), written = ReadFile(path);
+void Content::ReadAnew(File& file, const std::string& name, const std::string& text) {
   try {
-    EditedFile edited(name, written, [this](const Slip& slip) { Tell(slip); });
+    EditedFile edited(name, text, [this](const Slip& slip) { Tell(slip); });
     auto check = checks.find(name);
     if (check != checks.end()) check->second(edited);
     file.value = std::move(edited.value);
     const bool hasFolder = world.options.store != ":memory:";
     if (hasFolder) WriteFile(KeptFile(name), file.value.dump());
   } catch (const std::exception& error) {
-    if (!file.isRead) file.value = json::parse(ReadFile(KeptFile(name)), nullptr, false);
-    if (file.value.is_discarded()) file.value = json::object();
-    const JsonText marks(written);  // says more plainly than the JSON library which mark is wrong
-    Tell({name, std::max(1, marks.slipLine), marks.slip.empty() ? error.what() : marks.slip},
-         file.value.empty() ? "; nobody gets what it holds" : "; the last good state stays");
+    const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
+    const std::string problem = marks.slip.empty() ? error.what() : marks.slip;
+    KeepLastState(file, {.file = name, .line = std::max(1, marks.slipLine), .problem = problem});
   }
+}
+
+void Content::KeepLastState(File& file, const Slip& slip) {
+  if (!file.isRead) {  // since the server's start; so the state is the one that was kept
+    const json kept = json::parse(ReadFile(KeptFile(slip.file)), nullptr, false);
+    if (!kept.is_discarded()) file.value = kept;
+  }
+  Tell(slip, file.value.empty() ? "; nobody gets what it holds" : "; the last good state stays");
 }
 
 fs::path Content::KeptFile(const std::string& name) const { return world.options.store + ".content/" + name; }

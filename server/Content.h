@@ -38,7 +38,8 @@ class Content : public Part {
     bool isRead = false;
     json value = json::object();
   };
-  void ReadAnew(File& file, const std::string& path);
+  void ReadAnew(File& file, const std::string& name, const std::string& text);
+  void KeepLastState(File& file, const Slip& slip);  // the file can't be read for this reason
   // Where the last good state of a file is kept. It lies beside the database, so that it is there after a restart, too.
   std::filesystem::path KeptFile(const std::string& name) const;
   // Tells Options::onSlip of a mistake, or prints it, together with what becomes of the file.

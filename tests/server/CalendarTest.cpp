@@ -32,6 +32,8 @@ TEST(HomeServer, ASlipEndsNoOtherEvent) {
   std::ofstream(folder / "events.json") << text.substr(0, at) << text.substr(at + 5);
   EXPECT_EQ(list(store)["data"].size(), all["data"].size());
   EXPECT_NE(list(":memory:")["statusCode"], 0);
+  fs::remove(folder / "events.json");
+  EXPECT_EQ(list(store)["data"].size(), all["data"].size()) << "it was lost while the server was off";
   fs::remove_all(folder);
 }
 
