@@ -17,7 +17,8 @@ TeamLeague::TeamLeague(World& world) : Part(world) { world.calls.Add("GET", "/ev
 // The team goes on in the same league, or in the next one if it has reached enough points in the round before.
 void TeamLeague::BeginRound(Contestant& contestant, const Course& round) {
   const bool hasFinished = contestant.finish > 0 && contestant.score >= contestant.finish;
-  if (hasFinished) contestant.league = contestant.nextLeague;
+  const bool isInHighest = contestant.nextLeague.empty();
+  if (hasFinished && !isInHighest) contestant.league = contestant.nextLeague;
   contestant.score = world.teamPoints.OfFormerMembers(contestant.team.id, round);
   for (Row row : round.levels) {
     const bool isFirstRound = contestant.league.empty();

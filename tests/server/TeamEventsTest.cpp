@@ -198,6 +198,31 @@ TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
   std::filesystem::remove_all(folder);
 }
 
+// There is no league above it, and its team must not begin again in the lowest one.
+TEST(HomeServer, TheHighestLeagueIsKept) {
+  std::filesystem::path folder = CopyOfContent("highest");
+  std::ofstream(folder / "events.json") << R"([{"id": "teamleague", "type": "TeamChestLeague", "days": "42/0@7",
+    "keys": {"RoundTimes": "604800;604800;604800"}, "tables": {"ConfigURL": "teamleague", "ConfigRewardURL": "teamleague_rewards"}}])";
+  std::ofstream(folder / "tables/teamleague.csv") << "chestLevel,finishScore,chestNextLevel\n,,\nBronze,10,Silver\nSilver,10,\n";
+  int64_t now = DateTime(2026, 11, 23, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto call = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+  };
+  call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 20}});
+  call("POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+  int level = 20;
+  for (const char* league : {"Bronze", "Silver", "Silver"}) {
+    EXPECT_EQ(call("GET", "/event/leaderboard?lbname=chestleague_myteam")["data"]["info"]["level"], league) << level;
+    now += 7200;
+    level += 15;
+    call("POST", "/api/user/postUser", {{"levelMax", level}});
+    now += 7 * 86400;
+  }
+  std::filesystem::remove_all(folder);
+}
+
 // Older servers named a round by its window and number. That window has moved since: what was won in a week still counts for it, and
 // its prize comes once.
 TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
