@@ -74,6 +74,8 @@ static void CheckLine(const std::string& contentFolder, const json& line, const 
   Expect(line["id"] != "", "id is empty");
   const bool isKnown = kind == "RemoteConfig" || !gates.is_object() || gates.contains("Unlock_Level_" + kind);
   if (!isKnown) throw UnknownName(UnknownName::Event, kind, "the line \"gates\" names no level for the kind " + kind);
+  const bool isAlways = line.value("always", false);
+  Expect(!isAlways || !IsKnownToServer(kind), "an event of the kind " + kind + " can't be always on; it needs days or yearly");
   const EventDays days(line);  // throws if they can't be read
   CheckSettings(contentFolder, line);
   if (kind == "GameTheme") ExpectName(line.value("keys", json()), "Theme_Type", "the look of these days");
