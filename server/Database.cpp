@@ -158,7 +158,9 @@ std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values
 Transaction::Transaction(Database& database) : database(database) { database.Ask("BEGIN IMMEDIATE", {}); }
 
 Transaction::~Transaction() {
-  if (!isCommitted) sqlite3_exec(database.db, "ROLLBACK", nullptr, nullptr, nullptr);
+  if (isCommitted) return;
+  sqlite3_exec(database.db, "ROLLBACK", nullptr, nullptr, nullptr);
+  for (const auto& work : ifTakenBack) work();
 }
 
 int Transaction::Change(const char* sql, const std::vector<json>& values) {
@@ -172,7 +174,7 @@ int Transaction::Change(const char* sql, const std::vector<json>& values) {
 void Transaction::Commit() {
   database.Ask("COMMIT", {});
   isCommitted = true;
-  for (const auto& work : after) work();
+  for (const auto& work : ifKept) work();
 }
 
 }  // namespace home

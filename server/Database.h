@@ -94,14 +94,16 @@ class Transaction {
     return Change(sql, {json(values)...});
   }
   // For what must only happen if the change is kept: it runs at the end of Commit.
-  void Then(std::function<void()> work) { after.push_back(std::move(work)); }
+  void Then(std::function<void()> work) { ifKept.push_back(std::move(work)); }
+  // For what is remembered outside the database, and must be put right if the change is taken back.
+  void Otherwise(std::function<void()> work) { ifTakenBack.push_back(std::move(work)); }
   void Commit();
 
  private:
   int Change(const char* sql, const std::vector<json>& values);
 
   Database& database;
-  std::vector<std::function<void()>> after;
+  std::vector<std::function<void()>> ifKept, ifTakenBack;
   bool isCommitted = false;
 };
 

@@ -54,7 +54,7 @@ void Mates::Tend(Transaction& change, const std::string& room) {
 }
 
 void Mates::CatchUp(Transaction& change, const std::string& room) {
-  const std::vector<Answer> due = TakeDue(room);
+  const std::vector<Answer> due = TakeDue(change, room);
   if (room.starts_with(Chat::SUPPORT)) {
     TalkAsSupport(change, room, due);
     return;
@@ -105,11 +105,12 @@ void Mates::Consider(const std::string& room, const std::string& player, int64_t
 }
 
 // Takes the answers that must have come by now out of the list.
-std::vector<Mates::Answer> Mates::TakeDue(const std::string& room) {
+std::vector<Mates::Answer> Mates::TakeDue(Transaction& change, const std::string& room) {
   auto isWaiting = [&](const Answer& each) { return each.room != room || each.due > Now(); };
   auto firstDue = std::stable_partition(answers.begin(), answers.end(), isWaiting);
   std::vector<Answer> due(firstDue, answers.end());
   answers.erase(firstDue, answers.end());
+  change.Otherwise([this, due] { answers.insert(answers.end(), due.begin(), due.end()); });
   return due;
 }
 

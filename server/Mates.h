@@ -43,7 +43,7 @@ class Mates : public Part {
   };
 
   void CatchUp(Transaction& change, const std::string& room);
-  std::vector<Answer> TakeDue(const std::string& room);
+  std::vector<Answer> TakeDue(Transaction& change, const std::string& room);
   void GiveAnswers(Transaction& change, const Company& company, const std::vector<Answer>& due);
   void TalkAsSupport(Transaction& change, const std::string& room, std::vector<Answer> due);
 

@@ -14,9 +14,14 @@ const PlayerNames::Holders& PlayerNames::GetHolders() {
   return holders;
 }
 
-void PlayerNames::OnChanged() {
+void PlayerNames::Forget() {
   isRead = false;
   edition++;
+}
+
+void PlayerNames::OnChanged(Transaction& change) {
+  Forget();
+  change.Otherwise([this] { Forget(); });  // somebody may have read the new name meanwhile
 }
 
 bool PlayerNames::IsTaken(const std::string& name) { return GetHolders().contains(PlayerText::ToCompare(name)); }
@@ -41,7 +46,7 @@ void PlayerNames::MaskOld(Transaction& change) {
   };
   mask("SELECT id, username AS name FROM player", "UPDATE player SET username = ? WHERE id = ?");
   mask("SELECT id, name FROM team", "UPDATE team SET name = ? WHERE id = ?");
-  OnChanged();
+  OnChanged(change);
 }
 
 }  // namespace home

@@ -15,7 +15,7 @@ class PlayerNames : public Part {
   std::string NameFor(const std::string& player, const std::string& wished);
   bool IsTaken(const std::string& name);  // by somebody who plays
 
-  void OnChanged();                            // call it when a player has got another name
+  void OnChanged(Transaction& change);                            // call it when a player has got another name
   int Edition() const { return edition; }  // differs after each such change
 
   void MaskOld(Transaction& change);  // names of players and teams in which a word has been blocked since
@@ -23,6 +23,7 @@ class PlayerNames : public Part {
  private:
   using Holders = std::map<std::string, std::string>;
   const Holders& GetHolders();
+  void Forget();
 
   Holders holders;  // by name, in the form in which names are compared: the player who has had it the longest
   bool isRead = false;

@@ -121,7 +121,7 @@ void Players::Forget(Transaction& change, const std::string& player) {
     change.Run(sql, player);
   world.teamPoints.Forget(change, player);
   change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // the player's game may still call
-  world.playerNames.OnChanged();
+  world.playerNames.OnChanged(change);
 }
 
 }  // namespace home

@@ -31,7 +31,7 @@ void Profiles::Save(Transaction& change, const Call& call, const json& profile) 
   if (world.words.IsGoodName(name)) {
     const int changed = change.Run("UPDATE player SET username = ?1 WHERE id = ?2 AND username <> ?1",
                                    world.playerNames.NameFor(player, name), player);
-    if (changed > 0) world.playerNames.OnChanged();
+    if (changed > 0) world.playerNames.OnChanged(change);
   }
   if (country.size() == 2)
     change.Run("UPDATE player SET country = lower(?1) WHERE id = ?2 AND country <> lower(?1)", country, player);

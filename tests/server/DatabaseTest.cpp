@@ -200,6 +200,21 @@ TEST_F(DatabaseFile, ATransactionThatWasTakenBackChangesNothingMore) {
   EXPECT_FALSE(database.Has("SELECT id FROM payment"));
 }
 
+TEST_F(DatabaseFile, WhatIsRememberedIsPutRightWhenAChangeIsTakenBack) {
+  home::Database database(store);
+  for (bool isKept : {true, false}) {
+    bool hasHappened = false, isPutRight = false;
+    {
+      home::Transaction change(database);
+      change.Then([&] { hasHappened = true; });
+      change.Otherwise([&] { isPutRight = true; });
+      if (isKept) change.Commit();
+    }
+    EXPECT_EQ(hasHappened, isKept);
+    EXPECT_NE(isPutRight, isKept);
+  }
+}
+
 // Many wait for the disk together; whom it fails isn't told that all is well.
 TEST_F(DatabaseFile, AnAnswerWaitsForTheDisk) {
   HomeServer server({.store = store});
