@@ -31,7 +31,9 @@ void Accounts::Identify(Call& call) const {
 
 std::string Accounts::LinkTo(Transaction& change, const Call& call, const std::string& token) {
   const std::string account = tokens.OwnerOf(token, Now());
-  if (account.empty()) throw Refusal{Invalid, "unknown account"};
+  if (token.empty()) throw Refusal{Invalid, "no account"};
+  // Another device may have logged in since, and this one's token was the oldest. The game then logs in anew.
+  if (account.empty()) throw Refusal{Unknown, "unknown account"};
   const bool isThere = database.Has("SELECT id FROM account WHERE id = ? AND kind = ?", account, SIGNED_IN);
   if (!isThere) throw Refusal{Unknown, "the account is gone"};  // the game logs in anew, and learns of it
   change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, account);

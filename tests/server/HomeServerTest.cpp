@@ -8,7 +8,7 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
     for (const char* call :
          {"POST /api/user/postUser", "POST /userData", "DELETE /api/user/gift", "POST /giftcode/apply",
           "POST /user-guest/authenticate", "GET /api/user/levelScores?level=99999999999999999999",
-          "GET /api/leaderboards/getLocalRankings?limit=-5&skip=%zz&&=&", "GET /userData?accessToken=' OR 1=1 --"}) {
+          "GET /api/leaderboards/getLocalRankings?limit=-5&skip=%zz&&=&", "GET /api/team/find?opt=0&name=' OR 1=1 --"}) {
       std::string line = call;
       HomeServer::Reply reply = server.Handle(
           {line.substr(0, line.find(' ')), line.substr(line.find(' ') + 1), body, guest.token, ""});
@@ -16,6 +16,7 @@ TEST_F(HomeServerTest, NoInputMakesItFail) {
       EXPECT_TRUE(json::parse(reply.body)["statusCode"] != 1) << call << body << reply.body;
     }
   }
+  EXPECT_EQ(server.Handle({"GET", "/userData?accessToken=' OR 1=1 --", "", guest.token, ""}).http, 401) << "it logs in anew";
   EXPECT_EQ(Call(guest, "POST", "/userData", json::parse(std::string(15, '[') + std::string(15, ']')))["statusCode"], 4);
   std::string deep = "{\"a\":" + std::string(100000, '[') + std::string(100000, ']') + "}";
   EXPECT_EQ(json::parse(server.Handle({"POST", "/userData", deep, guest.token, ""}).body)["statusCode"], 4);
