@@ -34,8 +34,9 @@ static std::string Pack(const fs::path& folder) {
   if (!archive) throw std::runtime_error("can't make an archive");
   for (const fs::path& file : FilesIn(folder))
     zip_file_add(archive, fs::relative(file, folder).c_str(), zip_source_file(archive, file.c_str(), 0, 0), ZIP_FL_ENC_UTF_8);
+  const bool isPacked = zip_close(archive) == 0 && zip_source_open(bytes) == 0;
   std::string packed;
-  if (zip_close(archive) == 0 && zip_source_open(bytes) == 0) {
+  if (isPacked) {
     zip_source_seek(bytes, 0, SEEK_END);
     packed.resize(size_t(std::max<zip_int64_t>(0, zip_source_tell(bytes))));
     zip_source_seek(bytes, 0, SEEK_SET);
@@ -43,6 +44,7 @@ static std::string Pack(const fs::path& folder) {
     zip_source_close(bytes);
   }
   zip_source_free(bytes);
+  if (!isPacked) throw std::runtime_error("can't pack " + folder.string());
   return packed;
 }
 

@@ -125,10 +125,18 @@ HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& 
   if (IsAboutState(request, path)) return ToReply(request, path, [&] { return world->serverState.Answer(); });
   if (world->calls.Find(request.method, path)) return ToReply(request, path, [&] { return MakeCall(request, path); });
 
-  Reply file;
-  const bool isFile = request.method == "GET" && world->downloads.Find(path, file);
-  if (isFile) return file;
-  return {.http = 404};
+  return request.method == "GET" ? AnswerWithFile(path) : Reply{.http = 404};
+}
+
+HomeServer::Reply HomeServer::AnswerWithFile(const std::string& path) {
+  try {
+    Reply file;
+    const bool isThere = world->downloads.Find(path, file);
+    return isThere ? file : Reply{.http = 404};
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s: %s\n", path.c_str(), error.what());
+    return {.http = 404};  // with a higher number, the game would take the whole server for broken
+  }
 }
 
 json HomeServer::MakeCall(const Request& request, const std::string& path) {

@@ -72,6 +72,7 @@ class HomeServer {
   Reply AnswerSafely(const Request& request, const std::string& path);
   Reply Answer(const Request& request, const std::string& path);
   json MakeCall(const Request& request, const std::string& path);
+  Reply AnswerWithFile(const std::string& path);
 
   const Options options;
   std::unique_ptr<home::World> world;  // null while the database can't be opened; each call tries again
