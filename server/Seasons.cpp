@@ -46,9 +46,9 @@ static void PayForPlace(World& world, Transaction& change, const std::string& pl
 void Seasons::PayPrizes(Transaction& change, const std::string& player) {
   const json last = database.One(
       "SELECT CAST(strftime('%s', MAX(month) || '-01', '+1 month') AS INTEGER) - 1 AS second FROM season "
-      "WHERE player = ? AND month <= ?",
+      "JOIN player ON id = season.player WHERE id = ? AND username <> '' AND month <= ?",
       player, MonthOf(Now(), -1));
-  if (!last["second"].is_number()) return;  // the player is new this month
+  if (!last["second"].is_number()) return;  // the player has no name yet, or is new this month
   const int64_t end = last["second"];
   if (world.gifts.Had(player, CauseOf(end, Gift::GlobalRank))) return;
   if (!world.content.Read("rewards.json").contains("places")) return;  // a designer's mistake: the prizes come once it is mended
