@@ -1,21 +1,13 @@
-// AreaMenuMain_ScrollLevelController.cpp: places levels, balls, worlds and clouds in the cells of the map, and shows how the
-// player moves on.
+// AreaMenuMain_ScrollLevelController.cpp: scrolls both lists, and shows how the player moves on.
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/core/Text.h"
-#include "engine/data/Layouts.h"
-#include "engine/data/Resources.h"
 #include "engine/input/Input.h"
-#include "engine/render/Atlas.h"
-#include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
-#include "framework/ui/WideScene.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/GameBackgroundConfig.h"
-#include "gameplay/session/RollixController.h"
-#include "gameplay/session/WorldLight.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/main/AreaMenuMain_LevelView.h"
+#include "menus/main/AreaMenuMain_LineView.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AvatarLevelItem.h"
@@ -23,188 +15,15 @@
 #include "player/LevelUnlockData.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
-FIELDS_OF(AreaMenuMain_LineView, world, clouds, veil, life)
 FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLineView, PrefabLevelView, cellOffsetValue,
           avatarLevelItem)
-
-// ---- The way, as make_map.py draws it: a sine curve
-
-namespace {
-constexpr float SWING = 235;  // how far the way goes to a side
-constexpr float TURN = 980;   // the height after which its curve repeats: two cells
-constexpr float STEP = AreaMenuMain_LevelView::Size / AreaMenuMain_LevelView::LEVELS;  // from one level up to the next
-constexpr int CELLS_OF_PICTURE = 4;  // The picture of a world is as high as four cells, then it repeats.
-
-// How far the way lies from the middle, at this height above the first level's cell.
-float WayAt(float height) { return SWING * std::sin(2 * PI * height / TURN); }
-Vec2 LevelAt(int levelIndex) {
-  float height = (float(levelIndex) + 0.5f) * STEP;
-  return {WayAt(height), height};
-}
-}  // namespace
-
-// ---- Levels
-
-void AreaMenuMain_LevelView::Refresh() {
-  UpdateUI(startLevelIndex, GetInParents<AreaMenuMain_ScrollLevelController>()->avatarLevelItem->Level());
-}
-
-void AreaMenuMain_LevelView::UpdateUI(int start, int next) {
-  startLevelIndex = start;
-  Place();
-  for (size_t i = 0; i < levelList.size(); i++) {
-    LevelItem* item = levelList[i];
-    const int level = start + int(i);
-    item->SetLevelIndex(level);
-    item->d = RollixController::I->DifficultyOf(level);
-    int stars = LevelUnlockData::I->GetStar(level);
-    const bool isRewarded = LevelUnlockData::I->GetRewarded(level);
-    // The player hasn't won this level yet. Stars for it can only come from a wrong record, so they are taken away.
-    const bool hasWrongStars = level == GameData::I->MaxLevelPlayed() && stars > 0;
-    if (hasWrongStars) {
-      LevelUnlockData::I->ResetLevel(level, true);
-      stars = 0;
-    }
-    if (level <= next) item->SetUnlockedState(level < next ? stars : 0, isRewarded);
-    else item->SetLockState(isRewarded);
-    item->ShowAvatarRegion(level == next);
-  }
-  for (const BallOnWay& each : balls) each.ball->SetActive(start + each.item < next);
-}
-
-// The way bends to the other side from cell to cell, so a cell that is used again may need other places.
-void AreaMenuMain_LevelView::Place() {
-  const int side = startLevelIndex / LEVELS % 2;
-  if (side == placedSide) return;
-  placedSide = side;
-  for (const BallOnWay& each : balls) Destroy(each.ball->object);
-  balls.clear();
-  float bottom = -Size / 2;
-  for (int i = 0; i < LEVELS; i++) {
-    const Vec2 place = LevelAt(side * LEVELS + i);
-    levelList[size_t(i)]->object->SetAnchoredPosition({place.x, place.y - float(side) * Size + bottom});
-    PlaceBallsBehind(i, side);
-  }
-}
-
-// Fills the way between this level and the next one with balls, as many as there is room for.
-void AreaMenuMain_LevelView::PlaceBallsBehind(int item, int side) {
-  constexpr float LEVEL_RADIUS = 72, BALL_SIZE = 50;
-  constexpr float HEIGHT_OF_STARS = 16;  // Balls lie lower by this, since stars hang from the level above them.
-  const float bottom = -Size / 2;
-  const int level = side * LEVELS + item;
-  const Vec2 from = LevelAt(level);
-  const float length = (LevelAt(level + 1) - from).Length();
-  const float room = length - 2 * LEVEL_RADIUS;
-  const int count = std::max(int(room / BALL_SIZE), 0);
-  for (int k = 0; k < count; k++) {
-    // The part of the way to the next level at which this ball lies. All balls together lie around its middle.
-    const float part = 0.5f + (float(k) - float(count - 1) / 2) * BALL_SIZE / length - HEIGHT_OF_STARS / length;
-    const float height = from.y + part * STEP;
-    Image* made = Instantiate(ball, ball->object->Parent());
-    made->object->SetAnchoredPosition({WayAt(height), height - float(side) * Size + bottom});
-    made->object->SetAsFirst();
-    made->SetSprite(ballSprites[balls.size() % ballSprites.size()]);
-    balls.push_back({made, item});
-  }
-}
-
-LevelItem* AreaMenuMain_LevelView::GetItem(int levelIndex) const {
-  for (const Ref<LevelItem>& item : levelList)
-    if (item->LevelIndex() == levelIndex) return item;
-  return nullptr;
-}
-
-std::vector<Object*> AreaMenuMain_LevelView::BallsBehind(int levelIndex) const {
-  std::vector<Object*> found;
-  for (const BallOnWay& each : balls)
-    if (startLevelIndex + each.item == levelIndex) found.push_back(each.ball->object);
-  return found;
-}
-
-// ---- Worlds
-
-static const std::string FIRST_WORLD = "Beach";
-
-// The number of the lowest level in a cell, from 1. Below the first cell the scenery of the first level goes on.
-static int LowestLevelNumber(int cellFromBottom) { return std::max(cellFromBottom, 0) * AreaMenuMain_LevelView::LEVELS + 1; }
-
-// The name of the world in which a cell lies. Its levels may have styles such as "Beach1" and "Beach2": both are the world
-// "Beach".
-static std::string WorldOf(int cellFromBottom) {
-  std::string name = NameOf(GameBackgroundConfig::I->GetMapStyleFromLevel(LowestLevelNumber(cellFromBottom)));
-  while (!name.empty() && std::isdigit(static_cast<unsigned char>(name.back()))) name.pop_back();
-  return name;
-}
-
-// A world may begin in the middle of a cell, while its picture begins with that cell. So this looks for its first level
-// below, too.
-static int FirstLevelOfWorld(int cellFromBottom) {
-  const GameBackgroundConfig& worlds = *GameBackgroundConfig::I;
-  int level = cellFromBottom * AreaMenuMain_LevelView::LEVELS + 1;
-  while (level > 0 && worlds.GetMapStyleFromLevel(level - 1) == worlds.GetMapStyleFromLevel(level)) level--;
-  return level;
-}
-
-void AreaMenuMain_LineView::Refresh() {
-  UpdateUI(cell, GetInParents<AreaMenuMain_ScrollLevelController>()->avatarLevelItem->Level());
-}
-
-void AreaMenuMain_LineView::UpdateUI(int cellFromBottom, int next) {
-  cell = cellFromBottom;
-  const std::string name = WorldOf(cell);
-  const bool hasPicture = bool(Atlas::Find("MapWays/" + name));
-  const std::string picture = "MapWays/" + (hasPicture ? name : FIRST_WORLD);
-  const int partOfPicture = (cell + CELLS_OF_PICTURE) % CELLS_OF_PICTURE;
-  world->texture = Atlas::Find(picture)->texture;
-  world->part = {0, float(partOfPicture) / CELLS_OF_PICTURE, 1, 1.0f / CELLS_OF_PICTURE};
-  world->Get<WideScene>()->SetSide(picture + "_Side");
-  world->color = WorldLight::I->At(name, LowestLevelNumber(cell));
-
-  const bool isLastOfWorld = WorldOf(cell + 1) != name;
-  clouds->SetActive(isLastOfWorld);
-  firstAbove = isLastOfWorld ? FirstLevelOfWorld(cell + 1) : -1;
-  ShowVeil(next < firstAbove);
-  ShowLife(name);
-}
-
-// Each world has two files: one for cells in which the way bends to the right, and one for the others.
-void AreaMenuMain_LineView::ShowLife(const std::string& worldName) {
-  const std::string kind = worldName + (cell % 2 == 0 ? "0" : "1");
-  for (Object* each : life->Children()) each->SetActive(each->name == kind);
-  if (life->Find(kind)) return;
-  const std::string file = "UI/MainMenu/Life/" + kind;
-  if (Layouts::Exists(file)) Instantiate(Layouts::Load(file), life)->name = kind;
-}
-
-// Puts the clouds back where they lay before they parted, since the cell may be used again.
-void AreaMenuMain_LineView::ShowVeil(bool shown) {
-  veil->SetActive(shown);
-  const std::vector<Object*>& veilClouds = veil->Children();
-  for (size_t i = 0; i < veilClouds.size(); i++) {
-    const bool isSeenFirst = i == cloudPlaces.size();
-    if (isSeenFirst) cloudPlaces.push_back(veilClouds[i]->AnchoredPosition());
-    Tweens::Kill(veilClouds[i]);
-    veilClouds[i]->SetAnchoredPosition(cloudPlaces[i]);
-  }
-}
-
-bool AreaMenuMain_LineView::PartVeil(int level) {
-  constexpr float SHORTEST_WAY = 1500, WIDTH_OF_LARGEST_CLOUD = 800, SECONDS = 1.1f;
-  if (level != firstAbove) return false;
-  const float wayOut = std::max(SHORTEST_WAY, (object->Size().x + WIDTH_OF_LARGEST_CLOUD) / 2);
-  for (Object* cloud : veil->Children()) {
-    const float x = cloud->AnchoredPosition().x;
-    Tweens::MoveAnchoredX(cloud, x + (x < 0 ? -wayOut : wayOut), SECONDS).SetEase(eEase::InSine);
-  }
-  return true;
-}
 
 // ---- The lists
 
 // The scenery has one cell more, which lies below the first level.
 int AreaMenuMain_ScrollLevelController::RowCount(ListView* list) { return list == ScrollLine ? TotalCell + 1 : TotalCell; }
+
+float AreaMenuMain_ScrollLevelController::RowSize(ListView*, int) { return AreaMenuMain_LevelView::Size; }
 
 void AreaMenuMain_ScrollLevelController::Start() {
   ScrollLine->Scroll()->SetEnabled(false);
@@ -258,16 +77,22 @@ void AreaMenuMain_ScrollLevelController::JumpToNext() {
   ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
 }
 
-void AreaMenuMain_ScrollLevelController::UpdateUI(Action<> onComplete) {
+// The player hasn't won the next level yet. Stars for it can only come from a wrong record, so they are taken away.
+static void TakeWrongStars() {
+  const int next = GameData::I->MaxLevelPlayed();
+  if (LevelUnlockData::I->GetStar(next) > 0) LevelUnlockData::I->ResetLevel(next, true);
+}
+
+void AreaMenuMain_ScrollLevelController::UpdateUI() {
   const bool hasStarted = ScrollLevel->RowCount() > 0;
   if (!hasStarted) return;
+  TakeWrongStars();
   way.Kill();
   const bool willShowWay = HasWayToShow() && GameManager::I->showPopup;
   if (!willShowWay) avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
   JumpToNext();
   ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
   RefreshCells();
-  if (onComplete) StartRoutine(CRCallLater(std::move(onComplete)));
 }
 
 void AreaMenuMain_ScrollLevelController::RefreshCells() {
@@ -343,11 +168,6 @@ void AreaMenuMain_ScrollLevelController::SkipWay() {
   way.Kill();
   avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
   RefreshCells();
-}
-
-Routine AreaMenuMain_ScrollLevelController::CRCallLater(Action<> onComplete) {
-  co_await NextFrame();
-  onComplete();
 }
 
 void AreaMenuMain_ScrollLevelController::Focus(int levelIndex) {
