@@ -1,9 +1,5 @@
-// BaseChestRewardPopup.cpp: the show of rewards from the opening of the chest to the last pack of cards, and the video that
-// multiplies them.
+// BaseChestRewardPopup.cpp: what the popup shows, how its chest opens, and the video that multiplies the rewards.
 #include "menus/popups/BaseChestRewardPopup.h"
-
-#include <numeric>
-#include <ranges>
 
 #include "config/AddRewards.h"
 #include "config/CoinsOnTheWay.h"
@@ -11,15 +7,16 @@
 #include "config/ePrimitiveRewardType.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
+#include "menus/popups/ChestRewardShow.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/RewardTurns.h"
+#include "menus/popups/RewardsFromChest.h"
 #include "menus/widgets/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "player/GameData.h"
@@ -31,9 +28,7 @@ FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupIn
           ButtonClaimX2Purple, TextButtonClaimX2, showTile)
 METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
-static constexpr float FLY_OUT_TIME = 0.25f;  // seconds that a reward needs from the chest to its place
-
-// ---- The show as a whole
+// ---- Asking for a show
 
 void BaseChestRewardPopup::Show(ChestReward reward) {
   GivenRewards given = GivenRewards::Give(reward.infos, reward.locationType, reward.claimReason);
@@ -44,42 +39,7 @@ void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look
   look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
-  RewardTurns::I->Add(CRShow(std::move(look), std::move(coins), below));
-}
-
-// A touch ends all flights.
-Routine BaseChestRewardPopup::CRWaitForFlights() {
-  while (FlyPopup::IsAnyShown()) {
-    co_await NextFrame();
-    if (Input::PointerDown()) FlyPopup::EndAll();
-  }
-}
-
-// Opens the popup as often as needed to show all rewards, then the packs of cards among them.
-Routine BaseChestRewardPopup::CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below) {
-  while (FlyPopup::IsAnyShown()) co_await NextFrame();
-  const std::vector<PrimitiveRewardInfo> all = std::move(reward.infos);
-  std::vector<PrimitiveRewardInfo> shown;  // including what a video has added
-  bool isClaimed = false;
-  for (size_t first = 0; first < all.size(); first += MOST) {
-    auto part = all | std::views::drop(first) | std::views::take(MOST);
-    reward.infos.assign(part.begin(), part.end());
-    isClaimed = false;
-    const bool hasPlayerLeft = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu) != below;
-    if (hasPlayerLeft) break;
-    Ref<BaseChestRewardPopup> popup = dynamic_cast<BaseChestRewardPopup*>(BaseMenu::Show(identifier));
-    if (!popup) break;
-    popup->Begin(reward, coins);
-    const int opening = popup->timesOpened;
-    while (popup && popup->timesOpened == opening && popup->ActiveInTree()) co_await NextFrame();
-    isClaimed = popup && popup->claimed;
-    co_await CRWaitForFlights();
-    if (!isClaimed) break;  // Something else has closed the popup.
-    AddRewards(shown, popup->reward.infos);
-  }
-  if (isClaimed) co_await RewardTurns::CROpenPacks(shown);
-  coins->Land();
-  reward.onEnd();
+  RewardTurns::I->Add(ChestRewardShow::CRRun(std::move(look), std::move(coins), below));
 }
 
 // ---- What it shows
@@ -90,6 +50,7 @@ void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr
   reward = shown;
   onTheWay = coins;
   claimed = false;
+  offersVideo = reward.hasX2ButtonReward && CoinsIn(reward.infos) > 0 && GameAds::CanShowReward();
   ShowTitle();
   ShowInfo();
   MakeItems();
@@ -98,7 +59,7 @@ void BaseChestRewardPopup::Begin(const ChestReward& shown, const std::shared_ptr
   // title.
   constexpr float TITLE_HEIGHT = 600, RAISED_TITLE_HEIGHT = 740;
   constexpr size_t REWARDS_IN_ROW = 4;
-  const bool needsRoom = reward.hasX2ButtonReward && curRewardList.size() > REWARDS_IN_ROW;
+  const bool needsRoom = offersVideo && curRewardList.size() > REWARDS_IN_ROW;
   GroupTitle->SetAnchoredPosition({0, needsRoom ? RAISED_TITLE_HEIGHT : TITLE_HEIGHT});
   Chest->SetActive(HasChest());
   Chest->SetUI(reward.chestType);
@@ -163,9 +124,7 @@ void BaseChestRewardPopup::ShowButtons() {
   GroupButton->SetActive(false);
   ButtonClaim->SetInteractable(true);
   ButtonClaimX2Purple->SetInteractable(true);
-  const bool canMultiply = CoinsIn(reward.infos) > 0 && GameAds::CanShowReward();
-  reward.hasX2ButtonReward = reward.hasX2ButtonReward && canMultiply;
-  ButtonClaimX2Purple->SetActive(reward.hasX2ButtonReward);
+  ButtonClaimX2Purple->SetActive(offersVideo);
   TextButtonClaimX2->SetText("x" + std::to_string(reward.multipleValue));
   // A coin beside the number tells that only the coins are multiplied.
   ButtonClaimX2Purple->object->FindDeep("coinsAlone")->SetActive(reward.onlyX2Coin);
@@ -185,7 +144,7 @@ Routine BaseChestRewardPopup::CROpen() {
   const float secondsUntilLast = PlaceItems();
   // The player may claim a little before the last reward has arrived.
   constexpr double PART_OF_FLIGHT = 0.6;
-  co_await RealSeconds(HasChest() ? secondsUntilLast + FLY_OUT_TIME * PART_OF_FLIGHT : 0);
+  co_await RealSeconds(HasChest() ? secondsUntilLast + RewardsFromChest::SECONDS_OF_FLIGHT * PART_OF_FLIGHT : 0);
   lockPopupObject->SetActive(false);
 }
 
@@ -200,59 +159,25 @@ Routine BaseChestRewardPopup::CROpenChest() {
 
   // The chest makes room for the rewards: see ChestItem::PlayAnimOpen.
   int place = 3;
-  if (reward.hasX2ButtonReward) place = 1;
+  if (offersVideo) place = 1;
   else if (int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2) place = 2;
   Chest->PlayAnimOpen(place, isSmall ? SKIPPED_PART_OF_CLIP : 0, Do(this, [this] { chestIsOpen = true; }));
   co_await Until([this] { return chestIsOpen; });
 }
 
-// The rewards come out in this order: what players like best comes last.
-enum class eAppearance { Coins, Things, Times, Cards };
-static eAppearance AppearanceOf(const RewardItemBase& item) {
-  if (item.Stays()) return eAppearance::Cards;
-  if (IsAddTime(item.AddType)) return eAppearance::Times;
-  return IsCoinType(item.Type) ? eAppearance::Coins : eAppearance::Things;
-}
-
-// The reward flies out of the chest in an arc. `from` is a place in the world, `to` one within the item's parent.
-static void FlyOut(RewardItemBase* item, Vec3 from, Vec3 to, float delay) {
-  constexpr float HEIGHT_OF_ARC = 110, PART_OF_WAY_AT_TOP = 0.7f;
-  Object* body = item->object;
-  const float scale = body->LocalScale().x;
-  const Vec3 start = body->Parent()->ToLocal(from);
-  const Vec3 top = {start.x + (to.x - start.x) * PART_OF_WAY_AT_TOP, std::max(start.y, to.y) + HEIGHT_OF_ARC, 0};
-  body->SetLocalPosition(start);
-  body->SetLocalScale(0);
-  Tweens::PathLocal(body, {top, to}, FLY_OUT_TIME).SetEase(eEase::OutSine).SetDelay(delay).SetRealTime();
-  Tweens::Scale(body, scale, FLY_OUT_TIME).SetEase(eEase::OutBack).SetDelay(delay).SetRealTime();
-}
-
 float BaseChestRewardPopup::PlaceItems() {
-  constexpr float SECONDS_BETWEEN_ITEMS = 0.05f;
   float offset = 0;
   if (!HasChest()) offset = OFFSET_POS_NO_CHEST;
-  else if (reward.hasX2ButtonReward) offset = OFFSET_POS_BUTTON_X2;
+  else if (offersVideo) offset = OFFSET_POS_BUTTON_X2;
   GroupReward->SetActive(true);
   const size_t layoutIndex = std::min(curRewardList.size(), RewardPosList.size()) - 1;
-  const std::vector<Object*>& places = RewardPosList[layoutIndex]->Children();
+  std::vector<Vec3> places;
+  for (const Object* place : RewardPosList[layoutIndex]->Children()) places.push_back(place->LocalPosition() + Vec3(0, offset, 0));
 
-  std::vector<size_t> order(curRewardList.size());
-  std::iota(order.begin(), order.end(), 0);
-  std::ranges::stable_sort(order, {}, [this](size_t item) { return AppearanceOf(*curRewardList[item]); });
-  float delay = 0;
-  for (size_t i : order) {
-    const size_t place = std::min(i, places.size() - 1);  // If there are too few places, the last one holds several rewards.
-    const Vec3 end = places[place]->LocalPosition() + Vec3(0, offset, 0);
-    const Vec2 endInWorld = GroupReward->ToWorld(end);
-    if (HasChest()) {
-      FlyOut(curRewardList[i], Chest->object->Position(), end, delay);
-      delay += SECONDS_BETWEEN_ITEMS;
-    } else {
-      curRewardList[i]->PlayAnimShow({endInWorld.x, endInWorld.y, 0}, end, 0);
-    }
-    curRewardList[i]->ShowGlowEffect();
-  }
-  const float secondsUntilLast = std::max(delay - SECONDS_BETWEEN_ITEMS, 0.0f);
+  float secondsUntilLast = 0;
+  if (HasChest()) secondsUntilLast = RewardsFromChest::FlyOut(curRewardList, places, Chest->object->Position());
+  else RewardsFromChest::ShowAt(curRewardList, places);
+  for (const Ref<RewardItemBase>& item : curRewardList) item->ShowGlowEffect();
   GrowButtons(secondsUntilLast);
   return secondsUntilLast;
 }
@@ -263,7 +188,10 @@ void BaseChestRewardPopup::GrowButtons(float delay) {
   for (Button* button : {ButtonClaim.Get(), ButtonClaimX2Purple.Get()}) {
     if (!button->ActiveInTree()) continue;
     button->object->SetLocalScale(0);
-    Tweens::Scale(button->object, 1, HasChest() ? FLY_OUT_TIME : AT_ONCE).SetEase(eEase::OutQuad).SetDelay(delay).SetRealTime();
+    Tweens::Scale(button->object, 1, HasChest() ? RewardsFromChest::SECONDS_OF_FLIGHT : AT_ONCE)
+        .SetEase(eEase::OutQuad)
+        .SetDelay(delay)
+        .SetRealTime();
   }
 }
 
@@ -312,22 +240,23 @@ Routine BaseChestRewardPopup::CRClaim(bool isMultiplied) {
   if (isMultiplied) co_await RealSeconds(ShowMultiplied());
 
   Items flying;
-  bool hasCoins = false;
-  for (const Ref<RewardItemBase>& item : curRewardList) {
-    if (IsCoinType(item->Type)) hasCoins = true;
+  for (const Ref<RewardItemBase>& item : curRewardList)
     if (!reward.isForceEndAnim && !item->Stays()) flying.push_back(item);
-  }
+  const bool hasCounter = CoinsIn(reward.infos) > 0 || BaseMenu::IsShow(MainMenu::identifier);
+  if (hasCounter) FlyToCounters(flying);
+  else CollectHere(flying);
+}
+
+void BaseChestRewardPopup::FlyToCounters(const Items& flying) {
+  BaseMenu::Hide(identifier);
+  if (flying.empty()) return;
   auto landed = Do(CanvasManager::I.Get(), [coins = onTheWay] { coins->Land(); });
-  const bool haveCounter = hasCoins || BaseMenu::IsShow(MainMenu::identifier);
-  if (haveCounter) {
-    BaseMenu::Hide(identifier);
-    if (!flying.empty())
-      ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed, .isForceDisableBg = reward.isForceDisableBg});
-    co_return;
-  }
-  // In a level only coins have a counter. Other rewards are collected where they stand.
+  ItemRewardFlyPopup::ShowFlyToTarget(flying, {.onClaimCoin = landed, .isForceDisableBg = reward.isForceDisableBg});
+}
+
+// In a level only coins have a counter. Other rewards are collected where they stand.
+void BaseChestRewardPopup::CollectHere(const Items& flying) {
   constexpr float SECONDS_AFTER_FLIGHT = 0.2f;
-  auto hide = Do(this, [] { BaseMenu::Hide(identifier); });
-  if (flying.empty()) hide.call();
-  else ItemRewardFlyPopup::ShowFly(flying, SECONDS_AFTER_FLIGHT, false, landed, hide);
+  if (flying.empty()) return BaseMenu::Hide(identifier);
+  ItemRewardFlyPopup::ShowFly(flying, SECONDS_AFTER_FLIGHT, false, {}, Do(this, [] { BaseMenu::Hide(identifier); }));
 }

@@ -66,6 +66,13 @@ class BaseChestRewardPopup : public BaseUIMenu {
   // `look.infos` isn't used.
   static void ShowGiven(const GivenRewards& given, ChestReward look = {});
 
+  // ---- For ChestRewardShow
+  // Shows these rewards, MOST at most, in the popup that has just opened.
+  void Begin(const ChestReward& reward, const std::shared_ptr<CoinsOnTheWay>& coins);
+  bool IsClaimed() const { return claimed; }
+  // What the player has got, including what a video has added.
+  const std::vector<PrimitiveRewardInfo>& Rewards() const { return reward.infos; }
+
   void Awake() override;
   void HandleSafeChoice() override {}  // The back key does nothing: the player closes the popup by claiming.
 
@@ -74,10 +81,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
 
  private:
   using Items = std::vector<Ref<RewardItemBase>>;
-  static Routine CRShow(ChestReward reward, std::shared_ptr<CoinsOnTheWay> coins, Ref<BaseUIMenu> below);
-  static Routine CRWaitForFlights();
   bool HasChest() const { return reward.chestType != eChestType::None; }
-  void Begin(const ChestReward& reward, const std::shared_ptr<CoinsOnTheWay>& coins);
   void ShowTitle();
   void ShowInfo();
   float ScaleOfItems() const;
@@ -90,6 +94,8 @@ class BaseChestRewardPopup : public BaseUIMenu {
   void GrowButtons(float delay);
   void OnVideoWatched();
   Routine CRClaim(bool isMultiplied);
+  void FlyToCounters(const Items& flying);
+  void CollectHere(const Items& flying);
   // The amounts count up. Returns how many seconds to wait for that.
   float ShowMultiplied();
 
@@ -97,6 +103,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   std::shared_ptr<CoinsOnTheWay> onTheWay;                // The counter leaves these coins out until they land.
   Map<std::string, Ref<TitleBannerItem>> bannerItemDict;  // by title
   Items curRewardList;
+  bool offersVideo = false;  // that multiplies the rewards
   bool claimed = false;
   bool chestIsIn = false, chestIsOpen = false;  // set by the chest's clips
 };
