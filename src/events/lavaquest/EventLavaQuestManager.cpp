@@ -1,8 +1,6 @@
 // EventLavaQuestManager.cpp: the runs of the lava quest: who jumps, who falls, and when a run ends.
 #include "events/lavaquest/EventLavaQuestManager.h"
 
-#include <cmath>
-
 #include "config/eButtonMainType.h"
 #include "config/ePrimitiveRewardType.h"
 #include "engine/core/DeviceInfo.h"
@@ -29,15 +27,12 @@
 #include "services/analytics/TrackingEnums.h"
 
 FIELDS_OF(ConfigEventLavaQuestBotWinLose, stage, ratioWin)
-FIELDS_OF(EventLavaQuestUser, fellAt)
 FIELDS_OF(EventLavaQuestManager::SaveData, levelChallenge, shownChallenge, durationChallenge, nextChallenge, isTutorial,
           challengeInProgress, challengeCompleted, isNextChallengeTime, isWaitNextChallenge, hasRunOut, listUser, listReward,
           numMatch, saveLevel)
 FIELDS_OF(EventLavaQuestManager, saveData)
 METHODS_OF(EventLavaQuestManager, AddLevelChallenge, OnLevelLost, IsRunning, IsWaiting)
 const eDynamicEventType EventLavaQuestManager::TYPE = eDynamicEventType::SpaceQuest;
-
-static constexpr EventBots BOT_KIND{eBotEventType::LavaQuest};
 
 EventLavaQuestManager::EventLavaQuestManager() {
   KeyDict = {{KEY_CONFIG_WAIT_TIME_LOSE, ""}, {KEY_CONFIG_WAIT_TIME_WIN, ""}, {KEY_CONFIG_REWARD_AMOUNT, "1600"}};
@@ -64,10 +59,6 @@ int EventLavaQuestManager::challengeReward() const {
 
 int EventLavaQuestManager::numberOfWinners() const { return 1 + int(GetListUserBotWin().size()); }
 
-int EventLavaQuestManager::GetStanding(int stage) const {
-  return 1 + int(std::ranges::count_if(saveData.listUser, [=](const EventLavaQuestUser& bot) { return bot.StandsAt(stage); }));
-}
-
 EventLavaQuestUser EventLavaQuestManager::userPlayer() const {
   EventLavaQuestUser player;
   player.SetPlayerLooks();
@@ -83,12 +74,6 @@ std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserStart(int leng
   return users;
 }
 
-std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserBotWin() const {
-  std::vector<EventLavaQuestUser> winners = saveData.listUser;
-  std::erase_if(winners, [](const EventLavaQuestUser& bot) { return bot.Score < numberOfLevels || bot.fellAt > 0; });
-  return winners;
-}
-
 bool EventLavaQuestManager::EndsWithLoss() const { return IsRunning() && saveData.saveLevel >= GameData::I->MaxLevelPlayed(); }
 
 // ---- A run
@@ -102,10 +87,9 @@ void EventLavaQuestManager::Tell() {
 
 void EventLavaQuestManager::StartChallenge() {
   if (!CanStart()) return;
-  ResetSetting();
+  ClearRun();
   const auto* row = EventBots::RowFor(listConfigLevelBot, GameData::I->MaxLevelPlayed());
-  const std::vector<float> levelsOfBots = row ? row->levelBot : std::vector<float>();
-  for (const BotPlayerData& bot : BOT_KIND.Make(teamSize - 1, levelsOfBots, saveData.Now())) saveData.listUser.push_back({bot});
+  saveData.Gather(teamSize - 1, row ? row->levelBot : std::vector<float>(), saveData.Now());
   saveData.challengeInProgress = true;
   saveData.durationChallenge = TimeOnline::Now() + std::min(RUN_TIME, GetRemainTime());  // After the event's end no win counts.
   saveData.numMatch++;
@@ -114,22 +98,34 @@ void EventLavaQuestManager::StartChallenge() {
 }
 
 void EventLavaQuestManager::ResetSetting() {
+  ClearRun();
+  Tell();
+}
+
+void EventLavaQuestManager::ClearRun() {
   saveData.listUser.clear();
   saveData.levelChallenge = saveData.shownChallenge = 0;
   saveData.durationChallenge = saveData.saveLevel = -1;
   saveData.challengeInProgress = saveData.challengeCompleted = false;
-  Tell();
 }
 
 void EventLavaQuestManager::SetShown() {
   saveData.shownChallenge = saveData.levelChallenge;
+  saveData.isTutorial = false;
   SetDataChanged();
+}
+
+bool EventLavaQuestManager::TakeRunOut() {
+  if (!saveData.hasRunOut) return false;
+  saveData.hasRunOut = false;
+  SetDataChanged();
+  return true;
 }
 
 void EventLavaQuestManager::AddLevelChallenge() {
   if (!IsRunning()) return;
   saveData.levelChallenge++;
-  UpdateBotScore();
+  saveData.Follow(saveData.levelChallenge, PercentThatReach(saveData.levelChallenge), saveData.Now());
   if (saveData.levelChallenge == numberOfLevels) {
     saveData.challengeInProgress = false;
     saveData.challengeCompleted = true;
@@ -139,40 +135,15 @@ void EventLavaQuestManager::AddLevelChallenge() {
   Tell();
 }
 
-// A computed player is never behind the player, and at most two rocks ahead.
-void EventLavaQuestManager::LevelUpChallenge(EventLavaQuestUser& bot, int steps) const {
-  constexpr int MOST_AHEAD = 2;
-  int stage = bot.Score + steps;
-  if (stage > saveData.levelChallenge + MOST_AHEAD) stage = bot.Score;
-  bot.Score = std::clamp(stage, saveData.levelChallenge, numberOfLevels);
-}
-
-// The player has reached the next rock: moves the computed players on, and lets some of them fall. Those who have reached the
-// last rock before the player are safe.
-void EventLavaQuestManager::UpdateBotScore() {
-  constexpr int LEAST_MARGIN = 5, MARGINS_END = 15;  // Percent, by which the table's number varies.
+// Varies the table's number by chance.
+int EventLavaQuestManager::PercentThatReach(int rock) const {
+  constexpr int LEAST_MARGIN = 5, MARGINS_END = 15;
   Random& random = Random::Game();
-  int margin = random.Range(LEAST_MARGIN, MARGINS_END);
+  const int margin = random.Range(LEAST_MARGIN, MARGINS_END);
   const bool isFewer = random.Range(0, 100) < 50;
-  if (isFewer) margin = -margin;
-  const auto row = std::ranges::find(lstRatioWin, saveData.levelChallenge, &ConfigEventLavaQuestBotWinLose::stage);
-  const int percent = row == lstRatioWin.end() ? 100 : row->ratioWin + margin;
-
-  std::vector<EventLavaQuestUser*> standing;
-  for (EventLavaQuestUser& bot : saveData.listUser)
-    if (bot.fellAt == 0) standing.push_back(&bot);
-  const int quota = int(std::nearbyint(float(percent) / 100 * float(standing.size())));
-  random.Shuffle(standing);
-
-  int survivors = 0;
-  for (EventLavaQuestUser* bot : standing) {
-    if (bot->Score >= numberOfLevels) continue;
-    constexpr bool IS_ONLINE = true;
-    LevelUpChallenge(*bot, BOT_KIND.Gain(*bot, saveData.Now(), IS_ONLINE));
-    if (bot->Score >= numberOfLevels) continue;
-    if (survivors > quota) bot->fellAt = saveData.levelChallenge;
-    else survivors++;
-  }
+  const auto row = std::ranges::find(lstRatioWin, rock, &ConfigEventLavaQuestBotWinLose::stage);
+  if (row == lstRatioWin.end()) return 100;
+  return row->ratioWin + (isFewer ? -margin : margin);
 }
 
 GivenRewards EventLavaQuestManager::Claim() {

@@ -1,7 +1,7 @@
-// EventLavaQuestManager.h: the lava quest, which players know as Space Quest. A run begins with a hundred players on the shore of
-// a lava lake with seven rocks. Each new level that the player wins takes everybody one rock further, but some of the computed
-// players miss the jump. When the player loses a level, it is the player who falls. Those who stand on the last rock share the
-// pot.
+// EventLavaQuestManager.h: the lava quest, which players know as Space Quest. A run begins with a hundred players on the
+// shore of a lava lake with seven rocks. Each new level that the player wins takes everybody one rock further, but some of
+// the computed players miss the jump. When the player loses a level, it is the player who falls. Those who stand on the last
+// rock share the pot.
 //
 //   StartChallenge   a run begins, for a day at most                                            IsRunning
 //   the 7th win      the player's share is kept in `listReward`, until Claim gives it           isHaveReward
@@ -10,6 +10,7 @@
 //
 // Runs and waits end by themselves, also while the event is over or another menu is open: see CheckTimes.
 #pragma once
+#include "events/lavaquest/LavaQuestCrowd.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 
@@ -17,15 +18,6 @@
 struct ConfigEventLavaQuestBotWinLose {
   FIELDS(ConfigEventLavaQuestBotWinLose)
   int stage = 0, ratioWin = 0;
-};
-
-// EventLavaQuestUser: one of the hundred. `Score` is the last rock that was reached, from 1; 0 is the shore.
-struct EventLavaQuestUser : BotPlayerData {
-  FIELDS(EventLavaQuestUser)
-  int fellAt = 0;  // The rock that was missed; 0: none.
-
-  // Did this one still stand when the player was on the rock `stage`?
-  bool StandsAt(int stage) const { return fellAt == 0 || fellAt > stage; }
 };
 
 class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
@@ -36,11 +28,11 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   static constexpr const char *KEY_CONFIG_WAIT_TIME_LOSE = "lose_wait_time", *KEY_CONFIG_WAIT_TIME_WIN = "win_loop_time";
   static constexpr const char* KEY_CONFIG_REWARD_AMOUNT = "reward_amount";
   static constexpr const char *KEY_CONFIG_BOT_URL = "ConfigBotURL", *KEY_CONFIG_RATIO_WIN_URL = "ratioWin";
-  static constexpr int teamSize = 100, numberOfLevels = 7;
+  static constexpr int teamSize = 100, numberOfLevels = LavaQuestCrowd::ROCKS;
   static constexpr int maxUserInUI = 8;       // So many of the hundred are seen on the rocks, the player among them.
   static constexpr int64_t RUN_TIME = 86400;  // The longest time of a run, in seconds.
   static constexpr int64_t LEAST_TIME = numberOfLevels * QUICK_LEVEL;
-  struct SaveData : BaseDynamicEventSaveData {
+  struct SaveData : BaseDynamicEventSaveData, LavaQuestCrowd {
     FIELDS(SaveData)
     int levelChallenge = 0;  // The rock on which the player stands; 0 is the shore.
     int shownChallenge = 0;  // The rock on which EventLavaQuestMenu has shown the player last.
@@ -49,10 +41,9 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
     bool isTutorial = true;            // The player hasn't seen the explanation yet.
     bool challengeInProgress = false;  // True also after a fall, until that was shown.
     bool challengeCompleted = false;
-    bool isNextChallengeTime = false;          // The player waits after a fall.
-    bool isWaitNextChallenge = false;          // The player waits after a won run.
-    bool hasRunOut = false;                    // The last run took too long, and the player hasn't been told yet.
-    std::vector<EventLavaQuestUser> listUser;  // The computed players.
+    bool isNextChallengeTime = false;  // The player waits after a fall.
+    bool isWaitNextChallenge = false;  // The player waits after a won run.
+    bool hasRunOut = false;  // The last run took too long, and the player hasn't been told yet.
     std::vector<PrimitiveRewardInfo> listReward;
     int numMatch = 0;    // Runs that the player has begun.
     int saveLevel = -1;  // MaxLevelPlayed at the start of the run, or after the last win that counted.
@@ -64,6 +55,8 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   // ---- Questions
   bool IsRunning() const { return saveData.challengeInProgress && !IsWaiting(); }
   bool HasFallen() const { return saveData.challengeInProgress && saveData.isNextChallengeTime; }
+  // Can a run be shown? Also after its end, until ResetSetting.
+  bool HasRun() const { return !saveData.listUser.empty(); }
   int64_t RunEnd() const;   // UTC.
   int64_t WaitEnd() const;  // UTC.
   bool IsWaiting() const { return saveData.isNextChallengeTime || saveData.isWaitNextChallenge; }
@@ -80,18 +73,20 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   int challengeReward() const;  // The coins in the pot.
   int CalculateRewardPerPlayer() const { return challengeReward() / numberOfWinners(); }
   int numberOfWinners() const;       // On the last rock by now, and the player.
-  int GetStanding(int stage) const;  // How many of the hundred still stood when the player was on this rock.
+  // How many of the hundred still stood when the player was on this rock.
+  int GetStanding(int stage) const { return 1 + saveData.CountStanding(stage); }
   EventLavaQuestUser userPlayer() const;
   std::vector<EventLavaQuestUser> GetListUserStart(int length) const;  // The player first, then computed players.
   std::vector<EventLavaQuestUser> listUserBotView() const { return GetListUserStart(maxUserInUI); }
-  std::vector<EventLavaQuestUser> GetListUserBotWin() const;  // The computed players on the last rock.
+  std::vector<EventLavaQuestUser> GetListUserBotWin() const { return saveData.Winners(); }
 
   // ---- Orders
   void StartChallenge();
   // Forgets the run, after it was shown to the end. A wait goes on.
   void ResetSetting();
   void AddLevelChallenge();  // A win.
-  void SetShown();           // The player has seen where everybody stands.
+  void SetShown();           // The player has seen where everybody stands, and before the first run also the explanation.
+  bool TakeRunOut();         // Is the player to be told that the last run took too long? Only the first call says so.
   // Ends a run or a wait whose time is over. While the server's time isn't known, nothing ends.
   void CheckTimes();
   // Gives the player's share, and lets the wait begin.
@@ -117,8 +112,8 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   enum class eWait : int { AfterWin, AfterFall };
   int64_t LengthOf(eWait wait) const;  // Seconds.
   void StartNextTimeChallenge(eWait wait);
-  void UpdateBotScore();
-  void LevelUpChallenge(EventLavaQuestUser& bot, int steps) const;
+  void ClearRun();
+  int PercentThatReach(int rock) const;
   Routine CRCheckTimes();
   void DressLevel();
   void Tell();

@@ -43,7 +43,7 @@ void EventLavaQuestMilestone::ResetMilestone(bool isThere) {
 
 void EventLavaQuestMilestone::Land() { animation->Play("SpaceQuest_NodeDefault", true); }
 
-void EventLavaQuestMilestone::CheckRemoveMilestone() {
+void EventLavaQuestMilestone::Sink() {
   if (object->ActiveSelf()) animation->Play("SpaceQuest_NodeKill", true);
 }
 
@@ -83,9 +83,9 @@ Routine EventLavaQuestItem::CRFall(Ref<Object> air, Vec2 rim, float lavaHeight, 
   constexpr int SWINGS = 4;
   co_await Seconds(delay);
   object->SetParent(air);
+  const float side = rim.x > object->LocalPosition().x ? -1.0f : 1.0f;
   Tweens::JumpLocal(object, {rim.x, rim.y, 0}, config.jumPower * JUMP_HEIGHT, 1, config.duraitonMove);
   co_await Seconds(config.duraitonMove);
-  const float side = rim.x > object->LocalPosition().x ? -1.0f : 1.0f;
   Tweens::Rotate(object, SWING_ANGLE * side, SWING_SECONDS).SetLoops(SWINGS, eLoopType::Yoyo);
   co_await Seconds(HANG_SECONDS);
   Tweens::RotateBy(object, SPIN_ANGLE * side, config.fallTime);
@@ -135,10 +135,9 @@ void EventLavaQuestMenu::Leave() {
   const Action<> forgetFall = [] {
     if (Quest().HasFallen()) Quest().ResetSetting();
   };
-  const bool isOverHome = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu) != nullptr;
-  if (isOverHome) return BaseMenu::Hide(identifier, {.onComplete = forgetFall});
+  if (!menu->isAfterLevel) return BaseMenu::Hide(identifier, {.onComplete = forgetFall});
 
-  // After a level there is nothing behind this menu: it turns dark, and the home takes its place.
+  // The menu turns dark, and the home takes its place.
   menu->StartClosing();
   Tweens::Fade(menu->dark, 1, 0.2f).SetRealTime().OnComplete(Do(menu, [forgetFall] {
     forgetFall();
@@ -153,9 +152,8 @@ void EventLavaQuestMenu::HandleSafeChoice() {
 
 // After a level the player only goes home, which still has to show what that level has brought.
 void EventLavaQuestMenu::OnPlay() {
-  const bool wasOverHome = MainMenu::IsHomeInFront();
   Leave();
-  if (wasOverHome) Home::PlayNextLevel();
+  if (!isAfterLevel) Home::PlayNextLevel();
 }
 
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
@@ -173,11 +171,10 @@ void EventLavaQuestMenu::OnEventChanged(eDynamicEventType type, bool) {
   else OnUpdateLavaQuest();
 }
 
-// If the run has ended while the player looks on, since its time or the wait after a fall is over, the popup for the next run
-// opens.
+// If the run has ended while the player looks on, since its time or the wait after a fall is over, the popup for the next
+// run opens.
 void EventLavaQuestMenu::OnUpdateLavaQuest() {
-  const bool hasRun = !Quest().saveData.listUser.empty();
-  if (hasRun || !BaseMenu::IsShow(identifier)) return;
+  if (Quest().HasRun() || !BaseMenu::IsShow(identifier)) return;
   Leave();
   if ((Quest().CanStart() || Quest().saveData.hasRunOut) && MainMenu::IsHomeInFront())
     BaseMenu::Show(EventLavaQuestInfoPopup::identifier);
@@ -196,10 +193,10 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   if (quest.HasFallen()) timeBoard->SetTimeOnline(quest.WaitEnd());
   else if (quest.IsRunning()) timeBoard->SetTimeOnline(quest.RunEnd());
   else timeBoard->SetFinished();
-  btnTapToContinue->GetInChildren<Label>(true)->SetTerm(MainMenu::IsHomeInFront() ? "Play_Name" : "Continue_Name");
   hintInfo->SetActive(false);
 
-  const bool isAfterLevel = !BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  isAfterLevel = !BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
+  btnTapToContinue->GetInChildren<Label>(true)->SetTerm(isAfterLevel ? "Continue_Name" : "Play_Name");
   opening->SetActive(isAfterLevel);
   if (isAfterLevel) Get<CanvasGroup>()->alpha = 1;  // The curtain covers the menu until it opens, so that needn't fade in.
   dark->SetAlpha(0);
@@ -240,13 +237,12 @@ Routine EventLavaQuestMenu::CRShow(int from, int to) {
   btnTapToContinue->SetActive(false);
   co_await Until([this] { return !areaTutorial->object->ActiveSelf(); });
 
-  // When the game has just started, the player's wait may be over already. Only the server's time tells, so it gets a moment to
-  // come.
+  // When the game has just started, the player's wait may be over already. Only the server's time tells, so it gets a moment
+  // to come.
   const double latest = Clock::SinceStart() + SECONDS_FOR_SERVER_TIME;
   co_await Until([latest] { return TimeOnline::IsServerTimeReady() || Clock::SinceStart() > latest; });
   Quest().CheckTimes();
   if (IsClosing()) co_return;
-  Quest().saveData.isTutorial = false;
   Quest().SetShown();
   if (to > from) {
     co_await Seconds(0.6);
@@ -258,43 +254,51 @@ Routine EventLavaQuestMenu::CRShow(int from, int to) {
   else btnTapToContinue->SetActive(true);
 }
 
-// Everybody jumps from the rock `from` to the rock `to`, the player first. Those who don't reach it fall.
+// Takes everybody from the rock `from` to the rock `to`. Then the rocks behind them sink, and the lava rises.
 Routine EventLavaQuestMenu::CRMove(int from, int to) {
   constexpr float COUNT_SECONDS = 0.9f, LAVA_DELAY = 0.5f, LAVA_SECONDS = 1.4f;
-  const std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
-  EventLavaQuestMilestone& goal = *listMilestoneLava[size_t(to)];
-  const Vec2 goalPosition = goal.object->AnchoredPosition();
-  const bool comesFromLeft = listMilestoneLava[size_t(from)]->object->AnchoredPosition().x < goalPosition.x;
-  const float side = comesFromLeft ? -1.0f : 1.0f;  // On which side of the rock some fall.
-  float delay = 0;
-  SoundController::I->PlaySound(eSoundInfoType::bubble_bounce);
-  for (size_t i = 0; i < users.size() && i < listLavaItem.size(); i++) {
-    if (!users[i].StandsAt(from)) continue;
-    if (users[i].StandsAt(to)) {
-      listLavaItem[i]->StartRoutine(listLavaItem[i]->CRJump(air, goal.PlaceOf(i), configItem, delay));
-    } else {
-      // Each one catches the rim at another point.
-      const Vec2 rim = goalPosition + Vec2(side * (196 + 7 * float(i)), -34 - 9 * float(i % 4));
-      StartRoutine(CRSink(listLavaItem[i], int(i), rim, LavaHeight(from), delay));
-    }
-    delay += Random::Engine().Range(configItem.randomDelay.x, configItem.randomDelay.y);
-  }
-  co_await Seconds(configItem.duraitonMove);
-  SoundController::I->PlaySound(eSoundInfoType::bubble_bounce);
-  co_await Seconds(delay);
+  co_await CREverybodyJumps(from, to);
   if (!Quest().HasFallen()) {
     textTargetLevelChallenge->SetText(Text::Format("{0}/{1}", to, EventLavaQuestManager::numberOfLevels));
     Tweens::Value(this, Quest().GetStanding(from), Quest().GetStanding(to), COUNT_SECONDS,
                   [this](int players) { ShowPlayers(players); });
   }
   CoreGameSoundExt::PlaySound("RockBallRolling");
-  for (int i = from; i < to; i++) listMilestoneLava[size_t(i)]->CheckRemoveMilestone();
+  for (int i = from; i < to; i++) listMilestoneLava[size_t(i)]->Sink();
   Tweens::MoveAnchoredY(lava, LavaHeight(to), LAVA_SECONDS).SetDelay(LAVA_DELAY).SetEase(eEase::InOutQuad);
-  co_await Seconds(1.9);  // Until the lava has risen.
+  co_await Seconds(LAVA_DELAY + LAVA_SECONDS);
 }
 
-Routine EventLavaQuestMenu::CRSink(Ref<EventLavaQuestItem> item, int index, Vec2 rim, float height, float delay) {
-  co_await item->CRFall(air, rim, height, configItem, delay);
+// The player jumps first. Those who don't reach the rock fall.
+Routine EventLavaQuestMenu::CREverybodyJumps(int from, int to) {
+  const std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
+  float delay = 0;
+  SoundController::I->PlaySound(eSoundInfoType::bubble_bounce);
+  for (size_t i = 0; i < users.size() && i < listLavaItem.size(); i++) {
+    if (!users[i].StandsAt(from)) continue;
+    EventLavaQuestItem& item = *listLavaItem[i];
+    if (users[i].StandsAt(to)) item.StartRoutine(item.CRJump(air, listMilestoneLava[size_t(to)]->PlaceOf(i), configItem, delay));
+    else StartRoutine(CRSink(int(i), RimOf(from, to, int(i)), LavaHeight(from), delay));
+    delay += Random::Engine().Range(configItem.randomDelay.x, configItem.randomDelay.y);
+  }
+  co_await Seconds(configItem.duraitonMove);
+  SoundController::I->PlaySound(eSoundInfoType::bubble_bounce);
+  co_await Seconds(delay);
+}
+
+// The rim towards the rock `from`. Each item catches it at another point, so that they don't hide each other.
+Vec2 EventLavaQuestMenu::RimOf(int from, int to, int index) const {
+  constexpr Vec2 NEAREST{196, -34}, BETWEEN_ITEMS{7, -9};  // From the middle of the rock, on its right.
+  constexpr int HEIGHTS = 4;
+  const Vec2 rock = listMilestoneLava[size_t(to)]->object->AnchoredPosition();
+  const bool isOnLeft = listMilestoneLava[size_t(from)]->object->AnchoredPosition().x < rock.x;
+  const float x = NEAREST.x + BETWEEN_ITEMS.x * float(index);
+  const float y = NEAREST.y + BETWEEN_ITEMS.y * float(index % HEIGHTS);
+  return rock + Vec2(isOnLeft ? -x : x, y);
+}
+
+Routine EventLavaQuestMenu::CRSink(int index, Vec2 rim, float height, float delay) {
+  co_await listLavaItem[size_t(index)]->CRFall(air, rim, height, configItem, delay);
   ParticleSystem* splash = splashes[size_t(index)].Get();
   splash->object->SetAnchoredPosition({rim.x, 0});
   splash->SetActive(false);

@@ -1,9 +1,9 @@
 // EventLavaQuestMenu.h: shows a run of the lava quest: the shore, seven rocks in the lava, and eight of the hundred players.
-// Whenever the player has won a level, some jump to the next rock together with the player, others miss it, the rocks behind them
-// sink, and the lava rises.
+// Whenever the player has won a level, some jump to the next rock together with the player, others miss it, the rocks behind
+// them sink, and the lava rises.
 //
-// The menu begins with what the player has seen last. EventLavaQuestManager has noted everything already: if the player leaves in
-// the middle, only the show is lost.
+// The menu begins with what the player has seen last. EventLavaQuestManager has noted everything already: if the player
+// leaves in the middle, only the show is lost.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -34,8 +34,8 @@ class EventLavaQuestMilestone : public BaseUIComp {
   // `item` is the index in EventLavaQuestMenu::listLavaItem, 0 for the player.
   Object* PlaceOf(size_t item) const { return listPosTarget[listPosTarget.size() - 1 - item]; }
   void ResetMilestone(bool isThere);
-  void Land();                  // Shakes under a player's landing.
-  void CheckRemoveMilestone();  // Sinks, if it is still there.
+  void Land();  // Shakes under a player's landing.
+  void Sink();  // If it is still there.
 };
 
 // EventLavaQuestItem: one of the players on the rocks.
@@ -105,6 +105,11 @@ class EventLavaQuestMenu : public BaseUIMenu {
   float LavaHeight(int stage) const;
   Routine CRShow(int from, int to);
   Routine CRMove(int from, int to);
+  Routine CREverybodyJumps(int from, int to);
+  // Where the item catches the rim of the rock `to`, as a position within `air`.
+  Vec2 RimOf(int from, int to, int index) const;
   // `index` is that of the item.
-  Routine CRSink(Ref<EventLavaQuestItem> item, int index, Vec2 rim, float height, float delay);
+  Routine CRSink(int index, Vec2 rim, float height, float delay);
+
+  bool isAfterLevel = false;  // There is no home behind this menu.
 };

@@ -32,9 +32,7 @@ void EventLavaQuestInfoPopup::OnEnable() {
 void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
   callback = initParams.Get<Action<>>(0);
-  hasRunOut = Quest().saveData.hasRunOut;
-  Quest().saveData.hasRunOut = false;
-  Quest().SetDataChanged();
+  hasRunOut = Quest().TakeRunOut();
   textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
   UpdateUI();
 }
@@ -89,8 +87,9 @@ void EventLavaQuestStartPopup::Init(const MenuParams& initParams) {
   while (listAvatarItem.size() + 1 < users.size()) listAvatarItem.push_back(Instantiate(face->object, crowd)->Get<Image>());
   playerAvatar->UpdateUI(ProfileConfig::I->GetAvatar(users.front().AvatarId));
   for (size_t i = 0; i < listAvatarItem.size(); i++) {
-    listAvatarItem[i]->SetActive(true);
-    listAvatarItem[i]->SetSprite(ProfileConfig::I->GetAvatar(users.at(i + 1).AvatarId).avatar);
+    const size_t user = i + 1;  // The first one is the player.
+    listAvatarItem[i]->SetActive(user < users.size());
+    if (user < users.size()) listAvatarItem[i]->SetSprite(ProfileConfig::I->GetAvatar(users[user].AvatarId).avatar);
   }
   textAmount->SetText(Text::Format("{0:N0}", Quest().challengeReward()));
   StopAllRoutines();

@@ -1,0 +1,56 @@
+// LavaQuestCrowd.cpp: moves the computed players of the lava quest.
+#include "events/lavaquest/LavaQuestCrowd.h"
+
+#include <cmath>
+
+#include "engine/core/Random.h"
+#include "liveops/EventBots.h"
+
+FIELDS_OF(EventLavaQuestUser, fellAt)
+
+static constexpr EventBots BOT_KIND{eBotEventType::LavaQuest};
+
+static bool HasArrived(const EventLavaQuestUser& bot) { return bot.fellAt == 0 && bot.Score >= LavaQuestCrowd::ROCKS; }
+
+// A computed player is never behind the player, and at most two rocks ahead.
+static void MoveOn(EventLavaQuestUser& bot, int rockOfPlayer, int64_t now) {
+  constexpr int MOST_AHEAD = 2;
+  constexpr bool IS_ONLINE = true;
+  const int goal = bot.Score + BOT_KIND.Gain(bot, now, IS_ONLINE);
+  if (goal <= rockOfPlayer + MOST_AHEAD) bot.Score = goal;
+  bot.Score = std::clamp(bot.Score, rockOfPlayer, LavaQuestCrowd::ROCKS);
+}
+
+void LavaQuestCrowd::Gather(int count, const std::vector<float>& levelBot, int64_t now) {
+  listUser.clear();
+  for (const BotPlayerData& bot : BOT_KIND.Make(count, levelBot, now)) listUser.push_back({bot});
+}
+
+void LavaQuestCrowd::Follow(int rock, int percent, int64_t now) {
+  std::vector<EventLavaQuestUser*> jumpers = Jumpers();
+  const int quota = int(std::nearbyint(float(percent) / 100 * float(jumpers.size())));
+  Random::Game().Shuffle(jumpers);  // So that chance decides who falls.
+
+  std::erase_if(jumpers, [](const EventLavaQuestUser* bot) { return HasArrived(*bot); });
+  for (EventLavaQuestUser* bot : jumpers) MoveOn(*bot, rock, now);
+  std::erase_if(jumpers, [](const EventLavaQuestUser* bot) { return HasArrived(*bot); });
+  const size_t safe = size_t(std::max(quota + 1, 0));  // Always one more than the quota.
+  for (size_t i = safe; i < jumpers.size(); i++) jumpers[i]->fellAt = rock;
+}
+
+std::vector<EventLavaQuestUser*> LavaQuestCrowd::Jumpers() {
+  std::vector<EventLavaQuestUser*> standing;
+  for (EventLavaQuestUser& bot : listUser)
+    if (bot.fellAt == 0) standing.push_back(&bot);
+  return standing;
+}
+
+int LavaQuestCrowd::CountStanding(int rock) const {
+  return int(std::ranges::count_if(listUser, [rock](const EventLavaQuestUser& bot) { return bot.StandsAt(rock); }));
+}
+
+std::vector<EventLavaQuestUser> LavaQuestCrowd::Winners() const {
+  std::vector<EventLavaQuestUser> winners;
+  std::ranges::copy_if(listUser, std::back_inserter(winners), HasArrived);
+  return winners;
+}
