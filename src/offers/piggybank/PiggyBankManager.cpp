@@ -12,7 +12,6 @@
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "offers/piggybank/PiggyBankRewardPopup.h"
 #include "online/records/ProfileRecords.h"
-#include "online/transport/SharedDays.h"
 #include "player/GameData.h"
 #include "player/Lasting.h"
 #include "player/PuzzleState.h"
@@ -22,8 +21,9 @@
 ENUM_NAMES(PiggyBankState)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
           piggyBankState, LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
-          watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime,
-          dayFullShown)
+          watchAdsCount, Named(timesShown, "listCounterShowPopup"), Named(lastLevel, "saveLevel"),
+          Named(remindersByLevel, "counterLevel"), Named(winsWhenFull, "counterEveryLevel"), Named(runsToday, "counterUserSession"),
+          Named(lastDay, "lastTime"), dayFullShown)
 FIELDS_OF(PiggyBankManager, saveData)
 METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
 const eDynamicEventType PiggyBankManager::TYPE = eDynamicEventType::PiggyBank;
@@ -60,7 +60,11 @@ void PiggyBankManager::AddCoinInPiggy(int value) {
 }
 
 void PiggyBankManager::OnWin() {
-  CountWin();
+  gain = 0;
+  if (saveData.piggyBankState == PiggyBankState::Enable && IsFull()) {
+    saveData.CountWin(run);
+    SetDataChanged();
+  }
   const bool isNewLevel = GameManager::IsFirstWinCurLevel && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   if (!isNewLevel || !CanShowAtMain()) return;
   gain = RewardFor(GameManager::I->GetStar());
@@ -195,71 +199,17 @@ void PiggyBankManager::UpdateCheatPiggy(bool value) {
 
 // ---- Opening by itself
 
-int PiggyBankManager::ShownFor(eShowPiggyBankPopupType reason) const {
-  size_t i = size_t(reason);
-  return i < saveData.listCounterShowPopup.size() ? saveData.listCounterShowPopup[i] : 0;
-}
-
-bool PiggyBankManager::IsDone(eShowPiggyBankPopupType reason) const {
-  return ShownFor(reason) >= PiggyBankConfig::I->DataShow.at(size_t(reason)).targetShow;
-}
-
 const ShowPiggyBankConfig* PiggyBankManager::ReasonToShow(int levelView, eShowPiggyBankPlace placeType) const {
   if (saveData.piggyBankState != PiggyBankState::Enable) return nullptr;
-  for (const ShowPiggyBankConfig& row : PiggyBankConfig::I->DataShow)
-    if (row.placeType == placeType && !IsDone(row.showType) && FiresNow(levelView, row)) return &row;
-  return nullptr;
+  return saveData.Reason({.level = levelView, .place = placeType, .canBreak = CanPushPiggyBankPopup(), .isFull = IsFull()}, run);
 }
 
 bool PiggyBankManager::CheckShowPopup(int levelView, eShowPiggyBankPlace placeType) {
-  const ShowPiggyBankConfig* row = ReasonToShow(levelView, placeType);
-  if (!row) return false;
-  saveData.listCounterShowPopup.resize(PiggyBankConfig::I->DataShow.size());
-  saveData.listCounterShowPopup[size_t(row->showType)]++;
-  if (row->showType == eShowPiggyBankPopupType::Three_Level) {
-    saveData.saveLevel = levelView;
-    saveData.counterLevel++;
-  }
+  const ShowPiggyBankConfig* reason = ReasonToShow(levelView, placeType);
+  if (!reason) return false;
+  saveData.NoteShown(*reason, levelView);
   SetDataChanged();
   return true;
-}
-
-bool PiggyBankManager::FiresNow(int levelView, const ShowPiggyBankConfig& row) const {
-  using enum eShowPiggyBankPopupType;
-  switch (row.showType) {
-    case Half: return GetCoinPiggy() >= GameRemoteConfig::I->PiggyCoinMin();
-    case Full: return IsDone(Half) && IsFull();
-    case Three_Level: {  // Reminds of a full pig after every so many wins.
-      const int wins = saveData.counterEveryLevel;
-      const int step = row.everyValueLevel;
-      const bool isStep = step == 0 ? wins == 0 : wins > 0 && wins % step == 0;
-      const bool isLeft = saveData.counterLevel >= 0 && saveData.counterLevel < row.targetShow;
-      return IsFull() && isStep && isLeft && saveData.saveLevel < levelView;
-    }
-    case Win_Two_Levels_In_Session: {  // Reminds of it once, in the first run of the game on a day.
-      const bool isFirstRunToday = saveData.counterUserSession <= 1;
-      return IsFull() && isFirstRunToday && run.counterWin == row.everyValueLevel;
-    }
-    default: return false;
-  }
-}
-
-// Counts for the reminders of a full pig. The first win with a full pig only begins the count.
-void PiggyBankManager::CountWin() {
-  if (saveData.piggyBankState != PiggyBankState::Enable || !IsFull()) return;
-  SetDataChanged();
-  const bool isFirstInRun = run.isInitSession;
-  run.isInitSession = false;
-  const bool isNewDay = isFirstInRun && SharedHelper::CheckPassedDays(saveData.lastTime, 1, true);
-  if (!IsDone(eShowPiggyBankPopupType::Three_Level)) {
-    run.isNewSession = false;
-    if (saveData.counterLevel == -1) saveData.counterLevel = 0;
-    else saveData.counterEveryLevel++;
-  } else if (run.isNewSession) {
-    if (isNewDay) saveData.counterUserSession = 0;
-    if (isFirstInRun) saveData.counterUserSession++;
-    run.counterWin++;
-  }
 }
 
 // ---- The cloud's copy: five numbers in a fixed order
@@ -281,12 +231,16 @@ void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int>& values
   const int levelOfFullPig = values[3];
   const int timesShown = values[4];
   const bool hasPig = start > 0;  // Copies of older versions hold zeros if there is none.
+  const bool isPigOfThisDevice = start == int(StartEventPiggy().Seconds());
   saveData.piggyBankState = hasPig ? PiggyBankState(std::clamp(state, -1, 1)) : PiggyBankState::None;
   saveData.AccumulateRewards = hasPig ? std::max(coins, 0) : 0;
   saveData.ActiveDayPiggyBank = hasPig ? DateTime::FromSeconds(start).ToFileTime() : -1;
   saveData.LevelBecomeFull = hasPig ? levelOfFullPig : -1;
   saveData.CounterShowPiggyBankPopup = hasPig ? timesShown : 0;
   saveData.IsStatusShowPiggyBankPopup = !hasPig;
+  // The copy doesn't say why a pig has gone. Only the device from which it went knows that.
+  if (!isPigOfThisDevice || saveData.piggyBankState == PiggyBankState::Enable)
+    saveData.isClaimed = saveData.isEndTimeWithNotBuy = false;
   OnAllDataLoaded();  // The pig may have been ended by a wrong clock when the copy was made.
   SetDataChanged();
   CheckEventAvailable();

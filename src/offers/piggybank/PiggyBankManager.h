@@ -4,11 +4,11 @@
 //
 // The coins of a win are saved in the pig together with the win. Popups only show them.
 #pragma once
-#include "config/PiggyBankConfig.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
+#include "offers/piggybank/PiggyReminders.h"
 
 // None: the pig hasn't come yet. Enable: it is there. Disable: it has gone.
 ENUM(PiggyBankState, None = -1, Enable, Disable)
@@ -21,7 +21,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   static constexpr const char *SAVE_NAME = "piggy_bank_data", *KEY_PACKAGE_NAME = "packageName", *KEY_PRICE_TYPE = "priceType",
                               *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Piggy Bank";
-  struct SaveData : BaseDynamicEventSaveData {
+  struct SaveData : BaseDynamicEventSaveData, PiggyReminders {
     FIELDS(SaveData)
     int AccumulateRewards = 0;               // The coins that have dropped into the pig. This may be more than it can hold.
     int CounterShowPiggyBankPopup = 0;       // Unused, but the cloud's copy has it.
@@ -34,14 +34,6 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
     ePriceType priceType = ePriceType::IAP;
     int price = 0;  // In coins or videos, as priceType says.
     int watchAdsCount = 0;
-
-    // ---- How often the popup has opened by itself
-    std::vector<int> listCounterShowPopup;  // By eShowPiggyBankPopupType, the reason.
-    int saveLevel = 0;                      // The last level after which a full pig has reminded the player.
-    int counterLevel = -1;                  // How often it has done so. -1: the pig isn't full yet.
-    int counterEveryLevel = 0;              // Wins since the pig is full.
-    int counterUserSession = 0;             // Runs of the game today in which the player has won with a full pig.
-    int64_t lastTime = -1;                  // The last such day.
     int dayFullShown = -1;  // When the player last saw that no more coins fit in, as GameData::DayPlayed counts days.
   };
   SaveData saveData;
@@ -106,19 +98,10 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
 
  private:
   void OnGatesSent(const RemoteGates& gates);
-  int ShownFor(eShowPiggyBankPopupType reason) const;
-  bool IsDone(eShowPiggyBankPopupType reason) const;
   const ShowPiggyBankConfig* ReasonToShow(int levelView, eShowPiggyBankPlace placeType) const;
-  bool FiresNow(int levelView, const ShowPiggyBankConfig& row) const;
-  void CountWin();
   void OnStartPass();
   void OnWin();
   void OnMoreStars(int stars);
-  // What counts only until the game ends.
-  struct Run {
-    bool isInitSession = true;  // The player hasn't won a level with a full pig yet.
-    bool isNewSession = true;   // The pig hasn't reminded by levels in this run.
-    int counterWin = 0;
-  } run;
+  PiggyReminders::Run run;
   int gain = 0;  // See TakeGain.
 };

@@ -80,6 +80,18 @@ void PiggyBankPopup::ShowMark() {
   ProgressMinFill->SetActive(!PiggyBankManager::I->IsFull());
 }
 
+void PiggyBankPopup::ShowFill() {
+  constexpr float FILL_TIME = 0.8f;  // Seconds.
+  const int coins = PiggyBankManager::I->GetCoinPiggy();
+  const int most = GameRemoteConfig::I->PiggyCoinMax();
+  Tweens::Kill(ProgressImgFill.Get());
+  if (coins > 0) SoundController::I->PlaySound(eSoundInfoType::play_progress);
+  Tweens::Value(ProgressImgFill.Get(), 0, coins, FILL_TIME, [this, most](int shown) {
+    ProgressImgFill->SetFill(float(shown) / float(most));
+    ProgressCoinAmount->SetText(Text::Format("{0:N0} / {1:N0}", shown, most));
+  }).SetRealTime();
+}
+
 // While the pig can't be broken yet, its price is grey, and stands beside the button that leads to a level.
 void PiggyBankPopup::ShowPrice(bool canBreak) {
   constexpr float BESIDE = 195;  // How far each of the two stands from the middle.
@@ -112,18 +124,6 @@ void PiggyBankPopup::OnFeed() {
     callback();
     if (MainMenu::IsHomeInFront() && !CanvasManager::IsPopupShown()) Home::PlayNextLevel();
   })});
-}
-
-void PiggyBankPopup::ShowFill() {
-  constexpr float FILL_TIME = 0.8f;  // Seconds.
-  const int coins = PiggyBankManager::I->GetCoinPiggy();
-  const int most = GameRemoteConfig::I->PiggyCoinMax();
-  Tweens::Kill(ProgressImgFill.Get());
-  if (coins > 0) SoundController::I->PlaySound(eSoundInfoType::play_progress);
-  Tweens::Value(ProgressImgFill.Get(), 0, coins, FILL_TIME, [this, most](int shown) {
-    ProgressImgFill->SetFill(float(shown) / float(most));
-    ProgressCoinAmount->SetText(Text::Format("{0:N0} / {1:N0}", shown, most));
-  }).SetRealTime();
 }
 
 void PiggyBankPopup::Pop() {
