@@ -104,7 +104,7 @@ json Chat::PostMessage(Transaction& change, const ChatVisitor& visitor, int kind
     body["frame"] = author["frameId"];
   }
   const Message message = Say(change, visitor.room, visitor.player, eMessage(kind), body, Now());
-  if (kind == TEXT) world.mates.Consider(visitor.room, visitor.player, message.id, body);
+  if (kind == TEXT) world.mateAnswers.Consider(visitor.room, visitor.player, message.id, body);
   return message.ToAnswer();
 }
 
@@ -176,6 +176,15 @@ json Chat::DeleteMessage(Transaction& change, Call& call) {
   }
   change.Then([this] { database.RenewCopy(); });
   return {{"done", found.size() == 1 ? "The message is deleted." : std::to_string(found.size()) + " messages are deleted."}};
+}
+
+std::set<std::string> Chat::TextsSince(const std::string& room, int64_t time) {
+  std::set<std::string> texts;
+  for (const json& row : database.Rows("SELECT json_extract(body, '$.msg') AS text FROM message "
+                                       "WHERE room = ? AND type = ? AND created > ? AND json_valid(body)",
+                                       room, TEXT, time))
+    texts.insert(row["text"].get<std::string>());
+  return texts;
 }
 
 // ---- What players have read

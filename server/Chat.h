@@ -2,6 +2,8 @@
 //
 // Games reach it through ChatSessions. Messages that ask for help are the business of HelpRequests.
 #pragma once
+#include <set>
+
 #include "ChatSessions.h"
 #include "Message.h"
 #include "Tokens.h"
@@ -26,6 +28,7 @@ class Chat : public Part {
   // Games in the room hear that messages have changed. `changes` may have the lists "updateMsgs", "delIds", "delUserMsgs"
   // and "giftUsers".
   void TellChanges(Transaction& change, const std::string& room, const json& changes);
+  std::set<std::string> TextsSince(const std::string& room, int64_t time);  // what anybody has written
   // Whether a person in the team has written or asked for help since the player was in the team's room.
   bool HasNews(const std::string& player);
   bool IsAlone(const std::string& room, const std::string& player) const;  // nobody else is in the room now

@@ -60,7 +60,7 @@ void Deletion::DeleteCallersPlayer(Transaction& change, const Call& call) {
   // What others could still read of the player goes, too.
   world.teams.Forget(change, player, team);
   world.chat.Forget(change, player);
-  world.mates.Forget(change, player);
+  world.mateAnswers.Forget(change, player);
   world.gifts.ForgetSender(change, name);
   // And so does the database's copy. Each new copy takes a moment in which all others wait. Somebody who deletes again and
   // again has to wait for the next one.

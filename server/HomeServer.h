@@ -11,8 +11,8 @@
 //
 //   accounts     Accounts, SignIn, AccountPlayers, CloudCopies, Deletion
 //   players      Players, PlayerNames, Profiles, Neighbours, Rankings, Seasons, LevelScores, Gifts, GiftCodes
-//   teams        Teams, TeamHeads, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
-//   the chat     ChatSessions, Chat, HelpRequests, Mates
+//   teams        Teams, TeamCalls, TeamHeads, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
+//   the chat     ChatSessions, Chat, HelpRequests, Mates, MateTalk, MateAnswers
 //   the calendar Calendar, BegunEvents, EventList
 //   and others   Content, Downloads, ServerState, Words, Limits, Tools
 //

@@ -24,6 +24,7 @@ class Teams : public Part {
 
   // ---- Coming and going
 
+  void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
   void Leave(Transaction& change, const std::string& player);
   // Designers may take a ready team out. A player who was in it gets back the cards that were given for packs there.
   void LeaveGone(Transaction& change, const std::string& player);
@@ -37,25 +38,8 @@ class Teams : public Part {
   void Settle(Transaction& change);
 
  private:
-  void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
   void ClearEmpty(Transaction& change);
   void Delete(Transaction& change, const std::string& team);  // a founded one
-
-  // ---- Calls of games
-
-  json GetMine(Transaction&, Call&);
-  json GetTeam(Transaction&, Call&);
-  json FindTeams(Transaction&, Call&);
-  json Create(Transaction&, Call&);
-  json Join(Transaction&, Call&);
-  json LeaveTeam(Transaction&, Call&);
-  json Kick(Transaction&, Call&);
-  json Edit(Transaction&, Call&);
-
-  json TeamReply(const std::string& team);
-  json MyTeamReply(const std::string& player);
-  std::string LedTeam(const std::string& player);  // the team whose head this player is; refuses all other players
-  void CheckDay(Transaction& change, const Call& call);  // refuses a person who enters too many teams in a day
 };
 
 }  // namespace home

@@ -22,6 +22,8 @@
 #include "HelpRequests.h"
 #include "LevelScores.h"
 #include "Limits.h"
+#include "MateAnswers.h"
+#include "MateTalk.h"
 #include "Mates.h"
 #include "Neighbours.h"
 #include "Options.h"
@@ -32,6 +34,7 @@
 #include "Seasons.h"
 #include "ServerState.h"
 #include "SignIn.h"
+#include "TeamCalls.h"
 #include "TeamChest.h"
 #include "TeamEvents.h"
 #include "TeamGifts.h"
@@ -91,6 +94,7 @@ class World {
   EventList eventList{*this};
 
   Teams teams{*this};
+  TeamCalls teamCalls{*this};
   TeamHeads teamHeads{*this};
   TeamMates teamMates{*this};
   TeamPoints teamPoints{*this};
@@ -103,6 +107,8 @@ class World {
   Chat chat{*this};
   HelpRequests helpRequests{*this};
   Mates mates{*this};
+  MateTalk mateTalk{*this};
+  MateAnswers mateAnswers{*this};
 
  private:
   int64_t FirstTime() const;
