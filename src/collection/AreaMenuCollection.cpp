@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/SimpleScrollSnap.h"
@@ -89,9 +90,9 @@ void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll)
   using enum CollectionStatus;
   if (status == None) return;
   currentStatus = status;
-  albumsButton->Set(status == Albums, false);
-  ballsButton->Set(status == Balls, false);
-  turrectsButton->Set(status == Turrets, false);
+  albumsButton->SetQuietly(status == Albums);
+  ballsButton->SetQuietly(status == Balls);
+  turrectsButton->SetQuietly(status == Turrets);
   const bool isUnlocked = IsUnlocked(status);
   const bool wasShown = ContentOf(status)->ActiveSelf();
   contentLock->SetActive(!isUnlocked);

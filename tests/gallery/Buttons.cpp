@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
 #include "gallery/Gallery.h"
 
 // Counts the taps on everything.

@@ -46,9 +46,11 @@ void KeepGaps(FT_Outline& outline, float swallowed, float leastGap) {
 // The letter in black and white, lowest row first.
 struct FinePicture {
   int width, height;
-  std::vector<uint8_t> isInside;
+  std::vector<uint8_t> pixels;  // 1 inside the letter, 0 outside
 
-  size_t At(int x, int y) const { return size_t(y) * size_t(width) + size_t(x); }
+  FinePicture(int width, int height) : width(width), height(height), pixels(size_t(width) * size_t(height)) {}
+  size_t PlaceOf(int x, int y) const { return size_t(y) * size_t(width) + size_t(x); }
+  bool IsInside(int x, int y) const { return pixels[PlaceOf(x, y)] != 0; }
 };
 
 // The picture's place, with room for distances all around. `bitmap` is the fine picture as FreeType has drawn it.
@@ -63,99 +65,99 @@ void SetPlace(GlyphPicture& picture, const FT_GlyphSlot slot) {
 
 FinePicture ReadFine(const GlyphPicture& picture, const FT_GlyphSlot slot) {
   constexpr uint8_t HALF_COVERED = 128;
-  FinePicture fine{picture.width * FINE, picture.height * FINE, {}};
-  fine.isInside.resize(size_t(fine.width) * size_t(fine.height));
+  FinePicture fine(picture.width * FINE, picture.height * FINE);
   const FT_Bitmap& bitmap = slot->bitmap;
   for (int row = 0; row < int(bitmap.rows); row++)
     for (int column = 0; column < int(bitmap.width); column++) {
       const int x = slot->bitmap_left + column - picture.left * FINE;
       const int y = slot->bitmap_top - 1 - row - picture.bottom * FINE;
-      fine.isInside[fine.At(x, y)] = bitmap.buffer[row * bitmap.pitch + column] >= HALF_COVERED;
+      fine.pixels[fine.PlaceOf(x, y)] = bitmap.buffer[row * bitmap.pitch + column] >= HALF_COVERED;
     }
   return fine;
 }
 
 // For each fine pixel: how far up or down the nearest one of the other color lies.
 std::vector<int> VerticalDistances(const FinePicture& fine) {
-  std::vector<int> distances(fine.isInside.size());
-  for (int x = 0; x < fine.width; x++) {
+  std::vector<int> distances(fine.pixels.size(), FAR_AWAY);
+  // Goes through a column, and counts the pixels since the color has changed last.
+  auto sweep = [&](int x, int start, int end, int step) {
     int distance = FAR_AWAY;
-    for (int y = 0; y < fine.height; y++) {
-      const size_t at = fine.At(x, y);
-      const bool isAtEdge = y > 0 && fine.isInside[at] != fine.isInside[fine.At(x, y - 1)];
-      distance = isAtEdge ? 1 : std::min(FAR_AWAY, distance + 1);
-      distances[at] = distance;
+    for (int y = start; y != end; y += step) {
+      const bool hasChanged = y != start && fine.IsInside(x, y) != fine.IsInside(x, y - step);
+      distance = hasChanged ? 1 : std::min(FAR_AWAY, distance + 1);
+      int& nearest = distances[fine.PlaceOf(x, y)];
+      nearest = std::min(nearest, distance);
     }
-    distance = FAR_AWAY;
-    for (int y = fine.height - 1; y >= 0; y--) {
-      const size_t at = fine.At(x, y);
-      const bool isAtEdge = y < fine.height - 1 && fine.isInside[at] != fine.isInside[fine.At(x, y + 1)];
-      distance = isAtEdge ? 1 : std::min(FAR_AWAY, distance + 1);
-      distances[at] = std::min(distances[at], distance);
-    }
+  };
+  for (int x = 0; x < fine.width; x++) {
+    sweep(x, 0, fine.height, 1);
+    sweep(x, fine.height - 1, -1, -1);
   }
   return distances;
 }
 
 // From a fine pixel to the letter's edge, in pixels of the final picture.
 float DistanceToEdge(const FinePicture& fine, const std::vector<int>& verticalDistances, int x, int y) {
-  const bool isInside = fine.isInside[fine.At(x, y)];
+  const bool isInside = fine.IsInside(x, y);
   int nearest = FAR_AWAY * FAR_AWAY;  // squared
   for (int other = std::max(0, x - FAR_AWAY); other < std::min(fine.width, x + FAR_AWAY); other++) {
-    const size_t at = fine.At(other, y);
-    const bool hasSameColor = bool(fine.isInside[at]) == isInside;
-    const int across = other - x, vertical = hasSameColor ? verticalDistances[at] : 0;
+    const bool hasSameColor = fine.IsInside(other, y) == isInside;
+    const int across = other - x, vertical = hasSameColor ? verticalDistances[fine.PlaceOf(other, y)] : 0;
     nearest = std::min(nearest, across * across + vertical * vertical);
   }
   return (std::sqrt(float(nearest)) - 0.5f) / FINE;
 }
+
+// The pixels of the final picture. Each becomes heavier by `weight`.
+std::vector<uint8_t> ToDistances(const FinePicture& fine, float weight) {
+  constexpr float VALUE_AT_EDGE = 128, LARGEST_VALUE = 255;
+  const std::vector<int> verticalDistances = VerticalDistances(fine);
+  std::vector<uint8_t> pixels;
+  pixels.reserve(fine.pixels.size() / (FINE * FINE));
+  for (int y = FINE / 2; y < fine.height; y += FINE)
+    for (int x = FINE / 2; x < fine.width; x += FINE) {
+      const float distance = DistanceToEdge(fine, verticalDistances, x, y);
+      float value = VALUE_AT_EDGE + (fine.IsInside(x, y) ? distance : -distance) * VALUE_AT_EDGE / GLYPH_REACH;
+      // The lowest value means "this far or farther", so it must not grow when the letter becomes heavier.
+      const bool isKnown = value > 0;
+      if (isKnown) value += weight * GLYPH_SIZE * VALUE_AT_EDGE / GLYPH_REACH;
+      pixels.push_back(uint8_t(std::clamp(value, 0.0f, LARGEST_VALUE)));
+    }
+  return pixels;
+}
 }  // namespace
 
 // Each maker has a library of its own, so that makers can work on different threads.
-struct GlyphMaker::Face {
+struct GlyphMaker::OpenFont {
   FT_Library library = nullptr;
   FT_Face face = nullptr;
-  ~Face() {
+  ~OpenFont() {
     if (face) FT_Done_Face(face);
     if (library) FT_Done_FreeType(library);
   }
 };
 
-GlyphMaker::GlyphMaker(const std::string& file, float weight) : face(std::make_unique<Face>()), weight(weight) {
-  if (FT_Init_FreeType(&face->library) || FT_New_Face(face->library, file.c_str(), 0, &face->face) ||
-      FT_Set_Pixel_Sizes(face->face, 0, GLYPH_SIZE * FINE))
+GlyphMaker::GlyphMaker(const std::string& file, float weight) : font(std::make_unique<OpenFont>()), weight(weight) {
+  if (FT_Init_FreeType(&font->library) || FT_New_Face(font->library, file.c_str(), 0, &font->face) ||
+      FT_Set_Pixel_Sizes(font->face, 0, GLYPH_SIZE * FINE))
     throw std::runtime_error("can't use the font " + file);
 }
 
 GlyphMaker::~GlyphMaker() = default;
 
-uint32_t GlyphMaker::GlyphOf(char32_t letter) const { return FT_Get_Char_Index(face->face, letter); }
+uint32_t GlyphMaker::GlyphOf(char32_t letter) const { return FT_Get_Char_Index(font->face, letter); }
 
 GlyphPicture GlyphMaker::Make(uint32_t glyph) {
   constexpr float OUTLINE_UNITS = 64 * GLYPH_SIZE * FINE;  // of a font size
   constexpr float HEAVY = 0.03f, LEAST_GAP = 0.075f;  // in font sizes
-  constexpr float VALUE_AT_EDGE = 128, LARGEST_VALUE = 255;
-  GlyphPicture picture;
-  const FT_GlyphSlot slot = face->face->glyph;
-  if (FT_Load_Glyph(face->face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return picture;
-  if (slot->format != FT_GLYPH_FORMAT_OUTLINE || slot->outline.n_points == 0) return picture;
+  const FT_GlyphSlot slot = font->face->glyph;
+  if (FT_Load_Glyph(font->face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+  if (slot->format != FT_GLYPH_FORMAT_OUTLINE || slot->outline.n_points == 0) return {};
   if (weight > HEAVY) KeepGaps(slot->outline, 2 * weight * OUTLINE_UNITS, LEAST_GAP * OUTLINE_UNITS);
-  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return picture;
+  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) || slot->bitmap.width == 0) return {};
 
+  GlyphPicture picture;
   SetPlace(picture, slot);
-  const FinePicture fine = ReadFine(picture, slot);
-  const std::vector<int> verticalDistances = VerticalDistances(fine);
-  picture.pixels.reserve(size_t(picture.width) * size_t(picture.height));
-  for (int y = 0; y < picture.height; y++)
-    for (int x = 0; x < picture.width; x++) {
-      const int fineX = x * FINE + FINE / 2, fineY = y * FINE + FINE / 2;
-      const bool isInside = fine.isInside[fine.At(fineX, fineY)];
-      const float distance = DistanceToEdge(fine, verticalDistances, fineX, fineY);
-      float value = VALUE_AT_EDGE + (isInside ? distance : -distance) * VALUE_AT_EDGE / GLYPH_REACH;
-      // The lowest value means "this far or farther", so it must not grow when the letter becomes heavier.
-      const bool isKnown = value > 0;
-      if (isKnown) value += weight * GLYPH_SIZE * VALUE_AT_EDGE / GLYPH_REACH;
-      picture.pixels.push_back(uint8_t(std::clamp(value, 0.0f, LARGEST_VALUE)));
-    }
+  picture.pixels = ToDistances(ReadFine(picture, slot), weight);
   return picture;
 }

@@ -26,7 +26,7 @@ class GlyphMaker {
   uint32_t GlyphOf(char32_t letter) const;
 
  private:
-  struct Face;
-  std::unique_ptr<Face> face;
+  struct OpenFont;
+  std::unique_ptr<OpenFont> font;
   float weight;
 };

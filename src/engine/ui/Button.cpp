@@ -2,16 +2,12 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
 FIELDS_OF(Pressable, interactable, isSwitch, Optional(target), pressedScale, pressedColor, disabledColor, Optional(pressedSprite),
           Optional(disabledSprite))
 FIELDS_OF(Button, click)
-FIELDS_OF(Toggle, isOn, Optional(onObject), Optional(offObject), Optional(knob), knobWay, Optional(group), changed)
-FIELDS_OF(ToggleGroup, allowNone)
-FIELDS_OF(Slider, value, min, max, wholeNumbers, interactable, Optional(fill), Optional(handle))
 
 // ---- Pressable
 
@@ -114,79 +110,4 @@ void Button::Clicked() {
   Ref<Button> self = this;  // The method may destroy the button.
   click.Run(object);
   if (self) onClick();
-}
-
-// ---- Toggle
-
-void Toggle::OnEnable() {
-  Pressable::OnEnable();
-  Show(eKnob::Jumps);
-}
-
-void Toggle::Clicked() {
-  const bool mustStayOn = isOn && group && !group->allowNone;
-  if (!mustStayOn) Set(!isOn);
-}
-
-void Toggle::Set(bool on, bool tell) {
-  if (isOn == on) return;
-  isOn = on;
-  Show(eKnob::Slides);
-  if (on && group) group->SwitchedOn(this);
-  if (!tell) return;
-  Ref<Toggle> self = this;  // The method may destroy the toggle.
-  changed.Run(object);
-  if (self) onChanged(on);
-}
-
-void Toggle::Show(eKnob way) {
-  constexpr float SECONDS_OF_SLIDE = 0.15f;
-  if (onObject) onObject->SetActive(isOn);
-  if (offObject) offObject->SetActive(!isOn);
-  if (!knob) return;
-  const Vec2 place = {isOn ? knobWay : -knobWay, knob->AnchoredPosition().y};
-  Tweens::Kill(knob.Get());
-  const bool slides = way == eKnob::Slides && Running();
-  if (slides) Tweens::MoveAnchored(knob, place, SECONDS_OF_SLIDE).SetEase(eEase::OutQuad).SetRealTime();
-  else knob->SetAnchoredPosition(place);
-}
-
-void ToggleGroup::SwitchedOn(Toggle* toggle) {
-  for (Toggle* each : FindAll<Toggle>(true))
-    if (each != toggle && each->group.Get() == this) each->Set(false);
-}
-
-Toggle* ToggleGroup::Active() const {
-  for (Toggle* each : FindAll<Toggle>(true))
-    if (each->group.Get() == this && each->isOn) return each;
-  return nullptr;
-}
-
-// ---- Slider
-
-void Slider::SetValue(float to, bool tell) {
-  if (wholeNumbers) to = std::round(to);
-  to = Clamp(to, min, max);
-  if (to == value) return;
-  value = to;
-  Show();
-  if (tell) onChanged(value);
-}
-
-void Slider::FollowFinger(PointerEvent& event) {
-  if (!interactable || !event.Primary() || !CanvasGroup::EffectOn(object).interactable) return;
-  const Rect rect = object->LocalRect();
-  const float part = (event.In(object).x - rect.x) / rect.width;
-  SetValue(Lerp(min, max, Clamp01(part)));
-}
-
-void Slider::Show() {
-  const float part = Part();
-  if (fill) {
-    auto* image = fill->Get<Image>();
-    const bool isFilledImage = image && image->type == eImageType::Filled;
-    if (isFilledImage) image->fillAmount = part;
-    else fill->SetAnchors(fill->Layout().anchorMin, {part, fill->Layout().anchorMax.y});
-  }
-  if (handle) handle->SetAnchors({part, handle->Layout().anchorMin.y}, {part, handle->Layout().anchorMax.y});
 }

@@ -1,4 +1,4 @@
-// Button.h: widgets that a finger presses: buttons, toggles and sliders.
+// Button.h: widgets that a finger presses.
 #pragma once
 #include "engine/scene/MethodCall.h"
 #include "engine/ui/Pointer.h"
@@ -61,68 +61,4 @@ class Button : public Pressable {
 
  protected:
   void Clicked() override;
-};
-
-class ToggleGroup;
-
-// Toggle: is on or off, and changes with each tap.
-class Toggle : public Pressable {
-  FIELDS(Toggle)
-  bool isOn = false;
-  Ref<Object> onObject, offObject;  // are seen in the one or the other state
-  Ref<Object> knob;                 // slides to the right when it is switched on, and to the left when it is switched off
-  float knobWay = 38;               // how far from the middle, in units
-  Ref<ToggleGroup> group;
-  MethodCall changed;
-  Event<bool> onChanged;
-
-  Toggle() { isSwitch = true; }
-  // Without `tell` nobody hears of the change: use that to show a state that others know already.
-  void Set(bool on, bool tell = true);
-  void OnEnable() override;
-  void OnLoaded() override { Show(eKnob::Jumps); }
-
- protected:
-  void Clicked() override;
-
- private:
-  enum class eKnob : uint8_t { Jumps, Slides };
-  void Show(eKnob way);
-};
-
-// ToggleGroup: of all toggles that name it as their group, only one is on.
-class ToggleGroup : public Component {
-  FIELDS(ToggleGroup)
-  bool allowNone = false;  // A tap on the one that is on switches it off.
-  // Called by a toggle of this group: switches off the others.
-  void SwitchedOn(Toggle* toggle);
-  // The toggle that is on, or none.
-  Toggle* Active() const;
-};
-
-// Slider: a value that a finger moves along a bar.
-class Slider : public Component, public IPointerDown, public IPotentialDrag, public IDrag {
-  FIELDS(Slider)
-  float value = 0;
-  float min = 0, max = 1;
-  bool wholeNumbers = false;
-  bool interactable = true;
-  Ref<Object> fill;    // grows with the value: by its fill amount if it is a filled Image, else by its right anchor
-  Ref<Object> handle;  // moves with the value
-  Event<float> onChanged;
-
-  float Value() const { return value; }
-  // Keeps the value between `min` and `max`. Without `tell` nobody hears of the change.
-  void SetValue(float to, bool tell = true);
-  // Where the value lies, from 0 at `min` to 1 at `max`.
-  float Part() const { return max > min ? (value - min) / (max - min) : 0; }
-
-  void OnPointerDown(PointerEvent& event) override { FollowFinger(event); }
-  void OnPotentialDrag(PointerEvent& event) override { event.DragAtOnce(); }
-  void OnDrag(PointerEvent& event) override { FollowFinger(event); }
-  void OnEnable() override { Show(); }
-
- private:
-  void FollowFinger(PointerEvent& event);
-  void Show();
 };

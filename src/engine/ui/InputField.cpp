@@ -14,17 +14,16 @@ static constexpr std::string_view DOT = "•";
 
 void InputField::SetText(const std::string& to, bool tell) {
   const std::string fitting = characterLimit > 0 ? ::Text::Cut(to, size_t(characterLimit)) : to;
-  if (fitting == text) return;
-  text = fitting;
-  caret = selectionStart = text.size();
+  if (fitting == text.Value()) return;
+  text.Set(fitting);
   Show();
-  if (tell) onChanged(text);
+  if (tell) onChanged(text.Value());
 }
 
-void InputField::OnTextChanged() {
+// The caret begins to blink anew, so that the player sees where it is.
+void InputField::ShowCaret() {
   blinkStart = Clock::RealTime();
   Show();
-  onChanged(text);
 }
 
 // ---- The focus
@@ -33,8 +32,8 @@ void InputField::Focus() {
   if (Focused() || !interactable || !Running()) return;
   if (focusedField) focusedField->Unfocus();
   focusedField = this;
-  caret = text.size();
-  selectionStart = selectsAll ? 0 : caret;
+  if (selectsAll) text.SelectAll();
+  else text.MoveCaret(text.Value().size());
   blinkStart = Clock::RealTime();
   MakeMarks();
   Input::SetTextInput(true, PixelsOfField());
@@ -46,7 +45,7 @@ void InputField::Unfocus() {
   focusedField = nullptr;
   Input::SetTextInput(false);
   Show();
-  onEndEdit(text);
+  onEndEdit(text.Value());
 }
 
 Rect InputField::PixelsOfField() const {
@@ -63,7 +62,7 @@ void InputField::Update() {
   ReadKeys();
   if (Input::KeyTyped(eKey::Return)) {
     Ref<InputField> self = this;  // Whoever gets the text may destroy the field.
-    onSubmit(text);
+    onSubmit(text.Value());
     if (self) self->Unfocus();
     return;
   }
@@ -80,112 +79,67 @@ void InputField::Update() {
 void InputField::ReadKeys() {
   const bool isShiftHeld = Input::TypingKeyHeld(eKey::LeftShift) || Input::TypingKeyHeld(eKey::RightShift);
   const bool isControlHeld = Input::TypingKeyHeld(eKey::LeftControl) || Input::TypingKeyHeld(eKey::RightControl);
-  ReadEdits(isControlHeld);
-  ReadErasing();
+  if (isControlHeld) ReadCommands();
+  else Insert(Input::TypedText());
+  if (Input::KeyTyped(eKey::Backspace)) Erase(EditedText::eSide::Before);
+  if (Input::KeyTyped(eKey::Delete)) Erase(EditedText::eSide::Behind);
   ReadMoves(isShiftHeld);
 }
 
-void InputField::ReadEdits(bool isControlHeld) {
-  if (!isControlHeld) return Insert(Input::TypedText());
+void InputField::Insert(const std::string& typed) {
+  if (typed.empty()) return;
+  const std::string before = text.Value();
+  text.Insert(typed, {.characterLimit = size_t(std::max(0, characterLimit)), .validate = validate});
+  if (text.Value() == before) return;
+  ShowCaret();
+  onChanged(text.Value());
+}
+
+void InputField::Erase(EditedText::eSide side) {
+  const std::string before = text.Value();
+  text.Erase(side);
+  if (text.Value() == before) return;
+  ShowCaret();
+  onChanged(text.Value());
+}
+
+// Control with A, C, X or V.
+void InputField::ReadCommands() {
   const bool isCopied = Input::KeyTyped(eKey::C), isCut = Input::KeyTyped(eKey::X);
   if (Input::KeyTyped(eKey::A)) {
-    selectionStart = 0;
-    MoveCaret(text.size(), eSelection::Grows);
-  } else if ((isCopied || isCut) && HasSelection() && !isSecret) {
-    DeviceInfo::SetClipboard(text.substr(FirstSelected(), EndOfSelection() - FirstSelected()));
-    if (!isCut) return;
-    EraseSelection();
-    OnTextChanged();
+    text.SelectAll();
+    ShowCaret();
+  } else if ((isCopied || isCut) && text.HasSelection() && !isSecret) {
+    DeviceInfo::SetClipboard(text.Selected());
+    if (isCut) Erase(EditedText::eSide::Before);
   } else if (Input::KeyTyped(eKey::V)) {
     Insert(DeviceInfo::Clipboard());
   }
 }
 
-// Both keys erase what is selected, or else the character before or behind the caret.
-void InputField::ReadErasing() {
-  for (eKey key : {eKey::Backspace, eKey::Delete}) {
-    if (!Input::KeyTyped(key)) continue;
-    if (!HasSelection()) selectionStart = key == eKey::Delete ? Behind(caret) : Before(caret);
-    if (!HasSelection()) continue;  // The caret stands at the end of the text.
-    EraseSelection();
-    OnTextChanged();
-  }
-}
-
 // With shift the selection grows. Without it, left and right go to the ends of a selection.
 void InputField::ReadMoves(bool isShiftHeld) {
-  const eSelection selection = isShiftHeld ? eSelection::Grows : eSelection::Ends;
-  const bool leavesSelection = HasSelection() && !isShiftHeld;
-  if (Input::KeyTyped(eKey::Left)) MoveCaret(leavesSelection ? FirstSelected() : Before(caret), selection);
-  if (Input::KeyTyped(eKey::Right)) MoveCaret(leavesSelection ? EndOfSelection() : Behind(caret), selection);
+  const auto selection = isShiftHeld ? EditedText::eSelection::Grows : EditedText::eSelection::Ends;
+  const bool leavesSelection = text.HasSelection() && !isShiftHeld;
+  if (Input::KeyTyped(eKey::Left)) MoveCaret(leavesSelection ? text.FirstSelected() : text.Before(text.Caret()), selection);
+  if (Input::KeyTyped(eKey::Right)) MoveCaret(leavesSelection ? text.EndOfSelection() : text.Behind(text.Caret()), selection);
   if (Input::KeyTyped(eKey::Home)) MoveCaret(0, selection);
-  if (Input::KeyTyped(eKey::End)) MoveCaret(text.size(), selection);
+  if (Input::KeyTyped(eKey::End)) MoveCaret(text.Value().size(), selection);
 }
 
-void InputField::EraseSelection() {
-  const size_t first = FirstSelected();
-  text.erase(first, EndOfSelection() - first);
-  caret = selectionStart = first;
+void InputField::MoveCaret(size_t to, EditedText::eSelection selection) {
+  text.MoveCaret(to, selection);
+  ShowCaret();
 }
 
-void InputField::Insert(const std::string& typed) {
-  if (typed.empty()) return;
-  const std::string before = text;
-  const size_t caretBefore = caret, selectionBefore = selectionStart;
-  bool isAnythingAccepted = false;
-  EraseSelection();
-  for (char32_t character : ::Text::Characters(typed)) {
-    if (::Text::IsControl(character)) continue;
-    if (validate) character = validate(text, int(::Text::Length(text.substr(0, caret))), character);
-    if (!character) continue;
-    std::string bytes;
-    ::Text::Append(bytes, character);
-    if (!CanInsert(bytes)) break;
-    text.insert(caret, bytes);
-    caret = selectionStart = caret + bytes.size();
-    isAnythingAccepted = true;
-  }
-  if (!isAnythingAccepted) {
-    // A refused character leaves the selected text as it is.
-    text = before;
-    caret = caretBefore;
-    selectionStart = selectionBefore;
-  }
-  if (text != before) OnTextChanged();
-}
-
-bool InputField::CanInsert(const std::string& character) const {
-  return characterLimit <= 0 || ::Text::Length(text) + ::Text::Length(character) <= size_t(characterLimit);
-}
-
-// ---- Places in the text
-
-size_t InputField::Behind(size_t place) const {
-  if (place < text.size()) ::Text::Next(text, place);
-  return place;
-}
-
-size_t InputField::Before(size_t place) const {
-  auto isInsideCharacter = [this](size_t at) { return (uint8_t(text[at]) & 0xc0) == 0x80; };
-  if (place == 0) return 0;
-  place--;
-  while (place > 0 && isInsideCharacter(place)) place--;
-  return place;
-}
-
-void InputField::MoveCaret(size_t to, eSelection selection) {
-  caret = to;
-  if (selection == eSelection::Ends) selectionStart = to;
-  blinkStart = Clock::RealTime();
-  Show();
-}
+// ---- Fingers
 
 size_t InputField::PlaceUnder(PointerEvent& event) const {
-  if (!label) return text.size();
+  if (!label) return text.Value().size();
   const size_t seenByte = label->Arranged().ByteAt(event.In(label->object));
-  if (!isSecret) return std::min(seenByte, text.size());
+  if (!isSecret) return std::min(seenByte, text.Value().size());
   size_t place = 0;
-  for (size_t dots = seenByte / DOT.size(); dots > 0; dots--) place = Behind(place);
+  for (size_t dots = seenByte / DOT.size(); dots > 0; dots--) place = text.Behind(place);
   return place;
 }
 
@@ -196,15 +150,20 @@ std::string InputField::Shown(const std::string& part) const {
   return dots;
 }
 
+void InputField::OnPotentialDrag(PointerEvent& event) {
+  const bool willSelectAll = selectsAll && !Focused();  // A finger that only trembles must not lose that.
+  if (!willSelectAll) event.DragAtOnce();
+}
+
 void InputField::OnPointerDown(PointerEvent& event) {
   if (!event.Primary()) return;
   const bool keepsAllSelected = !Focused() && selectsAll;
   Focus();
-  if (Focused() && !keepsAllSelected) MoveCaret(PlaceUnder(event), eSelection::Ends);
+  if (Focused() && !keepsAllSelected) MoveCaret(PlaceUnder(event), EditedText::eSelection::Ends);
 }
 
 void InputField::OnDrag(PointerEvent& event) {
-  if (Focused()) MoveCaret(PlaceUnder(event), eSelection::Grows);
+  if (Focused()) MoveCaret(PlaceUnder(event), EditedText::eSelection::Grows);
 }
 
 // ---- What is seen
@@ -244,14 +203,14 @@ Image* InputField::MakeMark(const char* name, Object* frame, float width, float 
 }
 
 void InputField::Show() {
-  if (placeholder) placeholder->SetActive(text.empty());
+  if (placeholder) placeholder->SetActive(text.Value().empty());
   if (!label) return;
   label->rich = false;
-  label->SetText(Shown(text));
+  label->SetText(Shown(text.Value()));
   Vec2 caretPlace, selectionPlace;
   if (Focused()) {
-    caretPlace = label->Arranged().CaretAt(Shown(text.substr(0, caret)).size());
-    selectionPlace = label->Arranged().CaretAt(Shown(text.substr(0, selectionStart)).size());
+    caretPlace = label->Arranged().CaretAt(Shown(text.Value().substr(0, text.Caret())).size());
+    selectionPlace = label->Arranged().CaretAt(Shown(text.Value().substr(0, text.SelectionStart())).size());
   }
   if (!label->wrap) KeepCaretInSight(caretPlace.x);
   ShowMarks(caretPlace, selectionPlace);
@@ -277,7 +236,7 @@ void InputField::ShowMarks(Vec2 caretPlace, Vec2 selectionPlace) {
   if (caretMark->object->ActiveSelf() != isCaretSeen) caretMark->SetActive(isCaretSeen);
   if (isCaretSeen) caretMark->object->SetLocalPosition(line + Vec3(caretPlace));
 
-  const bool isSelectionSeen = Focused() && HasSelection();
+  const bool isSelectionSeen = Focused() && text.HasSelection();
   if (selectionMark->object->ActiveSelf() != isSelectionSeen) selectionMark->SetActive(isSelectionSeen);
   if (!isSelectionSeen) return;
   selectionMark->object->SetWidth(std::abs(caretPlace.x - selectionPlace.x));

@@ -69,21 +69,21 @@ int ListView::LastVisible() const { return IndexAt(ScrollPosition() + ViewSize()
 float ListView::GrowthToFillView() {
   if (stretch <= 0) return 1;
   float rows = 0;
-  for (int i = 0; i < count; i++) rows += source->RowSize(this, i);
+  for (int i = 0; i < count; i++) rows += Source()->RowSize(this, i);
   if (rows <= 0) return 1;
   const float room = ViewSize() - paddingBefore - paddingAfter - spacing * float(count - 1);
   return Clamp(room / rows, 1.0f, 1 + stretch);
 }
 
 void ListView::Measure() {
-  count = HasSource() ? std::max(0, source->RowCount(this)) : 0;
+  count = Source() ? std::max(0, Source()->RowCount(this)) : 0;
   starts.resize(size_t(count) + 1);
   const float growth = GrowthToFillView();
   float position = paddingBefore;
   for (int i = 0; i < count; i++) {
     const bool isLast = i + 1 == count;
     starts[size_t(i)] = position;
-    position += source->RowSize(this, i) * growth + (isLast ? 0 : spacing);
+    position += Source()->RowSize(this, i) * growth + (isLast ? 0 : spacing);
   }
   starts[size_t(count)] = position;
   Object* content = Scroll()->content;
@@ -201,13 +201,14 @@ void ListView::HideAll() {
 void ListView::ShowRows() {
   const float from = ScrollPosition() - lookAhead, to = from + ViewSize() + 2 * lookAhead;
   const bool areAllThere = from == shownFrom && to == shownTo;
+  if (count == 0 && !shown.empty()) HideAll();
   if (count == 0 || areAllThere) return;
   shownFrom = from;
   shownTo = to;
   const int first = IndexAt(std::max(0.0f, from)), last = IndexAt(to - JUST_BEFORE);
   HideRowsOutside(first, last);
   for (int i = first; i <= last; i++)
-    if (!RowAt(i) && HasSource()) ShowRow(i);
+    if (!RowAt(i) && Source()) ShowRow(i);
 }
 
 void ListView::HideRowsOutside(int first, int last) {
@@ -220,7 +221,7 @@ void ListView::HideRowsOutside(int first, int last) {
 }
 
 void ListView::ShowRow(int index) {
-  ListRow* row = source->MakeRow(this, index);
+  ListRow* row = Source()->MakeRow(this, index);
   if (!row) return;
   row->index = index;
   Place(row);
@@ -230,6 +231,8 @@ void ListView::ShowRow(int index) {
 // ---- Scrolling
 
 void ListView::LateUpdate() {
+  const bool hasLostSource = count > 0 && !Source();
+  if (hasLostSource) Reload();
   if (jump.Running() && Scroll()->Dragging()) jump.Kill();
   ShowRows();
   const float position = ScrollPosition();

@@ -107,7 +107,8 @@ class ListView : public Component {
 
  private:
   float AlongList(Vec2 size) const { return horizontal ? size.x : size.y; }
-  bool HasSource() const { return source && sourceOwner; }
+  // None if it is gone.
+  IListSource* Source() const { return sourceOwner ? source : nullptr; }
   void Measure();
   float GrowthToFillView();
 
@@ -121,8 +122,8 @@ class ListView : public Component {
   void HideAll();
 
   mutable Ref<ScrollView> scroll;
-  IListSource* source = nullptr;
-  Ref<Component> sourceOwner;  // knows when the source is gone
+  IListSource* source = nullptr;  // Only Source reads it.
+  Ref<Component> sourceOwner;     // the same component, which may be destroyed
   int count = 0;
   std::vector<float> starts;        // the position of each row, and the end of the last one
   std::vector<Ref<ListRow>> shown;  // in their order

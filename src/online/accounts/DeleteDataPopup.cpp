@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"

@@ -3,6 +3,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseButton.h"

@@ -5,6 +5,7 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/InfoPopup.h"
@@ -100,12 +101,12 @@ void AreaMenuRanking::UpdateNotify() {
 
 void AreaMenuRanking::UpdateTopPanelGroup() {
   ButtonWeeklyContest->SetActive(ContentWeeklyContest->CanShow());
-  ButtonWeeklyContest->Set(CurrentTabId == eTab::WeeklyContest, false);
-  ButtonTopPlayer->Set(CurrentTabId == eTab::TopPlayer, false);
-  ButtonTopTeam->Set(CurrentTabId == eTab::TopTeam, false);
-  ButtonGlobal->Set(currentTabTopPlayer == ePlayerTab::Global, false);
-  ButtonLocal->Set(currentTabTopPlayer == ePlayerTab::Local, false);
-  ButtonHallOfFame->Set(currentTabTopPlayer == ePlayerTab::HallOfFame, false);
+  ButtonWeeklyContest->SetQuietly(CurrentTabId == eTab::WeeklyContest);
+  ButtonTopPlayer->SetQuietly(CurrentTabId == eTab::TopPlayer);
+  ButtonTopTeam->SetQuietly(CurrentTabId == eTab::TopTeam);
+  ButtonGlobal->SetQuietly(currentTabTopPlayer == ePlayerTab::Global);
+  ButtonLocal->SetQuietly(currentTabTopPlayer == ePlayerTab::Local);
+  ButtonHallOfFame->SetQuietly(currentTabTopPlayer == ePlayerTab::HallOfFame);
 }
 
 void AreaMenuRanking::UpdateMiddleGroup() {

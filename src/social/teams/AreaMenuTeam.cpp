@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/api/OnlineManager.h"
@@ -199,11 +200,11 @@ static void SetTerm(const Ref<Toggle>& tab, const std::string& term) {
 void AreaMenuTeam::UpdateTopPanelGroup() {
   SetTerm(ButtonTabTeamOrChat, IsInTeam ? "Chat_Name" : "Team_Name");
   SetTerm(ButtonTabCreateOrMyTeam, IsInTeam ? "MyTeam_Name" : "Create_Name");
-  ButtonTabTeamOrChat->Set(currentTabId == eTab::Team || currentTabId == eTab::Chat, false);
-  ButtonTabCreateOrMyTeam->Set(currentTabId == eTab::Create || currentTabId == eTab::MyTeam || currentTabId == eTab::EditTeam,
-                               false);
-  ButtonTabSearch->Set(currentTabId == eTab::Search, false);
-  ButtonTabMail->Set(currentTabId == eTab::Mail, false);
+  ButtonTabTeamOrChat->SetQuietly(currentTabId == eTab::Team || currentTabId == eTab::Chat);
+  ButtonTabCreateOrMyTeam->SetQuietly(currentTabId == eTab::Create || currentTabId == eTab::MyTeam ||
+                                      currentTabId == eTab::EditTeam);
+  ButtonTabSearch->SetQuietly(currentTabId == eTab::Search);
+  ButtonTabMail->SetQuietly(currentTabId == eTab::Mail);
 }
 
 // Shows a page, and makes it first if need be.

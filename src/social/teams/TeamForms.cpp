@@ -3,6 +3,7 @@
 
 #include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/EventArtConfigs.h"

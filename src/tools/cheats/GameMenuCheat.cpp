@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Device.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
@@ -347,8 +348,8 @@ void GameMenuCheat::ShowSettings() {
   inputStreakThunder->SetText(std::to_string(RandomPowwerManager::streakThunder()), false);
   inputStreakColorBursh->SetText(std::to_string(RandomPowwerManager::streakColorBrush()), false);
   inputStreakRocket->SetText(std::to_string(RandomPowwerManager::streakRocket()), false);
-  pathComboToggle->Set(SpawnEnergyBooster::SpawnPowerOnCombo(), false);
-  gridToggle->Set(EditPathManager::isShowGrid(), false);
+  pathComboToggle->SetQuietly(SpawnEnergyBooster::SpawnPowerOnCombo());
+  gridToggle->SetQuietly(EditPathManager::isShowGrid());
 }
 
 void GameMenuCheat::OnSettingTyped() {

@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/render/Device.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
 
@@ -25,8 +26,8 @@ void EControl::Awake() {
   Device::SetWindowSize(ScreenSize());
   inputInstance->SetText(LevelEditorUI::windowPrefix, false);
   inputLevelFolder->SetText(LevelEditorUI::LevelFolder(), false);
-  drawModeToggle->Set(Editor().isDrawMode, false);
-  useChappter->Set(LevelEditorUI::useChappter(), false);
+  drawModeToggle->SetQuietly(Editor().isDrawMode);
+  useChappter->SetQuietly(LevelEditorUI::useChappter());
 
   inputLevel->onChanged.Add(this, &EControl::OnLevelTyped);
   inputLevel->onEndEdit.Add(this, &EControl::OnLevelSubmitted);

@@ -3,6 +3,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 

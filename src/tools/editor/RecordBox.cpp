@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "tools/editor/LevelEditorUI.h"
 
 FIELDS_OF(RecordBox, Optional(input), Optional(toggle), Optional(dropdown))
@@ -30,7 +31,7 @@ void RecordBox::Show() {
   ValuePlace value = Value();
   if (!value) return;
   if (input && !input->Focused()) input->SetText(ToText(*value.type, value.value), false);
-  if (toggle) toggle->Set(*static_cast<bool*>(value.value), false);
+  if (toggle) toggle->SetQuietly(*static_cast<bool*>(value.value));
   if (!dropdown) return;
   std::vector<EnumInfo::Member> members = OptionsOf(*value.type);
   std::vector<std::string> names;

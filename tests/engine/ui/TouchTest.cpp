@@ -11,6 +11,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PageView.h"
+#include "engine/ui/Toggle.h"
 
 namespace {
 constexpr float FRAME = 1 / 60.0f;
