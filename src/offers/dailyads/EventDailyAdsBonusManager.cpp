@@ -43,14 +43,16 @@ void EventDailyAdsBonusManager::Awake() {
 // offer has begun for the player open nothing.
 void EventDailyAdsBonusManager::CheckDay() {
   if (IsClaimedAllList() || !TimeOnline::IsServerTimeReady()) return;
-  bool isFirst = saveData.lastDateTime < 0;
-  if (!isFirst) FreeAgain::VIDEO_GIFT.Remember(DateTime(saveData.lastDateTime * DateTime::SECOND).DayNumber());
-  if (!isFirst && !FreeAgain::VIDEO_GIFT.IsOpen()) return;
+  const bool isFirstDay = saveData.lastDateTime < 0;
+  if (!isFirstDay) {
+    FreeAgain::VIDEO_GIFT.Remember(DateTime(saveData.lastDateTime * DateTime::SECOND).DayNumber());
+    if (!FreeAgain::VIDEO_GIFT.IsOpen()) return;
+    if (saveData.needActiveUntilEndEvent) saveData.indexData++;
+  }
   FreeAgain::VIDEO_GIFT.Take();
-  int days = 0;
-  SharedHelper::CheckPassedDays(saveData.lastDateTime, days, 1, true);
-  saveData.day += std::max(days, 1);
-  if (!isFirst && saveData.needActiveUntilEndEvent) saveData.indexData++;
+  int daysSinceLast = 0;
+  SharedHelper::CheckPassedDays(saveData.lastDateTime, daysSinceLast, 1, true);  // Notes today, too.
+  saveData.day += std::max(daysSinceLast, 1);
   SetDataChanged();
 }
 
@@ -79,20 +81,27 @@ GivenRewards EventDailyAdsBonusManager::Claim(int step) {
 
 // ---- The pack
 
-// The card is one that the player lacks. The first one has at least 3 stars, so that the pack is worth a look. A player who
-// has all cards gets one with 4 or 5 stars again.
 void EventDailyAdsBonusManager::RandomCard() {
-  if (CollectionSetCardConfig::I->cardDict.Find(saveData.cardId)) return;
-  constexpr int MOST_STARS = 5;
-  const int leastStars = saveData.isFirstRandomCard ? 3 : 1;
-  std::vector<CollectionCardData> cards = CollectionManager::I->GetListCardsInUnlockedSets(true, leastStars, MOST_STARS);
-  const bool isCardMissing = !cards.empty();
-  if (isCardMissing) saveData.isFirstRandomCard = false;
-  else cards = CollectionManager::I->GetListCardsInUnlockedSets(false, 4, MOST_STARS);
-  Random::Game().Shuffle(cards);
-  if (isCardMissing) std::ranges::stable_sort(cards, std::greater(), &CollectionCardData::star);
-  saveData.cardId = cards.empty() ? -1 : cards[0].id;
+  const bool hasCard = CollectionSetCardConfig::I->cardDict.Find(saveData.cardId);
+  if (hasCard) return;
+  saveData.cardId = DrawCard();
   SetDataChanged();
+}
+
+// The rarest of the cards that the player lacks. The first one has at least 3 stars, so that the pack is worth a look. If
+// there is none, any rare card, which the player may have already. -1: no card at all.
+int EventDailyAdsBonusManager::DrawCard() {
+  constexpr int MOST_STARS = 5, RARE = 4;
+  const int leastStars = saveData.isFirstRandomCard ? 3 : 1;
+  std::vector<CollectionCardData> missing = CollectionManager::I->GetListCardsInUnlockedSets(true, leastStars, MOST_STARS);
+  if (!missing.empty()) {
+    saveData.isFirstRandomCard = false;
+    Random::Game().Shuffle(missing);
+    return std::ranges::max_element(missing, {}, &CollectionCardData::star)->id;
+  }
+  std::vector<CollectionCardData> rare = CollectionManager::I->GetListCardsInUnlockedSets(false, RARE, MOST_STARS);
+  Random::Game().Shuffle(rare);
+  return rare.empty() ? -1 : rare[0].id;
 }
 
 void EventDailyAdsBonusManager::OnPackBought(const PackSale&) {

@@ -4,23 +4,22 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 
-struct ConfigEventDailyAdsBonusRecord {
+// What both tables say of a reward.
+struct DailyAdsReward {
+  int amount = 0;
+  ePrimitiveRewardType type{};
+  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
+  PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
+};
+struct ConfigEventDailyAdsBonusRecord : DailyAdsReward {
   FIELDS(ConfigEventDailyAdsBonusRecord)
   static constexpr bool IS_STEP = true;
   int id = 0;  // The day's number.
-  int amount = 0;
-  ePrimitiveRewardType type{};
-  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
   bool GivesAnything() const { return Reward().GivesAnything(); }
 };
-struct ConfigEventDailyAdsBonusPackRecord {
+struct ConfigEventDailyAdsBonusPackRecord : DailyAdsReward {
   FIELDS(ConfigEventDailyAdsBonusPackRecord)
-  int amount = 0;
-  ePrimitiveRewardType type{};
-  ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   int adsChina = 0;  // The price in videos, where packs can't be bought with money. Only the first row counts.
-  PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
 };
 
 class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager> {
@@ -75,5 +74,6 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
 
  private:
   void CheckDay();
+  int DrawCard();
   void CheckTrackingIndexData();
 };
