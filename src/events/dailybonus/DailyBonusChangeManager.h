@@ -1,5 +1,5 @@
-// DailyBonusChangeManager.h: "Pick a card". A player who has claimed the last day of the daily bonus may pick one of nine cards.
-// The cards wait until the player has seen them, and then until midnight.
+// DailyBonusChangeManager.h: "Pick a card". A player who has claimed the last day of the daily bonus may pick one of nine
+// cards. The cards wait until the player has seen them, and then until midnight.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/core/ISaveData.h"

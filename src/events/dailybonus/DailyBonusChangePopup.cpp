@@ -34,23 +34,23 @@ void DailyBonusChangeItem::ShowBack() {
 }
 
 void DailyBonusChangeItem::ShowFace(const ConfigDailyBonusChangeRecord& card) {
-  bool isCard = card.IsCard();
+  constexpr bool WITH_NUMBER = false;
+  const bool isCard = card.IsCard();
   face->SetSprite(card.isSpecial ? yellowLook : blueLook);
   collectionCardView->SetActive(isCard);
+  if (isCard) collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), WITH_NUMBER);
+
   reward->SetActive(!isCard);
-  if (isCard) {
-    constexpr bool WITH_NUMBER = false;
-    return collectionCardView->Show(CollectionSetCardConfig::I->cardDict.Get(card.cardId), WITH_NUMBER);
-  }
-  const PrimitiveRewardInfo info = card.Reward();
-  GlobalRewards::UpdateRewardItemChest({info}, items, reward, {});
-  items[0]->SetUI(info);
+  std::vector<PrimitiveRewardInfo> infos;
+  if (!isCard) infos.push_back(card.Reward());
+  GlobalRewards::UpdateRewardItemChest(infos, items, reward, {});
+  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
 }
 
-void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay) {
+void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool isShaded, float delay) {
   const Action<> showFace = Do(this, [=, this] {
     ShowFace(card);
-    imgBlack->SetActive(!isPicked);
+    imgBlack->SetActive(isShaded);
   });
   Tweens::Sequence()
       .AppendInterval(delay)
@@ -60,9 +60,11 @@ void DailyBonusChangeItem::Open(const ConfigDailyBonusChangeRecord& card, bool i
       .SetTarget(object);
 }
 
-void DailyBonusChangeItem::OnTap() { GetInParents<DailyBonusChangePopup>()->OnPick(*this); }
-
 // ---- All nine cards
+
+void DailyBonusChangePopup::Awake() {
+  for (size_t i = 0; i < listItem.size(); i++) listItem[i]->onTap = Do(this, [this, i] { OnPick(int(i)); });
+}
 
 void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
@@ -71,7 +73,7 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   hasPicked = cards.isClaimed();
   for (const auto& item : listItem) item->ShowBack();
   if (hasPicked)
-    for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], true, 0);
+    for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], false, 0);
   timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
   Tweens::Kill(object);
   object->SetHeight(cards.isClaimed() ? heightWithButton : heightWithout);
@@ -85,15 +87,13 @@ void DailyBonusChangePopup::UpdateUI() {
   textInfoReward->SetTerm(isClaimed ? "PickACardDone_Name" : "PickACardText_Name");
 }
 
-void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
+void DailyBonusChangePopup::OnPick(int picked) {
   if (IsClosing() || hasPicked) return;
   const std::optional<ConfigDailyBonusChangeRecord> card = DailyBonusChangeManager::I->Pick();
   if (!card) return;
   hasPicked = true;
   auto coins = std::make_shared<CoinsOnTheWay>();  // The counter leaves out these coins until they have flown there.
   if (!card->IsCard()) coins->Add(CoinsIn({card->Reward()}));
-  const auto place = std::ranges::find_if(listItem, [&item](const auto& shownItem) { return shownItem.Get() == &item; });
-  const int picked = int(place - listItem.begin());
   listConfig = ConfigDailyBonusChange::GetReListConfig(listConfig, *card, picked);
   CoreGameSoundExt::PlaySound(card->isSpecial ? "LevelClearReward" : "CollectDaily");
   StartRoutine(CRShowAll(*card, picked, coins));
@@ -102,12 +102,12 @@ void DailyBonusChangePopup::OnPick(const DailyBonusChangeItem& item) {
 
 Routine DailyBonusChangePopup::CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins) {
   constexpr float SECONDS_BETWEEN_CARDS = 0.05f;
-  listItem[size_t(picked)]->Open(card, true, 0);
+  listItem[size_t(picked)]->Open(card, false, 0);
   co_await Seconds(durationNextAnim);
   GlobalRewards::ShowGiven(listItem[size_t(picked)]->Rewards(), coins);
   CoreGameSoundExt::PlaySound("CardTurn");
   for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++)
-    if (int(i) != picked) listItem[i]->Open(listConfig[i], false, SECONDS_BETWEEN_CARDS * float(i));
+    if (int(i) != picked) listItem[i]->Open(listConfig[i], true, SECONDS_BETWEEN_CARDS * float(i));
   UpdateUI();
 }
 

@@ -1,5 +1,5 @@
-// DailyBonusChangePopup.h: nine cards that lie face down. The player picks one; then the others turn over, too. With the button
-// on the home that leads there.
+// DailyBonusChangePopup.h: nine cards that lie face down. The player picks one; then the others turn over, too. With the
+// button on the home that leads there.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 #include "framework/ui/BaseUIMenu.h"
@@ -22,9 +22,11 @@ class DailyBonusChangeItem : public BaseUIComp {
 
   void ShowBack();
   // Turns the card over, after `delay` seconds.
-  void Open(const ConfigDailyBonusChangeRecord& card, bool isPicked, float delay);
+  void Open(const ConfigDailyBonusChangeRecord& card, bool isShaded, float delay);
+  // The picture that flies to the player. None for a card of the collection.
   const GlobalRewards::Items& Rewards() const { return items; }
-  void OnTap();
+  Action<> onTap;
+  void OnTap() { onTap(); }
 
  private:
   void ShowFace(const ConfigDailyBonusChangeRecord& card);
@@ -43,10 +45,12 @@ class DailyBonusChangePopup : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnPick(const DailyBonusChangeItem& item);
   void OnEnable() override;
 
+  void Awake() override;
+
  private:
+  void OnPick(int picked);
   void OnNewDay();
   void UpdateUI();
   Routine CRShowAll(ConfigDailyBonusChangeRecord card, int picked, std::shared_ptr<CoinsOnTheWay> coins);

@@ -27,8 +27,8 @@ bool DailyBonusHelper::CanShowDailyBonusPopup() {
 
 // ---- Days
 
-// Can this day's gift still be claimed? A day that gives nothing, because of a slip in the configuration, stays open until that
-// is mended.
+// Can this day's gift still be claimed? A day that gives nothing, because of a slip in the configuration, stays open until
+// that is mended.
 static bool IsOpen(int day) {
   const std::vector<DailyBonusConfigItem>& days = GameConfig::I->dailyBonusConfig->Data;
   const bool isKnown = day >= 0 && size_t(day) < days.size();

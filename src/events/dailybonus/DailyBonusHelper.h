@@ -1,5 +1,5 @@
-// DailyBonusHelper.h: the daily bonus: who gets it, and what each day of its calendar gives. GameData counts the days, and knows
-// which were claimed.
+// DailyBonusHelper.h: the daily bonus: who gets it, and what each day of its calendar gives. GameData counts the days, and
+// knows which were claimed.
 //
 //   DailyBonusGift gift = DailyBonusHelper::Claim();      // Today's gift. It is given already: only show it.
 //   DailyBonusGift missed = DailyBonusHelper::Missed();   // The gift that a video is for. Then Recover(missed) gives it.
@@ -18,8 +18,8 @@ bool ShouldActiveDailyBonus();
 void ActiveDailyBonus();
 bool CanShowDailyBonusPopup();  // Does today's gift wait?
 
-// When today's gift is claimed, the player can make up for the day before if that was missed, and then for the one before it.
-// Returns that day, or -1 if there is none.
+// When today's gift is claimed, the player can make up for the day before if that was missed, and then for the one before
+// it. Returns that day, or -1 if there is none.
 int MissedDay();
 // Is the last day of the calendar claimed? At midnight the calendar begins anew.
 bool IsOver();
@@ -31,8 +31,8 @@ void Recover(const DailyBonusGift& missed);
 // The rewards as this player gets them: subscribers get several times as much.
 std::vector<PrimitiveRewardInfo> AmountsOf(const std::vector<PrimitiveRewardInfo>& rewards);
 
-// The daily bonus gives exactly what it shows. Boosters that the player hasn't unlocked yet are kept for later. Only free minutes
-// with a locked booster become coins, since they would be over before the player can use them.
+// The daily bonus gives exactly what it shows. Boosters that the player hasn't unlocked yet are kept for later. Only free
+// minutes with a locked booster become coins, since they would be over before the player can use them.
 std::vector<PrimitiveRewardInfo> AsShown(const std::vector<PrimitiveRewardInfo>& rewards);
 void GiveAsShown(const std::vector<PrimitiveRewardInfo>& rewards);
 }  // namespace DailyBonusHelper

@@ -5,14 +5,12 @@
 #include "config/CoinsOnTheWay.h"
 #include "config/GameConfig.h"
 #include "config/GlobalConstants.h"
-#include "config/GlobalLooks.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "events/dailybonus/DailyBonusHelper.h"
@@ -32,95 +30,14 @@
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(DailyBonusRewardItem, isExtraReward, dayText, ItemBG, Optional(AmountBG), AreaInfo, OutLineSelect, CheckDone,
-          Optional(CheckMissed))
 FIELDS_OF(DailyBonusPopup, CurrentDayText, DurationText, ProgressDayText, ProgressDay, ScrollItems, AreaRowPrefab,
           ItemPrefabRow_Normal, ItemPrefabRow_Special, AreaRewardSpecial, dailyBonusExtraRewardInfor, ClaimButton, RecoverAdsButton,
           RecoverSubscriptionButton, AreaRecover, AreaCombackTomorrow, DurationADayText)
-METHODS_OF(DailyBonusRewardItem, OnTap)
 METHODS_OF(DailyBonusPopup, OnHelp, OnClaim, OnRecoverAds, OnRecoverSubscription)
 
 static constexpr const char* SUBSCRIPTION = "Popup/SubScriptionPopup";
 
 static const DailyBonusConfig& Calendar() { return *GameConfig::I->dailyBonusConfig; }
-
-// ---- A day
-
-void DailyBonusRewardItem::SetData(const DailyBonusConfigItem& day, int newNumber) {
-  configItem = day;
-  number = newNumber;
-  if (isExtraReward) return dayText->SetText(std::to_string(number));
-  dayText->SetTerm("DailyBonusDay_Name", {{"Day", std::to_string(number)}});
-  const std::vector<PrimitiveRewardInfo> rewards = DailyBonusHelper::AmountsOf(day.rewardItems);
-  GlobalRewards::UpdateRewardItemChest(rewards, items, AreaInfo, {});
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(rewards[i]);
-  // Several things stand side by side if there is room, or else one above the other.
-  constexpr float WIDE = 300, SCALE_IF_WIDE = 1.25f, SCALE_OF_SEVERAL = 0.68f;
-  const bool isWide = object->Size().x > WIDE;
-  AreaInfo->Get<GridLayout>()->constraintCount = isWide ? int(items.size()) : 1;
-  if (isWide) AreaInfo->SetLocalScale(SCALE_IF_WIDE);
-  else AreaInfo->SetLocalScale(items.size() > 1 ? SCALE_OF_SEVERAL : 1);
-}
-
-bool DailyBonusRewardItem::IsDone() const {
-  return isExtraReward ? GameData::I->GetReceivedDailyBonusNumber() >= number : GameData::I->GetStatusReward(number - 1);
-}
-
-bool DailyBonusRewardItem::IsSelected() const {
-  if (!isExtraReward) return GameData::I->Data.DailyBonusIndex + 1 == number;
-  return GameData::I->Data.IsDailyBonusReady && GameData::I->GetReceivedDailyBonusNumber() + 1 >= number;
-}
-
-bool DailyBonusRewardItem::IsMissed() const { return !isExtraReward && DailyBonusHelper::MissedDay() + 1 == number; }
-
-static void SetTextLook(Label& text, bool isDone) {
-  text.material = GlobalLooks::I->GetDailyBonusTextMaterial(isDone);
-  text.SetColor(GlobalLooks::I->GetDailyBonusTextColor(isDone));
-}
-
-void DailyBonusRewardItem::UpdateUI() {
-  const bool wasClaimedJustNow = IsDone() && !CheckDone->ActiveSelf() && ActiveInTree();
-  if (wasClaimedJustNow) StampTick();
-  else ShowState();
-}
-
-// The day turns grey, like other claimed days, as soon as the tick has landed on it.
-void DailyBonusRewardItem::StampTick() {
-  constexpr float SECONDS = 0.2f;
-  CheckDone->SetActive(true);
-  CheckDone->SetLocalScale(2.8f);
-  Tweens::Scale(CheckDone, 1, SECONDS).SetEase(eEase::InQuad).OnComplete(Do(this, [this] {
-    ShowState();
-    object->SetLocalScale(0.94f);
-    Tweens::Scale(object, 1, SECONDS).SetEase(eEase::OutBack);
-  }));
-}
-
-void DailyBonusRewardItem::ShowState() {
-  const bool isDone = IsDone(), isMissed = IsMissed();
-  const bool isWaiting = !isDone && (IsSelected() || isMissed);
-  Tweens::Kill(OutLineSelect.Get());
-  OutLineSelect->alpha = isWaiting ? 1 : 0;
-  if (isWaiting) Tweens::Fade(OutLineSelect, 0.5f, 0.5f).SetEase(eEase::Linear).SetLoops(-1, eLoopType::Yoyo);
-  CheckDone->SetActive(isDone);
-  if (CheckMissed) CheckMissed->SetActive(isMissed);
-  for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!isDone);
-  if (isExtraReward) return;
-
-  SetTextLook(*dayText, isDone);
-  for (const auto& item : items) SetTextLook(*item->textAmount, isDone);
-  const DailyBonusConfig& looks = Calendar();
-  const bool hasSeveralRewards = configItem.rewardItems.size() > 1;
-  if (isWaiting) {
-    ItemBG->SetSprite(looks.itemBG_Selected);
-    AmountBG->SetColor(looks.Special_Color);
-  } else {
-    ItemBG->SetSprite(hasSeveralRewards ? looks.itemBG_Special : looks.itemBG_Normal);
-    AmountBG->SetColor(hasSeveralRewards ? looks.BigSize_Color : looks.Normal_Color);
-  }
-}
-
-void DailyBonusRewardItem::OnTap() { GetInParents<DailyBonusPopup>()->OnTapDay(*this); }
 
 // ---- The calendar
 
@@ -156,7 +73,7 @@ void DailyBonusPopup::MakeRow(const std::vector<DailyBonusConfigItem>& days) {
 
 // Amounts change while the popup is open if a subscription begins or ends, or if a new level unlocks a booster.
 void DailyBonusPopup::ShowAmounts() {
-  const std::pair<int, int> present = {SubScriptionManager::I->GetMultipDailyReward(), GameData::I->MaxLevelPlayed()};
+  const AmountsFor present = {SubScriptionManager::I->GetMultipDailyReward(), GameData::I->MaxLevelPlayed()};
   if (shownFor == present) return;
   shownFor = present;
   for (size_t i = 0; i < listItemRow.size(); i++) listItemRow[i]->SetData(Calendar().Data[i], int(i) + 1);
@@ -184,7 +101,7 @@ void DailyBonusPopup::PlaceGiftsOnBar() {
     number++;
     const bool hasGift = day.rewardSpecial && day.rewardSpecial->Amount > 0;
     if (!hasGift || usedItems == AreaRewardSpecial.size()) continue;
-    DailyBonusRewardItem& gift = *AreaRewardSpecial[usedItems];
+    DailyBonusGiftItem& gift = *AreaRewardSpecial[usedItems];
     usedItems++;
     const float place = float(number) / float(Calendar().Data.size());
     gift.object->SetAnchors({place, 0.5f}, {place, 0.5f});
@@ -204,6 +121,7 @@ void DailyBonusPopup::Init(const MenuParams& initParams) {
   ProgressDay->fillAmount = 0;
   presentDay = -1;
   UpdateUI();
+  GameData::I->SetDailyBonusSeen();
   // These fade whenever UpdateUI shows or hides them; as the popup opens they are settled at once.
   for (Object* part : {ClaimButton->object, AreaRecover.Get(), AreaCombackTomorrow.Get()}) SelfFade::Settle(part);
 }
@@ -228,14 +146,15 @@ void DailyBonusPopup::UpdateUI() {
   const int claimedDays = player.GetReceivedDailyBonusNumber(), days = int(Calendar().Data.size());
   Tweens::Fill(ProgressDay, Clamp01(float(claimedDays) / float(days)), 0.4f);
   ProgressDayText->SetText(std::to_string(claimedDays) + "/" + std::to_string(days));
-  GameData::I->SetDailyBonusSeen();
 }
+
+// Members of the club needn't watch a video for a missed day. Where there is no club, nobody has to.
+static bool RecoversFree() { return SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip(); }
 
 // Today's gift can be claimed, or a missed one can be made up for, or the player has to wait until tomorrow.
 void DailyBonusPopup::ShowButtons() {
   const bool canClaim = DailyBonusHelper::CanClaim(), canRecover = DailyBonusHelper::MissedDay() >= 0;
-  const bool canRecoverWithClub = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip() ||
-                                  BaseMenu::Exists(SUBSCRIPTION);
+  const bool canRecoverWithClub = RecoversFree() || BaseMenu::Exists(SUBSCRIPTION);
   SelfFade::Turn(ClaimButton->object, canClaim);
   SelfFade::Turn(AreaRecover, canRecover);
   RecoverSubscriptionButton->SetActive(!GameManager::IsChina && canRecoverWithClub);
@@ -244,7 +163,7 @@ void DailyBonusPopup::ShowButtons() {
   if (hasToWait) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
 }
 
-void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
+void DailyBonusPopup::OnTapDay(const DailyBonusItem& item) {
   if (!item.Day().rewardSpecial) return;
   dailyBonusExtraRewardInfor->SetUI(DailyBonusHelper::AmountsOf({*item.Day().rewardSpecial}));
   dailyBonusExtraRewardInfor->Show(item.object);
@@ -272,7 +191,8 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   UpdateUI();
 }
 
-// If the home has opened the popup, it closes by itself after the gift, unless there is another one to claim or to make up for.
+// If the home has opened the popup, it closes by itself after the gift, unless there is another one to claim or to make up
+// for.
 Action<> DailyBonusPopup::AfterGift() {
   if (!greets || DailyBonusHelper::CanClaim() || DailyBonusHelper::MissedDay() >= 0) return {};
   return Do(this, [this, opening = timesOpened] {
@@ -295,8 +215,7 @@ void DailyBonusPopup::OnRecoverAds() {
 }
 
 void DailyBonusPopup::OnRecoverSubscription() {
-  const bool isFree = SubScriptionManager::I->IsHaveSubScription() || !GameRemoteConfig::I->IsShowVip();
-  if (isFree) Recover(DailyBonusHelper::Missed());
+  if (RecoversFree()) Recover(DailyBonusHelper::Missed());
   else PopupDetour::Go(this, [] { BaseMenu::Show(SUBSCRIPTION); });
 }
 

@@ -1,47 +1,15 @@
-// DailyBonusPopup.h: the calendar of the daily bonus. The player claims today's gift here, and can then make up for missed days.
-// Every seventh claimed day brings another gift, which stands on the bar above.
+// DailyBonusPopup.h: the calendar of the daily bonus. The player claims today's gift here, and can then make up for missed
+// days. Every seventh claimed day brings another gift, which stands on the bar above.
 #pragma once
-#include "config/DailyBonusConfig.h"
-#include "engine/render/Sprite.h"
+#include "events/dailybonus/DailyBonusItem.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/GlobalRewards.h"
 
 class Button;
-class CanvasGroup;
 class Image;
 class InstantDuelRewardColumn;
 class Label;
 class ScrollView;
 struct DailyBonusGift;
-
-// DailyBonusRewardItem: a day of the calendar, or a gift on the bar (`isExtraReward`).
-class DailyBonusRewardItem : public BaseUIComp {
-  FIELDS(DailyBonusRewardItem)
-  bool isExtraReward = false;
-  Ref<Label> dayText;
-  Ref<Image> ItemBG, AmountBG;
-  Ref<Object> AreaInfo;  // Holds pictures of the rewards.
-  Ref<CanvasGroup> OutLineSelect;
-  Ref<Object> CheckDone, CheckMissed;
-
-  // `number` counts from 1: the day, or how many days have to be claimed.
-  void SetData(const DailyBonusConfigItem& configItem, int number);
-  // Shows the present state. A day that was claimed just now gets its tick before the player's eyes.
-  void UpdateUI();
-  bool IsDone() const;
-  bool IsSelected() const;
-  bool IsMissed() const;  // The player can make up for this day now.
-  const DailyBonusConfigItem& Day() const { return configItem; }
-  const GlobalRewards::Items& Rewards() const { return items; }
-  void OnTap();
-
- private:
-  void StampTick();
-  void ShowState();
-  DailyBonusConfigItem configItem;
-  int number = 0;
-  GlobalRewards::Items items;
-};
 
 class DailyBonusPopup : public BaseUIMenu {
   FIELDS(DailyBonusPopup)
@@ -50,8 +18,8 @@ class DailyBonusPopup : public BaseUIMenu {
   Ref<Image> ProgressDay;
   Ref<ScrollView> ScrollItems;
   Ref<Object> AreaRowPrefab;
-  Ref<DailyBonusRewardItem> ItemPrefabRow_Normal, ItemPrefabRow_Special;
-  std::vector<Ref<DailyBonusRewardItem>> AreaRewardSpecial;
+  Ref<DailyBonusDayItem> ItemPrefabRow_Normal, ItemPrefabRow_Special;
+  std::vector<Ref<DailyBonusGiftItem>> AreaRewardSpecial;  // On the bar.
   Ref<InstantDuelRewardColumn> dailyBonusExtraRewardInfor;
   Ref<Button> ClaimButton, RecoverAdsButton, RecoverSubscriptionButton;
   Ref<Object> AreaRecover, AreaCombackTomorrow;
@@ -61,7 +29,7 @@ class DailyBonusPopup : public BaseUIMenu {
   void OnEnable() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnTapDay(const DailyBonusRewardItem& item);
+  void OnTapDay(const DailyBonusItem& item);
   void OnHelp();
   void OnClaim();
   void OnRecoverAds();
@@ -83,8 +51,12 @@ class DailyBonusPopup : public BaseUIMenu {
   void Recover(const DailyBonusGift& missed);
   // What happens after a gift was shown.
   Action<> AfterGift();
-  std::vector<Ref<DailyBonusRewardItem>> listItemRow;  // One for each day.
+  std::vector<Ref<DailyBonusDayItem>> listItemRow;  // One for each day.
   int presentDay = -1;                                 // From 0.
-  std::pair<int, int> shownFor;                        // The factor for subscribers, and the level, of the amounts.
+  // What the shown amounts depend on.
+  struct AmountsFor {
+    int factorOfClub = 0, level = 0;
+    bool operator==(const AmountsFor&) const = default;
+  } shownFor;
   bool greets = false;                                 // The home has opened the popup, not the player.
 };
