@@ -6,7 +6,7 @@
 #include "engine/core/Log.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/WideScene.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/ScreenShape.h"
 #include "liveops/DynamicEventManager.h"
 #include "services/ads/AdsManager.h"
 #include "shop/sales/GameAds.h"

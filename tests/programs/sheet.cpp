@@ -22,7 +22,7 @@
 #include "engine/ui/SafeArea.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/UpdateCanvasSafeSize.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/ScreenShape.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/TextFaults.h"

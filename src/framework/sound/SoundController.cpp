@@ -10,7 +10,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/input/Input.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/ScreenShape.h"
 
 FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, ingameBgBoss2, bubble_fall,
           CLICK_01, COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2,

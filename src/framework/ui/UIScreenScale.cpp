@@ -4,7 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/StaysAt.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/ScreenShape.h"
 
 FIELDS_OF(UIScreenScale, baseResolution, scaleClamp, Optional(canvasScaler))
 FIELDS_OF(UpdateScaleUIInfor, updateScaleRect, hasSetWidthFollowIpad, childInvert)

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/SafeArea.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/ScreenShape.h"
 
 FIELDS_OF(UpdateCanvasSafeSize)
 FIELDS_OF(UpdateCustomCanvasSafeSize, ConformXMin, ConformXMax, ConformYMin, ConformYMax)

@@ -1,30 +1,11 @@
 #include "framework/util/SharedHelper.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/render/Device.h"
 #include "engine/ui/Label.h"
-#include "framework/sound/SoundController.h"
 
 namespace SharedHelper {
-
-// ---- The screen
-
-Vec2 GetGameResolution() {
-  Int2 size = Device::FrameSize();
-  return {float(size.x), float(size.y)};
-}
-bool isPortrait() { return ratioPortrait() > 1; }
-float ratioLandscape() { return GetGameResolution().x / GetGameResolution().y; }
-float ratioPortrait() { return GetGameResolution().y / GetGameResolution().x; }
-
-static float LongSideByShortSide() { return std::max(ratioPortrait(), ratioLandscape()); }
-bool isIpad() { return LongSideByShortSide() <= 1.7f; }
-bool isPhoneLarge() { return LongSideByShortSide() > 16.9f / 9; }
-bool isPadLarge() { return LongSideByShortSide() > 15.1f / 9; }
-bool isDeviceLarge() { return isIpad() ? isPadLarge() : isPhoneLarge(); }
 
 // ---- Numbers
 
@@ -125,28 +106,6 @@ Color GetColorByHex(const std::string& hexColor, float a) {
 Task<> AwaitFrames(int frames, Action<> onComplete) {
   for (int i = 0; i < frames; i++) co_await NextFrame();
   onComplete();
-}
-
-// ---- Swing
-
-void StartSwinging(float& seqPlayLimitTime, Object* spinWood, Sequence& lastSpinSeq, const Swing& swing, float deltaSpeed,
-                   bool isRightFist) {
-  if (Clock::Time() < double(seqPlayLimitTime)) return;
-  SoundController::RunVibration(eHaptic::LightImpact);
-  lastSpinSeq.Kill();
-
-  // How strong the push is; 1 is a normal one.
-  const float push = swing.autoRotateSpeed == 0 ? 0 : std::abs(deltaSpeed / (swing.autoRotateSpeed / 60));
-  const float out = swing.swingAngle * std::min(push, 1.0f) * (isRightFist ? 1 : -1);
-  const float back = -out * swing.swingReturnRatio;
-  constexpr float SHORTEST_SECONDS = 0.1f, PART_UNTIL_NEXT_PUSH = 1.08f;
-  const float duration = std::max(push == 0 ? swing.swingDuration : swing.swingDuration / push, SHORTEST_SECONDS);
-  auto turn = [&](float to, float seconds) { return Tweens::Rotate(spinWood, to, seconds).SetEase(eEase::InOutQuad); };
-  lastSpinSeq = Tweens::Sequence();
-  lastSpinSeq.Append(turn(out, duration));
-  lastSpinSeq.Append(turn(back, std::abs(out - back) * swing.swingReturnTimePerAngle));
-  lastSpinSeq.Append(turn(0, std::abs(back) * swing.swingReturnTimePerAngle));
-  seqPlayLimitTime = float(Clock::Time()) + duration * PART_UNTIL_NEXT_PUSH;
 }
 
 }  // namespace SharedHelper

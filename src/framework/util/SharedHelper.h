@@ -1,28 +1,15 @@
-// SharedHelper.h: small functions that many screens share: the kind of screen, numbers, and texts. Those about days are in
-// online/transport/SharedDays.h.
+// SharedHelper.h: small functions for numbers and texts. The same namespace has functions for days (online/transport/SharedDays.h)
+// and for the screen (ScreenShape.h).
 #pragma once
 #include <cstdint>
 #include <string>
 
-#include "engine/animation/Tween.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"
 
 class Label;
 
 namespace SharedHelper {
-// ---- The screen
-Vec2 GetGameResolution();  // in pixels
-bool isPortrait();
-float ratioLandscape();  // width / height
-float ratioPortrait();   // height / width
-// The kind of device, judged by how many times longer the long side of the screen is than the short one.
-bool isIpad();
-bool isPhoneLarge();
-bool isPadLarge();
-bool isDeviceLarge();
-
 // ---- Numbers
 // The value between min and max; `percent` runs from 0 to 1, and is kept within both.
 float GetValueByLerp(float min, float max, float percent);
@@ -49,8 +36,8 @@ bool IsBoolean(std::string_view content);  // True for "on" and "true".
 bool TakeNumberInString(std::string_view content, int& result);
 bool TakeNumberInString(std::string_view content, int indexChar, int& result);
 std::string AddSpaceBetweenWords(std::string_view input);  // "ShopMenu" becomes "Shop Menu".
-// Writes a text on a label. If it is too wide, or longer than `maxLength` 16-bit units, it is cut, and ends with "...". -1:
-// any length is allowed.
+// Writes a text on a label. If the text is too wide, it is cut, and ends with "...". With a `maxLength`, in 16-bit units, only
+// texts that are longer are cut, and then also until they fit.
 void GetTextEllipsis(Label* text, const std::string& content, int maxLength = -1);
 // "#FF8800", or the same without "#". A text that is no colour gives white.
 Color GetColorByHex(const std::string& hexColor);
@@ -59,18 +46,4 @@ Color GetColorByHex(const std::string& hexColor, float a);
 // Calls `onComplete` after so many frames; for 0 at once.
 Task<> AwaitFrames(int frames, Action<> onComplete);
 inline Task<> AwaitOneFrame(Action<> onComplete) { return AwaitFrames(1, std::move(onComplete)); }
-
-// Swing: how an object that hangs on its middle swings after a push. It turns out, then back beyond its place of rest, and
-// then to rest.
-struct Swing {
-  float swingDuration = 0.5f;             // seconds of the first turn after a normal push
-  float autoRotateSpeed = 60;             // the speed of a normal push
-  float swingAngle = 30;                  // the widest angle, in degrees
-  float swingReturnTimePerAngle = 0.02f;  // seconds for each degree of the way back
-  float swingReturnRatio = 0.5f;          // how far it turns beyond its place of rest, as a part of the first turn
-};
-// Pushes the object. Does nothing before `seqPlayLimitTime`, which each push sets to the time at which its first turn is
-// over.
-void StartSwinging(float& seqPlayLimitTime, Object* spinWood, Sequence& lastSpinSeq, const Swing& swing, float deltaSpeed,
-                   bool isRightFist);
 }  // namespace SharedHelper

@@ -1,4 +1,5 @@
-// Utility.h: what the game asks of the device, and texts for spans of time. More of both is in DeviceInfo.h and DateTime.h.
+// Utility.h: what the game asks of the device. More is in DeviceInfo.h. The same namespace has texts for spans of time
+// (TimeTexts.h) and functions for directions (Directions.h).
 #pragma once
 #include <optional>
 #include <string>
@@ -40,20 +41,8 @@ std::optional<std::string> GetUrlFilename(const std::string& url);
 std::string GetGoogleSheetCSVData(const std::string& fileId, const std::string& sheetId);
 extern std::string sheetHost;  // the service that exports it; set by the tool
 
-// Hours, minutes and seconds: "01:02:03". A part of a second counts as a whole one.
-std::string TimeFormat(float time);
-// The two largest units, "1d 5h", or if it needn't be short the three largest ones: "1d 5h 20m".
-std::string SecondsToTimeAgo(double seconds, bool isShort);
 // Calls the function after so many seconds of game time.
 Routine CRDelayFunction(float time, Action<> callback);
-
-// Rounds to so many decimals. Halves are rounded to the even neighbour.
-float NormalizeFloat(float value, int fractNum);
-// The angle from a to b in degrees. It is below 0 if the turn is clockwise, for somebody who looks against the direction n.
-float SignedAngleBetween(Vec3 a, Vec3 b, Vec3 n);
-// The velocity with which something must be thrown, at this angle above the ground in degrees, to come down at the end point.
-Vec2 TrajectoryForce(Vec2 startPoint, Vec2 endPoint, float angle, float gravityMagnitude);
-Vec3 TrajectoryForce(Vec3 startPoint, Vec3 endPoint, float angle, float gravityMagnitude);
 
 // Copies anchors, position and size from one object of the interface to another.
 void CopyRectLayout(const Object* from, Object* to);
