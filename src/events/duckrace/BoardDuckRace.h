@@ -1,5 +1,5 @@
-// BoardDuckRace.h: the duck race below the popups of the next level. It shows the order of the ducks, or a button that starts a
-// new race.
+// BoardDuckRace.h: the duck race below the popups of the next level. It shows the order of the ducks, or a button that
+// starts a new race.
 #pragma once
 #include "menus/widgets/FriendScoreBoards.h"
 

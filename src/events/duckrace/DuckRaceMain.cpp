@@ -1,6 +1,7 @@
 // DuckRaceMain.cpp: the button and the tag of the duck race.
 #include "events/duckrace/DuckRaceMain.h"
 
+#include "events/duckrace/DuckRaceInfoPopup.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRacePopup.h"
 #include "framework/ui/BaseMenu.h"

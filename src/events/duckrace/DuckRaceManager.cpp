@@ -2,6 +2,7 @@
 #include "events/duckrace/DuckRaceManager.h"
 
 #include "engine/core/Random.h"
+#include "events/duckrace/DuckRaceInfoPopup.h"
 #include "events/duckrace/DuckRacePopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/ShowPopupController.h"
@@ -61,6 +62,12 @@ int DuckRaceManager::GetMedalRankIndex(int playerId) const {
   return int(saveData.playerWins.size()) + placeAmongSwimming;
 }
 
+DuckRaceManager::eOutcome DuckRaceManager::Outcome() const {
+  if (HasPrize()) return eOutcome::Won;
+  if (HasLost()) return eOutcome::Lost;
+  return HasRunOut() ? eOutcome::RunOut : eOutcome::Open;
+}
+
 bool DuckRaceManager::BearsMedal(int playerId) const {
   const bool isOver = State() == DuckRaceEventState::End || EventBots::IsOver(saveData);
   return !isOver || GetPlayerViewRank(playerId) >= 0;
@@ -108,12 +115,12 @@ void DuckRaceManager::AddPlayerWin(int playerId) {
 void DuckRaceManager::UpdateBotScore() {
   if (!IsRunning() || saveData.playerWins.size() >= PLACES) return;
   const bool hasAnybodyMoved = bots.PlayOn(saveData.players, *this);
-  if (hasAnybodyMoved) AddArrived();
+  if (hasAnybodyMoved) NoteArrivals();
 }
 
 // If the game was closed for long, several ducks may have arrived. Their scores go on beyond the finish: the highest one was
 // there first.
-void DuckRaceManager::AddArrived() {
+void DuckRaceManager::NoteArrivals() {
   std::vector<BotPlayerData> arrived = saveData.players;
   std::erase_if(arrived, [](const BotPlayerData& player) { return player.Score < FINISH; });
   std::ranges::stable_sort(arrived, std::greater(), &BotPlayerData::Score);
@@ -127,8 +134,7 @@ void DuckRaceManager::AddPlayerRank() {
   if (own == saveData.players.end() || own->Score >= FINISH || saveData.playerWins.size() >= PLACES) return;
   hasAddPlayerScore = true;
   own->Score++;
-  if (own->Score == FINISH) AddPlayerWin(PLAYER);
-  SetDataChanged();
+  NoteArrivals();
 }
 
 // An open race is opened again, and moves from what it has shown to the present standings.
@@ -145,7 +151,7 @@ void DuckRaceManager::Test_AddPlayerRank(int steps) {
 void DuckRaceManager::Test_RandomRank() {
   if (State() != DuckRaceEventState::Started) return;
   for (BotPlayerData& player : saveData.players) player.Score += Random::Game().Range(0, 3);
-  AddArrived();
+  NoteArrivals();
   ShowAgain();
 }
 
@@ -171,6 +177,12 @@ static void TrackEnd(const DuckRaceManager& race) {
                                        race.saveData.totalWinCount);
 }
 
+bool DuckRaceManager::TakeFinish() {
+  const bool isDecided = hasAddPlayerScore && State() == DuckRaceEventState::End && IsAvailable();
+  if (isDecided) hasAddPlayerScore = false;
+  return isDecided;
+}
+
 void DuckRaceManager::EndLostRace() {
   if (!HasLost() && !HasRunOut()) return;
   TrackEnd(*this);
@@ -182,7 +194,8 @@ GivenRewards DuckRaceManager::TakePrize() {
   if (!HasPrize()) return {};
   const int place = GetPlayerViewRank(PLAYER);
   const std::vector<PrimitiveRewardInfo> prize = GetPrize(place);
-  if (prize.empty() && !std::ranges::count(saveData.owedPlaces, place)) saveData.owedPlaces.push_back(place);
+  const bool isMissingInTable = prize.empty();
+  if (isMissingInTable) saveData.owedPlaces.push_back(place);
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
   return GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);

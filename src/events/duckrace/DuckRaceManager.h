@@ -1,13 +1,14 @@
-// DuckRaceManager.h: the duck race: five ducks swim 15 steps. The player's duck moves with each new level that the player wins,
-// the others with time. The first three that arrive win a prize. After that a new race can begin, as long as the event lasts.
+// DuckRaceManager.h: the duck race: five ducks swim 15 steps. The player's duck moves with each new level that the player
+// wins, the others with time. The first three that arrive win a prize. After that a new race can begin, as long as the event
+// lasts.
 //
 // A prize waits until the player claims it, or until the next window of the event begins.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventBots.h"
 
-// None: no race has begun. End: the player has arrived, or three others have. Claimed: the player has taken the prize, and hasn't
-// won a level since.
+// None: no race has begun. End: the player has arrived, or three others have. Claimed: the player has taken the prize, and
+// hasn't won a level since.
 ENUM(DuckRaceEventState, None, Started, End, Claimed)
 
 struct EventRewardConfig : RewardLists {
@@ -32,7 +33,6 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
     std::vector<int> owedPlaces;          // Places whose prize the table lacked. It comes when the table is mended.
   };
   SaveData saveData;
-  bool hasAddPlayerScore = false;  // The last won level has moved the player's duck, and that wasn't shown yet.
 
   DuckRaceManager() { KeyUrlDict = {{KEY_CONFIG_REWARD_URL, ""}, {KEY_CONFIG_BOT, ""}}; }
 
@@ -48,6 +48,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
   // The event has ended before the player's race was decided, or before the player has seen that it was lost.
   bool HasRunOut() const { return IsRunning() && !HasPrize() && Score() > 0 && !IsAvailable() && EventBots::IsOver(saveData); }
+  enum class eOutcome : int { Open, Won, Lost, RunOut };
+  eOutcome Outcome() const;
   // Is this duck's place shown as a medal? After the race only ducks that have arrived have one.
   bool BearsMedal(int playerId) const;
   bool HasTimeForRace() const { return IsAvailable() && GetRemainTime() >= LEAST_TIME; }
@@ -70,13 +72,14 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void EndLostRace();
   // Notes that the prize was taken, and gives it.
   GivenRewards TakePrize();
+  // Has the last won level decided the race? Only the first call says so.
+  bool TakeFinish();
 
   // ---- The life of the event
   bool IsAvailableToCollect() const override {
     return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started;
   }
   int GetClaimableRewardCount() const override { return HasPrize() || HasRunOut(); }
-  int GetPopupPriority() const override { return DynamicEvent::GetPopupPriority() - !CanShowInfoPopup(); }
   void OnLevelWon(bool isFirstTry) override;
   bool HasGathered() const override { return hasAddPlayerScore; }
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
@@ -92,8 +95,9 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
  private:
   void SetState(DuckRaceEventState state);
   void AddPlayerWin(int playerId);  // This duck has arrived.
-  void AddArrived();
+  void NoteArrivals();
 
+  bool hasAddPlayerScore = false;  // The last won level has moved the player's duck, and that wasn't shown yet.
   std::vector<EventRewardConfig> rewardConfigs;
   std::vector<ConfigLevelBot> botConfigs;
   EventBots bots{eBotEventType::DuckRace};
