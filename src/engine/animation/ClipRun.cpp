@@ -1,11 +1,12 @@
 #include "engine/animation/ClipRun.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
 static uint32_t lastRunId = 0;
 
-ClipRun::ClipRun(const Res<Clip>& clip, eWrapMode wrap, Object* object)
-    : id(++lastRunId), clip(clip), wrap(wrap), gameTime(Clock::Time()), realTime(Clock::RealTime()) {
+ClipRun::ClipRun(const Res<Clip>& clip, eWrapMode wrap, Object* object, float fade)
+    : id(++lastRunId), clip(clip), wrap(wrap), fade(fade), gameTime(Clock::Time()), realTime(Clock::RealTime()) {
   bindings.reserve(clip->tracks.size());
   for (const ClipTrack& track : clip->tracks) {
     Object* target = track.path.empty() ? object : object->Find(track.path);
@@ -19,18 +20,67 @@ ClipRun::ClipRun(const Res<Clip>& clip, eWrapMode wrap, Object* object)
   }
 }
 
-double ClipRun::Move(double seconds) {
-  return PlayOn(place, seconds, [](const ClipPlace&, double) {});
+double ClipRun::TakePassedTime(bool isRealTime) {
+  const double gameTimeBefore = std::exchange(gameTime, Clock::Time());
+  const double realTimeBefore = std::exchange(realTime, Clock::RealTime());
+  return isRealTime ? realTime - realTimeBefore : gameTime - gameTimeBefore;
 }
 
+void ClipRun::SetTime(double seconds) {
+  place = {.time = Clamp(seconds, 0.0, Length())};
+  isSeen = false;
+}
+
+// ---- Playing
+
+ClipRun::Passed ClipRun::Play(double seconds) {
+  Passed passed;
+  const double length = Length(), usedPace = std::max(double(pace), 0.0);
+  double left = seconds * usedPace;  // in seconds of the clip
+  while (true) {
+    double to = std::min(place.time + left, length);
+    if (to > length - Clock::TOLERANCE) to = length;
+    AddEvents(to, passed.events);
+    left = std::max(left - (to - place.time), 0.0);
+    place.time = to;
+    place.isAtStart = false;
+    const bool isPassOver = to >= length;
+    if (isPassOver && wrap == eWrapMode::Once) {
+      place.isOver = true;
+      passed.secondsLeft = usedPace > 0 ? left / usedPace : 0;
+    }
+    const bool hasNextPass = isPassOver && !place.isOver && left > Clock::TOLERANCE && length > 0;
+    if (!hasNextPass) break;
+    place = {.pass = place.pass + 1};
+  }
+  fadedSeconds += float(seconds);
+  ShowPose();
+  return passed;
+}
+
+// Adds the events between the present place and a later time of the same pass.
+void ClipRun::AddEvents(double to, std::vector<const ClipEvent*>& passed) const {
+  const std::vector<ClipEvent>& events = clip->events;
+  for (size_t i = 0; i < events.size(); i++) {
+    const ClipEvent& event = events[IsWayBack() ? events.size() - 1 - i : i];
+    const double time = IsWayBack() ? Length() - double(event.time) : std::min(double(event.time), Length());
+    const bool isAfterPlace = time > place.time + Clock::TOLERANCE;
+    const bool isAtStart = place.isAtStart && time >= place.time - Clock::TOLERANCE;
+    const bool isPassed = (isAfterPlace || isAtStart) && time <= to + Clock::TOLERANCE;
+    if (isPassed) passed.push_back(&event);
+  }
+}
+
+// ---- Poses
+
 void ClipRun::ShowPose() {
-  const bool fadesFromFormerPose = !hasPose && fade > 0;
+  const bool fadesFromFormerPose = !isSeen && fade > 0;
   if (fadesFromFormerPose)
     for (Binding& binding : bindings)
       if (binding.property && !binding.property.IsSprite()) binding.property.Get(binding.valueBefore.data());
-  hasPose = true;
+  isSeen = true;
 
-  const double time = IsWayBack(place.pass) ? Length() - place.time : place.time;
+  const double time = IsWayBack() ? Length() - place.time : place.time;
   const bool isFading = fade > fadedSeconds && !place.isOver;
   const float weight = isFading ? fadedSeconds / fade : 1;
   for (Binding& binding : bindings)

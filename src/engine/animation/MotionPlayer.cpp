@@ -47,42 +47,32 @@ static Engine::Step moveClipsOfLateUpdates(ePhase::LateUpdate, &MotionFrames::Mo
 void MotionPlayer::MoveInFrame() {
   if (object->Ending()) return;  // A clip would wake parts that are about to go.
   for (size_t i = 0; i < layers.size(); i++) {
-    const std::shared_ptr<ClipRun> run = layers[i];
-    if (!run || run->place.isOver) continue;
-    const double gameTimeNow = Clock::Time(), realTimeNow = Clock::RealTime();
-    const double passed = realTime ? realTimeNow - run->realTime : gameTimeNow - run->gameTime;
-    run->gameTime = gameTimeNow;
-    run->realTime = realTimeNow;
-    if (!run->hasPose || passed > 0) MoveLayer(i, passed * std::max(double(speed), 0.0));
+    if (!RunningOn(int(i))) continue;
+    const double passed = layers[i]->TakePassedTime(realTime);
+    if (layers[i]->IsUnseen() || passed > 0) MoveLayer(i, passed * std::max(double(speed), 0.0));
   }
 }
 
+// If the clip ends and another one follows at once, that one goes on with what is left of the time.
 void MotionPlayer::MoveLayer(size_t layer, double seconds) {
-  constexpr int MOST_FOLLOWERS = 100;  // in one frame, since clips without a length may lead to each other for ever
-  for (int follower = 0; follower < MOST_FOLLOWERS; follower++) {
-    if (!RunningOn(int(layer))) return;
+  constexpr int MOST_CLIPS = 100;  // in one frame, since clips without a length may lead to each other for ever
+  for (int i = 0; i < MOST_CLIPS && RunningOn(int(layer)); i++) {
     const std::shared_ptr<ClipRun> run = layers[layer];
-    auto isStillOnLayer = [&] { return layer < layers.size() && layers[layer] == run; };
-    const double pace = std::max(double(run->pace), 0.0);
-
-    // The pose comes first: what events call sees it.
-    const ClipPlace before = run->place;
-    const double left = run->Move(seconds * pace);
-    run->fadedSeconds += float(seconds);
-    run->ShowPose();
-    run->RaiseEvents(before, seconds * pace, [&](const ClipEvent& event) {
-      if (isStillOnLayer()) RaiseClipEvent(*run, event);
-    });
-    if (!run->place.isOver || !isStillOnLayer()) return;
-
-    // Each of these may start another clip on this layer, which then goes on with what is left of the frame.
-    run->onComplete();
-    if (isStillOnLayer()) onEnd(run->clip->name);
-    if (isStillOnLayer()) OnClipEnd(int(layer));
-    const bool hasFollower = !isStillOnLayer();
-    if (!hasFollower || pace == 0) return;
-    seconds = left / pace;
+    const ClipRun::Passed passed = run->Play(seconds);
+    for (const ClipEvent* event : passed.events)
+      if (!run->HasLeft()) RaiseClipEvent(*run, *event);
+    if (!run->IsOver() || run->HasLeft()) return;
+    TellEnd(int(layer), *run);
+    if (!run->HasLeft()) return;
+    seconds = passed.secondsLeft;
   }
+}
+
+// Each of these calls may start another clip on this layer. Then the others don't come.
+void MotionPlayer::TellEnd(int layer, const ClipRun& run) {
+  if (!run.HasLeft()) run.onComplete();
+  if (!run.HasLeft()) onEnd(run.clip->name);
+  if (!run.HasLeft()) OnClipEnd(layer);
 }
 
 void MotionPlayer::RaiseClipEvent(const ClipRun& run, const ClipEvent& event) {
@@ -102,26 +92,30 @@ void MotionPlayer::Advance(float seconds) {
 Playing MotionPlayer::Begin(int layer, const Res<Clip>& clip, eWrapMode wrap, double from, float fade) {
   // A parent that is just being switched on may already tell its parts what to play: so this doesn't ask for Running.
   if (!Enabled() || !ActiveInTree()) return Missing("is switched off and can't play", clip->name);
-  auto run = std::make_shared<ClipRun>(clip, wrap, object);
-  run->place.time = Clamp(from, 0.0, double(clip->length));
-  run->fade = fade;
-
+  auto run = std::make_shared<ClipRun>(clip, wrap, object, fade);
+  run->SetTime(from);
   if (layers.size() <= size_t(layer)) layers.resize(size_t(layer) + 1);
-  const std::shared_ptr<ClipRun> former = layers[size_t(layer)];
-  layers[size_t(layer)] = run;
   MotionFrames::Add(this);
-  if (former && !former->place.isOver) onEnd(former->clip->name);
+  Replace(layer, run);
   return {this, run->id, clip->length};
 }
 
 void MotionPlayer::StopLayer(int layer) {
-  if (size_t(layer) >= layers.size()) return;
-  const std::shared_ptr<ClipRun> former = layers[size_t(layer)];
-  layers[size_t(layer)] = nullptr;
-  if (former && !former->place.isOver) onEnd(former->clip->name);
+  if (size_t(layer) < layers.size()) Replace(layer, nullptr);
 }
 
-void MotionPlayer::OnDisable() { layers.clear(); }
+void MotionPlayer::Replace(int layer, std::shared_ptr<ClipRun> run) {
+  const std::shared_ptr<ClipRun> former = std::exchange(layers[size_t(layer)], std::move(run));
+  if (!former) return;
+  former->Leave();
+  if (!former->IsOver()) onEnd(former->clip->name);
+}
+
+void MotionPlayer::OnDisable() {
+  for (const std::shared_ptr<ClipRun>& run : layers)
+    if (run) run->Leave();
+  layers.clear();
+}
 
 Playing MotionPlayer::Missing(std::string_view what, std::string_view name) const {
   Log::Warning("\"" + object->Path() + "\" " + std::string(what) + " \"" + std::string(name) + "\"");
@@ -162,23 +156,22 @@ Playing MotionPlayer::PlayingOn(int layer) const {
 
 bool MotionPlayer::RunningOn(int layer) const {
   const ClipRun* run = RunOn(layer);
-  return run && !run->place.isOver;
+  return run && !run->IsOver();
 }
 
 bool MotionPlayer::IsAnythingRunning() const {
-  return std::ranges::any_of(layers, [](const std::shared_ptr<ClipRun>& run) { return run && !run->place.isOver; });
+  return std::ranges::any_of(layers, [](const std::shared_ptr<ClipRun>& run) { return run && !run->IsOver(); });
 }
 
 float MotionPlayer::TimeOn(int layer) const {
   const ClipRun* run = RunOn(layer);
-  return run ? float(double(run->place.pass) * double(run->clip->length) + run->place.time) : 0;
+  return run ? float(run->Time()) : 0;
 }
 
 void MotionPlayer::SetTimeOn(int layer, float seconds) {
   ClipRun* run = RunOn(layer);
   if (!run) return;
-  run->place = {.time = Clamp(double(seconds), 0.0, double(run->clip->length))};
-  run->hasPose = false;
+  run->SetTime(double(seconds));
   MotionFrames::Add(this);
 }
 
@@ -190,7 +183,7 @@ void MotionPlayer::SetPaceOn(int layer, float pace) {
 
 std::shared_ptr<ClipRun> MotionPlayer::FindRunning(uint32_t id) const {
   for (const std::shared_ptr<ClipRun>& run : layers)
-    if (run && run->id == id && !run->place.isOver) return run;
+    if (run && run->id == id && !run->IsOver()) return run;
   return nullptr;
 }
 

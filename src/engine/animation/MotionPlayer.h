@@ -1,8 +1,8 @@
-// MotionPlayer.h: plays clips on an object and its children. ClipPlayer, Animator and Skeleton derive from it: they choose the
-// clips.
+// MotionPlayer.h: plays clips on an object and its children. ClipPlayer, Animator and Skeleton derive from it: they choose
+// the clips.
 //
-// A clip writes only while it runs, and leaves its last pose. Several clips can run at once, one on each layer, and higher layers
-// write later. If a long frame passes several events of a clip, it raises them all, in their order.
+// A clip writes only while it runs, and leaves its last pose. Several clips can run at once, one on each layer, and higher
+// layers write later. If a long frame passes several events of a clip, it raises them all, in their order.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -23,7 +23,8 @@ class Playing {
   explicit operator bool() const { return Running(); }
   // In seconds at normal speed; 0 if there was none.
   float Length() const { return length; }
-  // Calls when the clip has played to its end, or at once if it isn't running. There is no call when it is replaced or stopped.
+  // Calls when the clip has played to its end, or at once if it isn't running. There is no call when it is replaced or
+  // stopped.
   const Playing& OnComplete(Action<> call) const;
 
   // co_await waits until it has ended, is replaced or is stopped.
@@ -59,7 +60,8 @@ class MotionPlayer : public Component {
  protected:
   MotionPlayer() = default;
 
-  // Plays a clip from a time in seconds. With a fade it begins in the present pose, and leads into the clip in so many seconds.
+  // Plays a clip from a time in seconds. With a fade it begins in the present pose, and leads into the clip in so many
+  // seconds.
   Playing Begin(int layer, const Res<Clip>& clip, eWrapMode wrap, double from = 0, float fade = 0);
   void StopLayer(int layer);
   int LayerCount() const { return int(layers.size()); }
@@ -85,6 +87,8 @@ class MotionPlayer : public Component {
   bool IsAnythingRunning() const;
   void MoveInFrame();
   void MoveLayer(size_t layer, double seconds);
+  void TellEnd(int layer, const ClipRun& run);
+  void Replace(int layer, std::shared_ptr<ClipRun> run);
   void RaiseClipEvent(const ClipRun& run, const ClipEvent& event);
 
   std::vector<std::shared_ptr<ClipRun>> layers;  // none where a layer has nothing. Calls may replace a run while it is moved.

@@ -6,9 +6,9 @@
 //   Tweens::Sequence().Append(Tweens::Scale(object, 1.2f, 0.1f)).Append(Tweens::Scale(object, 1, 0.1f));
 //   Tween move = …;  co_await move;  move.Kill();
 //
-// The start value is read when the delay ends. A tween goes on while its target is switched off, and ends with it without a call.
-// If several tweens change the same value, the one that was made last counts. In each frame tweens run before routines: a routine
-// that waits as long as a tween lasts finds it ended.
+// The start value is read when the delay ends. A tween goes on while its target is switched off, and ends with it without a
+// call. If several tweens change the same value, the one that was made last counts. In each frame tweens run before routines:
+// a routine that waits as long as a tween lasts finds it ended.
 #pragma once
 #include <string_view>
 
@@ -41,8 +41,8 @@ struct TweenSettings {
   bool realTime = false;
 };
 
-// What one can tell tweens and sequences. Do it right after making them: it counts from their next frame on. If they have ended,
-// nothing happens.
+// What one can tell tweens and sequences. Do it right after making them: it counts from their next frame on. If they have
+// ended, nothing happens.
 template <class Self>
 class TweenOptions {
  public:
@@ -87,9 +87,11 @@ class TweenOptions {
     return Until([tween = *this] { return !tween.Running(); });
   }
 
- protected:
-  friend struct TweenHandles;
+  // For the files Tween….cpp: the record behind this (none if it has ended), and what stands for a record.
   TweenRecord* Find() const;
+  static Self Of(const TweenRecord& record);
+
+ protected:
   template <class F>
   Self Change(F&& change) const;
   Handle handle;
@@ -133,8 +135,8 @@ Tween Anchors(Object* object, Vec2 min, Vec2 max, float seconds);
 Tween Scale(Object* object, Vec3 to, float seconds);
 Tween Scale(Object* object, float to, float seconds);
 Tween ScaleX(Object* object, float to, float seconds);
-// Rotate and RotateWorld take the shortest way to an angle. RotateBy may turn several times. RotateAxes turns about all axes, as
-// cards need.
+// Rotate and RotateWorld take the shortest way to an angle. RotateBy may turn several times. RotateAxes turns about all axes,
+// as cards need.
 Tween Rotate(Object* object, float to, float seconds);
 Tween RotateWorld(Object* object, float to, float seconds);
 Tween RotateBy(Object* object, float degrees, float seconds);

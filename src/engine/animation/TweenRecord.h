@@ -1,115 +1,98 @@
-// TweenRecord.h: what is remembered of each tween and sequence while it lives. Only the files Tween….cpp need it: Tween.cpp takes
-// orders, Tween.Motion.cpp moves, and Tween.Make.cpp makes tweens.
+// TweenRecord.h: one tween, sequence or delayed call while it lives: its settings, how far it has come, and what it does. The
+// game holds a Tween or Sequence (Tween.h), which finds its record as long as that lives.
 #pragma once
-#include <memory>
+#include "engine/animation/TweenMovement.h"
+#include "engine/animation/TweenSequence.h"
 
-#include "engine/animation/Tween.h"
-#include "engine/animation/TweenWay.h"
-
-// Records are used again, so one that ends gets another generation: old handles no longer find it.
 struct TweenRecord {
-  enum class eKind : uint8_t { Value, Path, Jump, Shake, Call, Sequence };
   static constexpr int ENDLESS = -1;
 
-  eKind kind = eKind::Value;
-  eEase ease = eEase::OutQuad;
-  eLoopType loopType = eLoopType::Restart;
-  bool isAlive = false;
-  bool hasStarted = false;  // Its delay is over, and the start value was read.
-  bool hasHadFrame = false;
-  bool isOver = false;     // It is at its end. Only parts of a sequence live on then.
-  bool isRewound = false;  // The sequence around it went back beyond its beginning.
-  bool isPart = false;     // of a sequence
-  bool realTime = false;
-  bool speedBased = false;
-  bool relative = false;
-  bool fixedStep = false;
-  bool isStartGiven = false;  // The start value isn't read from the target.
-  bool fadesOut = false;      // a shake that gets weaker
-  bool isCompleting = false;
-  bool isCallingUpdate = false;
-  uint32_t slot = 0, generation = 1;
+  // ---- What it does. A delayed call has neither of the first two.
 
-  // Times are in seconds.
-  double begin = 0;  // by its clock; for a part, from the start of the sequence
+  std::unique_ptr<TweenMovement> movement;
+  std::unique_ptr<TweenSequence> sequence;
+  Action<> action;  // of a delayed call
+  bool IsCall() const { return !movement && !sequence; }
+
+  // ---- Settings. Times are in seconds.
+
   double delay = 0;
   double duration = 0;  // of one run; with `speedBased` still a speed
   int loops = 1;
-  int run = 0;     // counted from 0
-  Handle subject;  // what it changes
-  Handle target;   // by what Tweens::Kill finds it
+  eLoopType loopType = eLoopType::Restart;
+  eEase ease = eEase::OutQuad;
+  float overshoot = DEFAULT_OVERSHOOT;
+  std::unique_ptr<Curve> curve;  // in place of the ease
+  bool speedBased = false;
+  bool relative = false;
+  bool fixedStep = false;
+  bool realTime = false;
+  Handle target;  // by what Tweens::Kill finds it
+  std::string id;
   struct Calls {
     Action<> start, update, step, complete, kill;
   };
   std::unique_ptr<Calls> calls;
-  std::unique_ptr<Curve> curve;
-  TweenProperty property{};
-  float overshoot = DEFAULT_OVERSHOOT;
-  double from[4], to[4];
-  // Most frames need nothing of what follows: so it stands last, and stays out of the processor's cache.
-
-  std::function<void(const double*)> setNumbers;  // in place of the property
-  std::unique_ptr<TweenWay> way;                  // of a path or a shake
-  Action<> action;                                // of a call
-  std::string id;
-  float jumpHeight = 0;
-  int count = 0;              // a jump's arcs, or how often a shake goes to and fro in a second
-  float randomness = 0;       // of a shake, in degrees
-  double fixedStepsDone = 0;  // in seconds
-
-  // ---- Of a sequence
-  std::vector<TweenRecord*> parts;  // by `begin`
-  TweenRecord* parent = nullptr;    // the sequence around it
-  double position = 0;              // in the present run
-  double lastAppended = 0;          // where that part begins
-
   Calls& MakeCalls() {
     if (!calls) calls = std::make_unique<Calls>();
     return *calls;
   }
+
+  // ---- How far it is
+
+  enum class eProgress : uint8_t {
+    Waiting,  // for the end of its delay
+    Moving,
+    Over,     // at its end. Only parts of a sequence live on then.
+    Rewound,  // The sequence around it went back beyond its beginning.
+  };
+  eProgress progress = eProgress::Waiting;
+  int run = 0;                    // counted from 0
+  double begin = 0;               // by its clock; for a part, from the start of the sequence
+  TweenRecord* parent = nullptr;  // the sequence around it
+  double Now() const;             // by the clock that it follows
   double WholeDuration() const { return delay + duration * std::max(loops, 1); }
-  double Now() const;  // by the clock that it follows
-};
+  // From 0 to 1, before easing.
+  float PartOfRun() const;
 
-namespace TweenRecords {
-using Record = TweenRecord;
+  // ---- Moving. Each call of the game may end this, or destroy what it changes.
 
-Record& Make(Record::eKind kind, double duration);
-// None if it has ended.
-Record* Find(Handle handle);
-// All that are no part of a sequence, in the order in which they were made. Some may have ended, or have become parts, since the
-// last RemoveEnded.
-std::vector<Record*>& Outermost();
+  // Moves on to a time since its begin, with all calls that belong to what lies between.
+  void MoveTo(double time);
+  // Moves back to such a time, as a part of a sequence that goes back.
+  void GoBackTo(double time);
+  // Puts it back to its beginning, for the next run of the sequence around it.
+  void Rewind(eStartValue startValue);
+  // Jumps to the end, with all calls that still belong to it.
+  void Complete();
+  // Finds its way. From then on the duration is known if it was given as a speed.
+  void PrepareMovement();
 
-enum class eEnd : uint8_t { CallsOnKill, IsSilent };
-// Its parts end with it. The records stay until RemoveEnded, since somebody may be at work on them.
-void End(Record& record, eEnd how = eEnd::CallsOnKill);
-// Ends a sequence in which nothing moves any more, and those around it. May be none.
-void EndIfNothingMoves(Record* sequence);
-// Takes a record out of the list, since it has become part of a sequence.
-void OnBecamePart(Record& record);
-void RemoveEnded();
+  // ---- For TweenRecords and TweenFrames
 
-// Whether a handle has led to something that is gone. False for an empty handle.
-inline bool IsGone(Handle handle) { return handle != Handle() && !RefTable::Find(handle); }
-}  // namespace TweenRecords
+  bool isAlive = false;
+  bool hasHadFrame = false;
+  double fixedStepsDone = 0;  // in seconds
+  uint32_t slot = 0, generation = 1;
 
-// Tween.Motion.cpp
-namespace TweenMotion {
-void ReadNow(const TweenRecord& record, double* values);
-void Complete(TweenRecord& record);
-}  // namespace TweenMotion
+  // ---- For OnUpdate
+  bool isCallingUpdate = false;
 
-// Turns records into what the game holds, and back.
-struct TweenHandles {
-  template <class Self>
-  static Self For(const TweenRecord& record) {
-    Self self;
-    self.handle = {record.slot, record.generation};
-    return self;
-  }
-  template <class Self>
-  static TweenRecord* Find(const Self& tween) {
-    return tween.Find();
-  }
+ private:
+  // A time since the first run began, as a run and a time within it.
+  struct Moment {
+    int run = 0;
+    double timeInRun = 0;
+    bool isEnd = false;  // of the last run
+  };
+  Moment MomentAt(double timeSinceDelay) const;
+  bool IsWayBack(int ofRun) const { return loopType == eLoopType::Yoyo && ofRun % 2 == 1; }
+  bool HasLostTarget() const;
+  void BeginFirstRun();
+  void BeginNextRun();
+  void EndRun();
+  void ShowMoment(const Moment& moment);
+  void Place(float partOfRun);
+
+  bool isCompleting = false;
 };

@@ -1,7 +1,8 @@
 #include "engine/animation/TweenWay.h"
 
-void TweenWay::Measure() {
-  distances.assign(1, 0.0f);
+TweenWay::TweenWay(std::vector<Vec3> givenPoints, int stepsPerSection, ePathType type)
+    : points(std::move(givenPoints)), stepsPerSection(stepsPerSection), type(type) {
+  distances.push_back(0);
   Vec3 last = points[0];
   for (int section = 0; section + 1 < int(points.size()); section++)
     for (int step = 1; step <= stepsPerSection; step++) {

@@ -241,6 +241,27 @@ TEST(Sequence, RunsInOrder) {
   EXPECT_EQ(story, "up at0.2 ");
 }
 
+TEST(Sequence, KnowsHowLongItsPartsLast) {
+  Object* object = MakeMover()->object;
+  object->SetLocalAngle(350);
+  // By speed: 20 degrees on the shortest way, then 30 units.
+  const Sequence inner = Tweens::Sequence().Append(Tweens::Rotate(object, 10, 100).SetSpeedBased());
+  const Sequence outer = Tweens::Sequence().Append(inner).Append(Tweens::Path(object, {{30, 0}}, 100).SetSpeedBased());
+  EXPECT_NEAR(inner.Duration(), 0.2f, 1e-5f);
+  EXPECT_NEAR(outer.Duration(), 0.5f, 1e-5f);
+  inner.AppendInterval(0.5f);
+  EXPECT_NEAR(outer.Duration(), 0.7f, 1e-5f);
+}
+
+TEST(Sequence, TakesBackOnTheWayBackWhatWasSetAtOnce) {
+  Object* object = MakeMover()->object;
+  Tweens::Sequence().AppendInterval(0.1f).Append(Tweens::Scale(object, 2, 0)).AppendInterval(0.1f).SetLoops(2, eLoopType::Yoyo);
+  Frames(2);
+  EXPECT_EQ(object->LocalScale().x, 2);
+  Frames(2);
+  EXPECT_EQ(object->LocalScale().x, 1);
+}
+
 TEST(Tween, DelayedCallsRunOnRealTime) {
   story.clear();
   Clock::SetTimeScale(0);
