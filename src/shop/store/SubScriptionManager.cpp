@@ -1,7 +1,5 @@
-// SubScriptionManager.cpp: follows what the store says of the subscription, gives the daily gift, and counts what was paid.
+// SubScriptionManager.cpp: follows what the store says of the subscription, and gives the daily gift.
 #include "shop/store/SubScriptionManager.h"
-
-#include <cmath>
 
 #include "config/BoosterType.h"
 #include "config/SubScriptionConfig.h"
@@ -22,7 +20,6 @@
 #include "shop/store/IAPManager.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(SubScriptionManager::SubSaveInfo, Id, Name, StartDate, EndDate)
 FIELDS_OF(SubScriptionManager::SaveGameData, CounterDay, MultipDailyReward, StatusEventSubScription, IsViewSubScription,
           IsSignUpBonus, currentInfo, ExpireDate, HasCancelFreeTrial, IdNewSub, totalPaidBefore, SubSaveInfos, LastProductInfo)
 FIELDS_OF(SubScriptionManager, mData, indexCheatDay)
@@ -46,19 +43,9 @@ void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) {
 
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
   SetCurrentInfo(pack);
-  SaveSubInfo(pack.PackageName);
-  GameDataProfile::I->AddVipItems();
-}
-
-// Adds a subscription that begins now. If the end of the one before isn't known, it ends now.
-void SubScriptionManager::SaveSubInfo(const std::string& packName) {
-  const std::string now = DateTime::UtcNow().Format();
-  std::vector<SubSaveInfo>& history = mData.SubSaveInfos;
-  const bool isLastOpen = !history.empty() && !DateTime::Parse(history.back().EndDate);
-  if (isLastOpen) history.back().EndDate = now;
-  history.push_back({mData.IdNewSub, packName, now, ""});
-  mData.IdNewSub++;
+  mData.Begin(pack.PackageName);
   SetDataChanged();
+  GameDataProfile::I->AddVipItems();
 }
 
 // ---- What the store says
@@ -111,7 +98,7 @@ void SubScriptionManager::UpdateLastProductInfo(SubProductInfo product) {
 
 void SubScriptionManager::SetExpireDate(DateTime date) {
   mData.ExpireDate = date.ToFileTime();
-  if (!mData.SubSaveInfos.empty()) mData.SubSaveInfos.back().EndDate = date.Format();
+  mData.SetEnd(date);
   SetDataChanged();
   expiryWatch.Stop();
   expiryWatch = StartRoutine(CRWatchExpiry());
@@ -165,71 +152,9 @@ GivenRewards SubScriptionManager::TakeDailyGift() {
 
 // ---- What was paid
 
-static constexpr double DAY = 86400;  // seconds
-
-// How many days each charge pays for.
-static int PeriodOf(const std::string& packName) {
-  if (Text::Contains(packName, "Month")) return 30;
-  if (Text::Contains(packName, "Year")) return 365;
-  return 7;
-}
-
-// The first charge is due at the start, and another one whenever a period is over.
-int SubScriptionManager::SubSaveInfo::GetTotalChargeNum() const {
-  const DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow().Date());
-  const DateTime start = DateTime::Parse(StartDate).value_or(end);
-  const double days = end.SecondsSince(start) / DAY;
-  if (Id == 0 && days < 0) return 0;
-  return std::max(int(std::ceil(days / PeriodOf(Name))), 1);
-}
-
-int SubScriptionManager::SubSaveInfo::GetDayPassed() const {
-  const std::optional<DateTime> start = DateTime::Parse(StartDate);
-  if (!start) return 0;
-  const DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow());
-  return int(end.SecondsSince(*start) / DAY);
-}
-
-int SubScriptionManager::GetTotalPurchaseTime() const {
-  int charges = 0;
-  for (const SubSaveInfo& info : mData.SubSaveInfos) charges += info.GetTotalChargeNum();
-  return charges;
-}
-
-static float ValueOf(const SubScriptionManager::SubSaveInfo& info) {
-  const PackageInfo* pack = IAPManager::GetPack(info.Name);
-  return pack ? float(IAPManager::GetPriceConvert(*pack)) * float(info.GetTotalChargeNum()) : 0;
-}
-
-float SubScriptionManager::GetTotalSubscriptionValue() const {
-  float value = mData.totalPaidBefore;
-  for (const SubSaveInfo& info : mData.SubSaveInfos) value += ValueOf(info);
-  return value;
-}
-
-ProfileSubscriptionInfo SubScriptionManager::GetSubInfoForBackUp() const {
-  ProfileSubscriptionInfo info;
-  info.totalPaidBefore = mData.totalPaidBefore;
-  if (mData.SubSaveInfos.empty()) return info;
-  const SubSaveInfo& last = mData.SubSaveInfos.back();
-  info.totalPaidBefore = GetTotalSubscriptionValue() - ValueOf(last);
-  info.name = last.Name;
-  if (std::optional<DateTime> start = DateTime::Parse(last.StartDate)) info.startTime = start->Seconds();
-  if (std::optional<DateTime> end = DateTime::Parse(last.EndDate)) info.endTime = end->Seconds();
-  return info;
-}
-
+ProfileSubscriptionInfo SubScriptionManager::GetSubInfoForBackUp() const { return mData.ForCopy(); }
 void SubScriptionManager::OverrideSubInfoBackUp(const ProfileSubscriptionInfo& info) {
-  mData.totalPaidBefore = info.totalPaidBefore;
-  mData.SubSaveInfos.clear();
-  mData.IdNewSub = 0;
-  if (!info.name.empty()) {
-    const auto textOf = [](int64_t seconds) { return DateTime::FromSeconds(double(seconds)).Format(); };
-    const std::string start = info.startTime > 0 ? textOf(info.startTime) : DateTime::UtcNow().Format();
-    const std::string end = info.endTime > 0 ? textOf(info.endTime) : "";
-    mData.SubSaveInfos.push_back({mData.IdNewSub, info.name, start, end});
-    mData.IdNewSub++;
-  }
+  mData.TakeOver(info);
   SetDataChanged();
 }
 

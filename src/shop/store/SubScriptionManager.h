@@ -6,11 +6,11 @@
 // is over.
 #pragma once
 #include "config/GivenRewards.h"
-#include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "shop/store/IAPPackages.h"
 #include "shop/store/SubProductInfo.h"
+#include "shop/store/SubscriptionHistory.h"
 
 struct ProfileSubscriptionInfo;
 
@@ -21,18 +21,8 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   static inline constinit Event<> OnCharged;                    // The player has paid for another period.
   static inline bool IsClaimRewardDaily = false;                // The gift that follows a purchase was shown.
 
-  // One subscription that was bought.
-  struct SubSaveInfo {
-    FIELDS(SubSaveInfo)
-    int Id = -1;
-    std::string Name;                // The name of the pack.
-    std::string StartDate, EndDate;  // In UTC. The end is "" while it isn't known.
-    // How often the player has been charged for it.
-    int GetTotalChargeNum() const;
-    // For how many days it has run, or did run.
-    int GetDayPassed() const;
-  };
-  struct SaveGameData {
+  using SubSaveInfo = ::SubSaveInfo;
+  struct SaveGameData : SubscriptionHistory {
     FIELDS(SaveGameData)
     int CounterDay = -1;  // The row of the next daily gift in its table; -1 before the first gift, which counts as 0.
     int MultipDailyReward = 1;
@@ -42,10 +32,7 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
     std::shared_ptr<PackageInfo> currentInfo;
     int64_t ExpireDate = -1;  // When the paid period ends, as a file time; -1 if there is none.
     bool HasCancelFreeTrial = false;
-    int IdNewSub = 0;
-    float totalPaidBefore = 0;              // For subscriptions that aren't listed, in the reference currency.
-    std::vector<SubSaveInfo> SubSaveInfos;  // All subscriptions on this device. The newest is the last.
-    SubProductInfo LastProductInfo;         // The store's last report.
+    SubProductInfo LastProductInfo;  // The store's last report.
   } mData;
 
   // ---- The membership
@@ -72,9 +59,8 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   int indexCheatDay = -1;  // A developer sets this to see the gift of a certain day.
 
   // ---- What was paid for subscriptions
-  int GetTotalPurchaseTime() const;  // The number of charges.
-  float GetTotalSubscriptionValue() const;
-  // The account's copy in the cloud holds only the newest subscription, and a sum for all others.
+  int GetTotalPurchaseTime() const { return mData.ChargeCount(); }
+  float GetTotalSubscriptionValue() const { return mData.TotalValue(); }
   ProfileSubscriptionInfo GetSubInfoForBackUp() const;
   void OverrideSubInfoBackUp(const ProfileSubscriptionInfo& info);
 
@@ -91,7 +77,6 @@ class SubScriptionManager : public SingletonMono<SubScriptionManager>, public IS
   }
   // Draws a part of the gift by chance, so two calls may return different gifts.
   std::vector<PrimitiveRewardInfo> GetRewardDailyConfig() const;
-  void SaveSubInfo(const std::string& packName);
   void SetStatusHaveSubScription(bool status);
   void SetExpireDate(DateTime date);
   void UpdateLastProductInfo(SubProductInfo product);
