@@ -4,14 +4,12 @@
 #include "collection/CollectionCardView.h"
 #include "config/CoinsOnTheWay.h"
 #include "config/GlobalLooks.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/LateTaps.h"
@@ -35,8 +33,6 @@ FIELDS_OF(PackCard, Optional(title), Optional(board), rewards, Optional(hero), O
           ButtonWatchAds, ButtonFree, TextPrice, TextCoin, TextAmount, Optional(sold), Optional(locked), maxLenghtLine, growth)
 METHODS_OF(PackCard, OnBuy)
 
-static constexpr float LARGEST_SCALE = 1.5f;  // Of rewards in a card with much room.
-
 // ---- What it shows
 
 void PackCard::SetOffer(const PackOffer& shown) {
@@ -53,16 +49,6 @@ void PackCard::SetOffer(const PackOffer& shown) {
 void PackCard::SetState(ePackState state) {
   offer.state = state;
   ShowState();
-}
-
-void PackCard::Arrive(float delay) {
-  constexpr float JUMP_SECONDS = 0.25f, DELAY_BETWEEN = 0.05f;
-  for (const Ref<RewardItemBase>& item : items) {
-    if (!item) continue;
-    item->object->SetLocalScale(0);
-    Tweens::Scale(item->object, 1, JUMP_SECONDS).SetEase(eEase::OutBack).SetDelay(delay).SetRealTime();
-    delay += DELAY_BETWEEN;
-  }
 }
 
 std::vector<PrimitiveRewardInfo> PackCard::OwnRewards() const {
@@ -96,84 +82,9 @@ void PackCard::ShowRewards() {
       infos.erase(cards.begin());
     }
   }
-  infos = WithPairsApart(infos);
-  rewards->SetActive(!infos.empty());
-  const auto isSame = [](const PrimitiveRewardInfo& a, const PrimitiveRewardInfo& b) {
-    return a.Type == b.Type && a.Amount == b.Amount && a.AddType == b.AddType;
-  };
-  if (!std::ranges::equal(infos, shown, isSame)) MakeItems(infos);
-  shown = infos;
-  // Also pictures that stay need this: rewards look different when the player's album has opened.
-  for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(infos[i]);
-  GrowRows();
-}
-
-// How many of `count` rewards stand in each row. Two rows are as even as possible: five rewards stand as three and two, not
-// as four and one.
-int PackCard::RowLength(int count) const {
-  const int half = (count + 1) / 2;
-  const bool canGrow = growth > 0;
-  if (count < 2) return maxLenghtLine;
-  if (canGrow) return count <= maxLenghtLine ? maxLenghtLine : half;
-
-  // The card keeps its height: take the number of rows that lets the rewards be larger.
-  constexpr float ITEM_SIZE = 150;
-  const Vec2 room = rewards->Size();
-  const float scaleInOneRow = std::min(room.x / (float(count) * ITEM_SIZE), LARGEST_SCALE);
-  const float scaleInTwoRows = std::min({room.x / (float(half) * ITEM_SIZE), room.y / (2 * ITEM_SIZE), LARGEST_SCALE});
-  return scaleInOneRow >= scaleInTwoRows ? count : half;
-}
-
-void PackCard::GrowCard(bool hasSecondRow) {
-  if (growth <= 0) return;
-  const float more = (hasSecondRow ? growth : 0) - grown;
-  object->SetHeight(object->Size().y + more);
-  rewards->SetHeight(rewards->Size().y + more);
-  // `rewards` grows up and down from its middle, but its upper edge has to stay.
-  rewards->SetAnchoredPosition(rewards->AnchoredPosition() - Vec2(0, more / 2));
-  grown += more;
-}
-
-void PackCard::MakeItems(const std::vector<PrimitiveRewardInfo>& infos) {
-  for (const Ref<RewardItemBase>& item : items)
-    if (item) Destroy(item->object);
-  items.clear();
-  const bool isFirstApart = hero && !infos.empty();
-  const std::vector<PrimitiveRewardInfo> others(infos.begin() + (isFirstApart ? 1 : 0), infos.end());
-  const int count = int(others.size());
-  const int rowLength = RowLength(count);
-  GrowCard(count > rowLength);
-  GlobalRewards::UpdateRewardItemChest(others, items, rewards, {.itemsPerRow = rowLength, .keepsWidth = true, .extraWidth = 36});
-  if (isFirstApart) {
-    GlobalRewards::Items first;
-    GlobalRewards::UpdateRewardItemChest({infos[0]}, first, hero, {.keepsWidth = true});
-    items.insert(items.begin(), first.begin(), first.end());
-  }
-}
-
-// Scales the rows to the room that they have: a few rewards are drawn larger, many a little smaller.
-void PackCard::GrowRows() {
-  auto* column = rewards->Get<VerticalLayout>();
-  if (!column) return;
-  if (rowGap < 0) rowGap = column->spacing;
-  std::vector<HorizontalLayout*> rows;
-  for (Object* child : column->Members())
-    if (auto* row = child->Get<HorizontalLayout>()) rows.push_back(row);
-  if (rows.empty()) return;
-
-  Vec2 needed(0, -rowGap);  // The size of all rows with the gaps between them. There is one gap less than rows.
-  for (HorizontalLayout* row : rows) {
-    needed.x = std::max(needed.x, row->PreferredSize(0));
-    needed.y += row->object->Size().y + rowGap;
-  }
-  // Rewards that grow leave a margin. Those that must shrink use all the room; a single row never shrinks for its height.
-  constexpr Vec2 MARGIN = {20, 16};
-  const Vec2 room = rewards->Size(), inner = room - 2 * MARGIN;
-  const float scaleForHeight = rows.size() > 1 ? room.y / needed.y : 1;
-  const float smallestScale = std::min({1.f, room.x / needed.x, scaleForHeight});
-  const float scale = std::clamp(std::min(inner.x / needed.x, inner.y / needed.y), smallestScale, LARGEST_SCALE);
-  for (HorizontalLayout* row : rows) row->object->SetLocalScale(scale);
-  column->spacing = rowGap + (scale - 1) * rows[0]->object->Size().y;
+  const PackPictures::Place place = {
+      .card = object, .rewards = rewards, .hero = hero, .rowLength = maxLenghtLine, .growth = growth};
+  pictures.Show(WithPairsApart(infos), place);
 }
 
 // A pack for money is paid with videos instead if it has a price in videos, and the player can't pay with money or the
@@ -287,7 +198,7 @@ void PackCard::PayWithCoins() {
   Give(this, offer);
 }
 
-// `isBusy` stays false, because GameAds may never answer. A watched video counts even if the card has disappeared
+// `isBusy` stays false, because GameAds may never answer: no second video begins while one runs. A watched video counts even if the card has disappeared
 // meanwhile.
 void PackCard::WatchVideo() {
   if (offer.price < 1) return;
@@ -329,7 +240,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
 // The pictures of all rewards that the player gets, also those on the cards whose packs this one sells together.
 GlobalRewards::Items PackCard::Shown() const {
   if (!offer.later.empty()) return {};
-  GlobalRewards::Items all = items;
-  for (const Ref<PackCard>& part : parts) all.insert(all.end(), part->items.begin(), part->items.end());
+  GlobalRewards::Items all = pictures.All();
+  for (const Ref<PackCard>& part : parts) all.insert(all.end(), part->pictures.All().begin(), part->pictures.All().end());
   return all;
 }

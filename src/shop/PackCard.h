@@ -12,7 +12,7 @@
 // goods are given by the event's manager (see GameIAP.h); the card only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "shop/PackPictures.h"
 #include "shop/store/PackOffer.h"
 
 class Button;
@@ -42,7 +42,7 @@ class PackCard : public BaseUIComp {
   void SetOffer(const PackOffer& offer);
   void SetState(ePackState state);
   // Lets the rewards jump up one after another, after `delay` seconds.
-  void Arrive(float delay);
+  void Arrive(float delay) { pictures.Arrive(delay); }
   const PackOffer& Offer() const { return offer; }
   Action<> onPaid;   // The pack has been paid and given. The screen should look at all its cards again.
   Action<> onShown;  // The show of the rewards has ended.
@@ -56,10 +56,6 @@ class PackCard : public BaseUIComp {
   ePriceType HowPaid() const;
   std::vector<PrimitiveRewardInfo> OwnRewards() const;
   void ShowRewards();
-  void MakeItems(const std::vector<PrimitiveRewardInfo>& infos);
-  int RowLength(int count) const;
-  void GrowCard(bool hasSecondRow);
-  void GrowRows();
   void ShowPrice();
   void ShowState();
   void PayWithMoney();
@@ -71,9 +67,6 @@ class PackCard : public BaseUIComp {
   GlobalRewards::Items Shown() const;
 
   PackOffer offer;
-  GlobalRewards::Items items;              // The pictures of the rewards.
-  std::vector<PrimitiveRewardInfo> shown;  // What each of these pictures shows.
-  float rowGap = -1;                       // The space between two rows at their usual size; -1 before it is known.
-  float grown = 0;                         // The height that the card has gained: 0 or `growth`.
-  bool isBusy = false;                     // The store has been asked, and hasn't answered yet.
+  PackPictures pictures;
+  bool isBusy = false;  // The store has been asked, and hasn't answered yet.
 };

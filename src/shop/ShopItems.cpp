@@ -27,27 +27,23 @@ FIELDS_OF(ShopRemoveAds)
 
 // Any event can take a pack off the shelves.
 bool ShopBaseItem::IsOffered() const {
-  const bool isTakenOff = DynamicEventManager::Any(
-      [this](const BaseDynamicEvent& event) { return !event.IsOfferedInShop(PackageName); });
-  return !isTakenOff;
+  return std::ranges::all_of(GlobalStore::Events(),
+                             [this](const BaseDynamicEvent* event) { return event->IsOfferedInShop(PackageName); });
 }
 
 // An event may sell its own offer under this name. Otherwise the store's pack is sold.
 PackOffer ShopBaseItem::MakeOffer() const {
-  std::optional<PackOffer> offerOfEvent;
-  DynamicEventManager::Any([&](const BaseDynamicEvent& event) {
-    offerOfEvent = event.OfferInShop(PackageName);
-    return offerOfEvent.has_value();
-  });
-  if (offerOfEvent) return *offerOfEvent;
-
+  for (const BaseDynamicEvent* event : GlobalStore::Events()) {
+    const std::optional<PackOffer> offerOfEvent = event->OfferInShop(PackageName);
+    if (offerOfEvent) return *offerOfEvent;
+  }
   PackOffer offer{.pack = GlobalStore::CheckPackNameDynamic(nullptr, PackageName), .repeats = true};
   offer.type = GameIAP::GetIapLiveOpsType(PackageName, offer.event);
   if (offer.pack) offer.sale.rewards = GameIAP::RewardsOf(*offer.pack);
   return offer;
 }
 
-void ShopBaseItem::UpdateUI() {
+PackOffer ShopBaseItem::CompleteOffer() const {
   PackOffer offer = MakeOffer();
   offer.location = BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "AreaShop";
   if (offer.title.empty()) offer.title = PackageName + "_Name";
@@ -55,12 +51,17 @@ void ShopBaseItem::UpdateUI() {
   if (offer.sale.content.empty()) offer.sale.content = PackageName;
   offer.sale.locationType = eTLocationType::shop;
   offer.sale.reason = eTEarnLocation::shop;
+  return offer;
+}
+
+void ShopBaseItem::UpdateUI() {
+  const PackOffer offer = CompleteOffer();
   Card()->SetOffer(offer);
   for (RewardItemBase* item : object->GetAllInChildren<RewardItemBase>())
     if (picture && IsCoinType(item->Type)) item->SetImgCoin(picture);
   if (onlyCoins) ShowOnlyCoins(offer);
   if (!badge) return;
-  int more = PercentMore(offer);
+  const int more = PercentMore(offer);
   badge->SetActive(more > 0);
   badgeText->SetValue("PERCENT", std::to_string(more));
 }
@@ -74,7 +75,7 @@ void ShopBaseItem::ShowOnlyCoins(const PackOffer& offer) {
 }
 
 bool ShopBaseItem::HasContent() const {
-  const PackOffer& offer = Card()->Offer();
+  const PackOffer offer = CompleteOffer();
   const bool canBePaid = !GameManager::IsChina || offer.price > 0;  // In China packs are paid with videos.
   if (!canBePaid) return false;
   // Tables may leave a pack empty, or name rewards that the game doesn't know.

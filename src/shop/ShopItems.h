@@ -24,7 +24,7 @@ class ShopBaseItem : public BaseUIComp {
   virtual bool IsOffered() const;
   // Lets the card show what is sold now.
   virtual void UpdateUI();
-  // Whether the pack on the card gives anything, and can be paid. Call UpdateUI before.
+  // Whether the pack that is sold now gives anything, and can be paid.
   bool HasContent() const;
 
   // What rewards are worth in coins, by the prices of boosters in the game.
@@ -33,9 +33,11 @@ class ShopBaseItem : public BaseUIComp {
   static double PriceOf(const std::vector<PrimitiveRewardInfo>& rewards);
 
  protected:
+  // What is sold now. The shop fills in what this leaves open.
   virtual PackOffer MakeOffer() const;
 
  private:
+  PackOffer CompleteOffer() const;
   int PercentMore(const PackOffer& offer) const;
   void ShowOnlyCoins(const PackOffer& offer);
 };

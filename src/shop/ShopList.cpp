@@ -93,12 +93,12 @@ void ShopList::Sort() {
 // Shows or hides each pack. A folded list shows the first packs of each kind in their present order, those that always
 // show, and all packs for the team.
 void ShopList::ShowPacks() {
-  std::vector<Ref<ShopBaseItem>> items;
+  std::vector<Ref<ShopBaseItem>> items;  // on sale, and not for the team
   for (const Ref<ShopBaseItem>& item : AllItems()) {
     const bool isOnSale = item->IsOffered() && item->HasContent();
     const bool isForTeam = std::ranges::count(groupTeamOffer, item) > 0;
-    item->SetActive(isOnSale && isForTeam);
     if (isOnSale && !isForTeam) items.push_back(item);
+    else item->SetActive(isOnSale);
   }
   const auto placeInList = [](const Ref<ShopBaseItem>& item) {
     return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex());
@@ -118,24 +118,35 @@ void ShopList::ShowPacks() {
   }
 }
 
+// Boards that say that any purchase ends the ads, where that is so.
+void ShopList::ShowBoards() {
+  const bool doesAnyPackRemoveAds = GameManager::I->getRemoveAdsWhenBuyAnyPackage;
+  if (doesAnyPackRemoveAds) GlobalStore::CheckShowBoardAds(boardInfoRemoveAds);
+  else
+    for (const Ref<Object>& board : boardInfoRemoveAds) board->SetActive(false);
+}
+
+void ShopList::ShowClub() {
+  const bool canJoin = !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription();
+  const bool isShown = IsShowMore && canJoin && GameRemoteConfig::I->IsShowVipInShopArea();
+  BundleSubScription->SetActive(isShown);
+  if (isShown) BundleSubScription->UpdateUI();
+}
+
 void ShopList::UpdateVisibility() {
   ShowPacks();
+  ShowBoards();
+  ShowClub();
   ButtonShowMore->SetActive(hasShowMore && !IsShowMore);
   ButtonShowLess->SetActive(hasShowMore && IsShowMore);
   GroupRestore->SetActive(IsShowMore && !GameManager::IsChina);
-  GlobalStore::CheckShowBoardAds(boardInfoRemoveAds);
-  if (!GameManager::I->getRemoveAdsWhenBuyAnyPackage)
-    for (const Ref<Object>& board : boardInfoRemoveAds) board->SetActive(false);
   for (const Ref<ShopAdsCoin>& coins : shopAdsCoins) {
     coins->SetActive(IsShowMore);
     if (IsShowMore) coins->UpdateUI();
   }
-  const bool canJoinClub = !GameManager::IsChina && !SubScriptionManager::I->IsHaveSubScription();
-  const bool isClubShown = IsShowMore && canJoinClub && GameRemoteConfig::I->IsShowVipInShopArea();
-  BundleSubScription->SetActive(isClubShown);
-  if (isClubShown) BundleSubScription->UpdateUI();
-  groupCheatBundle->SetActive(IsShowMore && RemoteGates::Now().Cheat_ShowPack);
-  if (groupCheatBundle->object->ActiveSelf()) groupCheatBundle->CheckShowAllCheatItem();
+  const bool areCheatsShown = IsShowMore && RemoteGates::Now().Cheat_ShowPack;
+  groupCheatBundle->SetActive(areCheatsShown);
+  if (areCheatsShown) groupCheatBundle->CheckShowAllCheatItem();
   for (const Ref<Object>& group : groups)
     group->SetActive(std::ranges::any_of(group->Children(), [](const Object* child) { return child->ActiveSelf(); }));
 }

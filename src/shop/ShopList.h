@@ -44,6 +44,8 @@ class ShopList : public BaseUIComp {
   void Sort();
   void Arrive();
   void ShowPacks();
+  void ShowBoards();
+  void ShowClub();
   void UpdateVisibility();
   void OnAvailableChanged(eDynamicEventType type, bool available) { UpdateUI(); }
 };

@@ -42,35 +42,37 @@ static void CountView(const std::string& location, const std::string& itemType) 
   else AdsTrackingData::I->TrackAdsRewardData(location, itemType);
 }
 
+// The callback gives the goods.
+static void OnWatched(const Action<bool>& callback, const std::string& location, const std::string& itemType) {
+  CountView(location, itemType);
+  {
+    ExportResourceManager::Detail price({.priceType = ePriceType::Ads});
+    callback(true);
+  }
+  // In China videos take the place of money, so each counts as a payment of 1.
+  EvaluateUserManager& player = *EvaluateUserManager::I;
+  if (GameManager::IsChina) player.SetTotalIAPValue(player.TotalIAPValue() + 1);
+}
+
 void GameAds::ShowReward(const Action<bool>& callback, const std::string& location, const std::string& itemType,
                          bool isShowNotify) {
   AdsManager& ads = *AdsManager::I;
   if (ads.IsFullscreenAdRunning()) return;
-  bool isTooSoon = Clock::RealTime() - lastRewardTime < REWARD_INTERVAL || ads.IsFullscreenAdShowing();
+  const bool isTooSoon = Clock::RealTime() - lastRewardTime < REWARD_INTERVAL || ads.IsFullscreenAdShowing();
   if (isTooSoon) return MessageMenu::Show(eMessageText::AdIsNotReady);
   if (!GameManager::CheckNetwork()) return;
-  if (ads.IsRewardAvailable(location)) {
-    GameManager::PauseAds = true;
-    auto answer = [=](bool isWatched) {
-      if (!isWatched) {
-        const bool hasAppeared = AdsManager::I->IsFullscreenAdShowing();
-        if (hasAppeared) callback(false);
-        return;
-      }
-      CountView(location, itemType);
-      {
-        ExportResourceManager::Detail price({.priceType = ePriceType::Ads});
-        callback(true);
-      }
-      // In China videos take the place of money, so each counts as a payment of 1.
-      EvaluateUserManager& player = *EvaluateUserManager::I;
-      if (GameManager::IsChina) player.SetTotalIAPValue(player.TotalIAPValue() + 1);
-    };
-    ads.ShowRewardVideo(Action<bool>(Do(&ads, answer)), location, itemType);
+  if (!ads.IsRewardAvailable(location)) {
+    if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
+    if (isShowNotify) BaseMenu::Show("Popup/NotifyAdsPopup");
     return;
   }
-  if (BaseMenu::IsShow("BlockUI")) BaseMenu::Hide("BlockUI");
-  if (isShowNotify) BaseMenu::Show("Popup/NotifyAdsPopup");
+  GameManager::PauseAds = true;
+  auto answer = [=](bool isWatched) {
+    const bool hasAppeared = isWatched || AdsManager::I->IsFullscreenAdShowing();
+    if (isWatched) OnWatched(callback, location, itemType);
+    else if (hasAppeared) callback(false);
+  };
+  ads.ShowRewardVideo(Action<bool>(Do(&ads, answer)), location, itemType);
 }
 
 // Comes after the callback of ShowReward, which has given the goods. The goods and the counts are saved together here.

@@ -16,15 +16,14 @@
 
 // ---- Packs
 
-// Without a scene there are none.
-static std::vector<BaseDynamicEvent*> Events() {
+std::vector<BaseDynamicEvent*> GlobalStore::Events() {
   const DynamicEventManager* manager = DynamicEventManager::I;
   return manager ? manager->GetListBaseEvent() : std::vector<BaseDynamicEvent*>();
 }
 
 // The pack that an event sells under this name; "" if none does.
 static std::string PackOfEvents(const std::string& packName) {
-  for (const BaseDynamicEvent* event : Events()) {
+  for (const BaseDynamicEvent* event : GlobalStore::Events()) {
     const std::string packOfEvent = event->PackOf(packName);
     if (!packOfEvent.empty()) return packOfEvent;
   }
@@ -39,7 +38,7 @@ const PackageInfo* GlobalStore::CheckPackNameDynamic(const PackageInfo* info, co
 
 // The first event that has something to say about this pack decides.
 static eShopPlace PlaceInShop(const std::string& packName) {
-  for (const BaseDynamicEvent* event : Events()) {
+  for (const BaseDynamicEvent* event : GlobalStore::Events()) {
     const eShopPlace place = event->PlaceInShop(packName);
     if (place != eShopPlace::Usual) return place;
   }

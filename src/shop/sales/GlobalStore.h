@@ -3,12 +3,15 @@
 #pragma once
 #include "engine/core/Ref.h"
 
+class BaseDynamicEvent;
 class Object;
 struct PackageInfo;
 struct ShopConfigExt;
 
 class GlobalStore {
  public:
+  // The events, which may change what the shop sells. Without a scene there are none.
+  static std::vector<BaseDynamicEvent*> Events();
   // The pack that is sold under this name. If a running event sells another pack in its place, that one is returned; else
   // `info` if there is one; else the store's pack of this name.
   static const PackageInfo* CheckPackNameDynamic(const PackageInfo* info, const std::string& packageName);
