@@ -19,13 +19,12 @@ Vec2 LineBreaker::Break(float maxWidth, std::vector<TextLine>& to) const {
   for (size_t i = 0; i < letters.size(); i++) {
     const TextLetter& letter = letters[i];
     if (letter.mayBreakBefore) lastChance = i;
-    const bool isTooLong = maxWidth > 0 && width + letter.Width() > maxWidth * LITTLE_LONGER;
-    if (isTooLong && !letter.isSpace && i > first) {
+    auto isTooLong = [&] { return maxWidth > 0 && width + letter.Width() > maxWidth * LITTLE_LONGER; };
+    while (isTooLong() && !letter.isSpace && i > first) {
       const size_t end = PlaceToBreak(first, lastChance, i);
-      if (end > first) {
-        endLine(end);
-        for (size_t moved = end; moved < i; moved++) width += letters[moved].Width();
-      }
+      if (end == first) break;
+      endLine(end);
+      for (size_t moved = end; moved < i; moved++) width += letters[moved].Width();
     }
     width += letter.Width();
     if (letter.endsLine) endLine(i + 1);

@@ -43,7 +43,8 @@ Mesh& TextMesh::MeshFor(const Res<Texture>& texture) {
 }
 
 void TextMesh::AddPicture(const PlacedLetter& letter, float middleOfLine, float fontSize, const Sprite& picture) {
-  const float height = ShapedText::PICTURE_HEIGHT * fontSize, width = letter.glyph.advance * fontSize;
+  const float height = ShapedText::PICTURE_HEIGHT * fontSize;
+  const float width = ShapedText::PICTURE_HEIGHT * picture.size.x / picture.size.y * fontSize;
   AddSprite(MeshFor(picture.texture), picture, {letter.x, middleOfLine - height / 2, width, height}, Color());
 }
 

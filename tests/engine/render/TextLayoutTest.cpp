@@ -36,6 +36,14 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
   }
 }
 
+// A word that is longer than a line begins on a line of its own, where it may still be too long.
+TEST_F(TextLayoutTest, NoLineIsLongerThanTheBox) {
+  Arrange("MMMM", 1000);
+  const float width = layout.Bounds().width * 0.97f;
+  Arrange("I MMMMMMMM", width);
+  EXPECT_LE(layout.Bounds().width, width + 0.01f);
+}
+
 // Thai has no blanks between words, and signs that stand on their letter.
 TEST_F(TextLayoutTest, BreaksThaiBetweenItsWords) {
   style.align = eTextAlign::Left;
