@@ -306,3 +306,15 @@ TEST(LifeCycle, HandlersMayAddAndChangeScenes) {
   EXPECT_TRUE(Scene::Current()->Roots().empty());
   Engine::Frame(0.1f);
 }
+
+// The back of a card that has turned about its y axis is seen mirrored.
+TEST(Object, ATurnedCardStaysAsItIsInAnotherParent) {
+  Object *hand = Object::Create("Hand"), *table = Object::Create("Table"), *card = Object::Create("Card", hand);
+  card->SetLocalAngles({0, 180, 30});
+  card->SetParent(table);
+  EXPECT_NEAR(card->LocalAngle(), 30, 0.01f);
+  EXPECT_NEAR(card->LocalScale().x, 1, 0.001f);
+  EXPECT_NEAR(card->LocalScale().y, 1, 0.001f);
+  DestroyNow(hand);
+  DestroyNow(table);
+}

@@ -54,6 +54,11 @@ TEST_F(CameraTest, DrawsByLayerThenOrderThenDepth) {
   EXPECT_EQ(Seen(), "yellow") << "green behind the faded group";
   green->object->SetParent(group->object);
   EXPECT_EQ(Seen(), "red") << "it fades as one picture";
+  auto* innerGroup = Object::Create("innerGroup", group->object)->Add<SortingGroup>();
+  innerGroup->sortingOrder = 1;
+  Add("blue", Color(0, 0, 1), innerGroup->object);
+  EXPECT_EQ(Seen(), "blue") << "also with a group inside";
+  DestroyNow(innerGroup->object);
 
   Destroy(red->object);
   EXPECT_EQ(Seen(), "green") << "gone from drawing at once";

@@ -170,6 +170,24 @@ TEST(Pointer, FingersAreSoftAndMayBeQuick) {
 }
 
 // In a wide window the interface grows with the height, and so does the way that tells a drag from a click, or one click from the next.
+struct LetsGo : Component, IPointerDown {
+  FIELDS(LetsGo)
+  void OnPointerDown(PointerEvent&) override { Pointer::LetGo(object); }
+};
+FIELDS_OF(LetsGo)
+
+TEST(Pointer, WhatLetsGoOfAFingerDoesNotStayPressed) {
+  Screen screen;
+  Object* box = screen.Add<Image>(screen.canvas->object, "Box", {0, 0}, {200, 200})->object;
+  box->Add<LetsGo>();  // It reacts before the button hears of the press.
+  auto* button = box->Add<Button>();
+  Input::Press(Pixel(0, 0));
+  Engine::Frame(FRAME);
+  EXPECT_FALSE(button->Pressed());
+  Input::Release();
+  Engine::Frame(FRAME);
+}
+
 TEST(Pointer, DistancesGrowWithTheInterfaceInAnyWindow) {
   for (Int2 size : {Int2(540, 960), Int2(540, 1200), Int2(960, 540), Int2(1260, 540)}) {
     Device::SetFrameSize(size);
@@ -453,7 +471,16 @@ TEST(PageView, TakesSidewaysDragsOfTheListInside) {
   Drag(Pixel(0, 0), Pixel(20, 200), 6);
   EXPECT_GT(inner->ContentPosition().y, before + 100);
   EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
+  // If the list inside disappears while it passes a drag on, the pages are let go.
+  Input::Press(Pixel(200, 0));
+  Engine::Frame(FRAME);
+  Input::MoveTo(Pixel(100, 0));
+  Engine::Frame(FRAME);
+  EXPECT_TRUE(pager->Dragging());
   inner->SetEnabled(false);
+  EXPECT_FALSE(pager->Dragging());
+  Input::Release();
+  settle();
   Input::Scroll({0, 3});  // a wheel does not turn pages
   settle();
   EXPECT_NEAR(pager->ContentPosition().x, -1000, 1);
