@@ -1,9 +1,7 @@
 // LevelBoosters.cpp: whether a booster can be used, what it costs, and what it does until its work is done.
 #include "gameplay/session/LevelBoosters.h"
 
-#include "config/BoosterConfig.h"
 #include "config/BoosterType.h"
-#include "config/GameConfig.h"
 #include "engine/input/Input.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -22,21 +20,12 @@
 FIELDS_OF(LevelBoosters)
 METHODS_OF(LevelBoosters, SetBombActivationCounter)
 
-static bool IsColorBombUnlocked(int levelNumber) {
-  // The level of a match is drawn by chance, so its number says nothing about the player's progress.
-  if (Session()->levelMode == LevelMode::Pvp) return PuzzleData::I->IsBoosterUnlocked(BoosterType::ColorBomb);
-  const auto& boosters = GameConfig::I ? GameConfig::I->BoosterConfig : nullptr;
-  const BoosterConfigItem* bomb = boosters ? boosters->GetBoosterConfigItem(BoosterType::ColorBomb) : nullptr;
-  return bomb && bomb->LevelUnlock <= levelNumber;
-}
-
 void LevelBoosters::OnEnable() { Listen(LevelEvents::OnClearLevel, &LevelBoosters::StopAllRoutines); }
 
 void LevelBoosters::Begin(int level) {
   StopAllRoutines();
   unlitDynamite = {};
-  isBombUnlocked = IsColorBombUnlocked(level + 1);
-  SetBombActivationCounter(0);
+  BeginLevel(level);
 }
 
 // ---- What is in use
@@ -155,58 +144,6 @@ Routine LevelBoosters::ActiveClockBooster(bool isBot) {
     if (IsClockRunning()) remainingSeconds -= CoreGameTime::deltaTime();
     co_await NextFrame();
   }
-}
-
-// ---- Bomb
-
-void LevelBoosters::LoadBomb() {
-  RollixController& session = *Session();
-  isBombEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
-  if (isBombEarned) SetBombActivationCounter(0);
-  else SaveBooster(BoosterType::ColorBomb);
-  if (session.levelConfig->towerMoveType == GunType::GoldMiner) ReplaceMiner();
-  session.CurrentGun()->SpawnBombBooster();
-}
-
-void LevelBoosters::GiveBomb() {
-  Session()->CurrentGun()->SpawnBombBooster();
-  LevelInput::OnDone(RecordEventType::Bomb, {});
-}
-
-// A miner has a hook and can't shoot. Another gun takes the miner's place until the bomb is shot; PutBombGunAway ends that.
-void LevelBoosters::ReplaceMiner() {
-  RollixController& session = *Session();
-  Ref<BaseGun>& bombGun = session.AlternateGun;
-  if (!bombGun) {
-    const Object* miner = session.BaseGun->object;
-    bombGun = LevelBuilder::SpawnGun(session.GetGunIndex());
-    bombGun->object->SetPosition(miner->Position());
-    bombGun->object->SetAngle(miner->Angle());
-  }
-  bombGun->object->SetLocalScale(1.0f);
-  bombGun->InitEmpty();
-  session.BaseGun->SetActive(false);
-}
-
-void LevelBoosters::PutBombGunAway() {
-  RollixController& session = *Session();
-  session.BaseGun->object->SetAngle(session.AlternateGun->object->Angle());
-  session.BaseGun->SetActive(true);
-  session.BaseGun->Init();
-  GamePoolManager::OtherPool()->Despawn(session.AlternateGun->object);
-  session.AlternateGun = nullptr;
-}
-
-void LevelBoosters::AddBombActivationCounter(float points) {
-  if (isBombUnlocked) SetBombActivationCounter(bombActivationCounter + points);
-}
-
-void LevelBoosters::SetBombActivationCounter(float points) {
-  // While a booster lies in the gun, points are lost.
-  if (Session()->BaseGun && Session()->BaseGun->IsCurrentIsBooster()) return;
-  float full = float(RollixGlobalConfig::I->bombCounterTarget);
-  bombActivationCounter = Clamp(points, 0.0f, full);
-  LevelEvents::OnBombActivationCounterChanged(bombActivationCounter / full);
 }
 
 // ---- Hammer

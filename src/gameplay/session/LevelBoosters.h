@@ -6,17 +6,18 @@
 //   TNT, the dynamite   a fuse lies on each path, and    burns, and destroys the balls on the last half of the path
 //                       waits for ProcessBooster
 //   Clock               holds the chains for CLOCK_TIME
-//   ColorBomb           lies in the gun                  is shot
+//   ColorBomb           lies in the gun                  is shot: see BombBooster.h
 //
 // A hammer that waits for a touch, or dynamite that waits to be lit, has cost nothing yet, and CancelBooster puts it away.
 // Outside of matches no other booster can be used while one of these two waits or works. See also BoosterAtWork.h.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "gameplay/session/BombBooster.h"
 #include "gameplay/session/BoosterAtWork.h"
 
 class BaseGun;
 
-class LevelBoosters : public SingletonMono<LevelBoosters> {
+class LevelBoosters : public SingletonMono<LevelBoosters>, public BombBooster {
   FIELDS(LevelBoosters)
   static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
 
@@ -43,9 +44,6 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   static bool IsIntroducedHere(BoosterType type);
   // The hammer strikes at this place of the level. The player pays for it now; the computer, with `isBot`, doesn't.
   void ActiveHammer(Vec3 place, bool isBot);
-  void GiveBomb();  // A lesson puts a bomb into the player's gun.
-  // The bomb of a miner's level was shot, so the miner takes its place again.
-  void PutBombGunAway();
 
   // ---- What the computer does in a match. It has no stock, so nothing is paid
   // Begins a clock, dynamite that burns at once, or a bomb in its gun. For a hammer the computer calls ActiveHammer.
@@ -54,7 +52,8 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   // ---- What is in use. Without another word it is the player's
   bool IsUsingBooster() const;             // any of them, from its choice on
   BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end, or None
-  static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }  // It waits for a touch.
+  // It waits for a touch.
+  static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }
   static bool IsAiming() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Aimed); }
   static bool IsUseHammer() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
   static bool IsTNTActivation() { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }  // It burns.
@@ -62,20 +61,14 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   // The seconds of a clock pass now. They don't while another booster holds the chains, or the level is stopped.
   static bool IsClockRunning();
 
-  // ---- The bomb's counter. Matches fill it, and a full one gives a bomb for nothing
-  bool isBombUnlocked = false;  // Before that, nothing fills the counter.
-  float BombActivationCounter() const { return bombActivationCounter; }
-  bool IsBombEarned() const { return isBombEarned; }  // The bomb that was loaded last came from a full counter.
-  // While a bomb lies in the gun, both do nothing: the next one can't be earned before that is shot.
-  void AddBombActivationCounter(float points);
-  void SetBombActivationCounter(float points);
+  // Tours call this by its name. That finds only methods of this class.
+  void SetBombActivationCounter(float points) { BombBooster::SetBombActivationCounter(points); }
 
   void OnEnable() override;
 
  private:
   void LayDynamite();
-  void LoadBomb();
-  void ReplaceMiner();
+  void PayForBomb() override { SaveBooster(BoosterType::ColorBomb); }
   Routine ActiveClockBooster(bool isBot);
   Routine ActiveHammerBooster();
   Routine CRProcessDrillBooster(bool isBot);  // The dynamite burns.
@@ -86,6 +79,4 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
     LevelStop boosters, shots;
   } unlitDynamite;
   RoutineHandle playersHammer;  // waits for the touch
-  float bombActivationCounter = 0;
-  bool isBombEarned = false;
 };
