@@ -75,7 +75,7 @@ bool BoomerangBullet::WillBeSeen() const {
   Vec2 place = object->Position();
   float direction = angle;
   for (float time = 0; time < AHEAD && place.Length() <= RollixGlobalConfig::I->gameRadius; time += STEP) {
-    if (Session()->IsInSight(place)) return true;
+    if (Session()->screen.IsInSight(place)) return true;
     direction += steeingSpeed * STEP;
     place += Direction(direction) * (moveSpeed * STEP);
   }

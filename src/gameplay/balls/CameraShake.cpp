@@ -14,7 +14,7 @@ void CameraShake::Init() {
   // When the player leaves a level, all tweens end, and the camera may still be out of its place.
   if (cam && isShaking) {
     cam->object->SetLocalPosition(initialPosition);
-    Session()->SetCameraRoom(0);
+    Session()->screen.SetRoom(0);
   }
   Tweens::Kill(this);
   isShaking = false;
@@ -31,7 +31,7 @@ void CameraShake::TriggerShake() {
     isShaking = false;
     cam->object->SetLocalPosition(initialPosition);
   }));
-  Tweens::Value(this, 0, -zoomStrength, zoomDuration, [](float room) { Session()->SetCameraRoom(room); })
+  Tweens::Value(this, 0, -zoomStrength, zoomDuration, [](float room) { Session()->screen.SetRoom(room); })
       .SetLoops(zoomLoop, eLoopType::Yoyo)
       .SetEase(zoomEase);
 }

@@ -57,7 +57,7 @@ void RocketBullet::Update() {
   // A rocket that flies away from the middle never comes back. Out of sight it can't decide anything, so the level needn't
   // wait for it.
   const bool isLeaving = Dot(Vec2(object->Position()), direction) > 0;
-  if (isLeaving && !RollixController::I->IsInSight(object->Position())) acting = {};
+  if (isLeaving && !RollixController::I->screen.IsInSight(object->Position())) acting = {};
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) GamePoolManager::FxPool()->Despawn(object);
 }
 

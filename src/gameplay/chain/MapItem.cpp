@@ -17,12 +17,12 @@ void MapItem::SetData(int index) {
   Fit();
 }
 
-// Some items only fill the ground that tall phones see above and below. On other phones they would stick out from behind the bars
-// there, so they are hidden. A designer who edits the map sees all of them.
+// Some items only fill the ground that tall phones see above and below. On other phones they would stick out from behind the
+// bars there, so they are hidden. A designer who edits the map sees all of them.
 void MapItem::Fit() {
   constexpr float ALWAYS_SEEN = 3.7f, BAR_HEIGHT = 1.3f;
   const RollixController* session = RollixController::I;
-  const float farthestSeen = std::max(ALWAYS_SEEN, session->FittedSize() - BAR_HEIGHT);
+  const float farthestSeen = std::max(ALWAYS_SEEN, session->screen.FittedSize() - BAR_HEIGHT);
   Get<SpriteRenderer>()->SetEnabled(session->isPreview || std::abs(object->Position().y) <= farthestSeen);
 }
 

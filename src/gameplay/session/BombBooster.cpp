@@ -2,6 +2,7 @@
 #include "gameplay/session/BombBooster.h"
 
 #include "config/BoosterConfig.h"
+#include "config/BoosterType.h"
 #include "config/GameConfig.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/session/CoreGame.h"

@@ -40,10 +40,10 @@ void LevelScreen::SetRoom(float units) {
   FitCamera();
 }
 
-bool LevelScreen::Shows(Vec2 place, float margin) const {
+bool LevelScreen::IsInSight(Vec2 place) const {
   const float halfHeight = RollixController::MainCamera->orthographicSize;
   const float halfWidth = halfHeight * RollixController::MainCamera->Aspect();
-  return std::abs(place.x) < halfWidth + margin && std::abs(place.y) < halfHeight + margin;
+  return std::abs(place.x) < halfWidth + session.ballSize && std::abs(place.y) < halfHeight + session.ballSize;
 }
 
 void LevelScreen::FollowWindow() {

@@ -19,7 +19,7 @@ class LevelScreen {
   void SetRoom(float units);
   float Room() const { return room; }
   float FittedSize() const;  // without that room
-  bool Shows(Vec2 place, float margin) const;  // Something that is `margin` large could be seen there.
+  bool IsInSight(Vec2 place) const;  // A ball there would be seen.
   float groundOffset = 0;    // of the background's picture, upward
 
  private:

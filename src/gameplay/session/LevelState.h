@@ -67,9 +67,11 @@ struct LevelState : LevelStatus, ChainBalls {
   bool IsPvPResultEqual = false;
   Ref<::BaseGun> winner;  // the gun that has won the level or match; none after a draw
 
+  // ---- For LevelScore.h
+  float scoreFactor = 1;  // of what a match adds to the counter of bombs
+  float coinFarthestDistance = 1;
+
  private:
   friend class RollixController;
   bool isPlayedGunAnimStart = false;
-  float scoreFactor = 1;
-  float coinFarthestDistance = 1;
 };

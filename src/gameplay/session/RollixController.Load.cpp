@@ -204,8 +204,9 @@ Routine RollixController::CRShowGun() {
 
 Routine RollixController::CRLoadLevel() {
   constexpr float SECONDS_TO_BOSS = 0.5f;
-  SetCameraRoom(startCamAnimSizeBegin - FittedSize());
-  Tweens::Field<&RollixController::CameraRoom, &RollixController::SetCameraRoom>(this, 0, startCamZoomDuration)
+  const float room = startCamAnimSizeBegin - screen.FittedSize();
+  screen.SetRoom(room);
+  Tweens::Value(this, room, 0, startCamZoomDuration, [this](float now) { screen.SetRoom(now); })
       .SetEase(startCamZoomEase)
       .SetTarget(object);
   co_await Seconds(SECONDS_TO_BOSS);

@@ -1,9 +1,10 @@
 // RollixController.h: the one owner of a running level, which is called a session. It has the level's record and its state
-// (LevelStatus.h, LevelState.h), lets the level begin and end, and raises the events by which everything else learns what
-// happens (LevelEvents.h).
+// (LevelStatus.h, LevelState.h, LevelScore.h), lets the level begin and end, and raises the events by which everything else
+// learns what happens (LevelEvents.h).
 //
-//   .Load     a record becomes a running level        .Score    points, and what is collected
-//   .Result   the level is won or lost                .Revive   a lost level goes on
+//   .Load     a record becomes a running level
+//   .Result   the level is won or lost
+//   .Revive   a lost level goes on
 //
 // Its parts do the rest: LevelRecords reads the record, LevelBuilder places what stands in the level, LevelVerdict decides
 // after each shot, and ClosingShow follows a win. Beside it stand LevelClock, LevelBoosters and LevelColors.
@@ -14,9 +15,9 @@
 #include "gameplay/session/CoreGameLayer.h"
 #include "gameplay/session/LevelBuilder.h"
 #include "gameplay/session/LevelRecords.h"
+#include "gameplay/session/LevelScore.h"
 #include "gameplay/session/LevelScreen.h"
 #include "gameplay/session/LevelSounds.h"
-#include "gameplay/session/LevelState.h"
 #include "gameplay/session/LevelVerdict.h"
 #include "gameplay/session/ShotRays.h"
 #include "gameplay/session/TokenFeed.h"
@@ -25,11 +26,10 @@ class BallController;
 class Camera;
 class Sprite;
 class SpriteRenderer;
-enum class BallStyle : int;
 enum class BoosterType : int;
 enum class ExtraPropType : int;
 
-class RollixController : public SingletonMono<RollixController>, public LevelState {
+class RollixController : public SingletonMono<RollixController>, public LevelScore {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;  // a ball's diameter, and its length on the path
@@ -40,7 +40,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   float defaultPushSpeed = 6;  // of the opening push
   float gapClearScoreFactor = 0.1f;
   float bugEndInterval = 1 / 15.0f;  // seconds from ball to ball in BugRun.h
-  static constexpr float COMBO_FACTOR = 0.02f;
   Ref<SpriteRenderer> background;
   Ref<Object> ScreenBorder;
   uint32_t ballMask = 1u << LAYER_BALL;
@@ -61,6 +60,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   static inline Ref<Camera> MainCamera;
   static inline Map<BallStyle, Ref<Object>> CollectPosDict, OpponentCollectPosDict;
 
+  LevelScreen screen{*this};  // Nobody else writes the size of the camera.
+
   void Awake() override;
   void OnEnable() override;
   void Start() override;
@@ -73,13 +74,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   // The level has come to this phase. It never goes back to an earlier one.
   void Advance(eLevelPhase to) { phase = std::max(phase, to); }
   void SetExit();  // The player quits: nothing is won or lost any more.
-
-  // ---- The camera: see LevelScreen.h. Nobody else writes its size
-  void FitCamera() { screen.FitCamera(); }
-  void SetCameraRoom(float units) { screen.SetRoom(units); }
-  float CameraRoom() const { return screen.Room(); }
-  float FittedSize() const { return screen.FittedSize(); }
-  bool IsInSight(Vec2 place) const { return screen.Shows(place, ballSize); }  // A ball there would be seen.
 
   ::BaseGun* CurrentGun() const;  // the player's; with a power that brings its own gun, that one
   void SetEndLevel();  // tells all listeners that play is over
@@ -144,22 +138,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   int FinalScore() const { return std::max(Score, scoreOfWin); }
   Routine ClearPathBallsOnWin();  // another show: see BugRun.h
 
-  // ---- .Score
-  void InitTarget();
-  // A ball of these styles has burst there. It counts for the goal, or flies to the counter as a coin.
-  void Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot);
-  void CollectCoin(Vec3 position);  // A coin counts, wherever it came from.
-  void CollectCoinAnimation(Vec3 startPos, Action<> onComplete);
-  bool IsCollectDictHasTarget(BallStyle style, bool isBot) const { return CollectGoalOf(isBot).Wants(style); }
-  std::vector<BallStyle> GetTargetCollectStyles() const;
-  // How many things the player still has to collect. What came beyond one target counts for the others here.
-  int GetTextTargetCollectLeft() const;
-  void AddScoreWithText(bool isBot, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType, int subCount);
-  void AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position);
-  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3 position);
-  float GetBombActivationPointByCombo(int matchCount, int chainCount) const;
-  void GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls);
-  float CoinFarthestDistance() const { return coinFarthestDistance; }
+  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3) { AddBoosterScore(skill); }
 
   // ---- .Revive
   void Revive();
@@ -195,9 +174,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   Routine CRLose();
   void EndPvp();
   Routine CRPvpEnd();
-  // ---- .Score
-  void CountForTarget(BallStyle style, bool isBot);
-  void LetCoinFly(Vec3 position);
   // ---- .Revive
   void GoOn();
   Routine DelayEnableShootAfterRevive();
@@ -213,7 +189,6 @@ class RollixController : public SingletonMono<RollixController>, public LevelSta
   LevelBuilder builder{*this};
   LevelVerdict verdict{*this};
   ClosingShow closingShow{*this};
-  LevelScreen screen{*this};
   LevelSounds sounds;
   TokenFeed tokens{*this};
 

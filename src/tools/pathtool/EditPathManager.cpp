@@ -35,8 +35,8 @@ float EditPathManager::gridSize() { return Preferences::GetFloat("e_GridSize", 0
 float EditPathManager::scaleSpeed() { return Preferences::GetFloat("e_ScaleSpeed", 1); }
 bool EditPathManager::isShowGrid() { return Preferences::GetInt("e_IsShowGrid", 1) == 1; }
 
-// The grid is a picture of one cell that repeats. It is scaled to the size of a cell, so it needs more repeats the smaller cells
-// are.
+// The grid is a picture of one cell that repeats. It is scaled to the size of a cell, so it needs more repeats the smaller
+// cells are.
 void EditPathManager::SetgridSize(float size) {
   constexpr float COVERED = 30;  // Units of the world.
   Preferences::SetFloat("e_GridSize", size);
@@ -208,8 +208,8 @@ PointControl* EditPathManager::FindPoint(PointPlace place) const {
   return nullptr;
 }
 
-// Shows or hides all that belongs to play: the level's buttons, guns, and heads of chains. Balls are removed in either case: they
-// would lie over the curve.
+// Shows or hides all that belongs to play: the level's buttons, guns, and heads of chains. Balls are removed in either case:
+// they would lie over the curve.
 void EditPathManager::ShowChain(bool on) {
   RollixController& session = *Session();
   ShowLevelMenu(on);
@@ -230,7 +230,7 @@ void EditPathManager::ShowChain(bool on) {
 
 void EditPathManager::ApplyCamera() {
   Session()->levelConfig->cameraScale = level.cameraScale;
-  Session()->FitCamera();
+  Session()->screen.FitCamera();
 }
 
 void EditPathManager::ResetCamera() {
@@ -268,8 +268,8 @@ std::vector<NodeInfo>& EditPathManager::Nodes(CurvePlace curve) {
   return level.pathInfos.at(size_t(curve.path)).nodeGroups.at(size_t(curve.group)).nodeInfos;
 }
 
-// A curve is a list of nodes: each third one is a point, and the nodes between are handles that shape the curve. Only points have
-// markers.
+// A curve is a list of nodes: each third one is a point, and the nodes between are handles that shape the curve. Only points
+// have markers.
 void EditPathManager::ShowMarkers() {
   size_t count = 0;
   for (int path = 0; path < int(level.pathInfos.size()); path++)

@@ -1,5 +1,5 @@
-// RollixController.Score.cpp: what the player collects in a level, and the points for all that happens there.
-#include "gameplay/session/RollixController.h"
+// LevelScore.cpp: counts what bursts for the goal, for coins and for points.
+#include "gameplay/session/LevelScore.h"
 
 #include "engine/animation/Tween.h"
 #include "gameplay/balls/BallStyle.h"
@@ -9,12 +9,14 @@
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
+#include "gameplay/session/RollixController.h"
 
 // ---- The goal
 
-void RollixController::InitTarget() {
+void LevelScore::InitTarget() {
   const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
-  const LevelTargetInfo first = targets.empty() ? LevelTargetInfo() : targets[0];  // A designer's new level may have no target yet.
+  // A designer's new level may have no target yet.
+  const LevelTargetInfo first = targets.empty() ? LevelTargetInfo() : targets[0];
   collectedAmount = 0;
   targetType = first.type;
   targetAmount = first.value;
@@ -25,7 +27,7 @@ void RollixController::InitTarget() {
   opponentTargetCollectDict = levelMode == LevelMode::Pvp ? targetCollectDict : CollectGoal();
 }
 
-std::vector<BallStyle> RollixController::GetTargetCollectStyles() const {
+std::vector<BallStyle> LevelScore::GetTargetCollectStyles() const {
   std::vector<BallStyle> styles;
   const std::vector<LevelTargetInfo>& targets = levelConfig->levelTargetInfos;
   if (!targets.empty() && targets[0].type == TargetType::Collect)
@@ -33,7 +35,7 @@ std::vector<BallStyle> RollixController::GetTargetCollectStyles() const {
   return styles;
 }
 
-int RollixController::GetTextTargetCollectLeft() const {
+int LevelScore::GetTextTargetCollectLeft() const {
   int left = 0;
   for (const auto& [style, target] : targetCollectDict) left += target.amount - target.current;
   return std::max(left, 0);
@@ -54,8 +56,8 @@ static bool GivesCoin(BallStyle style) {
   return std::ranges::count(POWERS, style) == 0;
 }
 
-void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
-  if (IsShowSkipped()) return;  // The player has got the points for all that still bursts.
+void LevelScore::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
+  if (Session()->IsShowSkipped()) return;  // The player has got the points for all that still bursts.
   const bool isCollecting = targetType == TargetType::Collect;
   if (isCollecting) CountForTarget(TargetOf(ballStyle, clearStyle), isBot);
 
@@ -74,36 +76,36 @@ void RollixController::Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 p
   }
 }
 
-void RollixController::CountForTarget(BallStyle style, bool isBot) {
+void LevelScore::CountForTarget(BallStyle style, bool isBot) {
   TargetInfo* target = CollectGoalOf(isBot).Find(style);
   if (!target) return;
   const bool wasWanted = !target->Done();
   target->current++;
   LevelEvents::OnCollect();
-  if (wasWanted) CheckResult(isBot);
+  if (wasWanted) Session()->CheckResult(isBot);
 }
 
 // The verdict on the level waits for the coin.
-void RollixController::LetCoinFly(Vec3 position) {
+void LevelScore::LetCoinFly(Vec3 position) {
   auto flying = std::make_shared<SpecialAction>(SpecialAction::Begin());
-  CollectCoinAnimation(position, Do(this, [flying] {
+  CollectCoinAnimation(position, Do(Session(), [flying] {
     *flying = {};
     LevelEvents::OnCollect();
   }));
 }
 
-void RollixController::CollectCoin(Vec3 position) {
+void LevelScore::CollectCoin(Vec3 position) {
   Score += ScoreEarnConfig::I->CoinScore();
-  CollectCoinAnimation(position, Do(this, [] { LevelEvents::OnCollect(); }));
+  CollectCoinAnimation(position, Do(Session(), [] { LevelEvents::OnCollect(); }));
 }
 
 // The player has the coin when it lands. Only in the closing show the player has it at once, since a tap may end the show
 // before.
-void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
+void LevelScore::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) {
   LevelEvents::OnCollectCoin();
   const bool isPaidAtOnce = IsClosing();
   if (isPaidAtOnce) coinRewardAmount++;
-  CoinFlight::Begin(startPos, Do(this, [this, isPaidAtOnce, onComplete] {
+  CoinFlight::Begin(startPos, Do(Session(), [this, isPaidAtOnce, onComplete] {
     if (!isPaidAtOnce) coinRewardAmount++;
     onComplete();
   }));
@@ -112,8 +114,8 @@ void RollixController::CollectCoinAnimation(Vec3 startPos, Action<> onComplete) 
 // ---- Points
 
 // The points of the computer's player count, too, but no text appears for them.
-void RollixController::AddScoreWithText(bool isBot, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
-                                        int subCount) {
+void LevelScore::AddScoreWithText(bool isBot, int score, Vec3 position, ScoreTextType scoreType, ScoreTextType subType,
+                                  int subCount) {
   Score += score;
   if (score == 0 || isBot) return;
   LevelView& view = LevelView::Now();
@@ -123,30 +125,27 @@ void RollixController::AddScoreWithText(bool isBot, int score, Vec3 position, Sc
 }
 
 // `isBot` is also true for a stray shot of the computer's player that has burst something on the player's chain.
-void RollixController::AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position) {
+void LevelScore::AddScoreOnMatch(bool isBot, int score, int strikeCount, Vec3 position) {
   const bool isCombo = ComboCount > 1 && !isBot;
   AddScoreWithText(false, score, position, ScoreTextType::number, isCombo ? ScoreTextType::combo : ScoreTextType::strike,
                    isCombo ? ComboCount : strikeCount);
   if (score <= 0 || isCombo) return;
   constexpr float SWELLING = 0.08f;  // So many seconds the balls are still whole. The number comes as they burst.
   ScoreTextInfo text{.Text = "+" + std::to_string(score), .Position = Vec2(position), .isBot = isBot};
-  Tweens::DelayedCall(SWELLING, Do(this, [this, text] { scoreTextQueue.push_back(text); })).SetTarget(object);
+  Tweens::DelayedCall(SWELLING, Do(Session(), [this, text] { scoreTextQueue.push_back(text); })).SetTarget(Session()->object);
 }
 
-void RollixController::HandleBoosterActiveCompleted(bool, BoosterType skill, Vec3) {
-  Score += ScoreEarnConfig::I->GetBoosterScore(skill);
-}
+void LevelScore::AddBoosterScore(BoosterType booster) { Score += ScoreEarnConfig::I->GetBoosterScore(booster); }
 
 // ---- The bomb counter
 
-// `chainCount` balls of the match were chained, and are still there.
-float RollixController::GetBombActivationPointByCombo(int matchCount, int chainCount) const {
+float LevelScore::GetBombActivationPointByCombo(int matchCount, int chainCount) const {
+  constexpr float COMBO_FACTOR = 0.02f;
   const float bonus = ComboCount >= 2 ? COMBO_FACTOR * float(ComboCount) : 0;
   return scoreFactor * (1 + bonus) * float(matchCount - chainCount);
 }
 
-// How far the lowest of these balls is from the counter.
-void RollixController::GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls) {
+void LevelScore::GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls) {
   coinFarthestDistance = 1;
   auto lowest = std::min_element(balls.begin(), balls.end(),
                                  [](const auto* a, const auto* b) { return a->object->Position().y < b->object->Position().y; });
