@@ -23,9 +23,7 @@ FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeC
           btnClaim, btnBattle, imgBattle, markBattle, timeBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)
 METHODS_OF(EventInstantShowdownInfoPopup, OnRankingPressed, CloseRanking, OnPlay, OnBattle, ClaimReward)
 
-static EventInstantShowdownManager& Duels() { return *EventInstantShowdownManager::I; }
-
-BoardEvent& EventInstantShowdownInfoPopup::Board() const { return Duels(); }
+BoardEvent& EventInstantShowdownInfoPopup::Board() const { return InstantShowdown(); }
 
 void EventInstantShowdownInfoPopup::OnEnable() {
   BoardPopup::OnEnable();
@@ -35,10 +33,10 @@ void EventInstantShowdownInfoPopup::OnEnable() {
 }
 
 // After a win the player sees the own entry climb on the board.
-bool EventInstantShowdownInfoPopup::OpensOnBoard() const { return Duels().Score() != Duels().ShownScore(); }
+bool EventInstantShowdownInfoPopup::OpensOnBoard() const { return InstantShowdown().Score() != InstantShowdown().ShownScore(); }
 
 void EventInstantShowdownInfoPopup::UpdateUI() {
-  const EventInstantShowdownManager& duels = Duels();
+  const EventInstantShowdownManager& duels = InstantShowdown();
   constexpr int FREE_DUELS = EventInstantShowdownManager::TOTAL_FREE_CHANCE;
   const int usedFreeDuels = FREE_DUELS - duels.FreeChance();
   txtBattleReward->SetText(std::to_string(2 * duels.BattleFee));
@@ -50,13 +48,13 @@ void EventInstantShowdownInfoPopup::UpdateUI() {
   btnPlayPaid->SetActive(duels.IsAvailable() && duels.FreeChance() < 1);
   btnClaim->SetActive(isOver);
   btnClaim->GetInChildren<Label>(true)->SetTerm(ClaimTerm());
-  Duels().IsLeaderBoardChanged = false;
+  InstantShowdown().IsLeaderBoardChanged = false;
   ShowBattle();
 }
 
 void EventInstantShowdownInfoPopup::ShowBattle() {
   using eBattle = EventInstantShowdownManager::eBattleStatus;
-  EventInstantShowdownManager& duels = Duels();
+  EventInstantShowdownManager& duels = InstantShowdown();
   duels.UpdateBattle();
   const bool isRunning = duels.canPlayBattle();
   btnBattle->SetActive(duels.CanStartBattle() || duels.battleStatus() != eBattle::None);
@@ -83,29 +81,29 @@ void EventInstantShowdownInfoPopup::ShowRanking() {
 }
 
 void EventInstantShowdownInfoPopup::OnRankingPressed() {
-  if (Duels().Score() > 0) Turn();
+  if (InstantShowdown().Score() > 0) Turn();
   else btnRankingRequirementFx->ShowEffect();
 }
 
 void EventInstantShowdownInfoPopup::OnPlay() {
   if (IsClosing()) return;
-  if (!Duels().CanPay()) return PopupDetour::Go(this, [] { BaseMenu::Show("Popup/ShopPopup"); });
+  if (!InstantShowdown().CanPay()) return PopupDetour::Go(this, [] { BaseMenu::Show("Popup/ShopPopup"); });
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (Duels().IsAvailable()) Duels().Challenge();
+    if (InstantShowdown().IsAvailable()) InstantShowdown().Challenge();
   }});
 }
 
 // ---- At home
 
 // After a duel the home shows the board first, and news of the timed battle later.
-static bool IsBattleNext() { return EventInstantShowdownPopup::HasNews() && !Duels().IsLeaderBoardChanged; }
+static bool IsBattleNext() { return EventInstantShowdownPopup::HasNews() && !InstantShowdown().IsLeaderBoardChanged; }
 
 int EventInstantShowdownInfoPopup::PriorityAtHome() {
-  if (IsBattleNext()) return HomeStep::URGENT + (Duels().isPlayerWin() ? 1 : 0);
-  const int priority = Duels().PriorityAtHome();
+  if (IsBattleNext()) return HomeStep::URGENT + (InstantShowdown().isPlayerWin() ? 1 : 0);
+  const int priority = InstantShowdown().PriorityAtHome();
   if (priority == 0) return 0;
-  if (Duels().IsLeaderBoardChanged) return HomeStep::NEXT_DUEL;
-  const bool hasTakenPart = Duels().Score() > 0;
+  if (InstantShowdown().IsLeaderBoardChanged) return HomeStep::NEXT_DUEL;
+  const bool hasTakenPart = InstantShowdown().Score() > 0;
   return hasTakenPart ? std::max(priority, HomeStep::URGENT) : priority;
 }
 

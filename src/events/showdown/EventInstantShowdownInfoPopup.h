@@ -1,6 +1,6 @@
-// EventInstantShowdownInfoPopup.h: the lobby of EventInstantShowdownManager. One page shows the stakes, the row of wins and the
-// way into the next duel, the other one the board on which the player climbs. When the event is over, the player claims the prize
-// here.
+// EventInstantShowdownInfoPopup.h: the lobby of EventInstantShowdownManager. One page shows the stakes, the row of wins and
+// the way into the next duel, the other one the board on which the player climbs. When the event is over, the player claims
+// the prize here.
 #pragma once
 #include "menus/widgets/BoardPopup.h"
 

@@ -1,5 +1,5 @@
-// EventInstantShowdownMain.h: the two ways into the lobby of EventInstantShowdownManager: a button on the home, and a tag above
-// the popups that open before and after a level.
+// EventInstantShowdownMain.h: the two ways into the lobby of EventInstantShowdownManager: a button on the home, and a tag
+// above the popups that open before and after a level.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"

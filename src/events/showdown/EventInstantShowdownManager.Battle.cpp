@@ -1,10 +1,8 @@
-// EventInstantShowdownManager.Battle.cpp: the timed battle, in which the player and a computed opponent compete in who uses one
-// kind of booster more often.
+// EventInstantShowdownManager.Battle.cpp: connects the timed battle with levels, with the server's time and with its prize.
 #include "events/showdown/EventInstantShowdownManager.h"
 
 #include "config/BoosterConfig.h"
 #include "config/GameConfig.h"
-#include "engine/core/Random.h"
 #include "engine/data/Layouts.h"
 #include "framework/core/SaveGameManager.h"
 #include "gameplay/balls/BaseGun.h"
@@ -14,7 +12,6 @@
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "player/FreeAgain.h"
-#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 
 const BoosterConfigItem* EventInstantShowdownManager::TargetBooster() const {
@@ -35,30 +32,14 @@ void EventInstantShowdownManager::RememberBattleDayOfOldRecord() {
 
 void EventInstantShowdownManager::StartBattle() {
   if (!CanStartBattle()) return;
-  constexpr int FEWEST_MOVES = 2, MOST_MOVES = 4;  // How many boosters the opponent uses.
-  constexpr float FIRST_MOVE = 0.1f, LAST_MOVE = 0.95f;  // When they are used, as parts of the battle's time.
-  const int64_t now = saveData.Now(), duration = saveData.configDurationBattle;
-  saveData.battleStatus = eBattleStatus::InBattle;
-  saveData.isReadyBattle = true;
-  saveData.durationBattle = now + duration;
+  saveData.Begin(saveData.Now());
   FreeAgain::TIMED_BATTLE.Take();
-  saveData.battleScore = saveData.userBot.Score = 0;
-
-  saveData.rivalMoves.clear();
-  const int moves = Random::Game().Range(FEWEST_MOVES, MOST_MOVES + 1);
-  for (int i = 0; i < moves; i++)
-    saveData.rivalMoves.push_back(now + int64_t(Random::Game().Range(duration * FIRST_MOVE, duration * LAST_MOVE)));
-
   saveData.numMatch++;
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();  // Ending the game right now doesn't bring another battle today.
   RunBattle();
   EventTracking::TrackEventShowdownStart();
   OnBattleChanged();
-}
-
-int64_t EventInstantShowdownManager::BattleEnd() const {
-  return Lasting::End(saveData.durationBattle, saveData.configDurationBattle, saveData.Now());
 }
 
 void EventInstantShowdownManager::RunBattle() {
@@ -82,21 +63,13 @@ void EventInstantShowdownManager::UpdateBattle() {
   const bool waitsForLevel = cacheScore > 0 && RollixController::I->isLevelLoaded();
   if (*now >= BattleEnd() && !waitsForLevel) return EndBattle();
 
-  // BattleEnd is later than the noted end if the clock was found to be wrong (Lasting.h). The opponent's moves are late by as
-  // much.
-  const int64_t delay = BattleEnd() - saveData.durationBattle;
-  const auto isMade = [&](int64_t move) { return move + delay <= *now; };
-  const int movesMade = int(std::ranges::count_if(saveData.rivalMoves, isMade));
-  if (movesMade <= saveData.userBot.Score) return;  // Moves aren't taken back, even if the clock is.
-  saveData.userBot.Score = movesMade;
+  if (!saveData.PlayOn(*now)) return;
   SetDataChanged();
   OnBattleChanged();
 }
 
 void EventInstantShowdownManager::EndBattle() {
-  saveData.battleStatus = eBattleStatus::EndBattle;
-  saveData.durationResult = saveData.Now() + saveData.configDurationResult;
-  saveData.userBot.Score = int(saveData.rivalMoves.size());
+  saveData.End(saveData.Now());
   cacheScore = 0;
   SetDataChanged();
   OnBattleChanged();
@@ -114,11 +87,8 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
   if (battleStatus() != eBattleStatus::EndBattle) return {};
   std::vector<PrimitiveRewardInfo> prize;
   if (isPlayerWin()) prize = BattleRewards();
-  saveData.battleStatus = eBattleStatus::None;
-  saveData.isReadyBattle = false;
+  saveData.Clear(bots.Make(1, {}, saveData.Now()).front());
   saveData.totalWinCount++;
-  saveData.userBot = bots.Make(1, {}, saveData.Now()).front();  // The opponent of the next battle.
-  saveData.battleScore = 0;
   hasBattleNews = false;
   GivenRewards given = GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_instant);
   OnBattleChanged();

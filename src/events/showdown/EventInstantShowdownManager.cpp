@@ -23,7 +23,6 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 
-ENUM_NAMES(EventInstantShowdownManager::eBattleStatus)
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
           configDurationResult, targetBoosterType, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay, riskedStreak)
@@ -80,12 +79,13 @@ void EventInstantShowdownManager::Challenge() {
 void EventInstantShowdownManager::StartDuel() {
   constexpr int FIRST_MATCH = 1, MATCHES_END = 31;  // Indexes of the levels for matches.
   const bool isFree = saveData.freeChance > 0;
-  paidFee = isFree ? 0 : BattleFee;
+  stake = BattleFee;
+  paidFee = isFree ? 0 : stake;
   if (isFree) saveData.freeChance--;
   else GameData::I->CoinSpend(paidFee, eTLocationType::Event, eTSpendReason::join_event_instant);
 
-  // A player who ends the game during the duel has lost it. So the record says from now on that the row of wins is over; OnWin
-  // brings it back.
+  // A player who ends the game during the duel has lost it. So the record says from now on that the row of wins is over;
+  // OnWin brings it back.
   saveData.riskedStreak = saveData.winStreak;
   saveData.winStreak = 0;
   SetDataChanged();
@@ -105,15 +105,15 @@ void EventInstantShowdownManager::OnWin() {
   if (!CurrentOpponent) return;
   saveData.winStreak += saveData.riskedStreak;
   saveData.riskedStreak = 0;
-  GameData::I->CoinEarn(2 * BattleFee, eTLocationType::Event, eTEarnLocation::event_instant);
-  lastResult = {.stake = BattleFee, .paid = paidFee, .points = AddWin()};
+  GameData::I->CoinEarn(2 * stake, eTLocationType::Event, eTEarnLocation::event_instant);
+  lastResult = {.stake = stake, .paid = paidFee, .points = AddWin()};
   EndDuel();
 }
 
 void EventInstantShowdownManager::OnLose() {
   if (!CurrentOpponent) return;
   cacheScore = 0;
-  lastResult = {.stake = BattleFee, .paid = paidFee, .lostStreak = saveData.riskedStreak};
+  lastResult = {.stake = stake, .paid = paidFee, .lostStreak = saveData.riskedStreak};
   saveData.riskedStreak = saveData.winStreak = 0;
   EndDuel();
 }
@@ -156,20 +156,15 @@ void EventInstantShowdownManager::PayOwed(const std::string& window) {
 }
 
 void EventInstantShowdownManager::TakeOver(const SaveData& last) {
+  saveData.TimedBattle::TakeOver(last);
   saveData.freeChance = last.freeChance;
-  saveData.configDurationBattle = last.configDurationBattle;
-  saveData.configDurationResult = last.configDurationResult;
-  saveData.targetBoosterType = last.targetBoosterType;
-  saveData.lastBattleDay = last.lastBattleDay;
   saveData.numMatch = last.numMatch;
   saveData.totalWinCount = last.totalWinCount;
 }
 
 void EventInstantShowdownManager::GoOnAfter(int64_t pause) {
   BoardEvent::GoOnAfter(pause);
-  if (battleStatus() != eBattleStatus::InBattle) return;
-  saveData.durationBattle += pause;
-  for (int64_t& move : saveData.rivalMoves) move += pause;
+  saveData.TimedBattle::GoOnAfter(pause);
 }
 
 // The booster that the setting names, for the timed battle; None if it names something else. Only boosters count, no powers.

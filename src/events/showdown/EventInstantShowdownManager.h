@@ -1,16 +1,16 @@
 // EventInstantShowdownManager.h: an event with two contests, which share a lobby and nothing else.
 //
-// Duels: the player meets one of the 99 computed players of a board in a match. Three duels are free, then each costs a stake.
-// Whoever wins gets both stakes. A win also scores points on the board, and more of them the more duels the player has won in a
-// row.
+// Duels: the player meets one of the 99 computed players of a board in a match. Three duels are free, then each costs a
+// stake. Whoever wins gets both stakes. A win also scores points on the board, and more of them the more duels the player
+// has won in a row.
 //
 //   if (duels.CanPay()) duels.Challenge();   // Looks for an opponent. The stake is taken when one is found.
 //
-// The timed battle, once a day: the player and a computed opponent compete in who uses one kind of booster more often within a
-// given time. The player's boosters count when the level is won in which they were used. The functions for it stand in
-// EventInstantShowdownManager.Battle.cpp.
+// The timed battle, once a day: the player and a computed opponent compete in who uses one kind of booster more often within
+// a given time. The player's boosters count when the level is won in which they were used. Its rules stand in TimedBattle.h,
+// and the functions that connect it with levels in EventInstantShowdownManager.Battle.cpp.
 #pragma once
-#include "config/BoosterType.h"
+#include "events/showdown/TimedBattle.h"
 #include "liveops/BoardEvent.h"
 
 struct BoosterConfigItem;
@@ -24,33 +24,19 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   static constexpr int BOTS = 99;              // The other players on the board.
   static constexpr int TOTAL_FREE_CHANCE = 3;  // Duels without a stake.
 
-  NESTED_ENUM(eBattleStatus, None = -1, InBattle, EndBattle)
-  struct SaveData : BoardSaveData {
+  using eBattleStatus = TimedBattle::eBattleStatus;
+  struct SaveData : BoardSaveData, TimedBattle {
     FIELDS(SaveData)
     int freeChance = TOTAL_FREE_CHANCE;  // Free duels that are left. New windows of the event bring no more.
     int riskedStreak = 0;                // Duels won in a row. It is kept here while a duel is fought that may end it.
     int numMatch = 0;                    // Timed battles that the player has begun, ever.
-
-    // ---- The timed battle. Times are seconds on the stopwatch (TimeOnline::Stopwatch)
-    BotPlayerData userBot;  // The opponent; it has no name before there is one.
-    eBattleStatus battleStatus = eBattleStatus::None;
-    bool isReadyBattle = false;
-    int64_t durationBattle = -1, durationResult = -1;              // When the battle ends, and when its result does.
-    int64_t configDurationBattle = -1, configDurationResult = -1;  // How many seconds each of them lasts.
-    int battleScore = 0;                                           // Boosters that the player has used in won levels.
-    // When the opponent uses a booster. These times are drawn at the start, so the opponent also plays while the game is
-    // closed.
-    std::vector<int64_t> rivalMoves;
-    BoosterType targetBoosterType = BoosterType::None;
-    int lastBattleDay = -1;  // Only records of older games have it. Today FreeAgain knows the day of the last battle.
   };
   SaveData saveData;
 
   EventInstantShowdownManager();
 
   // ---- Duels
-  int BattleFee = 50;  // The stake of each side, in coins.
-  int paidFee = 0;     // What the player has paid for the present duel; 0 for a free one.
+  int BattleFee = 50;  // The stake of each side in the next duel, in coins.
   int FreeChance() const { return saveData.freeChance; }
   bool CanPay() const;
   void Challenge();
@@ -73,12 +59,13 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }
   int battleScore() const { return saveData.battleScore; }
-  int64_t BattleEnd() const;  // On the stopwatch.
-  bool isPlayerWin() const { return battleScore() >= 1 && battleScore() >= userBot().Score; }
+  int64_t BattleEnd() const { return saveData.BattleEnd(saveData.Now()); }  // On the stopwatch.
+  bool isPlayerWin() const { return saveData.IsWon(); }
   bool CountsBoosters() const;  // Would a booster that is used now, in this level, count?
   int cacheScore = 0;           // Counted boosters of the present level. They become points when it is won.
-  bool isLastCounted = false;   // The last of them was used in time. If it comes back unused, it doesn't count after all.
-  bool hasBattleNews = false;   // The player has scored since the last look at the battle.
+  // Has the player scored, or has the battle ended, since the last look at it?
+  bool HasBattleNews() const { return hasBattleNews || battleStatus() == eBattleStatus::EndBattle; }
+  void SetBattleSeen() { hasBattleNews = false; }
   void StartBattle();
   // Lets the opponent play on until now, and ends the battle when its time is over. Call it before asking for the battle's
   // state.
@@ -113,6 +100,8 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void OnLose();
   void OnExit();
   void EndDuel();
+  int stake = BattleFee;  // Of each side in the present duel.
+  int paidFee = 0;        // What the player has paid for it; 0 for a free one.
 
   void RememberBattleDayOfOldRecord();
   void RunBattle();
@@ -122,4 +111,8 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void CountBooster(BoosterType type, bool isBot);
   void OnUsingBooster(bool isUsed, BoosterType type);
   RoutineHandle crBattle;
+  bool isLastCounted = false;  // The last booster was used in time. If it comes back unused, it doesn't count after all.
+  bool hasBattleNews = false;
 };
+
+inline EventInstantShowdownManager& InstantShowdown() { return *EventInstantShowdownManager::I; }

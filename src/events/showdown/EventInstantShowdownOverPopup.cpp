@@ -34,23 +34,25 @@ static int CountMissing(const Map<BallStyle, TargetInfo>& targets) {
   return missing;
 }
 
-void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
-  isWin = initParams.Get<bool>(0, isWin);
-  const RollixController& session = *RollixController::I;
-  isDraw = !isWin && session.IsPvPResultEqual;
-  const char *title = "PvpLost_Name", *animation = "Lose";
-  if (isWin) {
-    title = "PvpWon_Name";
-    animation = "Win";
-  } else if (isDraw) {
-    title = "PvpDraw_Name";
-    animation = "Draw";
+EventInstantShowdownOverPopup::OutcomeLooks EventInstantShowdownOverPopup::Looks(eOutcome outcome) {
+  switch (outcome) {
+    case eOutcome::Won: return {"PvpWon_Name", "Win"};
+    case eOutcome::Draw: return {"PvpDraw_Name", "Draw"};
+    case eOutcome::Lost: break;
   }
-  titleText->SetTerm(title);
-  textYouWon->SetActive(isWin);
-  textYouLost->SetActive(!isWin && !isDraw);
-  ribbonImage->SetSprite(isWin ? wonRibbon : lostRibbon);
-  titleText->bow = isWin ? wonBow : 0;
+  return {"PvpLost_Name", "Lose"};
+}
+
+void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
+  const RollixController& session = *RollixController::I;
+  if (initParams.Get(0, false)) outcome = eOutcome::Won;
+  else outcome = session.IsPvPResultEqual ? eOutcome::Draw : eOutcome::Lost;
+  const bool isWon = outcome == eOutcome::Won;
+  titleText->SetTerm(Looks(outcome).title);
+  titleText->bow = isWon ? wonBow : 0;
+  ribbonImage->SetSprite(isWon ? wonRibbon : lostRibbon);
+  textYouWon->SetActive(isWon);
+  textYouLost->SetActive(outcome == eOutcome::Lost);
   CountUp(textQuestCountPlayer.Get(), CountCollected(session.targetCollectDict));
   CountUp(textQuestCountOpponent.Get(), CountCollected(session.opponentTargetCollectDict));
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
@@ -58,7 +60,7 @@ void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   if (GameManager::I->pvpOpponentAvatar) avatarItemOpponent->ImgAvatar->SetSprite(GameManager::I->pvpOpponentAvatar);
   textAvatarOpponent->SetText(GameManager::I->pvpOpponentName);
   ShowGuns();
-  animPopup->Play(animation, true);
+  animPopup->Play(Looks(outcome).animation, true);
   stakes->SetActive(false);
   textMessage->SetActive(false);
   object->SetHeight(heightWithStakes);
@@ -74,9 +76,10 @@ void EventInstantShowdownOverPopup::ShowGuns() {
   }
   playerGun->Show(session.GetGunIndex());
   opponentGun->ShowLike(session.OpponentGun.Get());
-  if (isDraw) return;
-  playerGun->Play(isWin ? "GunCannon_Win" : "Worried");
-  opponentGun->Play(isWin ? "Worried" : "GunCannon_Win");
+  if (outcome == eOutcome::Draw) return;
+  const bool isWon = outcome == eOutcome::Won;
+  playerGun->Play(isWon ? "GunCannon_Win" : "Worried");
+  opponentGun->Play(isWon ? "Worried" : "GunCannon_Win");
 }
 
 void EventInstantShowdownOverPopup::CountUp(Label* text, int count) {
@@ -87,17 +90,17 @@ void EventInstantShowdownOverPopup::CountUp(Label* text, int count) {
 }
 
 Routine EventInstantShowdownOverPopup::CRSounds() {
-  // These seconds fit the clips in Clips/Duel. After a win a swish begins shortly before the crown lands on the head, and the
-  // cheer follows. After a defeat the figure sinks with the last note.
+  // These seconds fit the clips in Clips/Duel. After a win a swish begins shortly before the crown lands on the head, and
+  // the cheer follows. After a defeat the figure sinks with the last note.
   constexpr float CROWN_LANDS = 1.34f, SWISH = 0.16f, CHEER_AFTER_SWISH = 0.4f, DEFEAT = 0.54f;
-  if (isWin) {
+  if (outcome == eOutcome::Won) {
     co_await Seconds(CROWN_LANDS - SWISH);
     CoreGameSoundExt::PlaySound("StarIn");
     co_await Seconds(CHEER_AFTER_SWISH);
-  } else if (!isDraw) {
+  } else if (outcome == eOutcome::Lost) {
     co_await Seconds(DEFEAT);
   }
-  CoreGameSoundExt::PlaySound(isWin ? "YouWin" : "Lose2");
+  CoreGameSoundExt::PlaySound(outcome == eOutcome::Won ? "YouWin" : "Lose2");
 }
 
 // ---- What was at stake
@@ -110,10 +113,10 @@ void EventInstantShowdownOverPopup::ShowMessage(int points, int lostStreak) {
   // A chain has reached the hole. The message says so, since the numbers of collected things don't explain the result then.
   const bool endedInHole = session.LoseReason == eLoseReason::UpToTheHole;
   textMessage->SetActive(true);
-  if (isWin)
+  if (outcome == eOutcome::Won)
     textMessage->SetTerm(endedInHole ? "DuelWonHole_Name" : "DuelWon_Name",
                          {{"Points", std::to_string(points)}, {"Name", opponentName}});
-  else if (isDraw)
+  else if (outcome == eOutcome::Draw)
     textMessage->SetTerm(lostStreak > 0 ? "DuelDrawStreak_Name" : "DuelDraw_Name", {{"Count", std::to_string(lostStreak)}});
   else if (endedInHole) textMessage->SetTerm("DuelLostHole_Name");
   else if (missing <= NEARLY_WON) textMessage->SetTerm("DuelClose_Name", {{"Count", std::to_string(missing)}});
@@ -134,30 +137,30 @@ Routine EventInstantShowdownOverPopup::CRStakes() {
     co_return;
   }
   ShowMessage(duel.points, duel.lostStreak);
+  const bool isWon = outcome == eOutcome::Won, isLost = outcome == eOutcome::Lost;
 
   stakes->SetActive(true);
   for (const Ref<Label>& text : {textStakePlayer, textStakeOpponent}) Tweens::Kill(text.Get());
   textStakePlayer->SetText(std::to_string(duel.paid));
   textStakeOpponent->SetText(std::to_string(duel.stake));
   for (const Ref<Object>& coin : coins) coin->SetActive(false);
-  co_await Seconds(isWin ? AFTER_WIN : OTHERWISE);
+  co_await Seconds(isWon ? AFTER_WIN : OTHERWISE);
 
   auto count = [](Label* text, int from, int to) {
     Tweens::Value(text, from, to, COIN_FLIGHT, [text](int shown) {
       text->SetText(std::to_string(shown));
     }).SetDelay(COIN_FLIGHT / 2);
   };
-  const bool isLost = !isWin && !isDraw;
-  count(textStakePlayer.Get(), duel.paid, isWin ? 2 * duel.stake : 0);
+  count(textStakePlayer.Get(), duel.paid, isWon ? 2 * duel.stake : 0);
   count(textStakeOpponent.Get(), duel.stake, isLost ? duel.stake + duel.paid : 0);
-  const bool hasCoinsToMove = isWin || (isLost && duel.paid > 0);
+  const bool hasCoinsToMove = isWon || (isLost && duel.paid > 0);
   if (hasCoinsToMove) LetCoinsFly();
 }
 
 void EventInstantShowdownOverPopup::LetCoinsFly() {
   constexpr float SECONDS_BETWEEN_COINS = 0.07f, DISTANCE_FROM_MIDDLE = 200;
   CoreGameSoundExt::PlaySound("OverTake2");
-  const float start = isWin ? DISTANCE_FROM_MIDDLE : -DISTANCE_FROM_MIDDLE;  // The opponent stands on the right.
+  const float start = outcome == eOutcome::Won ? DISTANCE_FROM_MIDDLE : -DISTANCE_FROM_MIDDLE;  // The opponent stands on the right.
   float delay = 0;
   for (const Ref<Object>& coin : coins) {
     delay += SECONDS_BETWEEN_COINS;

@@ -1,5 +1,5 @@
-// EventInstantShowdownOverPopup.h: shows how a match has ended: won, lost or drawn, what each side has collected, and for a duel
-// of EventInstantShowdownManager how the coins change hands. Then it leads home.
+// EventInstantShowdownOverPopup.h: shows how a match has ended: won, lost or drawn, what each side has collected, and for a
+// duel of EventInstantShowdownManager how the coins change hands. Then it leads home.
 #pragma once
 #include "framework/ui/BaseMenu.h"
 
@@ -35,11 +35,16 @@ class EventInstantShowdownOverPopup : public BaseUIMenu {
   void HandleSafeChoice() override;  // The button "Continue" calls it, too.
 
  private:
+  enum class eOutcome : int { Won, Draw, Lost };
+  struct OutcomeLooks {
+    const char *title, *animation;
+  };
+  static OutcomeLooks Looks(eOutcome outcome);
   void ShowGuns();
   void CountUp(Label* text, int count);
   Routine CRStakes();
   void LetCoinsFly();
   void ShowMessage(int points, int lostStreak);
   Routine CRSounds();
-  bool isWin = false, isDraw = false;  // Neither: the player has lost.
+  eOutcome outcome = eOutcome::Lost;
 };
