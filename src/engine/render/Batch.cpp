@@ -234,22 +234,7 @@ void Batch::DrawGlyphs(std::span<const GlyphQuad> letters, const Affine& place, 
   NewThing thing(texture, material, eNeeds::Everything);
   GlyphLayer layer = wanted;
   if (material) layer.tint = Colored(layer.tint, *material);
-  const float pixelsPerTextUnit = PixelsPerUnit() * std::sqrt(std::abs(place.Determinant()));
-  const Vec2 origin = place.Apply(layer.offset);
-  const Affine moved{place.a, place.b, place.c, place.d, origin.x, origin.y};
-
-  Vertex* to = thing.AddVertices(letters.size() * 4);
-  for (const GlyphQuad& letter : letters) {
-    const GlyphEdge edge = GlyphEdge::Of(letter, layer, float(texture->Height()), pixelsPerTextUnit);
-    const Rect& uv = letter.uv;
-    const Vec2 uvs[] = {uv.Min(), {uv.Right(), uv.y}, uv.Max(), {uv.x, uv.Top()}};
-    for (int corner = 0; corner < 4; corner++) {
-      *to = thing.At(moved.Apply(letter.corners[corner]), uvs[corner], layer.TintOf(letter, corner));
-      to->edge = edge.value;
-      to->softness = edge.softness;
-      to++;
-    }
-  }
+  WriteGlyphs(letters, layer, place, *texture, PixelsPerUnit(), thing.At({}, {}, {}), thing.AddVertices(letters.size() * 4));
   thing.FinishQuads();
 }
 

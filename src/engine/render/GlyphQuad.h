@@ -1,7 +1,11 @@
 // GlyphQuad.h: letters as Batch draws them. Their textures hold distances from the letter's edge (GlyphMaker.h), so one quad can
 // be drawn as the letter itself, as its outline and as its shadow. Each of these is a layer.
 #pragma once
+#include <span>
+
 #include "engine/render/Mesh.h"
+
+class Texture;
 
 struct GlyphQuad {
   Vec2 corners[4];  // These two begin at the lower left and go counter-clockwise.
@@ -22,12 +26,9 @@ struct GlyphLayer {
   Vec2 offset;  // in the text's own units
   Tint tint;
   bool showsColors = false;  // Letters are seen in their tints; else only the alpha of those counts, as in a shadow.
-
-  Tint TintOf(const GlyphQuad& letter, int corner) const;
 };
 
-// Where the edge of a letter lies in its texture, as in Vertex.
-struct GlyphEdge {
-  uint8_t value, softness;
-  static GlyphEdge Of(const GlyphQuad& letter, const GlyphLayer& layer, float textureHeight, float pixelsPerUnit);
-};
+// Writes the four vertices of each letter, as one layer shows it. `place` takes the text to the world, where a unit has so many pixels.
+// All else, such as the number of the texture, is copied from `like`.
+void WriteGlyphs(std::span<const GlyphQuad> letters, const GlyphLayer& layer, const Affine& place, const Texture& texture,
+                 float pixelsPerUnit, const Vertex& like, Vertex* to);

@@ -32,8 +32,6 @@ bool IsHiddenAbove(const Object* object) {
 }
 }  // namespace
 
-// ---- Canvas
-
 void Canvas::Awake() { object->MakeRect(); }
 
 void Canvas::OnEnable() {
