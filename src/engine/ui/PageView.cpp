@@ -49,8 +49,8 @@ void PageView::OnRectChange() {
 
 void PageView::OnDisable() {
   if (isGliding) glide.Complete();
-  if (isCaught || isDragging) PlaceAt(PlaceOf(currentPage));  // It must not come back between two pages.
-  isCaught = isDragging = false;
+  if (hold != eHold::None) PlaceAt(PlaceOf(currentPage));  // It must not come back between two pages.
+  hold = eHold::None;
 }
 
 // ---- Moving
@@ -136,22 +136,22 @@ void PageView::OnPotentialDrag(PointerEvent& event) {
   if (isNearlyThere) return;  // The touch may press what is on the page.
   StopGlide();
   finger = event.id;
-  isCaught = true;
+  hold = eHold::Caught;
   event.PreventClick();
 }
 
 // A finger that has only held the pages leaves: they go on to the nearest one.
 void PageView::Update() {
-  if (!isCaught || isDragging) return;
+  if (hold != eHold::Caught) return;
   const Touch* touch = Input::FindTouch(finger);
   if (touch && touch->held) return;
-  isCaught = false;
+  hold = eHold::None;
   if (snapMode != ePageSnap::None) ScrollTo(currentPage);
 }
 
 void PageView::OnBeginDrag(PointerEvent& event) {
-  const bool isHeldByOther = isCaught && event.id != finger;
-  if (!event.Primary() || isDragging || isHeldByOther) return;
+  const bool isHeldByOther = hold == eHold::Caught && event.id != finger;
+  if (!event.Primary() || hold == eHold::Dragged || isHeldByOther) return;
   finger = event.id;
   if (isGliding) {
     StopGlide();
@@ -159,20 +159,19 @@ void PageView::OnBeginDrag(PointerEvent& event) {
     scroll->OnBeginDrag(event);  // It was switched off until now, so it has not heard of the drag.
   }
   onBeginDrag(currentPage);
-  isCaught = false;
-  isDragging = true;
+  hold = eHold::Dragged;
   dragBegan = Clock::RealTime();
   dragStart = event.position;
 }
 
 void PageView::OnDrag(PointerEvent& event) {
-  if (isDragging && event.id == finger) TellMoved();
+  if (hold == eHold::Dragged && event.id == finger) TellMoved();
 }
 
 void PageView::OnEndDrag(PointerEvent& event) {
-  if (!isDragging || event.id != finger) return;
+  if (hold != eHold::Dragged || event.id != finger) return;
   onEndDrag(currentPage);
-  isDragging = false;
+  hold = eHold::None;
   scroll->StopMovement();
   if (snapMode == ePageSnap::None) return;
   const int page = PageAfterDrag(event);

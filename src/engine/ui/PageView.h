@@ -69,9 +69,13 @@ class PageView : public Component, public IPotentialDrag, public IBeginDrag, pub
   Tween glide;
   bool isGliding = false;
 
-  int finger = 0;  // the one that drags or holds the pages; others do nothing meanwhile
-  bool isDragging = false;
-  bool isCaught = false;  // The finger has stopped a glide, and holds the pages where they are.
+  enum class eHold : uint8_t {
+    None,
+    Caught,  // A finger has stopped a glide, and holds the pages where they are.
+    Dragged,
+  };
+  eHold hold = eHold::None;
+  int finger = 0;        // the one that holds the pages; others do nothing meanwhile
   double dragBegan = 0;   // by Clock::RealTime
   Vec2 dragStart;         // in pixels
 };
