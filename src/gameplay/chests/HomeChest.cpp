@@ -1,6 +1,7 @@
 // HomeChest.cpp: how full a chest is, and what it gives.
 #include "gameplay/chests/HomeChest.h"
 
+#include "config/ChestConfig.h"
 #include "config/GameConfig.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/api/TeamManager.h"
