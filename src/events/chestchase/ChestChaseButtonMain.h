@@ -1,5 +1,5 @@
-// ChestChaseButtonMain.h: the two ways to the chest chase: its button on the home, and a tag above the card of a level. Both show
-// the remaining time of the hunt.
+// ChestChaseButtonMain.h: the two ways to the chest chase: its button on the home, and a tag above the card of a level. Both
+// show the remaining time of the hunt.
 #pragma once
 #include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/HashTags.h"

@@ -41,35 +41,37 @@ void ChestChaseManager::OnEventChanged(eDynamicEventType type, bool) {
 
 // ---- The hunt
 
-int64_t ChestChaseManager::LengthOf(EEventState state) const {
-  size_t chest = size_t(saveData.curEventIndex);
-  if (chest >= listConfig.size()) return 0;
-  return state == EEventState::FIND_THE_KEY ? listConfig[chest].keyDuration : listConfig[chest].chestDuration;
+const ConfigChestChaseRecord* ChestChaseManager::Chest() const {
+  const int chest = saveData.curEventIndex;
+  return chest >= 0 && chest < int(listConfig.size()) ? &listConfig[size_t(chest)] : nullptr;
+}
+
+std::optional<ChestChaseManager::Hunt> ChestChaseManager::CurrentHunt() const {
+  const ConfigChestChaseRecord* chest = Chest();
+  if (!chest) return {};
+  if (CurEventState() == EEventState::FIND_THE_CHEST)
+    return Hunt{eLevelMark::Chest, saveData.levelUnlock, EndChestLevel(), chest->chestDuration};
+  if (CurEventState() == EEventState::FIND_THE_KEY)
+    return Hunt{eLevelMark::Key, EndChestLevel(), EndKeyLevel(), chest->keyDuration};
+  return {};
 }
 
 int64_t ChestChaseManager::EndTime() const {
-  return Lasting::End(saveData.endTime, LengthOf(CurEventState()), TimeOnline::Stopwatch());
+  const std::optional<Hunt> hunt = CurrentHunt();
+  return Lasting::End(saveData.endTime, hunt ? hunt->seconds : 0, TimeOnline::Stopwatch());
 }
 int64_t ChestChaseManager::RemainTime() const { return IsActive() ? std::max<int64_t>(EndTime() - TimeOnline::Stopwatch(), 0) : 0; }
 
-int ChestChaseManager::EndChestLevel() const {
-  return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).chestLevel;
-}
-int ChestChaseManager::EndKeyLevel() const { return saveData.levelUnlock + listConfig.at(size_t(saveData.curEventIndex)).keyLevel; }
-
 eLevelMark ChestChaseManager::MarkAt(int levelIndex) const {
-  if (!IsActive() || !IsShowInMain()) return eLevelMark::None;
-  const bool isKeyHunt = CurEventState() == EEventState::FIND_THE_KEY;
-  if (levelIndex != (isKeyHunt ? EndKeyLevel() : EndChestLevel())) return eLevelMark::None;
-  return isKeyHunt ? eLevelMark::Key : eLevelMark::Chest;
+  const std::optional<Hunt> hunt = CurrentHunt();
+  return hunt && hunt->to == levelIndex && IsShowInMain() ? hunt->goal : eLevelMark::None;
 }
 
 ChestChaseManager::Progress ChestChaseManager::GetProgressLevel() const {
-  if (!IsActive()) return {0, 0};
-  const bool isKeyHunt = CurEventState() == EEventState::FIND_THE_KEY;
-  const int from = isKeyHunt ? EndChestLevel() : saveData.levelUnlock;
-  const int to = isKeyHunt ? EndKeyLevel() : EndChestLevel();
-  return {.current = Clamp(GameData::I->MaxLevelPlayed() - from, 0, to - from), .needed = to - from};
+  const std::optional<Hunt> hunt = CurrentHunt();
+  if (!hunt) return {0, 0};
+  const int needed = hunt->to - hunt->from;
+  return {.current = Clamp(GameData::I->MaxLevelPlayed() - hunt->from, 0, needed), .needed = needed};
 }
 
 void ChestChaseManager::SetNeedShowPopup(EPopup popup) {
@@ -86,7 +88,8 @@ void ChestChaseManager::SetState(EEventState state) {
 }
 
 void ChestChaseManager::StartHunt(EEventState state, EPopup news) {
-  saveData.endTime = TimeOnline::Stopwatch() + std::min(LengthOf(state), GetRemainTime());
+  saveData.curEventState = state;
+  saveData.endTime = TimeOnline::Stopwatch() + std::min(CurrentHunt()->seconds, GetRemainTime());
   saveData.needShowPopup = news;
   SetState(state);
 }
@@ -105,13 +108,12 @@ void ChestChaseManager::HandleCurrentEventState(int level) {
   const bool isBeforeFirst = saveData.curEventIndex < 0;
   const bool hasTableGrown = CurEventState() == EEventState::FINISH && HasNext();
   if (isBeforeFirst || hasTableGrown) TryStartNewEvent(EPopup::FIND_THE_CHEST);
-  if (!IsActive()) return;
+  // Levels that were won while the hunt had to wait may have passed several goals.
+  for (auto hunt = CurrentHunt(); hunt && level >= hunt->to; hunt = CurrentHunt()) ReachGoal(hunt->goal);
+}
 
-  const bool hasFoundChest = CurEventState() == EEventState::FIND_THE_CHEST && level >= EndChestLevel();
-  if (hasFoundChest) StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
-
-  const bool hasFoundKey = CurEventState() == EEventState::FIND_THE_KEY && level >= EndKeyLevel();
-  if (!hasFoundKey) return;
+void ChestChaseManager::ReachGoal(eLevelMark goal) {
+  if (goal == eLevelMark::Chest) return StartHunt(EEventState::FIND_THE_KEY, EPopup::FIND_THE_KEY);
   saveData.listCheckClaimed.at(size_t(saveData.curEventIndex)).isReady = true;
   TryStartNewEvent(EPopup::FIND_THE_CHEST);
 }
@@ -142,8 +144,8 @@ void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->
 
 // ---- Rewards
 
-// Can the chest's reward be claimed? If the table lacks it for an evening, the reward waits until the table is mended. Before the
-// table has come, nobody knows: then it counts as known.
+// Can the chest's reward be claimed? If the table lacks it for an evening, the reward waits until the table is mended.
+// Before the table has come, nobody knows: then it counts as known.
 bool ChestChaseManager::IsOwed(const ValueClaimInfo& chest) const {
   bool isKnown = listRewards.empty() || std::ranges::count(listRewards, chest.value, &ConfigChestChaseRewardRecord::index) > 0;
   return chest.isReady && !chest.isClaimed && isKnown;
@@ -169,7 +171,7 @@ GivenRewards ChestChaseManager::ClaimStages() {
 // ---- The life of the event
 
 std::vector<float> ChestChaseManager::GetEventProgress() const {
-  if (saveData.curEventIndex < 0 || saveData.curEventIndex >= int(listConfig.size())) return {};
+  if (!Chest()) return {};
   const int wonLevels = GameData::I->MaxLevelPlayed() - saveData.levelUnlock;
   const int neededLevels = EndKeyLevel() - saveData.levelUnlock;
   return {Clamp01(float(wonLevels) / float(std::max(neededLevels, 1)))};

@@ -1,6 +1,6 @@
-// ChestChaseManager.h: the chest chase. A chest runs off along the levels of the map. If the player wins enough levels in time,
-// the chest is found; then its key has to be found in the same way, further on. After that, or when a hunt takes too long, the
-// next chest runs.
+// ChestChaseManager.h: the chest chase. A chest runs off along the levels of the map. If the player wins enough levels in
+// time, the chest is found; then its key has to be found in the same way, further on. After that, or when a hunt takes too
+// long, the next chest runs.
 //
 // The tables say where chests and keys lie, as a number of levels from the one at which the chase began.
 #pragma once
@@ -49,15 +49,12 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   EEventState CurEventState() const { return saveData.curEventState; }
   EPopup NeedShowPopup() const { return saveData.needShowPopup; }
   // A hunt is on. If an edited table lacks its chest, the hunt waits until that is mended, and isn't shown.
-  bool IsActive() const {
-    const bool isHunting = CurEventState() == EEventState::FIND_THE_CHEST || CurEventState() == EEventState::FIND_THE_KEY;
-    return isHunting && size_t(saveData.curEventIndex) < listConfig.size();
-  }
+  bool IsActive() const { return CurrentHunt().has_value(); }
   int64_t EndTime() const;     // Of this hunt, on the stopwatch.
   int64_t RemainTime() const;  // Seconds; 0 without a hunt.
-  // The levels at which the chest and its key lie, as indexes.
-  int EndChestLevel() const;
-  int EndKeyLevel() const;
+  // The levels at which the chest and its key lie, as indexes. Ask only while the table has that chest.
+  int EndChestLevel() const { return saveData.levelUnlock + Chest()->chestLevel; }
+  int EndKeyLevel() const { return saveData.levelUnlock + Chest()->keyLevel; }
   eLevelMark MarkAt(int levelIndex) const override;
   // How many levels of this hunt the player has won, and how many it needs.
   struct Progress {
@@ -90,9 +87,16 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   void Awake() override;
 
  private:
+  struct Hunt {
+    eLevelMark goal;
+    int from, to;     // Levels, as indexes: where it began, and where the goal lies.
+    int64_t seconds;  // How long it may take.
+  };
+  std::optional<Hunt> CurrentHunt() const;
+  // The chest that is hunted. Null before the first one, and while an edited table lacks it.
+  const ConfigChestChaseRecord* Chest() const;
   bool HasNext() const { return saveData.curEventIndex + 1 < int(listConfig.size()); }
   bool IsOwed(const ValueClaimInfo& chest) const;
-  int64_t LengthOf(EEventState state) const;  // Of a hunt, in seconds; 0 if the table lacks the chest.
   void OnEventChanged(eDynamicEventType type, bool available);
   void OnMaxLevelChanged(int old, int level);
   // Looks what a player who stands at this level has found.
@@ -100,6 +104,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   // Begins the hunt for the next chest, if there is one. `news` is what the home will show.
   void TryStartNewEvent(EPopup news);
   void StartHunt(EEventState state, EPopup news);
+  void ReachGoal(eLevelMark goal);
   void SetState(EEventState state);
   Routine CRCountdown();
 

@@ -25,32 +25,37 @@ void ChestChaseInfoPopup::Show(EPopup type) { BaseMenu::Show(identifier, {type})
 
 void ChestChaseInfoPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  UpdateUI(initParams.Get(0, EPopup::FIND_THE_CHEST));
+  Tell(initParams.Get(0, EPopup::FIND_THE_CHEST));
 }
 
-void ChestChaseInfoPopup::UpdateUI(EPopup type) {
+struct HuntLooks {
+  size_t scene;
+  const char* term;
+};
+static HuntLooks LooksOf(EPopup type) {
+  if (type == EPopup::FIND_THE_KEY) return {1, "ChestChaseDes1_Find_The_Key_Name"};
+  if (type == EPopup::OVERTIME) return {2, "ChestChaseDes1_Overtime_Name"};
+  return {0, "ChestChaseDes1_Find_The_Chest_Name"};
+}
+
+void ChestChaseInfoPopup::Tell(EPopup type) {
   ChestChaseManager& chase = *ChestChaseManager::I;
   if (chase.NeedShowPopup() == type) chase.SetNeedShowPopup(EPopup::NONE);  // The home needn't show this any more.
   popupType = type;
-  const bool isOver = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
-  size_t scene = 0;
-  const char* term = "ChestChaseDes1_Find_The_Chest_Name";
-  if (isKey) {
-    scene = 1;
-    term = "ChestChaseDes1_Find_The_Key_Name";
-  } else if (isOver) {
-    scene = 2;
-    term = "ChestChaseDes1_Overtime_Name";
-  }
-  emblem->SetSprite(scenes.at(scene));
-  des1Text->SetTerm(term);
-  playButton->GetInChildren<Label>()->SetTerm(isOver ? "GotIt_Name" : "Play_Name");
-  object->SetHeight(isOver ? heightWithout : heightWithProgress);
-  progressBoardGO->SetActive(!isOver);
+  const bool isLost = type == EPopup::OVERTIME, isKey = type == EPopup::FIND_THE_KEY;
+  emblem->SetSprite(scenes.at(LooksOf(type).scene));
+  des1Text->SetTerm(LooksOf(type).term);
+  playButton->GetInChildren<Label>()->SetTerm(isLost ? "GotIt_Name" : "Play_Name");
+  object->SetHeight(isLost ? heightWithout : heightWithProgress);
   findChestGO->SetActive(!isKey);
   findKeyGO->SetActive(isKey);
-  timeBoardItem->SetActive(!isOver);
-  if (isOver) return;
+  progressBoardGO->SetActive(!isLost);
+  timeBoardItem->SetActive(!isLost);
+  if (!isLost) ShowHunt();
+}
+
+void ChestChaseInfoPopup::ShowHunt() {
+  const ChestChaseManager& chase = *ChestChaseManager::I;
   timeBoardItem->SetTimeOfStopwatch(chase.EndTime());
   const ChestChaseManager::Progress levels = chase.GetProgressLevel();
   progressText->SetText(std::to_string(levels.current) + "/" + std::to_string(levels.needed));
@@ -64,7 +69,7 @@ void ChestChaseInfoPopup::OnEnable() {
 
 // The hunt's time may run out while the player looks on.
 void ChestChaseInfoPopup::OnStateChanged() {
-  if (ChestChaseManager::I->NeedShowPopup() == EPopup::OVERTIME) UpdateUI(EPopup::OVERTIME);
+  if (ChestChaseManager::I->NeedShowPopup() == EPopup::OVERTIME) Tell(EPopup::OVERTIME);
 }
 
 void ChestChaseInfoPopup::OnNextWindow() {
@@ -106,7 +111,9 @@ Routine ChestChaseInfoPopup::CRShowAtHome() {
     Home::SetShown(BaseMenu::GetMenu(ChestChaseRewardPopup::identifier));
     co_return;
   }
-  MenuParams params = {ChestChaseManager::I->NeedShowPopup()};
+  const EPopup news = ChestChaseManager::I->NeedShowPopup();
+  if (news == EPopup::NONE) co_return;  // A chest was found, but the table of rewards is missing.
+  MenuParams params = {news};
   co_await Home::CRWaitToShowPopup(identifier, params);
 }
 

@@ -1,5 +1,5 @@
-// ChestChasePopups.h: the popups of the chest chase: one tells what the player hunts and how much time is left, the other one
-// opens a chest.
+// ChestChasePopups.h: the popups of the chest chase: one tells what the player hunts and how much time is left, the other
+// one opens a chest.
 #pragma once
 #include "events/chestchase/ChestChaseManager.h"
 #include "menus/popups/BurstPopup.h"
@@ -18,7 +18,7 @@ class ChestChaseInfoPopup : public EventPopup {
   Ref<Image> progressFillImage, emblem;
   std::vector<Res<Sprite>> scenes;    // The chest runs, Inky has its key, the chest has got away.
   Ref<Object> progressBoardGO;
-  Ref<Object> findChestGO, findKeyGO;  // Shown for a hunt for the chest, or for the key.
+  Ref<Object> findChestGO, findKeyGO;  // The second one is shown while the player hunts a key, else the first one.
   Ref<Button> playButton;              // Says "Got it" when a hunt was lost.
   float heightWithProgress = 1290, heightWithout = 1110;
 
@@ -36,7 +36,8 @@ class ChestChaseInfoPopup : public EventPopup {
   static void Open();
 
  private:
-  void UpdateUI(ChestChaseManager::EPopup type);
+  void Tell(ChestChaseManager::EPopup type);
+  void ShowHunt();
   void OnStateChanged();
   void OnNextWindow() override;
   ChestChaseManager::EPopup popupType = ChestChaseManager::EPopup::NONE;
