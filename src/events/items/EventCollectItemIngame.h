@@ -1,5 +1,5 @@
-// EventCollectItemIngame.h: a fish that rides on a ball of the chain, for the big catch (EventCollectItemManager). The player
-// catches it by bursting the ball.
+// EventCollectItemIngame.h: a fish that rides on a ball of the chain, for the big catch (EventCollectItemManager). The
+// player catches it by bursting the ball.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -23,7 +23,7 @@
 ENUM_NAMES(eEventCollectItemState)
 FIELDS_OF(DataSaveCollectItemInfo, state)
 FIELDS_OF(EventCollectItemManager::SaveData, curData, lastData, itemRushState, score, shownScore, isClaimed, isResultShown,
-          currentList, listConfigLevelBot)
+          currentList, listConfigLevelBot, owedRanks)
 FIELDS_OF(EventCollectItemManager, saveData)
 const eDynamicEventType EventCollectItemManager::TYPE = eDynamicEventType::CollectItems;
 
@@ -36,25 +36,30 @@ void EventCollectItemManager::Awake() {
 
 // ---- The board
 
-std::vector<BotPlayerData> EventCollectItemManager::GetBoard(int playerScore) const {
+static BotPlayerData PlayerWith(int score) {
   BotPlayerData own;
   own.SetPlayerLooks();
-  own.Score = playerScore;
+  own.Score = score;
+  return own;
+}
+
+// Among players with equal points the player comes first, but last of all without any.
+std::vector<BotPlayerData> EventCollectItemManager::GetBoard(int playerScore) const {
   std::vector<BotPlayerData> board = saveData.currentList;
-  // Among players with equal points the player comes first, but last of all without any.
-  board.insert(playerScore > 0 ? board.begin() : board.end(), own);
   std::ranges::stable_sort(board, std::greater(), &BotPlayerData::Score);
+  board.insert(board.begin() + GetRank(playerScore) - 1, PlayerWith(playerScore));
   return board;
 }
 
 int EventCollectItemManager::GetRank(int playerScore) const {
-  std::vector<BotPlayerData> board = GetBoard(playerScore);
-  return int(std::ranges::find(board, 0, &BotPlayerData::Id) - board.begin()) + 1;
+  const std::vector<BotPlayerData>& others = saveData.currentList;
+  if (playerScore <= 0) return int(others.size()) + 1;
+  return 1 + int(std::ranges::count_if(others, [=](const BotPlayerData& other) { return other.Score > playerScore; }));
 }
 
 std::vector<float> EventCollectItemManager::GetEventProgress() const {
   if (!HasJoined()) return {0};
-  const BotPlayerData* result = saveData.curData.curPlayer();
+  const BotPlayerData* result = saveData.isClaimed ? saveData.curData.curPlayer() : nullptr;
   const int rank = result ? result->Rank : GetRank(score());
   return {Clamp01(1 - float(rank - 1) / BOTS)};
 }
@@ -69,6 +74,12 @@ void EventCollectItemManager::UpdateBotScore() {
   SetDataChanged();
   if (EventBots::IsOver(saveData)) SaveGameManager::I->SaveInPlaceAsync();  // The result stays as the player sees it now.
   OnBoardChanged();
+}
+
+void EventCollectItemManager::SetSeen() {
+  saveData.shownScore = score();
+  if (IsOver()) saveData.isResultShown = true;
+  SetDataChanged();
 }
 
 void EventCollectItemManager::Join() {
@@ -117,21 +128,34 @@ void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
 
 // ---- The prize
 
-GivenRewards EventCollectItemManager::Claim(eShow show) {
-  if (saveData.isClaimed || !HasJoined()) return {};
-  UpdateBotScore();
-  const int rank = GetRank(score());
-  const RankPrize* prize = score() > 0 ? GetPrize(rank) : nullptr;
-  if (prize && prize->isWithheld) return {};
-  saveData.isClaimed = true;
-  saveData.itemRushState = eEventCollectItemState::Finish;
+const RankPrize* EventCollectItemManager::WonPrize() const {
+  const RankPrize* prize = score() > 0 ? GetPrize(GetRank(score())) : nullptr;
+  const bool bringsAnything = prize && (prize->isWithheld || !prize->rewards.empty());
+  return bringsAnything ? prize : nullptr;
+}
+
+void EventCollectItemManager::NoteResult() {
   DataSaveCollectItemInfo& result = saveData.curData;
   result.eventId = saveData.eventId;
   result.isClaimed = true;
   result.state = eEventCollectItemState::Finish;
-  result.botPlayerList = {GetBoard(score())[size_t(rank - 1)]};
-  result.botPlayerList.front().Rank = rank;
-  EventTracking::TrackEventCollectItemsEnd(score(), rank);
+  result.botPlayerList = {PlayerWith(score())};
+  result.botPlayerList.front().Rank = GetRank(score());
+  EventTracking::TrackEventCollectItemsEnd(score(), GetRank(score()));
+}
+
+void EventCollectItemManager::SetClaimed() {
+  saveData.isClaimed = true;
+  saveData.itemRushState = eEventCollectItemState::Finish;
+  NoteResult();
+}
+
+GivenRewards EventCollectItemManager::Claim(eShow show) {
+  if (saveData.isClaimed || !HasJoined()) return {};
+  UpdateBotScore();
+  const RankPrize* prize = WonPrize();
+  if (prize && prize->isWithheld) return {};  // The player can claim it when the table is mended.
+  SetClaimed();
   const std::vector<PrimitiveRewardInfo> rewards = prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
   const GivenRewards given = GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
   if (show == eShow::Chest && prize) BaseChestRewardPopup::ShowGiven(given, {.chestType = prize->chest});
@@ -140,29 +164,47 @@ GivenRewards EventCollectItemManager::Claim(eShow show) {
 
 // ---- The life of the event
 
+static RankPrize PrizeOf(const ConfigEventCollectItemLevelBot& row) {
+  RankPrize prize;
+  const bool hasOwnRanks = row.rankFrom > 0 || row.rankTo > 0;  // These columns count in place of `rank`.
+  prize.from = hasOwnRanks ? row.rankFrom : row.rank.x;
+  prize.to = hasOwnRanks ? row.rankTo : row.rank.y;
+  prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
+  prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
+  prize.isWithheld = prize.rewards.empty() && !row.listRewardType.empty();
+  return prize;
+}
+
 void EventCollectItemManager::ReadPrizes() {
   prizes.clear();
-  for (const ConfigEventCollectItemLevelBot& row : saveData.listConfigLevelBot) {
-    RankPrize& prize = prizes.emplace_back();
-    const bool hasOwnRanks = row.rankFrom > 0 || row.rankTo > 0;  // These columns count in place of `rank`.
-    prize.from = hasOwnRanks ? row.rankFrom : row.rank.x;
-    prize.to = hasOwnRanks ? row.rankTo : row.rank.y;
-    prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
-    prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
-    prize.isWithheld = prize.rewards.empty() && !row.listRewardType.empty();
-  }
+  for (const ConfigEventCollectItemLevelBot& row : saveData.listConfigLevelBot) prizes.push_back(PrizeOf(row));
 }
 
 void EventCollectItemManager::PayOwed(const std::string&) {
   if (saveData.isClaimed || !HasJoined()) return;
   ReadPrizes();
-  const bool hasWonPrize = !Claim(eShow::Nothing).IsEmpty();
-  if (hasWonPrize) return;
-  // Perhaps only a wrong clock has ended this window. So a player without a prize could go on in it.
-  saveData.isClaimed = false;
-  saveData.itemRushState = eEventCollectItemState::Unlock;
+  UpdateBotScore();
+  const RankPrize* prize = WonPrize();
+  if (!prize) return NoteResult();  // Perhaps only a wrong clock has ended this window. Then the player can go on in it.
+  if (!prize->isWithheld) {
+    Claim(eShow::Nothing);
+  } else {
+    saveData.owedRanks.push_back(GetRank(score()));
+    SetClaimed();
+  }
 }
-void EventCollectItemManager::TakeOver(const SaveData& last) { saveData.lastData = last.curData; }
+
+void EventCollectItemManager::OnRunning() {
+  GiveLate(saveData.owedRanks, eTLocationType::Event, eTEarnLocation::event_collectitems, [this](int rank) {
+    const RankPrize* prize = GetPrize(rank);
+    return prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
+  });
+}
+
+void EventCollectItemManager::TakeOver(const SaveData& last) {
+  saveData.lastData = last.curData;
+  saveData.owedRanks = last.owedRanks;
+}
 
 bool EventCollectItemManager::HandleConfig() {
   const auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);

@@ -1,6 +1,6 @@
-// EventCollectItemManager.h: the big catch. Fish ride on some balls of new levels. A player who wins the level keeps the fish
-// that were caught in it; at the first try each counts several times, the more the harder the level is. A hundred players compete
-// from the first day on, and half of them win a chest. Those who join later have to catch up.
+// EventCollectItemManager.h: the big catch. Fish ride on some balls of new levels. A player who wins the level keeps the
+// fish that were caught in it; at the first try each counts several times, the more the harder the level is. A hundred
+// players compete from the first day on, and half of them win a chest. Those who join later have to catch up.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DataSaveInfo.h"
@@ -33,6 +33,8 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
     bool isResultShown = false;                                      // The player has seen the final board.
     std::vector<BotPlayerData> currentList;                          // The computed players.
     std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // Who plays, and the prizes.
+    std::vector<int>
+        owedRanks;  // Ranks of earlier windows whose prize a mistake in the table withheld. It comes when that is mended.
   };
   SaveData saveData;
 
@@ -45,6 +47,8 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   // Everybody in their order, if the player has so many points. The player's `Id` is 0.
   std::vector<BotPlayerData> GetBoard(int playerScore) const;
   int GetRank(int playerScore) const;
+  // What the player would win with the present points; null if that is nothing.
+  const RankPrize* WonPrize() const;
   const RankPrize* GetPrize(int rank) const { return RankPrize::Find(prizes, rank); }
   bool IsOver() const { return !IsAvailable() && EventBots::IsOver(saveData); }  // The places are final.
   bool HasResult() const { return IsOver() && !saveData.isClaimed && HasJoined() && score() > 0; }
@@ -54,6 +58,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void Join();
   void AddCacheScore();  // A fish was caught.
   void UpdateBotScore();
+  void SetSeen();  // The player has seen the present board.
   enum class eShow : int { Nothing, Chest };
   GivenRewards Claim(eShow show);
   static inline constinit Event<> OnBoardChanged;
@@ -69,6 +74,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
+  void OnRunning() override;
   void TakeOver(const SaveData& last);
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }
   bool HandleConfig() override;
@@ -78,6 +84,8 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   void PutFishOnBalls();
   void MakeOthers();
   void ReadPrizes();
+  void NoteResult();
+  void SetClaimed();
   std::vector<RankPrize> prizes;
   EventBots bots{eBotEventType::CollectItems};
 };

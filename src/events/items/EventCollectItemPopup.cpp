@@ -50,16 +50,12 @@ void EventCollectItemInfoPopup::OnJoin() {
   }});
 }
 
-static bool HasPrize() {
-  const EventCollectItemManager& items = *EventCollectItemManager::I;
-  return items.GetPrize(items.GetRank(items.score())) != nullptr;
-}
-
-// The home opens the final board only for players who have won a prize. The others find the result behind the event's button.
+// The home opens the final board only for players who have won a prize. The others find the result behind the event's
+// button.
 int EventCollectItemInfoPopup::PriorityAtHome() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
   if (items.HasResult()) items.UpdateBotScore();
-  const bool hasNewPrize = items.HasResult() && HasPrize() && !items.saveData.isResultShown;
+  const bool hasNewPrize = items.HasResult() && items.WonPrize() && !items.saveData.isResultShown;
   if (hasNewPrize && items.HasDataDLC()) return HomeStep::URGENT + 1;
   return items.canShowPopup() && !items.HasJoined() ? 1 : 0;
 }
@@ -84,11 +80,9 @@ void EventCollectItemPopup::OnEnable() {
 
 void EventCollectItemPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  EventCollectItemManager& items = *EventCollectItemManager::I;
-  UpdateUI();
+  const EventCollectItemManager& items = *EventCollectItemManager::I;
   const int seenScore = items.saveData.shownScore;
-  items.saveData.shownScore = items.score();
-  items.SetDataChanged();
+  UpdateUI();
   ranks->Climb(items.GetRank(seenScore), seenScore);
 }
 
@@ -101,13 +95,13 @@ void EventCollectItemPopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // T
 void EventCollectItemPopup::UpdateUI() {
   EventCollectItemManager& items = *EventCollectItemManager::I;
   items.UpdateBotScore();
+  items.SetSeen();
   const bool isOver = items.IsOver();
-  if (isOver) items.saveData.isResultShown = true;
   items.ShowTimeOn(*timeBoard);
   textInfo->SetTerm(isOver ? "CollectItemsResult_Name" : "CollectItemsText_Name",
                     {{"Rank", std::to_string(items.GetRank(items.score()))}});
   const char* buttonTerm = "Play_Name";
-  if (isOver) buttonTerm = HasPrize() ? "Claim_Name" : "Continue_Name";
+  if (isOver) buttonTerm = items.WonPrize() ? "Claim_Name" : "Continue_Name";
   play->GetInChildren<Label>()->SetTerm(buttonTerm);
   ShowRows();
 }
