@@ -1,5 +1,5 @@
-// EventWinStreakConfig.h: the table of the win streak ladder. The lowest step comes first. A step with several rewards has a row
-// for each, with the same `content`.
+// EventWinStreakConfig.h: the table of the win streak ladder. The lowest step comes first. A step with several rewards has a
+// row for each, with the same `content`.
 #pragma once
 #include "liveops/EventItemInfo.h"
 

@@ -1,4 +1,5 @@
-// EventWinStreakMain.h: the button of the win streak ladder on the home. It shows how many levels the player has won in a row.
+// EventWinStreakMain.h: the button of the win streak ladder on the home. It shows how many levels the player has won in a
+// row.
 #pragma once
 #include "menus/widgets/EventMain.h"
 

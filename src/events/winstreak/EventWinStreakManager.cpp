@@ -38,23 +38,21 @@ void EventWinStreakManager::Awake() {
 
 // ---- The balloon
 
-int EventWinStreakManager::GetLevelView(int number) const {
-  const auto& steps = saveData.listCheckClaimed;
+int EventWinStreakManager::WinsTo(const std::vector<ValueClaimInfo>& steps, int index) {
   int wins = 0;
-  for (int i = StepCount() - 1; i >= 0 && i >= StepCount() - number; i--) wins += steps[size_t(i)].value;
+  for (size_t i = size_t(index); i < steps.size(); i++) wins += steps[i].value;
   return wins;
 }
 
 int EventWinStreakManager::curDataIndex() const {
   for (int i = 0; i < StepCount(); i++)
-    if (score() >= GetLevelView(StepCount() - i)) return i;
+    if (score() >= WinsTo(saveData.listCheckClaimed, i)) return i;
   return -1;
 }
 
 int EventWinStreakManager::scoreIndex() const {
   const int step = curDataIndex();
-  const int winsToStep = step < 0 ? 0 : GetLevelView(StepCount() - step);
-  return score() - winsToStep;
+  return step < 0 ? score() : score() - WinsTo(saveData.listCheckClaimed, step);
 }
 
 static bool IsChallenge() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
@@ -78,14 +76,16 @@ void EventWinStreakManager::MarkReachedSteps() {
 }
 
 // Matches and challenges don't count, and a level that is won can't be lost any more.
-eLevelLoss EventWinStreakManager::LostByLeaving() const {
+bool EventWinStreakManager::IsStreakAtStake() const {
   const LevelStatus& session = LevelStatus::Now();
-  const bool countsLevel = IsAvailable() && session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
-  return countsLevel && curDataIndex() >= 0 ? eLevelLoss::Streak : eLevelLoss::None;
+  const bool countsLevel = session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
+  return IsAvailable() && countsLevel && curDataIndex() >= 0;
 }
 
+eLevelLoss EventWinStreakManager::LostByLeaving() const { return IsStreakAtStake() ? eLevelLoss::Streak : eLevelLoss::None; }
+
 void EventWinStreakManager::OnLose() {
-  if (LostByLeaving() == eLevelLoss::Streak) LoseLevel();
+  if (IsStreakAtStake()) LoseLevel();
 }
 
 void EventWinStreakManager::LoseLevel() {
@@ -117,24 +117,24 @@ GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {
   return GiveMarked(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
 }
 
+// Marks the step as claimed. Empty if it can't be claimed now, or if its rewards aren't known.
+Rewards EventWinStreakManager::Take(ValueClaimInfo& step) {
+  if (!step.isReady || step.isClaimed) return {};
+  const Rewards rewards = RewardsOf(step.content);
+  step.isClaimed = !rewards.empty();
+  return rewards;
+}
+
 GivenRewards EventWinStreakManager::Claim(const std::string& content) {
   auto step = std::ranges::find(saveData.listCheckClaimed, content, &ValueClaimInfo::content);
-  if (step == saveData.listCheckClaimed.end() || !step->isReady || step->isClaimed) return {};
-  const Rewards rewards = RewardsOf(content);
-  if (rewards.empty()) return {};
-  step->isClaimed = true;
-  return Give(rewards);
+  const Rewards rewards = step == saveData.listCheckClaimed.end() ? Rewards() : Take(*step);
+  return rewards.empty() ? GivenRewards() : Give(rewards);
 }
 
 GivenRewards EventWinStreakManager::ClaimRest() {
-  if (listConfig.empty() || GetClaimableRewardCount() == 0) return {};  // Without the table the rewards stay owed.
   Rewards rewards;
-  for (ValueClaimInfo& step : saveData.listCheckClaimed) {
-    if (!step.isReady || step.isClaimed) continue;
-    step.isClaimed = true;
-    AddRewards(rewards, RewardsOf(step.content));
-  }
-  return Give(rewards);
+  for (ValueClaimInfo& step : saveData.listCheckClaimed) AddRewards(rewards, Take(step));
+  return rewards.empty() ? GivenRewards() : Give(rewards);
 }
 
 void EventWinStreakManager::ResetAllSetting() {

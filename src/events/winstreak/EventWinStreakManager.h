@@ -1,5 +1,6 @@
-// EventWinStreakManager.h: the win streak ladder. Each won level lifts the player's balloon along the ladder, and a lost one lets
-// it sink to the ground. A step that the balloon has reached once can be claimed, whatever the player loses later.
+// EventWinStreakManager.h: the win streak ladder. Each won level lifts the player's balloon along the ladder, and a lost one
+// lets it sink to the ground, unless it hasn't reached the first step yet. A step that the balloon has reached once can be
+// claimed, whatever the player loses later.
 //
 // Steps have indexes from the top, as they stand on the screen: 0 is the highest one.
 #pragma once
@@ -24,17 +25,16 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   SaveData saveData;
   std::vector<EventWinStreakConfig> listConfig;
   bool isPlayAnimInit = false;  // The home shows the ladder, since a step was reached or the balloon has sunk.
-  int shownScore = 0;           // Where the player has seen the balloon last.
 
   EventWinStreakManager() { KeyUrlDict = {{KEY_CONFIG_URL, ""}}; }
 
   // ---- Questions
   int score() const { return std::min(saveData.score, maxScore()); }  // The balloon stays at the top, though the record counts on.
   bool isShowInit() const { return IsUnseen(); }
-  int maxScore() const { return GetLevelView(StepCount()); }
+  int maxScore() const { return WinsTo(saveData.listCheckClaimed, 0); }
   int StepCount() const { return int(saveData.listCheckClaimed.size()); }
-  // How many wins in a row lead to the step with this number, counted from the ground.
-  int GetLevelView(int number) const;
+  // How many wins in a row lead to the step with this index. The index behind the last one is the ground.
+  static int WinsTo(const std::vector<ValueClaimInfo>& steps, int index);
   // The index of the highest step that the balloon has reached now; -1 if it is below all of them.
   int curDataIndex() const;
   // How many wins the balloon is above that step.
@@ -53,6 +53,8 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   // Gives the rewards of all such steps.
   GivenRewards ClaimRest();
   void ResetAllSetting();
+  // Where the player has seen the balloon last. From now on that is its present place.
+  int TakeShownScore() { return std::exchange(shownScore, score()); }
 
   // ---- The life of the event
   bool CheckDownloadDLCCondition() const override;
@@ -78,7 +80,10 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   // Old levels count, too. So these listen to levels themselves, instead of overriding OnLevelWon.
   void OnWin();
   void OnLose();
+  bool IsStreakAtStake() const;  // Would a loss of the present level end the player's row of wins?
+  Rewards Take(ValueClaimInfo& step);
   GivenRewards Give(const Rewards& rewards);
   void ReadSteps(const std::string& window);
   void MarkReachedSteps();
+  int shownScore = 0;
 };

@@ -103,11 +103,7 @@ void ScrollEventWinStreakController::KeepBalloonInFront() { avatarGroup->SetAsLa
 int ScrollEventWinStreakController::WinsAbove(int dataIndex) const {
   return dataIndex < 1 ? 0 : steps.at(size_t(dataIndex) - 1).value;
 }
-int ScrollEventWinStreakController::WinsTo(int dataIndex) const {
-  int wins = 0;
-  for (size_t i = size_t(dataIndex); i < steps.size(); i++) wins += steps[i].value;
-  return wins;
-}
+int ScrollEventWinStreakController::WinsTo(int dataIndex) const { return EventWinStreakManager::WinsTo(steps, dataIndex); }
 
 int ScrollEventWinStreakController::RowCount(ListView*) { return int(steps.size()) + 1; }
 
@@ -157,29 +153,36 @@ void ScrollEventWinStreakController::UpdateData() {
   StopAllRoutines();
   move.Kill();
   steps = streak.saveData.listCheckClaimed;
-  shown = float(streak.shownScore);
-  streak.shownScore = streak.score();
+  shown = float(streak.TakeShownScore());
   list->SetSource(this);
-  LookAt(shown);
+  MoveBalloon(shown);
   if (int(shown) != streak.score()) StartRoutine(CRMove(float(streak.score())));
 }
 
 Routine ScrollEventWinStreakController::CRMove(float to) {
   co_await Seconds(double(DelayAnim));
   const bool isRising = to > shown;
-  move = Tweens::Value(this, shown, to, DurationAnim, [this](float score) { SetShown(score); });
+  move = Tweens::Value(this, shown, to, DurationAnim, [this, isRising, to](float score) {
+    MoveBalloon(score);
+    SetShown(isRising ? std::min(score, to) : std::max(score, to));
+  });
   move.SetEase(isRising ? eEase::OutBack : eEase::InOutSine);
   co_await move;
+  MoveBalloon(to);
   SetShown(to);
   Refresh();
   CoreGameSoundExt::PlaySound(isRising ? "flagAppear" : "ChestJump_End");
 }
 
-// The signs that the balloon passes light up or go out.
-void ScrollEventWinStreakController::SetShown(float score) {
-  const int winsBefore = int(shown), winsNow = int(score);
-  shown = score;
+void ScrollEventWinStreakController::MoveBalloon(float score) {
+  balloon = score;
   LookAt(score);
+}
+
+// The signs that the balloon passes light up or go out.
+void ScrollEventWinStreakController::SetShown(float wins) {
+  const int winsBefore = int(shown), winsNow = int(wins);
+  shown = wins;
   if (winsNow == winsBefore) return;
   if (winsNow > winsBefore) CoreGameSoundExt::PlayRising("StarIn");
   else CoreGameSoundExt::PlayFalling("StarIn");
@@ -189,7 +192,7 @@ void ScrollEventWinStreakController::SetShown(float score) {
 void ScrollEventWinStreakController::LateUpdate() {
   if (list->RowCount() == 0) return;
   constexpr float SWAY = 7, SWAY_SPEED = 1.7f;
-  const Spot spot = SpotOf(shown);
+  const Spot spot = SpotOf(balloon);
   const float place = list->PositionOf(spot.row) + list->SizeOf(spot.row) * spot.part;
   const float sway = SWAY * std::sin(float(Clock::SinceStart()) * SWAY_SPEED);
   avatarGroup->SetAnchoredPosition({avatarGroup->AnchoredPosition().x, sway - place});

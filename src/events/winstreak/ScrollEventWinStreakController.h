@@ -1,5 +1,5 @@
-// ScrollEventWinStreakController.h: draws the win streak ladder as a giant tree, with the player's balloon beside it. The rows
-// stand from the top down, with the indexes of EventWinStreakManager; the last row is the ground.
+// ScrollEventWinStreakController.h: draws the win streak ladder as a giant tree, with the player's balloon beside it. The
+// rows stand from the top down, with the indexes of EventWinStreakManager; the last row is the ground.
 //
 //   ladder->UpdateData();   // The balloon stands where the player has seen it last, and moves to its present place.
 //
@@ -61,7 +61,7 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   const std::vector<ValueClaimInfo>& Steps() const { return steps; }
   int WinsAbove(int dataIndex) const;  // Wins from this row to the one above; 0 at the top.
   int WinsTo(int dataIndex) const;     // Wins from the ground to this row.
-  float Shown() const { return shown; }  // The wins at which the balloon stands, also between two of them.
+  float Shown() const { return shown; }  // The wins that the balloon has passed, also a part of the next one.
 
   int RowCount(ListView* list) override;
   float RowSize(ListView* list, int index) override;
@@ -80,10 +80,12 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   };
   Spot SpotOf(float score) const;
   void LookAt(float score);
-  void SetShown(float score);
+  void MoveBalloon(float score);
+  void SetShown(float wins);
   Routine CRMove(float to);
 
   std::vector<ValueClaimInfo> steps;
   float shown = 0;
+  float balloon = 0;  // Where the balloon is. At the end of its flight it first flies a little too far.
   Tween move;
 };
