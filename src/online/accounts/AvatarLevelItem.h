@@ -20,7 +20,7 @@ class AvatarLevelItem : public BaseUIComp {
   Ref<Object> title;                       // names the highest level for which the player has claimed a gift
   Ref<Label> titleText;
 
-  int Level() const { return backupMaxLevel; }  // the index of its level; -1 before it has stood anywhere
+  int Level() const { return backupMaxLevel; }          // the index of its level; -1 before it has stood anywhere
   void SetLevel(int level) { backupMaxLevel = level; }  // The picture moves there when the cells of the map change next.
   void Stand(LevelItem* item);
   // The hops to the next level: over the balls that lie on the way, then onto the level, whose cell is the parent already.

@@ -37,5 +37,5 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   RoutineHandle settling;
   std::optional<ServerWait> wait;  // while the server is asked for the newest copy
   bool isRetrying = false;         // The last try has failed. The next ones run without a sign of waiting.
-  std::string replaced;  // the mark of what the player owned when the window "All there!" asked for a new start; else ""
+  std::string replaced;            // the mark of what the player owned when the window "All there!" asked for a new start; else ""
 };

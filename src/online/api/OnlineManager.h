@@ -39,11 +39,11 @@ enum class eOnlineCacheType : int {
   GlobalRankCurrentPlayer,  // RankingPlayerData, like the next two
   GlobalRankLastPlayer,
   LocalRankPlayer,
-  RankCurrentTeam,          // RankingTeamData, like the next one
+  RankCurrentTeam,  // RankingTeamData, like the next one
   RankLastTeam,
-  HallOfFame,               // OnlineHallOfFameData
-  GameToken,                // std::string
-  MyTeamFullInfo            // MyTeamFullInfoData; without a `teamid` the player is in no team
+  HallOfFame,     // OnlineHallOfFameData
+  GameToken,      // std::string
+  MyTeamFullInfo  // MyTeamFullInfoData; without a `teamid` the player is in no team
 };
 
 // Long lists come in pages. The answer to `Next` holds all earlier pages, too.
@@ -147,7 +147,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // ---- .Country: where the player lives, and what money is worth there
   bool HasCountryCode() const { return !GetCountryCode().empty(); }
   const std::string& GetCountryCode() const { return Data.ProfileGame.countryCode; }  // in lower case; "" while unknown
-  bool IsCountryCertain() const { return Data.IsUpdateCountry; }  // not merely guessed from the language
+  bool IsCountryCertain() const { return Data.IsUpdateCountry; }                      // not merely guessed from the language
   void SetCountryCode(const std::string& code);
   void ResetCountry();      // The next start asks for the country again.
   int GetUserTier() const;  // 1 in the richest countries, 3 elsewhere
@@ -193,7 +193,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that give a
   // bool tell whether it was done.
-  static bool IsLeavingTeam() { return isLeavingTeam; }  // The player has asked to leave, and there is no answer yet.
+  static bool IsLeavingTeam() { return isLeavingTeam; }   // The player has asked to leave, and there is no answer yet.
   bool IsFoundingTeam() const { return isFoundingTeam; }  // The player has asked for a new team, and there is no answer yet.
   Task<bool> PostCreateTeam(TeamBodyData body);
   Task<bool> PostJoinTeam(std::string teamId);
@@ -204,7 +204,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<TeamFindData>> FindTeamByName(std::string name);
   Task<std::optional<TeamFullInfo>> GetInfoTeam(std::string teamId);
   Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
-  Task<std::string> GetGameToken();  // the key to the team's chat; "" if there is none
+  Task<std::string> GetGameToken();                         // the key to the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
   // Is there another page? `count`: how many teams GetFindTeamAll has told so far.
   bool CanLoadMoreTeams(int count) const { return count >= totalAvailableTeam; }
@@ -293,7 +293,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   int totalAvailableTeam = 0;
 
   double lastUpdateGiftData = 0;  // seconds since the game's start
-  int giftUpdates = 0;  // Only the answer to the newest question changes the lists.
+  int giftUpdates = 0;            // Only the answer to the newest question changes the lists.
   bool isDeletingGifts = false;
   static inline bool isLeavingTeam = false;
   bool isFoundingTeam = false;

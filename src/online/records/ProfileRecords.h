@@ -78,7 +78,7 @@ struct ProfileFullInfo {
   std::string avatarUrl, countryCode;
   int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
   std::vector<int> levels, bestScores;  // stars and best score of each level, by its index
-  int levelEdition = 0;  // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
+  int levelEdition = 0;     // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
   std::vector<int> resInt;  // by eResourceType
   // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
   std::vector<int> attInt;

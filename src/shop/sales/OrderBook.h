@@ -20,12 +20,12 @@ struct OrderBook {
   void Add(PackOrder order);  // for the player of now
   // Takes out the order for which this payment was made. None if it is unknown.
   std::optional<PackOrder> Take(const Payment& payment);
-  bool Drop(const std::string& name);  // False if there is no such order.
+  bool Drop(const std::string& name);              // False if there is no such order.
   bool IsOfAnother(const Payment& payment) const;  // Another account has ordered what was paid.
 
   // ---- Who plays on this device
   void GiveToAccount();  // The account has taken over the progress of a guest, and so the guest's orders.
-  void GiveToGuest();  // Nobody can sign in with the player's account again: its orders go to whoever plays on.
+  void GiveToGuest();    // Nobody can sign in with the player's account again: its orders go to whoever plays on.
   void GiveToGuest(const std::string& name);  // The same for one order.
   void DropOwn();
 

@@ -23,7 +23,7 @@ class PackGoods {
   struct Goods {
     bool removesAds = false;
     std::vector<PrimitiveRewardInfo> own;  // The pack's own lines; empty if the sale names rewards.
-    int coins = 0;  // All coins, those of the sale included.
+    int coins = 0;                         // All coins, those of the sale included.
   };
   static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
   // What to give for a payment whose order was lost, so that nobody knows what the player saw.

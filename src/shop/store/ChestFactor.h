@@ -6,11 +6,11 @@
 
 struct ChestFactor {
   // Times are texts in UTC; "" means that there is none.
-  bool IsFirstMultiplyReward = false;  // The first wait is over.
-  std::string NextFirstMultiplyTime;  // When the first wait ends.
+  bool IsFirstMultiplyReward = false;   // The first wait is over.
+  std::string NextFirstMultiplyTime;    // When the first wait ends.
   bool IsSecondMultiplyReward = false;  // The second wait is over, too.
-  std::string NextSecondMultiplyTime;  // When the second wait ends.
-  int NumWatchAdsMultiply = 0;  // Videos watched for more than the usual factor.
+  std::string NextSecondMultiplyTime;   // When the second wait ends.
+  int NumWatchAdsMultiply = 0;          // Videos watched for more than the usual factor.
   bool IsApplyMultiplyForever = false;  // One factor holds from now on.
 
   // Begins the wait that is due, or ends one whose time is over. Call it before asking for the factor.

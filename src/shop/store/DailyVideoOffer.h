@@ -6,16 +6,16 @@
 struct DailyVideoOffer {
   // Times are texts in UTC; "" means that there is none.
   std::string StartTimeShowDailyOfferAds;  // When the present offer began.
-  std::string NextTimeShowDailyOfferAds;  // Only in records of older games.
-  std::string TimeCheckNotBuyIAP;  // When the first offer began for a player who has never bought anything.
-  int ProgressAdsDailyOffer = 0;  // Videos watched for the present offer.
-  int NumGetDailyOfferAds = 0;  // Offers earned so far.
+  std::string NextTimeShowDailyOfferAds;   // Only in records of older games.
+  std::string TimeCheckNotBuyIAP;          // When the first offer began for a player who has never bought anything.
+  int ProgressAdsDailyOffer = 0;           // Videos watched for the present offer.
+  int NumGetDailyOfferAds = 0;             // Offers earned so far.
 
   bool BeginIfDue();  // True if a new one begins.
   void Begin();
   bool HasBegun() const { return !StartTimeShowDailyOfferAds.empty(); }
   DateTime End() const;  // only if HasBegun()
-  void OnPurchase();  // changes when the next offer comes
+  void OnPurchase();     // changes when the next offer comes
 
   int Bonus() const;  // The reward is multiplied by this.
   int Price() const;  // in videos

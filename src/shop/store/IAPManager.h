@@ -23,8 +23,8 @@ using PackageRef = std::shared_ptr<PackageInfo>;
 // The variants of a pack, of which one is sold at a time. Packs with the same store id count as variants. In the table of today each
 // pack has an id of its own, and so is its only variant.
 struct ActivePackageInfo {
-  PackageRef currentActivePackage;  // The one that is sold now.
-  std::string defaultPackage;  // Its store id, until another one is chosen.
+  PackageRef currentActivePackage;           // The one that is sold now.
+  std::string defaultPackage;                // Its store id, until another one is chosen.
   Map<std::string, PackageRef> packageList;  // By store id.
 
   void SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList);
@@ -35,7 +35,7 @@ struct ActivePackageInfo {
 // The last price that the store has told, kept on the device for the next start.
 struct IAPSimplePrice {
   FIELDS(IAPSimplePrice)
-  double p = 0;  // The price.
+  double p = 0;   // The price.
   std::string c;  // The currency.
 };
 
@@ -113,11 +113,11 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, pub
   void OnStoreFailed(const std::string& order, const std::string& message);
   Routine CRAutohideLoading();
 
-  Map<std::string, std::string> packageIdToPackageNameMapping;  // By store id.
+  Map<std::string, std::string> packageIdToPackageNameMapping;       // By store id.
   Map<std::string, std::string> packageIdToGroupPackageNameMapping;  // By store id; see GroupName.
-  Map<std::string, PackageRef> defaultPackages;  // By name, with prices from the game's tables.
-  Map<std::string, PackageRef> currentPackages;  // By name, with the store's prices.
-  Map<std::string, ActivePackageInfo> activePackages;  // By name.
-  std::vector<PackageRef> listAllPacks;  // See ListAllPacks, which fills it.
+  Map<std::string, PackageRef> defaultPackages;                      // By name, with prices from the game's tables.
+  Map<std::string, PackageRef> currentPackages;                      // By name, with the store's prices.
+  Map<std::string, ActivePackageInfo> activePackages;                // By name.
+  std::vector<PackageRef> listAllPacks;                              // See ListAllPacks, which fills it.
   RoutineHandle loading;
 };

@@ -10,12 +10,12 @@ struct ProfileSubscriptionInfo;
 struct SubSaveInfo {
   FIELDS(SubSaveInfo)
   int Id = -1;
-  std::string Name;  // The name of the pack.
+  std::string Name;                // The name of the pack.
   std::string StartDate, EndDate;  // In UTC. The end is "" while it isn't known.
 
   int GetTotalChargeNum() const;  // How often the player has been charged for it.
-  int GetDayPassed() const;  // For how many days it has run, or did run.
-  float Value() const;  // All charges together, in the reference currency.
+  int GetDayPassed() const;       // For how many days it has run, or did run.
+  float Value() const;            // All charges together, in the reference currency.
 };
 
 struct SubscriptionHistory {

@@ -17,7 +17,7 @@ class ChatSession : public Tracked {
   // The player is in the room now. The reply holds its newest messages.
   Event<const JoinRoomMsg::Response&> onJoined;
   Event<> onChannelChanged;
-  Event<> onLost;     // The connection has broken. It comes back by itself.
+  Event<> onLost;  // The connection has broken. It comes back by itself.
   // The server doesn't let the player in. The listener must call End, then the next try follows. True for the first refusal since
   // the player has opened the chat.
   Event<bool> onRefused;
@@ -49,13 +49,13 @@ class ChatSession : public Tracked {
   std::string RoomId() const { return channel == eChannel::Team ? teamid : supportRoomId; }
 
   eChannel channel = eChannel::Team;
-  std::string teamid;  // the team whose chat this is; "" before the first connection
+  std::string teamid;         // the team whose chat this is; "" before the first connection
   std::string supportRoomId;  // "" until the server has told it
-  std::string gameToken;  // the key to the chat
-  int attempts = 0;  // Only the newest attempt to connect goes on.
+  std::string gameToken;      // the key to the chat
+  int attempts = 0;           // Only the newest attempt to connect goes on.
   bool isConnecting = false;
-  bool isLeavingRoom = false;  // The server hasn't answered yet.
-  bool hasJoined = false;  // The server has let the player into a room with this `gameToken`.
+  bool isLeavingRoom = false;     // The server hasn't answered yet.
+  bool hasJoined = false;         // The server has let the player into a room with this `gameToken`.
   std::optional<double> joinDue;  // By then the player should be in the room. Seconds since the game's start.
-  int refusals = 0;  // in a row
+  int refusals = 0;               // in a row
 };

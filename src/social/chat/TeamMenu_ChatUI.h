@@ -13,7 +13,7 @@ struct TeamFullInfo;
 
 class TeamMenu_ChatUI : public BaseUIComp {
   FIELDS(TeamMenu_ChatUI)
-  static inline Ref<TeamMenu_ChatUI> I;  // none before the chat is opened for the first time
+  static inline Ref<TeamMenu_ChatUI> I;           // none before the chat is opened for the first time
   static bool isShowing() { return isPageOpen; }  // No other page covers the chat.
 
   Ref<FlagTeamItem> FlagItem;

@@ -6,7 +6,7 @@ namespace LeagueBoard {
 // The player's own row; null if there is none.
 const BotPlayerData* Own(const std::vector<BotPlayerData>& players);
 BotPlayerData* Own(std::vector<BotPlayerData>& players);
-int OwnRank(const std::vector<BotPlayerData>& players);  // 0 if there is no own row
+int OwnRank(const std::vector<BotPlayerData>& players);   // 0 if there is no own row
 int OwnScore(const std::vector<BotPlayerData>& players);  // the same
 
 // The player's own row at the beginning of a race. Until the player scores, it stands behind all others without points.

@@ -104,7 +104,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // Gives the prize without a show, and begins the next race. Levels bring no points before that.
   GivenRewards Settle();
   void SettleUntold();  // the same while the player is in a level; the home tells the result later
-  void SetTold();  // The home has told it.
+  void SetTold();       // The home has told it.
 
   // ---- Orders
   void SetTutorialShown();

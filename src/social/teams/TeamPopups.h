@@ -24,7 +24,7 @@ class TeamInfoPopup : public BaseUIMenu {
   Ref<ScrollTeamController> members;
 
   static void Show(const TeamFullInfo& team) { BaseMenu::Show(identifier, {team}); }
-  static void Show(const TeamFindInfo& row);  // What the row lacks comes from the server.
+  static void Show(const TeamFindInfo& row);               // What the row lacks comes from the server.
   static void ShowAgain() { BaseMenu::Show(identifier); }  // Shows the same team as the last time.
 
   void Init(const MenuParams& initParams) override;

@@ -9,7 +9,7 @@
 // whatever any clock shows now.
 struct PaidRequests {
   std::vector<int64_t> paidPacks;
-  int64_t paidUntil = -1;  // All requests up to this one count as paid, too. Older games don't write it.
+  int64_t paidUntil = -1;    // All requests up to this one count as paid, too. Older games don't write it.
   int64_t lastPaidPack = 0;  // for older games on the player's other devices, which know no more than this
 
   bool HasPaid(int64_t givenAt) const;

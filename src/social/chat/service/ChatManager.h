@@ -15,8 +15,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   FIELDS(ChatManager)
   struct ChatDataSave : PaidRequests, ThankedHelps {
     FIELDS(ChatDataSave)
-    std::string cacheRoomId;                       // the room that was joined last, or the player's team; "" while unknown
-    int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
+    std::string cacheRoomId;                               // the room that was joined last, or the player's team; "" while unknown
+    int lastAskHelpTime = 0, lastAskPackTime = 0;          // Unix seconds; 0: never
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // notices that couldn't be sent yet, the oldest first
     std::vector<std::string> blockedUsers;                 // muted players
   };
