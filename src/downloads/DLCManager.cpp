@@ -1,8 +1,5 @@
-// DLCManager.cpp: finds, downloads and reads the pages of atlases, and cuts the pictures out of them.
+// DLCManager.cpp: knows which event needs which atlases, and sees to it that their pages are in memory.
 #include "downloads/DLCManager.h"
-
-#include <cmath>
-#include <filesystem>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -19,29 +16,14 @@
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/OnlineConfig.h"
 
-// The build has made these lists: one of all atlases, and for each atlas one of its pictures.
+// All atlases. The build has made this list.
 struct AtlasList : Resource {
   FIELDS(AtlasList)
   std::vector<DLCAtlasInfo> Items;
 };
-struct SpriteInfo {
-  FIELDS(SpriteInfo)
-  std::string key, textureName;  // The pictures of one ball share the key.
-  int page = 0;
-  Rect rect;
-  Vec4 border;
-};
-struct SpriteList : Resource {
-  FIELDS(SpriteList)
-  std::vector<SpriteInfo> Items;
-};
 
-FIELDS_OF(DLCTextureInfo, md5, size)
-FIELDS_OF(DLCAtlasInfo, name, fileSize, textures)
 FIELDS_OF(DCLDataSave, spriteDownloaded, atlasDownloaded)
 FIELDS_OF(AtlasList, Items)
-FIELDS_OF(SpriteInfo, key, textureName, page, rect, border)
-FIELDS_OF(SpriteList, Items)
 FIELDS_OF(DLCManager, eventAtlases, otherAtlases, atlasAutoDownloadConfigs, useAutoDownload, forceAutoDownload)
 
 static const HandIn ballPictures = [] {
@@ -50,17 +32,7 @@ static const HandIn ballPictures = [] {
   };
 };
 
-static constexpr float PIXELS_PER_UNIT = 100, BALL_PIXELS_PER_UNIT = 163;
 static constexpr float PAGE_TIMEOUT = 60;  // seconds. The player may be waiting for the page.
-
-static std::string SaveFolder() { return Files::DataFolder() + "DLC/"; }
-
-// The size of a page's file. It consists of ASTC blocks, each of which holds 8 by 8 pixels in 16 bytes.
-static size_t BytesOf(Int2 size) {
-  constexpr int BLOCK_PIXELS = 8, BLOCK_BYTES = 16;
-  const int columns = (size.x + BLOCK_PIXELS - 1) / BLOCK_PIXELS, rows = (size.y + BLOCK_PIXELS - 1) / BLOCK_PIXELS;
-  return size_t(columns) * size_t(rows) * BLOCK_BYTES;
-}
 
 static int64_t SizeOf(const std::vector<DLCAtlasInfo>& atlases) {
   int64_t size = 0;
@@ -91,11 +63,7 @@ void DLCManager::Awake() {
 }
 
 void DLCManager::LoadData() {
-  Files::MakeFolder(SaveFolder());
-  for (const std::string& file : Files::List(SaveFolder(), true)) {
-    const size_t nameStart = file.rfind('/') + 1, nameEnd = file.rfind('.');
-    fileAvailableList.Set(file.substr(nameStart, nameEnd - nameStart), SaveFolder() + file);
-  }
+  folder.FindFiles();
   BallConfig::I->ClearBallSpriteForDLC();
 }
 
@@ -147,9 +115,7 @@ std::vector<DLCAtlasInfo> DLCManager::NeededBy(eDynamicEventType eventType) cons
 
 bool DLCManager::IsDLCAtlasReady(eDynamicEventType eventType) const {
   if (eventType == eDynamicEventType::None || !dlcAtlasList.Contains(eventType)) return false;
-  auto isHere = [this](const DLCTextureInfo& page) {
-    return fileAvailableList.Contains(page.md5) || atlasTextures.Contains(page.md5);
-  };
+  auto isHere = [this](const DLCTextureInfo& page) { return pictures.HasPage(page) || folder.Has(page); };
   return std::ranges::all_of(NeededBy(eventType),
                              [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
 }
@@ -174,9 +140,7 @@ bool DLCManager::CheckAtlasReady(const std::string& atlasName) {
   return atlas && CheckAtlasTexture(*atlas);
 }
 
-bool DLCManager::IsDownloadAtlas(const std::string& atlasName) const {
-  return std::ranges::any_of(atlasTextures, [&](const auto& page) { return page.second.atlasName == atlasName; });
-}
+bool DLCManager::IsDownloadAtlas(const std::string& atlasName) const { return pictures.HasPageOf(atlasName); }
 
 std::string DLCManager::GetAtlasDownloadSize(eDynamicEventType eventType) const {
   return CheckHasAtlasInList(eventType) ? GetSizeInMemory(SizeOf(NeededBy(eventType))) : "NA";
@@ -190,9 +154,7 @@ std::string DLCManager::GetSizeInMemory(int64_t bytesize) {
     size /= 1024;
     unit++;
   }
-  size = std::round(size * 100) / 100;  // two decimals
-  const int64_t whole = int64_t(size);
-  return Text::Format("{0}{1:#,#.##} {2}", whole, size - double(whole), UNITS[unit]);
+  return Text::Format("{0:0.##} {1}", size, UNITS[unit]);
 }
 
 void DLCManager::ShowTotalSize() const {
@@ -207,25 +169,16 @@ std::string DLCManager::GetName(eDynamicEventType eventType, const std::string& 
 
 // ---- Pages
 
-// Reads a page from the device. Returns false if it isn't there. A broken file is
-// deleted, so that the page is downloaded again.
 bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page) {
-  const DLCTextureInfo& info = atlasInfo.textures[page];
-  if (atlasTextures.Contains(info.md5)) return true;
-  const std::string* known = fileAvailableList.Find(info.md5);
-  if (!known) return false;
-  std::string path = *known;
-  std::error_code missing;
-  if (std::filesystem::file_size(path, missing) != BytesOf(info.size)) {
-    Log::Warning("Load texture from save failed: " + path);
-    fileAvailableList.Remove(info.md5);
-    Files::Delete(path);
-    return false;
-  }
-  Res<Texture> texture = Pages::FromFile(path, info.size.x, info.size.y);
+  if (pictures.HasPage(atlasInfo.textures[page])) return true;
+  const Res<Texture> texture = folder.Read(atlasInfo.textures[page]);
+  if (texture) ShowPage(atlasInfo, page, texture);
+  return bool(texture);
+}
+
+void DLCManager::ShowPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture) {
   Pages::Fetch(texture);  // This unpacks it now, beside the game, and not when its first picture is shown.
-  AddPage(atlasInfo, page, texture);
-  return true;
+  pictures.AddPage(atlasInfo, page, texture);
 }
 
 static HttpRequest RequestFor(const DLCAtlasInfo& atlas, const DLCTextureInfo& page) {
@@ -234,7 +187,7 @@ static HttpRequest RequestFor(const DLCAtlasInfo& atlas, const DLCTextureInfo& p
   if (!request.address.ends_with('/')) request.address += '/';
   request.address += "Atlas/" + atlas.name + "/" + page.md5 + ".byte";
   request.timeout = PAGE_TIMEOUT;
-  request.largest = BytesOf(page.size);
+  request.largest = page.FileSize();
   return request;
 }
 
@@ -251,7 +204,7 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   const bool isOnItsWay = std::ranges::count(downloading, info.md5) > 0;  // Another caller has asked for it.
   if (isOnItsWay) {
     co_await Until([this, &info] { return !std::ranges::count(downloading, info.md5); });
-    co_return atlasTextures.Contains(info.md5);
+    co_return pictures.HasPage(info);
   }
   if (!Files::IsSafeName(info.md5) || !Files::IsSafeName(atlasInfo.name)) co_return false;
 
@@ -259,49 +212,19 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   const HttpRequest request = RequestFor(atlasInfo, info);
   auto reply = std::make_shared<std::optional<HttpReply>>();
   Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }), progressCallback);
-  std::optional<HttpReply>& answer = *reply;
-  co_await Until([&answer] { return answer.has_value(); });
+  co_await Until([&reply] { return reply->has_value(); });
+  const HttpReply& answer = **reply;
   progressCallback(1);
   std::erase(downloading, info.md5);
 
-  const bool isPage = answer->Ok() && answer->body.size() == BytesOf(info.size);
+  const bool isPage = answer.Ok() && answer.body.size() == info.FileSize();
   if (!isPage) {
-    LogFailure(*answer, request.address);
+    LogFailure(answer, request.address);
     co_return false;
   }
-  KeepPage(atlasInfo, page, answer->body);
-  co_return true;
-}
-
-// Shows a downloaded page from now on, and writes it to the device beside the game.
-void DLCManager::KeepPage(const DLCAtlasInfo& atlasInfo, size_t page, const std::string& blocks) {
-  const DLCTextureInfo& info = atlasInfo.textures[page];
-  const std::string path = SaveFolder() + info.md5 + ".byte", name = info.md5;
-  Res<Texture> texture = Pages::FromBlocks(path, blocks, info.size.x, info.size.y);
-  Pages::Fetch(texture);
-  AddPage(atlasInfo, page, texture);
+  ShowPage(atlasInfo, page, PageFolder::Keep(info, answer.body));
   if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
-  Files::WriteLater(path, blocks, [self = Ref<DLCManager>(this), texture, name, path](bool isWritten) {
-    if (!isWritten || !self) return;
-    self->fileAvailableList.Set(name, path);
-    Pages::OnWritten(texture);
-  });
-}
-
-// Cuts the pictures out of a page. Those of a ball design go to BallConfig, where balls look for them.
-void DLCManager::AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture) {
-  atlasTextures.Set(atlasInfo.textures[page].md5, {texture, atlasInfo.name});
-  auto list = Resources::Load<SpriteList>("DLC/" + atlasInfo.name);
-  if (!list) return Log::Error("Load atlas data failed!");
-  auto balls = std::ranges::find(BallConfig::I->ballGroupInfors, atlasInfo.name, &BallGroupInfor::atlasName);
-  bool isBallDesign = balls != BallConfig::I->ballGroupInfors.end();
-  for (const SpriteInfo& each : list->Items) {
-    if (each.page != int(page)) continue;
-    Res<Sprite> sprite = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, isBallDesign ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT,
-                                        each.border);
-    if (isBallDesign) balls->AddSpriteByBallSpritePath(each.key, each.textureName, sprite);
-    else sprites.Set(each.key, sprite);
-  }
+  co_return true;
 }
 
 // ---- Atlases
@@ -357,19 +280,20 @@ Task<> DLCManager::CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded,
 // ---- Pictures
 
 bool DLCManager::CheckSprite(const std::string& key) {
-  if (sprites.Contains(key)) return true;
+  if (pictures.Find(key)) return true;
   const DLCAtlasInfo* atlas = GetAtlasByName(key.substr(0, key.find('/')));
-  return atlas && CheckAtlasTexture(*atlas) && sprites.Contains(key);
+  return atlas && CheckAtlasTexture(*atlas) && pictures.Find(key);
 }
+
 void DLCManager::GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded) {
-  if (CheckSprite(key)) onLoaded(sprites.At(key));
+  if (CheckSprite(key)) onLoaded(*pictures.Find(key));
 }
 
 void DLCManager::DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded) {
   NetPicture::Load(OnlineConfig::GetFolderURL(eOnlineFolderKey::DLC) + filePath, Do(this, [=, this](const Res<Sprite>& sprite) {
     if (sprite && !std::ranges::count(dataSave.spriteDownloaded, filePath)) {
       dataSave.spriteDownloaded.push_back(filePath);
-      sprites.Set(filePath, sprite);
+      pictures.Add(filePath, sprite);
     }
     onLoaded(sprite);
   }));

@@ -10,31 +10,12 @@
 // its pictures is needed. If it is missing or broken, it is downloaded again.
 #pragma once
 #include "config/LiveOpsEnums.h"
-#include "engine/render/Sprite.h"
+#include "downloads/DownloadedPictures.h"
+#include "downloads/PageFolder.h"
 #include "framework/core/Singleton.h"
-
-// A page of an atlas.
-struct DLCTextureInfo {
-  FIELDS(DLCTextureInfo)
-  std::string md5;  // the name of the page's file, which changes with what is drawn on the page
-  Int2 size;
-};
-
-struct DLCAtlasInfo {
-  FIELDS(DLCAtlasInfo)
-  std::string name;
-  int64_t fileSize = 0;                  // bytes of all pages together
-  std::vector<DLCTextureInfo> textures;  // its pages
-};
 
 struct EventAtlasInfo {
   std::vector<DLCAtlasInfo> atlasInfo;
-};
-
-// A page that is in memory.
-struct AtlasTextureInfo {
-  Res<Texture> texture2D;
-  std::string atlasName;
 };
 
 // What has been downloaded since the start.
@@ -101,16 +82,14 @@ class DLCManager : public SingletonMono<DLCManager> {
   Task<> CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded, Action<> onLoadFailed);
   Task<> CRFetchOthers();
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
-  void KeepPage(const DLCAtlasInfo& atlasInfo, size_t page, const std::string& blocks);
+  // Takes the page into memory. Returns false if it must be downloaded.
   bool LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page);
-  void AddPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture);
+  void ShowPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture);
 
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
-  // Pages by the names of their files: those on the device with their paths, and those in memory.
-  Map<std::string, std::string> fileAvailableList;
-  Map<std::string, AtlasTextureInfo> atlasTextures;
-  Map<std::string, Res<Sprite>> sprites;
-  std::vector<std::string> downloading;  // pages that are being downloaded
+  PageFolder folder;                     // pages on the device
+  DownloadedPictures pictures;           // pages in memory
+  std::vector<std::string> downloading;  // pages that are on their way, by md5
   DCLDataSave dataSave;
 };

@@ -1,6 +1,6 @@
 // EventGameThemeManager.h: the season, such as Christmas, for which the whole game is decorated. The
 // server's calendar of events names it. Screens that look different in a season listen to
-// OnThemeChange, as DLCToggleController in DLCTextures.h does.
+// OnThemeChange, as DLCToggleController in DLCScenery.h does.
 //
 //   eGameThemeType season;
 //   if (EventGameThemeManager::CheckActiveEventTheme(season, eDynamicEventType::PickOne)) …

@@ -6,7 +6,7 @@ enum class eDynamicEventType : int;
 
 class GlobalDownloads {
  public:
-  // Returns `isHasDataDLC`, so that the caller opens its screen or waits. If the pictures aren't there, the player is asked whether to
-  // download them, and `callbackDownLoad` is called on "yes".
+  // Returns `isHasDataDLC`, so that the caller opens its screen or waits. If the pictures aren't there, the player is asked
+  // whether to download them, and `callbackDownLoad` is called on "yes".
   static bool CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad);
 };

@@ -198,8 +198,8 @@ void PackCard::PayWithCoins() {
   Give(this, offer);
 }
 
-// `isBusy` stays false, because GameAds may never answer: no second video begins while one runs. A watched video counts even if the card has disappeared
-// meanwhile.
+// `isBusy` stays false, because GameAds may never answer: no second video begins while one runs. A watched video counts even
+// if the card has disappeared meanwhile.
 void PackCard::WatchVideo() {
   if (offer.price < 1) return;
   auto answer = [card = Ref<PackCard>(this), asked = offer](bool watched) {

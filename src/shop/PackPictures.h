@@ -1,4 +1,5 @@
-// PackPictures.h: the pictures of the rewards on a PackCard. They stand in one or two rows, which are scaled to the room that they have.
+// PackPictures.h: the pictures of the rewards on a PackCard. They stand in one or two rows, which are scaled to the room
+// that they have.
 #pragma once
 #include "menus/widgets/GlobalRewards.h"
 

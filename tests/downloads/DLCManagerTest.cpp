@@ -1,3 +1,5 @@
+#include "downloads/DLCContainers.h"
+#include "downloads/DLCManager.h"
 #include "downloads/DLCTextures.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
@@ -95,6 +97,25 @@ TEST_F(DLCManagerTest, NothingIsEverAHole) {
   EXPECT_TRUE(!dressed->ActiveSelf() && plain->ActiveSelf());
   Bed::Until([&] { return dressed->ActiveSelf(); }, 10);
   EXPECT_TRUE(dressed->Get<Image>()->sprite && !plain->ActiveSelf());
+}
+
+// The new looks can't be downloaded, and then the old ones return.
+TEST_F(DLCManagerTest, PicturesReturnWithTheirSeason) {
+  Start();
+  ASSERT_TRUE(Fetch("Xmas2023"));
+  Object* root = Instantiate(Layouts::Parse(
+      R"(<DLCThemeController atlasInfo.name="Xmas2023" showDownloadPage="false" container="dressed">
+    <Image name="dressed" with="DLCImage" texturePath="Xmas2023/Garland"/></DLCThemeController>)",
+      "Dressed"));
+  const Object* dressed = root->FindDeep("dressed");
+  EXPECT_TRUE(dressed->ActiveSelf());
+  answer = "404";
+  for (const char* season : {"NewYear2023", "Xmas2023"}) {
+    root->Get<DLCThemeController>()->atlasInfo.name = season;
+    BaseDynamicEvent::OnAvailableChanged(eDynamicEventType::GameTheme, true);
+    Bed::Run(1);
+    EXPECT_EQ(dressed->ActiveSelf(), std::string(season) == "Xmas2023");
+  }
 }
 
 TEST_F(DLCManagerTest, ThingsInTheWorldKeepTheirSize) {

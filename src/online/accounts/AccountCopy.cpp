@@ -41,8 +41,8 @@ eBackup AccountCopy::TryLater() {
 // By this an upload is recognised whose answer was lost.
 static std::string MarkOfUpload(const ProfileFullInfo& copy) { return Encoding::Md5(Json::Write(copy)); }
 
-// Gives the server's copy as it is after all uploads of this device. None if there is no answer, or if the player has changed the
-// account meanwhile.
+// Gives the server's copy as it is after all uploads of this device. None if there is no answer, or if the player has
+// changed the account meanwhile.
 Task<std::optional<ProfileFullData>> AccountCopy::AskForBackup() {
   const std::string account = AccountNow();
   std::optional<ProfileFullData> reply;
@@ -346,8 +346,8 @@ const CopyWrites& AccountCopy::KnownWrites() const {
 }
 
 void AccountCopy::RememberWrites(const CopyWrites& writes) {
-  // The agreed copy may be an older one than this device has written before. Its next upload must not get a count that another
-  // copy has already, so it counts under a new name.
+  // The agreed copy may be an older one than this device has written before. Its next upload must not get a count that
+  // another copy has already, so it counts under a new name.
   const std::string& writer = Agreed().WriterName;
   const bool isOlder = writes.Of(writer) < KnownWrites().Of(writer);
   if (isOlder) Agreed().WriterName.clear();

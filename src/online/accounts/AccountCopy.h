@@ -1,12 +1,12 @@
-// AccountCopy.h: the copy of the player's progress that the server keeps with the player's account. It brings the progress to the
-// player's other devices, which write to it, too.
+// AccountCopy.h: the copy of the player's progress that the server keeps with the player's account. It brings the progress
+// to the player's other devices, which write to it, too.
 //
 //   const eBackup sent = co_await AccountCopy::I->PostProfileBackup();
 //   if (sent == eBackup::Same) …                       // The copy has all that the player owns on this device.
 //
-// A device may only overwrite the copy that it knows. So this class remembers on which version both agreed last, and what the
-// player owned then. If another device has written since, it raises OnlineManager::EventOnConflictData, and DataConflict settles
-// at home which progress goes on. CopyState.h tells all cases, and explains the words "agreed", "hash" and "mark".
+// A device may only overwrite the copy that it knows. So this class remembers on which version both agreed last, and what
+// the player owned then. If another device has written since, it raises OnlineManager::EventOnConflictData, and DataConflict
+// settles at home which progress goes on. CopyState.h tells all cases, and explains the words "agreed", "hash" and "mark".
 #pragma once
 #include "framework/core/Singleton.h"
 #include "online/accounts/CopyState.h"
@@ -51,8 +51,8 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   bool HasAgreedWith(const std::string& account) const;
   bool IsDeviceOfOtherAccount() const;  // The progress here belonged to another account last.
   bool OwnsWhatWasAgreed() const;       // The player has got nothing new on this device since.
-  // What the player owns now counts as agreed. For goods that the player's other devices get by themselves, too: the code that
-  // gives them asks OwnsWhatWasAgreed() before, and calls this afterwards if that was so.
+  // What the player owns now counts as agreed. For goods that the player's other devices get by themselves, too: the code
+  // that gives them asks OwnsWhatWasAgreed() before, and calls this afterwards if that was so.
   void CountAsAgreed();
   // Notes a payment, which stays the player's in either progress.
   void NotePaidGoods(const PaidGoods& paid);
@@ -60,8 +60,8 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   // ---- Changes of the account
   // The copy has replaced this device's progress.
   void OnTakenOver(const ProfileFullInfos& taken);
-  // Device and server agree on no version any more: the player has signed out, or has to choose anew. If the same account signs
-  // in again, this device still knows what the player owned in its copy.
+  // Device and server agree on no version any more: the player has signed out, or has to choose anew. If the same account
+  // signs in again, this device still knows what the player owned in its copy.
   void DropCopy();
   // Forgets that, too: the server doesn't know the account any more, or another one follows. Call it before signing out.
   void ForgetAgreement();

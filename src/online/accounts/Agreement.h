@@ -1,5 +1,5 @@
-// Agreement.h: the version of the account's copy that device and server have both had last. It tells which of them has something
-// new since (see CopyState.h). AccountCopy changes it, and OnlineManager's record saves it.
+// Agreement.h: the version of the account's copy that device and server have both had last. It tells which of them has
+// something new since (see CopyState.h). AccountCopy changes it, and OnlineManager's record saves it.
 #pragma once
 #include <string>
 
@@ -15,8 +15,8 @@ struct Agreement {
 
   bool IsWith(const std::string& account) const { return !ProfileHash.empty() && AgreedAccount == account; }
 
-  // The hash that a request tells the server, which compares it with its copy. While this device's progress is about to replace
-  // the copy, only the upload (`writesCopy`) tells a hash.
+  // The hash that a request tells the server, which compares it with its copy. While this device's progress is about to
+  // replace the copy, only the upload (`writesCopy`) tells a hash.
   std::string HashToTell(bool writesCopy) const { return IsReplacingCopy && !writesCopy ? "" : ProfileHash; }
 
   // Device and server agree on this version, and nothing is open any more. "": the player has signed out.

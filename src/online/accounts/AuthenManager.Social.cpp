@@ -123,8 +123,8 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
   Save();
 }
 
-// The account can't be logged in any more, so from now on the progress has no copy. The player is told, if need be in the next
-// run.
+// The account can't be logged in any more, so from now on the progress has no copy. The player is told, if need be in the
+// next run.
 void AuthenManager::LoseAccount(eUserAuthenType type) {
   AccountCopy::I->ForgetAgreement();  // If the player signs in anew, there may be a choice between two progresses.
   Data.IsLossUntold = true;
@@ -170,8 +170,8 @@ Task<std::optional<AuthenManager::NextGuest>> AuthenManager::PrepareNextGuest() 
   if (!profile) co_return std::nullopt;
 
   // Later requests are made in the guest's name. So all that belongs to the account must be sent now, above all which gifts
-  // were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go
-  // without that. The account's copy lacks the goods of these gifts, so there they shall be offered again.
+  // were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may
+  // go without that. The account's copy lacks the goods of these gifts, so there they shall be offered again.
   co_await AccountCopy::I->PostNewBelongings();
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();

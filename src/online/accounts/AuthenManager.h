@@ -4,8 +4,8 @@
 //   account  The player can also sign in to an account with a name. The server keeps a copy of the progress with it, which comes
 //            to the player's other devices. The code calls it "social".
 //
-// AuthenManager.cpp logs both in at each start, .Social is what the player does with the account: signing in, signing out, and
-// choosing between two progresses.
+// AuthenManager.cpp logs both in at each start, .Social is what the player does with the account: signing in, signing out,
+// and choosing between two progresses.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

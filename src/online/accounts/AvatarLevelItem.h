@@ -1,5 +1,5 @@
-// AvatarLevelItem.h: the player's picture on the level map. It stands at the next level, and hops on when the player has won one.
-// The way on the map is drawn as far as the picture has come.
+// AvatarLevelItem.h: the player's picture on the level map. It stands at the next level, and hops on when the player has won
+// one. The way on the map is drawn as far as the picture has come.
 //
 // The map is a list whose cells come and go as the player scrolls. The picture is always a child of the cell that shows its
 // level.

@@ -12,8 +12,8 @@ eCopyState CopySides::State() const {
   if (isSame) return Agreed;
   if (!hasWonHere && !isPutBack) return Behind;
 
-  // Another device has written, but the player owns in its copy just what was agreed on. After a new sign-in nobody knows whose
-  // progress this device had before, so that proves nothing.
+  // Another device has written, but the player owns in its copy just what was agreed on. After a new sign-in nobody knows
+  // whose progress this device had before, so that proves nothing.
   const bool hasCopyNothingNew = !hasJustSignedIn && copyMark == agreedMark;
   return hasCopyNothingNew ? Ahead : Apart;
 }

@@ -1,5 +1,5 @@
-// CopyState.h: how the progress on this device stands to the account's copy of it. The server keeps that copy, and all devices of
-// the player write to it.
+// CopyState.h: how the progress on this device stands to the account's copy of it. The server keeps that copy, and all
+// devices of the player write to it.
 //
 // A few words that are used everywhere about it:
 //   agreed  Device and server have last had the same progress: one has taken over the other's, or an upload was confirmed.

@@ -138,8 +138,8 @@ Task<> DataConflict::TakeCloud() {
   ChosenProgress::Drop();
 }
 
-// The player may end the game now, as the window asks for. But if the player has got something since it opened, as by the late
-// answer to a gift code, that would be lost. Then the copy is dropped, and the next run asks the player.
+// The player may end the game now, as the window asks for. But if the player has got something since it opened, as by the
+// late answer to a gift code, that would be lost. Then the copy is dropped, and the next run asks the player.
 void DataConflict::OnApplicationPause(bool paused) {
   if (!paused || replaced.empty()) return;
   if (Belongings::OnDevice().Mark() != replaced) ChosenProgress::Drop();

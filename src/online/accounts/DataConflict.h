@@ -1,9 +1,10 @@
 // DataConflict.h: settles it when the server's copy of the player's progress is another one than this device has agreed on.
-// CopyState.h tells all cases. If the player loses nothing, the game settles it by itself, else the player chooses one progress.
-// That happens at home. If something closes the question, and the player goes on, the player is asked again later, with the
-// newest copy.
+// CopyState.h tells all cases. If the player loses nothing, the game settles it by itself, else the player chooses one
+// progress. That happens at home. If something closes the question, and the player goes on, the player is asked again later,
+// with the newest copy.
 //
-// When a damaged file has cost the player the progress on this device, this also offers to sign in and get the account's copy.
+// When a damaged file has cost the player the progress on this device, this also offers to sign in and get the account's
+// copy.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "online/accounts/ServerWait.h"
@@ -37,5 +38,5 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   RoutineHandle settling;
   std::optional<ServerWait> wait;  // while the server is asked for the newest copy
   bool isRetrying = false;         // The last try has failed. The next ones run without a sign of waiting.
-  std::string replaced;            // the mark of what the player owned when the window "All there!" asked for a new start; else ""
+  std::string replaced;  // the mark of what the player owned when the window "All there!" asked for a new start; else ""
 };

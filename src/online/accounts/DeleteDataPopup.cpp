@@ -52,8 +52,8 @@ void DeleteDataPopup::ShowWhatGoes() {
   textAccount->SetTerm(isGuest ? "DeleteDataDevice_Name" : "DeleteDataAccount_Name");
   textPurchase->SetTerm(isGuest ? "DeleteDataDevicePurchase_Name" : "DeleteDataPurchase_Name");
   textFinish->SetTerm(isGuest ? "DeleteDataDeviceFinish_Name" : "DeleteDataFinish_Name");
-  // A guest reads that the copies of accounts stay. A player with an account reads that the account's other devices keep their
-  // progress, and send it to the servers again at their next start.
+  // A guest reads that the copies of accounts stay. A player with an account reads that the account's other devices keep
+  // their progress, and send it to the servers again at their next start.
   textElsewhere->SetTerm(isGuest ? "DeleteDataOtherAccount_Name" : "DeleteDataOtherDevices_Name");
   Reset();
 }
@@ -87,7 +87,8 @@ void DeleteDataPopup::HandleSafeChoice() {
 
 // ---- Deleting
 
-// The servers come first. Only this device knows who the player is there, so afterwards nobody could delete that data any more.
+// The servers come first. Only this device knows who the player is there, so afterwards nobody could delete that data any
+// more.
 Task<> DeleteDataPopup::DeleteData() {
   const bool hasSignedInOrOut = AuthenManager::I->IsUserGuest() != isGuest;
   if (hasSignedInOrOut) {  // Now something else would go than the player has agreed to.

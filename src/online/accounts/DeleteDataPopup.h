@@ -1,5 +1,5 @@
-// DeleteDataPopup.h: deletes everything that the game knows of the player, on this device and on the servers. The player agrees
-// twice: first to what goes, then by typing a word.
+// DeleteDataPopup.h: deletes everything that the game knows of the player, on this device and on the servers. The player
+// agrees twice: first to what goes, then by typing a word.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 

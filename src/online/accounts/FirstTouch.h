@@ -1,6 +1,6 @@
-// FirstTouch.h: knows what the player owned before touching anything in this run. Goods that come by themselves until then, as
-// the last prize of an event, come on the player's other devices, too. So they are no difference between two progresses, and no
-// reason to ask the player which progress goes on (see CopyState.h).
+// FirstTouch.h: knows what the player owned before touching anything in this run. Goods that come by themselves until then,
+// as the last prize of an event, come on the player's other devices, too. So they are no difference between two progresses,
+// and no reason to ask the player which progress goes on (see CopyState.h).
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

@@ -14,8 +14,8 @@ FIELDS_OF(PlayerProgress, records, preferences, events)
 static constexpr int FORMAT = 1;
 static constexpr size_t MOST_BYTES = 16 * 1024 * 1024;  // of an unpacked progress
 
-// The preferences that belong to the player: levels, lessons that were seen, and what is free again after a while. A name that
-// ends with "_" stands for all that begin with it. Settings, reports and downloads belong to the device.
+// The preferences that belong to the player: levels, lessons that were seen, and what is free again after a while. A name
+// that ends with "_" stands for all that begin with it. Settings, reports and downloads belong to the device.
 static const std::vector<std::string> PREFERENCES = {"LevelUnlockDataSave", "Level",
                                                      "seen_tutorial_",      "change_ball_seen_",
                                                      "AdsGunFragTime",      "AdsCoinTime",

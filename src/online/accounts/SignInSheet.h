@@ -1,6 +1,6 @@
-// SignInSheet.h: the sheet in which the player signs in to an account, as that of an account provider on a phone. It asks for the
-// name of the account, and then, in the same field, for its secret word. A new account gets a word, a known one opens only with
-// its own.
+// SignInSheet.h: the sheet in which the player signs in to an account, as that of an account provider on a phone. It asks
+// for the name of the account, and then, in the same field, for its secret word. A new account gets a word, a known one
+// opens only with its own.
 //
 //   std::string idToken = co_await SignInSheet::Ask("Ada");   // "" if the player gave up, or if the service can't be reached
 #pragma once

@@ -1,5 +1,6 @@
-// SyncDataPopup.h: asks the player which progress goes on: that of the account's copy in the cloud, or this device's. Both are
-// shown side by side. After the choice they are shown once more, with the one that will be lost in grey, and the player confirms.
+// SyncDataPopup.h: asks the player which progress goes on: that of the account's copy in the cloud, or this device's. Both
+// are shown side by side. After the choice they are shown once more, with the one that will be lost in grey, and the player
+// confirms.
 //
 //   const eChoice choice = co_await SyncDataPopup::Ask();
 #pragma once

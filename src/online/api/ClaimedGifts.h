@@ -1,9 +1,9 @@
-// ClaimedGifts.h: the gifts that the player has claimed. The list belongs to the player's progress, as the goods do, and follows
-// it to other devices. So no device gives a gift twice, even if the server still sends it.
+// ClaimedGifts.h: the gifts that the player has claimed. The list belongs to the player's progress, as the goods do, and
+// follows it to other devices. So no device gives a gift twice, even if the server still sends it.
 //
 // A claimed gift is still to be deleted on the server (Waiting). Afterwards the list forgets mail from team mates, whose ids
-// never come again. It keeps the prizes of events: if another player goes on with this progress, the server offers a prize of the
-// same id once more, and that is no new one.
+// never come again. It keeps the prizes of events: if another player goes on with this progress, the server offers a prize
+// of the same id once more, and that is no new one.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

@@ -1,4 +1,5 @@
-// GiftCodeHandler.h: redeems a gift code that the player has typed. The server sends the gift by mail, which is opened at once.
+// GiftCodeHandler.h: redeems a gift code that the player has typed. The server sends the gift by mail, which is opened at
+// once.
 #pragma once
 #include "engine/core/Routine.h"
 

@@ -52,8 +52,8 @@ Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() {
   co_return hasAnswer;
 }
 
-// When the player gave cards for a request to the team, or none. The gift brings these cards back if the request ended without a
-// pack.
+// When the player gave cards for a request to the team, or none. The gift brings these cards back if the request ended
+// without a pack.
 static std::optional<int64_t> TimeOfRequest(const OnlineGiftInfo& gift) { return Text::ToInt(gift.GetInfo("givenAt")); }
 
 // Cards come back only to the progress that has given them. The player may have taken over another progress since.
@@ -173,8 +173,8 @@ Task<bool> OnlineManager::CheckDeleteGiftServer() {
   co_return true;
 }
 
-// Afterwards the server doesn't know these gifts any more. So their goods must be safe before: on this device's disk, and in the
-// account's copy, which alone brings them to the player's other devices.
+// Afterwards the server doesn't know these gifts any more. So their goods must be safe before: on this device's disk, and in
+// the account's copy, which alone brings them to the player's other devices.
 Task<bool> OnlineManager::DeleteGiftsOnServer(std::vector<std::string> giftIds) {
   const std::string player = UserId();
   const bool isSaved = co_await SaveGameManager::I->SaveAsync();

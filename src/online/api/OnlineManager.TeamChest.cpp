@@ -12,7 +12,8 @@ static constexpr const char* GET_TEAM_CHEST_INFO_API = "/api/team/chestInfo?id={
 static constexpr const char* GET_TEAM_CHEST_GIFT_API = "/api/team/chestGift";
 static constexpr const char* GET_GIFT_API = "/api/user/gift";
 
-// The id by which the server knows the running event; "" if none runs. All windows of an event share it, and so its standings.
+// The id by which the server knows the running event; "" if none runs. All windows of an event share it, and so its
+// standings.
 static std::string OriginId(eDynamicEventType type) {
   const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(type);
   return event && event->EventInfo ? event->EventInfo->GetOriginId() : "";

@@ -27,7 +27,8 @@ using Cached = eOnlineCacheType;
 
 // ---- Entering and leaving
 
-// Without an answer nobody knows whether a request has worked. So the kept team is dropped, and the next look asks the server.
+// Without an answer nobody knows whether a request has worked. So the kept team is dropped, and the next look asks the
+// server.
 template <class T>
 static void ForgetTeamWithoutAnswer(const std::optional<T>& reply) {
   if (!reply) OnlineManager::I->ClearOnlineDataCache({Cached::MyTeamFullInfo});

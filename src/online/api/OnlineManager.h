@@ -2,8 +2,8 @@
 //
 //   const bool hasJoined = co_await OnlineManager::I->PostJoinTeam(teamId);
 //
-// While the player is not logged in, or the servers are closed, nothing is sent, and the caller hears at once that it failed. An
-// answer is dropped when another player uses the device by then.
+// While the player is not logged in, or the servers are closed, nothing is sent, and the caller hears at once that it
+// failed. An answer is dropped when another player uses the device by then.
 //
 // Each job has a .cpp file, named at its section below. OnlineManager.cpp holds the record, the kept replies and the profile.
 #pragma once
@@ -193,7 +193,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that give a
   // bool tell whether it was done.
-  static bool IsLeavingTeam() { return isLeavingTeam; }   // The player has asked to leave, and there is no answer yet.
+  static bool IsLeavingTeam() { return isLeavingTeam; }  // The player has asked to leave, and there is no answer yet.
   bool IsFoundingTeam() const { return isFoundingTeam; }  // The player has asked for a new team, and there is no answer yet.
   Task<bool> PostCreateTeam(TeamBodyData body);
   Task<bool> PostJoinTeam(std::string teamId);
@@ -204,7 +204,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<TeamFindData>> FindTeamByName(std::string name);
   Task<std::optional<TeamFullInfo>> GetInfoTeam(std::string teamId);
   Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
-  Task<std::string> GetGameToken();                         // the key to the team's chat; "" if there is none
+  Task<std::string> GetGameToken();  // the key to the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
   // Is there another page? `count`: how many teams GetFindTeamAll has told so far.
   bool CanLoadMoreTeams(int count) const { return count >= totalAvailableTeam; }
@@ -240,7 +240,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<bool> DeleteProfileBackup();
   const ProfileFullInfo& CloudData() const;
   const std::string& ProfileHash() const { return Data.ProfileHash; }
-  // Puts a copy in place of this device's progress, at the start of the game, when all records are loaded (see ChosenProgress).
+  // Puts a copy in place of this device's progress, at the start of the game, when all records are loaded (see
+  // ChosenProgress).
   void OverrideCloudToGameData(const ProfileFullInfos& chosen);
 
   // ---- The record
@@ -293,7 +294,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   int totalAvailableTeam = 0;
 
   double lastUpdateGiftData = 0;  // seconds since the game's start
-  int giftUpdates = 0;            // Only the answer to the newest question changes the lists.
+  int giftUpdates = 0;  // Only the answer to the newest question changes the lists.
   bool isDeletingGifts = false;
   static inline bool isLeavingTeam = false;
   bool isFoundingTeam = false;

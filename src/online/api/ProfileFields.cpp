@@ -1,5 +1,5 @@
-// ProfileFields.cpp: each pair of functions below belongs to one group of fields in ProfileFullInfo: Update… writes it, Override…
-// reads it.
+// ProfileFields.cpp: each pair of functions below belongs to one group of fields in ProfileFullInfo: Update… writes it,
+// Override… reads it.
 #include "online/api/ProfileFields.h"
 
 #include <ranges>
@@ -75,7 +75,8 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
   levels.SetLevelUnlock(cloud.levelMax, true);
 }
 
-// The boosters that these levels unlock come with a gift. The player got it where the levels were won, so they only open here.
+// The boosters that these levels unlock come with a gift. The player got it where the levels were won, so they only open
+// here.
 static void OpenBoosters(int nextLevel) {
   GameData& data = *GameData::I;
   for (BoosterType type : AllBoosters())

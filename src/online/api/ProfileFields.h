@@ -1,5 +1,5 @@
-// ProfileFields.h: fills the player's profile, as the servers read it, from the game, and takes a profile over into the game. Both
-// directions of a field stand beside each other, so that none is forgotten.
+// ProfileFields.h: fills the player's profile, as the servers read it, from the game, and takes a profile over into the
+// game. Both directions of a field stand beside each other, so that none is forgotten.
 #pragma once
 
 struct ProfileFullInfo;

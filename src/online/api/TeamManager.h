@@ -1,5 +1,5 @@
-// TeamManager.h: the team to which the player belongs, as far as the game knows it. OnlineManager sends the requests about teams,
-// and tells their answers here.
+// TeamManager.h: the team to which the player belongs, as far as the game knows it. OnlineManager sends the requests about
+// teams, and tells their answers here.
 #pragma once
 #include "engine/core/Routine.h"
 #include "online/records/TeamRecords.h"
@@ -30,7 +30,8 @@ class TeamManager {
   static Task<bool> AskForMyTeamInfo();
   // False from a question on until it is known to which team the player belongs.
   static bool IsMyTeamInfoUpdated() { return isMyTeamInfoUpdated; }
-  // Grows with each change of the team. Whoever has asked the server compares it, since an older answer mustn't undo the change.
+  // Grows with each change of the team. Whoever has asked the server compares it, since an older answer mustn't undo the
+  // change.
   static int Changes() { return changes; }
 
   // ---- News of the team

@@ -1,5 +1,5 @@
-// ChatMsg.h: what the game and the chat server tell each other. Messages of the connection are called events. Each carries one of
-// these records as JSON, and its reply is an event of the same name.
+// ChatMsg.h: what the game and the chat server tell each other. Messages of the connection are called events. Each carries
+// one of these records as JSON, and its reply is an event of the same name.
 //
 //   event        the game sends                  the server replies
 //   getinfo      ChatInfoMsg::Request            ChatInfoMsg::Response

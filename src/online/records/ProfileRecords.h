@@ -1,4 +1,5 @@
-// ProfileRecords.h: the player's profile on the game server, and the copy of the progress that the server keeps with an account.
+// ProfileRecords.h: the player's profile on the game server, and the copy of the progress that the server keeps with an
+// account.
 #pragma once
 #include "online/records/ServerRecords.h"
 
@@ -48,8 +49,8 @@ struct PaidGoods {
   std::vector<std::string> order;
 };
 
-// How often each device has uploaded a copy to the account. Every copy holds these counts, so that a newer one can be told from
-// an older one, which the server has again after its data was restored.
+// How often each device has uploaded a copy to the account. Every copy holds these counts, so that a newer one can be told
+// from an older one, which the server has again after its data was restored.
 struct CopyWrites {
   FIELDS(CopyWrites)
   struct Device {
@@ -65,8 +66,8 @@ struct CopyWrites {
   bool Lacks(const CopyWrites& other) const;  // `other` counts an upload that this doesn't.
 };
 
-// Places in ProfileFullInfo::resInt. After the coins come the amounts of AllBoosters(), in their order; the names here are older
-// than those boosters.
+// Places in ProfileFullInfo::resInt. After the coins come the amounts of AllBoosters(), in their order; the names here are
+// older than those boosters.
 enum class eResourceType : int { Coin, Bomb, Rainbow, Thunder, Laser };
 
 // The player's progress. The server reads these fields. In the account's copy, `progress` holds all the rest, which it only

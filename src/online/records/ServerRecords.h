@@ -36,8 +36,8 @@ struct ServerAttributesInfo {
   std::string error;
 };
 
-// The base of all replies. One code means different things in replies to different requests, so some questions ask for the same
-// code.
+// The base of all replies. One code means different things in replies to different requests, so some questions ask for the
+// same code.
 struct ServerResponseData {
   FIELDS(ServerResponseData)
   int statusCode = 0;
@@ -64,13 +64,13 @@ struct ServerResponseData {
   bool IsUnauthorized() const { return Is(eResponseCode::ERR_UNAUTHORIZED); }
   bool IsServerError() const { return statusCode >= int(eResponseCode::ERR_INTERNAL_SERVER); }
 
-  // To be called for every reply that is no success. If the servers are under maintenance, nothing more is sent until they are
-  // back.
+  // To be called for every reply that is no success. If the servers are under maintenance, nothing more is sent until they
+  // are back.
   void CheckServerStatus() const;
 };
 
-// Reads a reply. Gives none if the text isn't one, as the login page of a hotel's network. All replies of our own servers have a
-// `statusCode`, so without it even valid JSON is none.
+// Reads a reply. Gives none if the text isn't one, as the login page of a hotel's network. All replies of our own servers
+// have a `statusCode`, so without it even valid JSON is none.
 template <class T>
 std::optional<T> ReadReply(const std::string& text) {
   constexpr bool HAS_CODE = std::is_base_of_v<ServerResponseData, T>;

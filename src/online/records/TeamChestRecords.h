@@ -1,5 +1,5 @@
-// TeamChestRecords.h: what the server tells of the event in which a team fills a chest together, and of the league in which teams
-// race for the fullest chest.
+// TeamChestRecords.h: what the server tells of the event in which a team fills a chest together, and of the league in which
+// teams race for the fullest chest.
 #pragma once
 #include "online/records/ServerRecords.h"
 
@@ -78,8 +78,8 @@ struct ConfigTeamChestLeagueRankingRecord : ServerResponseData {
   ConfigTeamChestLeagueRankingData data;
 };
 
-// The rewards of a table for a member or team of this rank, in a chest or league of this level. Each row holds from its rank on,
-// up to the next row; ranks before the first row get what that gives.
+// The rewards of a table for a member or team of this rank, in a chest or league of this level. Each row holds from its rank
+// on, up to the next row; ranks before the first row get what that gives.
 template <class Row, class Level>
 auto TeamPrize(const std::vector<Row>& rows, Level level, int rank) {
   const Row* prize = nullptr;

@@ -57,8 +57,8 @@ struct TeamFullInfoData : ServerResponseData {
   TeamFullInfo data;
 };
 
-// What the server tells of the player in the team, as pairs of key and value: limits of the chat, helps, whether the player was
-// removed.
+// What the server tells of the player in the team, as pairs of key and value: limits of the chat, helps, whether the player
+// was removed.
 struct MyTeamKeyVal {
   FIELDS(MyTeamKeyVal)
   std::string k, v;

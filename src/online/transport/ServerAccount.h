@@ -1,5 +1,5 @@
-// ServerAccount.h: in whose name requests are sent, and with which key. This code lies below the accounts, so AuthenManager hands
-// in the functions that answer (see framework/core/HandIn.h).
+// ServerAccount.h: in whose name requests are sent, and with which key. This code lies below the accounts, so AuthenManager
+// hands in the functions that answer (see framework/core/HandIn.h).
 #pragma once
 #include <string>
 

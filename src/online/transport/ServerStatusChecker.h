@@ -1,5 +1,5 @@
-// ServerStatusChecker.h: knows whether the game's servers are open. While they are closed, or nobody answers, it asks again by
-// itself.
+// ServerStatusChecker.h: knows whether the game's servers are open. While they are closed, or nobody answers, it asks again
+// by itself.
 #pragma once
 #include "framework/core/Singleton.h"
 

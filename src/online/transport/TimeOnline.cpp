@@ -49,8 +49,8 @@ Zone FirstZone() {
   return {Preferences::GetInt(ZONE), SummerTimeConfig::I->Of(Preferences::GetText(SUMMER))};
 }
 
-// A device without a time zone of its own shows UTC. But so do clocks in Accra and Reykjavik: there the zone is called "GMT" all
-// year, and that tells them apart. The first call notes it.
+// A device without a time zone of its own shows UTC. But so do clocks in Accra and Reykjavik: there the zone is called "GMT"
+// all year, and that tells them apart. The first call notes it.
 bool IsFirstZoneTold() {
   constexpr const char* IS_TOLD = "FirstZoneIsTold";
   if (!Preferences::Has(IS_TOLD)) {

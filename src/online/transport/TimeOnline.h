@@ -1,7 +1,8 @@
-// TimeOnline.h: the clock of everything that is timed for the player. It follows the server as soon as the server has told its
-// time, so a change of the device's clock moves nothing.
+// TimeOnline.h: the clock of everything that is timed for the player. It follows the server as soon as the server has told
+// its time, so a change of the device's clock moves nothing.
 //
-// Two more clocks show the player's own time. They may be hours apart, so never compare a time of one with a time of the other:
+// Two more clocks show the player's own time. They may be hours apart, so never compare a time of one with a time of the
+// other:
 //   WallClock  for dates: which day it is, and when the next one begins. It shows what a clock in the player's home does, so it
 //              leaps an hour ahead in spring. The home is where this device first started the game, and a journey doesn't move it.
 //              Only if the device tells no time zone but UTC, the player's country decides.
@@ -35,9 +36,9 @@ int64_t ToTimeStamp(DateTime local);
 // ---- Setting the clocks
 void UpdateServerTime(int64_t time);  // 0: forgets it, as for a restart
 void UpdateTimeZone(const std::string& countryCode);
-// Notes how far this progress's stopwatch is from UTC. That happens once, and comes along to the player's other devices. Older
-// games had one clock for dates and lengths, which went by the country. The stopwatch begins as far from UTC as that one, so that
-// all that was begun with it ends when it should.
+// Notes how far this progress's stopwatch is from UTC. That happens once, and comes along to the player's other devices.
+// Older games had one clock for dates and lengths, which went by the country. The stopwatch begins as far from UTC as that
+// one, so that all that was begun with it ends when it should.
 void BeginStopwatch(const std::string& countryCode);
 void RegisterSaveData();
 void SetCheatHour(float addHour);  // Puts the clock ahead, for developers. OnlineManager saves it.

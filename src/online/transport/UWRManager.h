@@ -1,11 +1,12 @@
-// UWRManager.h: sends requests to the game's own servers, and downloads what they offer. (UWR is a request, its tries included.)
+// UWRManager.h: sends requests to the game's own servers, and downloads what they offer. (UWR is a request, its tries
+// included.)
 //
 //   UWRReply reply = co_await UWRManager::I->Send("GET", url);             // for routines and tasks
 //   UWRManager::I->GetData(url, Do(this, [this](const std::string& text) { … }), {this, &Shop::OnFail});
 //   UWRManager::I->PostJsonData(url, Json::Write(body), onSuccess, onFail, UWROptions::Account());
 //
-// Every request gets one answer: the text of the reply, or a failure when all tries are used up. After a failure this class also
-// asks whether the servers are still open, or has the player logged in anew.
+// Every request gets one answer: the text of the reply, or a failure when all tries are used up. After a failure this class
+// also asks whether the servers are still open, or has the player logged in anew.
 //
 // Of the same method and address only one request runs at a time. A second GET waits for the answer of the first. Any other
 // request takes the place of the running one, which fails.

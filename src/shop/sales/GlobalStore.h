@@ -1,5 +1,5 @@
-// GlobalStore.h: rules of the shop that several screens share: which pack is sold under a name, which packs the folded shop shows, and
-// how payments are reported.
+// GlobalStore.h: rules of the shop that several screens share: which pack is sold under a name, which packs the folded shop
+// shows, and how payments are reported.
 #pragma once
 #include "engine/core/Ref.h"
 

@@ -1,5 +1,5 @@
-// OrderBook.h: the packs that were ordered on this device, and aren't paid yet. The payment may come in a later run of the game, or while
-// somebody else plays, so each order also says who has ordered.
+// OrderBook.h: the packs that were ordered on this device, and aren't paid yet. The payment may come in a later run of the
+// game, or while somebody else plays, so each order also says who has ordered.
 #pragma once
 #include "shop/store/IapBuyLiveOpsInfo.h"
 #include "shop/store/PackSale.h"

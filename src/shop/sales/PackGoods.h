@@ -1,7 +1,7 @@
 // PackGoods.h: works out what a pack of the store brings. GameIAP gives it.
 //
-// A pack has reward lines of its own in the store's table. But what the player saw when tapping "buy" counts: the lines hold only if
-// the sale (see PackSale.h) names no rewards.
+// A pack has reward lines of its own in the store's table. But what the player saw when tapping "buy" counts: the lines hold
+// only if the sale (see PackSale.h) names no rewards.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 
@@ -28,8 +28,8 @@ class PackGoods {
   static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
   // What to give for a payment whose order was lost, so that nobody knows what the player saw.
   static PackSale SaleWithoutOrder(const PackageInfo& pack);
-  // The player may have completed a gun from chests while the payment for it was on its way. Then the price of the gun is given in
-  // coins.
+  // The player may have completed a gun from chests while the payment for it was on its way. Then the price of the gun is
+  // given in coins.
   static PackSale WithoutOwnedGuns(PackSale sale);
 
   // ---- A payment that the account's copy names

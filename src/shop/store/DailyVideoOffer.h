@@ -1,5 +1,5 @@
-// DailyVideoOffer.h: a reward that costs several videos. A new offer comes after some hours, or after some days for players who have
-// bought something lately; FreeAgain::DAILY_OFFER knows when. It is a part of EvaluateUserManager's record.
+// DailyVideoOffer.h: a reward that costs several videos. A new offer comes after some hours, or after some days for players
+// who have bought something lately; FreeAgain::DAILY_OFFER knows when. It is a part of EvaluateUserManager's record.
 #pragma once
 #include "engine/core/DateTime.h"
 

@@ -1,5 +1,5 @@
-// EvaluateUserManager.h: knows how well the player plays, how much the player has paid, and how many videos were watched. Levels, the
-// order of packs in the shop, and the offers that are paid with videos adapt to that.
+// EvaluateUserManager.h: knows how well the player plays, how much the player has paid, and how many videos were watched.
+// Levels, the order of packs in the shop, and the offers that are paid with videos adapt to that.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -40,8 +40,8 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public IS
   void SetSkillUser(const LevelTrackingInfo& levelInfo);
   eSkillUserState GetSkillUserState() const { return mData.SkillState; }
 
-  // ---- By what factor a video multiplies the chest after a won level: see ChestFactor.h. To be asked when the chest is shown, since a
-  // player who doesn't watch gets another factor later.
+  // ---- By what factor a video multiplies the chest after a won level: see ChestFactor.h. To be asked when the chest is
+  // shown, since a player who doesn't watch gets another factor later.
   int GetMultiplyReward();
   void WatchAdsMultiply(int multiplyValue);  // The player has watched a video for this factor.
 

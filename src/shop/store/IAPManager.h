@@ -20,8 +20,8 @@ ENUM(eBillingSystem, Invalid = -1, PurchasePackage, AltStore)
 
 using PackageRef = std::shared_ptr<PackageInfo>;
 
-// The variants of a pack, of which one is sold at a time. Packs with the same store id count as variants. In the table of today each
-// pack has an id of its own, and so is its only variant.
+// The variants of a pack, of which one is sold at a time. Packs with the same store id count as variants. In the table of
+// today each pack has an id of its own, and so is its only variant.
 struct ActivePackageInfo {
   PackageRef currentActivePackage;           // The one that is sold now.
   std::string defaultPackage;                // Its store id, until another one is chosen.

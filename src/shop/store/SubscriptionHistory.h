@@ -1,5 +1,5 @@
-// SubscriptionHistory.h: all subscriptions that the player has bought on this device, and what was paid for them. Statistics and the
-// account's copy need it. It is a part of SubScriptionManager's record.
+// SubscriptionHistory.h: all subscriptions that the player has bought on this device, and what was paid for them. Statistics
+// and the account's copy need it. It is a part of SubScriptionManager's record.
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/core/Fields.h"

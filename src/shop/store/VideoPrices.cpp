@@ -25,8 +25,8 @@ void VideoPrices::UpdateIapConfigExt(const Map<std::string, int>& adsCounts) {
   }
 }
 
-// In China all packs are paid with videos, except those that would cost too many. The tables of offers ask for as many videos a
-// dollar.
+// In China all packs are paid with videos, except those that would cost too many. The tables of offers ask for as many
+// videos a dollar.
 static int PriceInChina(const PackageInfo& pack) {
   constexpr int VIDEOS_PER_DOLLAR = 6, MOST_VIDEOS = 120;
   const auto videos = int(std::lround(PriceConvertConfig::I->GetPriceConvert(pack) * VIDEOS_PER_DOLLAR));

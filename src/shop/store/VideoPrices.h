@@ -18,8 +18,8 @@ class VideoPrices {
   // How many videos the pack costs; 0 if it can't be paid so.
   static int VideoPrice(const PackageInfo* pack);
 
-  // The numbers that the server has named. InitPack begins the list anew, without numbers; UpdateIapConfigExt takes them over, by the
-  // names of packs.
+  // The numbers that the server has named. InitPack begins the list anew, without numbers; UpdateIapConfigExt takes them
+  // over, by the names of packs.
   static inline std::vector<::IapConfigExt> IapConfigExt;
   static void InitPack();
   static void UpdateIapConfigExt(const Map<std::string, int>& adsCounts);

@@ -1,5 +1,5 @@
-// AskButton.h: the buttons in the chat with which the player asks the team for something. Between two requests the player has to
-// wait, and the button shows how long.
+// AskButton.h: the buttons in the chat with which the player asks the team for something. Between two requests the player
+// has to wait, and the button shows how long.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "online/records/ChatMsg.h"

@@ -36,7 +36,8 @@ void BaseChatItem::SetData(std::shared_ptr<ChatItemData> to) {
 
 // ---- A message
 
-// Members that the server plays, and the support, write in the player's language. The support may also send the name of a term.
+// Members that the server plays, and the support, write in the player's language. The support may also send the name of a
+// term.
 static std::string TextOf(const ChatItemData& data) {
   const auto said = data.Said<ChatMsg::MsgChatInfo>();
   const std::string text = said.translated.Get(Terms::Language(), said.msg);

@@ -1,5 +1,5 @@
-// ChatSession.cpp: the steps into a room, in this order: Connect, OnConnected, OnInfo, JoinRoom, OnJoinAnswer. After a loss it goes on
-// with OnConnected, after End with Connect.
+// ChatSession.cpp: the steps into a room, in this order: Connect, OnConnected, OnInfo, JoinRoom, OnJoinAnswer. After a loss
+// it goes on with OnConnected, after End with Connect.
 #include "social/chat/ChatSession.h"
 
 #include <cmath>

@@ -1,5 +1,5 @@
-// ChatSession.h: keeps the player in a room of the chat: in the team's, or in the one where the player is alone with the game's
-// support. It connects, joins the room, and begins again after each loss.
+// ChatSession.h: keeps the player in a room of the chat: in the team's, or in the one where the player is alone with the
+// game's support. It connects, joins the room, and begins again after each loss.
 //
 //   keepJoined = StartRoutine(session.CRKeepJoined());
 //   session.SwitchTo(ChatSession::eChannel::Support);
@@ -18,8 +18,8 @@ class ChatSession : public Tracked {
   Event<const JoinRoomMsg::Response&> onJoined;
   Event<> onChannelChanged;
   Event<> onLost;  // The connection has broken. It comes back by itself.
-  // The server doesn't let the player in. The listener must call End, then the next try follows. True for the first refusal since
-  // the player has opened the chat.
+  // The server doesn't let the player in. The listener must call End, then the next try follows. True for the first refusal
+  // since the player has opened the chat.
   Event<bool> onRefused;
   // The server gives the player no key to the chat. Perhaps the captain has removed the player while the game was closed.
   Event<> onNoKey;

@@ -1,9 +1,9 @@
-// ScrollChatController.h: the list of messages of one room of the chat, with the oldest at the top. New rows grow in, deleted
-// ones shrink away. Whatever changes, the message that the player reads stays in its place, and a player at the end of the list
-// stays there.
+// ScrollChatController.h: the list of messages of one room of the chat, with the oldest at the top. New rows grow in,
+// deleted ones shrink away. Whatever changes, the message that the player reads stays in its place, and a player at the end
+// of the list stays there.
 //
-// The player's own messages appear in the list at once, and are sent then. A message that can't be sent stays with its room, also
-// while another room is shown.
+// The player's own messages appear in the list at once, and are sent then. A message that can't be sent stays with its room,
+// also while another room is shown.
 #pragma once
 #include "social/chat/ChatItems.h"
 

@@ -1,7 +1,8 @@
-// TeamMenu_ChatUI.h: the chat of the team area. The player writes there with the team, or with the game's support; each of the
-// two is a room ("channel") of its own.
+// TeamMenu_ChatUI.h: the chat of the team area. The player writes there with the team, or with the game's support; each of
+// the two is a room ("channel") of its own.
 //
-// The chat stays connected while another page of the team area covers it. It ends when the player leaves the area or the team.
+// The chat stays connected while another page of the team area covers it. It ends when the player leaves the area or the
+// team.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "social/chat/ChatSession.h"

@@ -4,8 +4,8 @@
 #include "engine/core/Math.h"
 
 namespace TeamRequests {
-// Helps with the request of this message. The coins that thank the player fly from this place. `onFail`: the server has refused the
-// help, or couldn't be asked.
+// Helps with the request of this message. The coins that thank the player fly from this place. `onFail`: the server has
+// refused the help, or couldn't be asked.
 void Help(int msgId, Vec3 coinsFrom, Action<> onFail);
 // Takes the player's own request back, and with it the cards that the player gave for it.
 void Cancel(int msgId);

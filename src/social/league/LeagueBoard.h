@@ -1,4 +1,5 @@
-// LeagueBoard.h: the players of a race, in the order of their places. One of them is the player of this game; the others are made up.
+// LeagueBoard.h: the players of a race, in the order of their places. One of them is the player of this game; the others are
+// made up.
 #pragma once
 #include "liveops/BotPlayerData.h"
 

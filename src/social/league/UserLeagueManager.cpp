@@ -116,7 +116,8 @@ void UserLeagueManager::StartNewEvent() {
   Home::UpdateButton(eButtonMainType::UserLeague);
 }
 
-// The player hasn't been at home since the race before this one. Its prize is given now, since its result is about to be forgotten.
+// The player hasn't been at home since the race before this one. Its prize is given now, since its result is about to be
+// forgotten.
 void UserLeagueManager::PayWaitingResult() {
   if (!saveData.IsResultWaiting) return;
   GivenRewards given = TakePrize();
@@ -239,8 +240,8 @@ void UserLeagueManager::SetTutorialShown() {
 }
 
 // ---- What counts
-// In a level race a won level brings a point, and three or more at the first try. A bomb race counts the same, and also each bomb
-// that is used. A star race counts stars.
+// In a level race a won level brings a point, and three or more at the first try. A bomb race counts the same, and also each
+// bomb that is used. A star race counts stars.
 
 void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
   const bool isBombOfPlayer = !isBot && type == BoosterType::ColorBomb;
@@ -248,7 +249,8 @@ void UserLeagueManager::OnBoosterUsed(bool isBot, BoosterType type, Vec3) {
   if (doesCount && LevelEventCollect::CanCollect() && IsAvailableToCollect()) LevelEventCollect::AddCollect(TYPE, 1);
 }
 
-// Begins the next race before the player has seen the result of the last one. A great result still waits for the player at home.
+// Begins the next race before the player has seen the result of the last one. A great result still waits for the player at
+// home.
 void UserLeagueManager::LeaveUnseen() {
   if (!HasGreatResult()) return SettleUntold();
   saveData.IsResultWaiting = true;
@@ -301,8 +303,8 @@ static const UserLeagueRewardConfig* FindPrize(const std::vector<UserLeagueRewar
   return nullptr;
 }
 
-// A race that is over pays by the table of its end. If that had no prize for this place, perhaps because of a slip, the table of
-// now counts.
+// A race that is over pays by the table of its end. If that had no prize for this place, perhaps because of a slip, the
+// table of now counts.
 const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
   const UserLeagueRewardConfig* prize = HasResult() ? FindPrize(saveData.LastPrizes, rank) : nullptr;
   return prize ? prize : FindPrize(rewardConfigs, rank);

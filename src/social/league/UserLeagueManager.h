@@ -1,9 +1,9 @@
-// UserLeagueManager.h: the league. The player races against 99 opponents whom the game makes up, in one race of about a day after
-// another. Each race counts something else: bombs, levels or stars. By the place at its end the player rises into the next
-// league, stays, or falls.
+// UserLeagueManager.h: the league. The player races against 99 opponents whom the game makes up, in one race of about a day
+// after another. Each race counts something else: bombs, levels or stars. By the place at its end the player rises into the
+// next league, stays, or falls.
 //
-// A race that is over ("Ended") waits with its result and its prize until the player has looked, or has won the next level. Then
-// the next race begins. If the player hasn't scored at all, there is no result, and the next race begins at once.
+// A race that is over ("Ended") waits with its result and its prize until the player has looked, or has won the next level.
+// Then the next race begins. If the player hasn't scored at all, there is no result, and the next race begins at once.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
@@ -44,8 +44,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     std::vector<BotPlayerData> CurrentList;                // all players, by their place
     int PaidPlaces = 0;                                    // how many places had a prize when it began
   };
-  // The race before it. Its result is new at first, then shown, and its prize is claimed. If the player goes on without looking,
-  // the next race begins: a great result then waits for the player at home, and any other one is only told there in a line.
+  // The race before it. Its result is new at first, then shown, and its prize is claimed. If the player goes on without
+  // looking, the next race begins: a great result then waits for the player at home, and any other one is only told there in
+  // a line.
   struct PastRace {
     eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // Stay again from the beginning of the next race on
     eUserLeagueType LastEvent = eUserLeagueType::None;
@@ -64,7 +65,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     eUserLeagueState State = eUserLeagueState::None;
     bool IsShowTutorialFirstTime = false;        // The player was shown the league.
     eLeagueType MaxLeague = eLeagueType::Stone;  // the highest league in which the player has raced
-    std::vector<int> OwedPlaces;  // the player's places in races whose promised prize the table lacked; paid as soon as it has them
+    std::vector<int> OwedPlaces;                 // in races whose promised prize the table lacked; paid as soon as it has them
   };
   SaveData saveData;
   Res<UserLeagueAssetConfig> userLeagueAssetConfig;
@@ -93,8 +94,8 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   // ---- Prizes
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestReward(int rank) const;
-  // The player can be proud of the result, so the home opens its screen: a place among the first ten, or a league in which the
-  // player has never been. Other results are only told in a line.
+  // The player can be proud of the result, so the home opens its screen: a place among the first ten, or a league in which
+  // the player has never been. Other results are only told in a line.
   bool HasGreatResult() const;
   // The prize of the last race can be claimed.
   bool HasPrize() const;
@@ -108,8 +109,8 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   // ---- Orders
   void SetTutorialShown();
-  // The player has seen the result, or the state of the race. The player's row notes place and score as Rank and OldScore, from
-  // which it climbs the next time.
+  // The player has seen the result, or the state of the race. The player's row notes place and score as Rank and OldScore,
+  // from which it climbs the next time.
   void SetSeen();
   // Lets the opponents score up to now. False if no race runs, or if the time isn't known.
   bool UpdateBotScore();

@@ -227,8 +227,8 @@ bool UserLeagueTutorialPopup::IsDue() {
   return isNew && League().CanShowTutorial() && League().HasDataDLC() && button && button->ActiveInTree();
 }
 
-// The buttons at home may have moved out for another greeting, and this one may stand in a folded column. But the player has to
-// reach it, since the lesson darkens everything else.
+// The buttons at home may have moved out for another greeting, and this one may stand in a folded column. But the player has
+// to reach it, since the lesson darkens everything else.
 static void BringIntoView(const Object* button) {
   AreaMenuMain::I->AnimPanelHandler->CheckShowHideAnim(true);
   for (const Ref<AreaMenuMain_IconPanel>& panel : {AreaMenuMain::I->LeftPanel, AreaMenuMain::I->RightPanel})

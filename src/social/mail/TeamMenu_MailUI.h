@@ -1,5 +1,5 @@
-// TeamMenu_MailUI.h: the mailbox of the team area. It lists the gifts that wait for the player, who claims all of them with one
-// tap.
+// TeamMenu_MailUI.h: the mailbox of the team area. It lists the gifts that wait for the player, who claims all of them with
+// one tap.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "framework/ui/BaseUIComp.h"

@@ -172,8 +172,8 @@ void AreaMenuRanking::OnApplicationPause(bool paused) {
   if (!paused) hasSlept = true;
 }
 
-// Keeps the area up to date while the player looks at it. The server is asked while no season is known, and when the current one
-// has ended. Another part of the game may have heard of the next season first; then only the area is refreshed.
+// Keeps the area up to date while the player looks at it. The server is asked while no season is known, and when the current
+// one has ended. Another part of the game may have heard of the next season first; then only the area is refreshed.
 Routine AreaMenuRanking::CRCheckEventRanking() {
   constexpr double PAUSE = 5;  // seconds
   while (true) {

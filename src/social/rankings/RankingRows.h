@@ -9,7 +9,8 @@ class RowBubble;
 struct OnlineHallOfFameInfo;
 struct RankingPlayerInfo;
 
-// A tap opens a bubble that leads to the team. Private teams can't be looked at, so their rows have no `teamId`, and no bubble.
+// A tap opens a bubble that leads to the team. Private teams can't be looked at, so their rows have no `teamId`, and no
+// bubble.
 class RankTeamView : public RankRow {
   FIELDS(RankTeamView)
   Ref<RowBubble> ObjBubble;

@@ -1,5 +1,5 @@
-// ScrollRankingController.h: shows one ranking of the server at a time: players of the world or of the player's country, teams,
-// or the best players of past seasons.
+// ScrollRankingController.h: shows one ranking of the server at a time: players of the world or of the player's country,
+// teams, or the best players of past seasons.
 //
 //   rankings->Show({.type = eScrollType::Player, .isGlobal = true, .isCurrentSeason = true});
 //

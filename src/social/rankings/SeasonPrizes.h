@@ -1,5 +1,5 @@
-// SeasonPrizes.h: gives the player the prizes of past seasons, one after another. After two of them all others come together, as for a
-// player who comes back after months.
+// SeasonPrizes.h: gives the player the prizes of past seasons, one after another. After two of them all others come
+// together, as for a player who comes back after months.
 #pragma once
 #include "engine/core/Event.h"
 

@@ -1,6 +1,6 @@
-// TeamChestLeagueManager.h: the league in which teams race. A round lasts a week, and each new level that a member wins counts
-// for the team and fills its chest. A team whose chest gets full begins the next round a league higher. A team's place in its
-// league brings a prize for all members who have helped.
+// TeamChestLeagueManager.h: the league in which teams race. A round lasts a week, and each new level that a member wins
+// counts for the team and fills its chest. A team whose chest gets full begins the next round a league higher. A team's
+// place in its league brings a prize for all members who have helped.
 //
 // The server counts, ranks, and gives the prizes. The game asks it when the event starts, when the player's team changes, and
 // when the player opens the league.

@@ -1,6 +1,6 @@
-// TeamChestLeaguePopup.h: the board of the team league. The crests of the player's team and its neighbours climb masts, and the
-// team whose crest reaches the top rises into the next league. Below stand all teams of the league by their place, with the
-// prizes.
+// TeamChestLeaguePopup.h: the board of the team league. The crests of the player's team and its neighbours climb masts, and
+// the team whose crest reaches the top rises into the next league. Below stand all teams of the league by their place, with
+// the prizes.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 #include "menus/widgets/ButtonMainBase.h"

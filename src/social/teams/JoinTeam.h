@@ -25,11 +25,11 @@ std::optional<JoinObstacle> WhyNotJoin(const Team& team) {
   return WhyNotJoin(team.memberCount, team.requiredLevel, team.requiredLeague, !team.IsPublicTeam());
 }
 
-// Asks the server, and tells the player if it went wrong. Else the team area opens the team's chat. True if the player is in the
-// team, and hasn't left the wait. `wait`: a wait that runs already; without it, this function begins one.
+// Asks the server, and tells the player if it went wrong. Else the team area opens the team's chat. True if the player is in
+// the team, and hasn't left the wait. `wait`: a wait that runs already; without it, this function begins one.
 Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait = nullptr);
-// The player's team has changed: opens this page of the team area. If the player has left the wait, the open page stays, and only
-// shows what is new.
+// The player's team has changed: opens this page of the team area. If the player has left the wait, the open page stays, and
+// only shows what is new.
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait);
 
 std::string LeagueTerm(int league);        // "LeagueGold_Name"

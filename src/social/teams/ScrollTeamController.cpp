@@ -51,8 +51,8 @@ void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams
   Scroller->Reload();
 }
 
-// The members who have helped most come first. If there are several people in the team, they stand before the members that the
-// server plays.
+// The members who have helped most come first. If there are several people in the team, they stand before the members that
+// the server plays.
 static std::vector<TeamMemberInfo> Sorted(std::vector<TeamMemberInfo> members) {
   std::ranges::stable_sort(members, std::greater(), &TeamMemberInfo::helpScore);
   auto isPerson = [](const TeamMemberInfo& member) { return !member.computed; };

@@ -32,8 +32,8 @@ class TeamForm : public BaseUIComp {
 
  protected:
   void Begin(const TeamBodyData& team);  // Shows this team, to be changed by the player.
-  // To be called before sending: takes over the typed description. If that can't be sent, it tells why, empties the field, and gives
-  // false.
+  // To be called before sending: takes over the typed description. If that can't be sent, it tells why, empties the field,
+  // and gives false.
   bool TakeDescription();
   TeamBodyData teamBodyData;  // the team as the player wants it
 

@@ -36,7 +36,8 @@ class MemberTeamView : public ListRow {
   Ref<Object> leaderObject, ImgBlock, ButtonBlock, ButtonUnblock, ButtonKick;
   Ref<RowBubble> ObjBubble;
 
-  // `isInPopup`: the row belongs to TeamInfoPopup, which makes room for a question about the member, and comes back afterwards.
+  // `isInPopup`: the row belongs to TeamInfoPopup, which makes room for a question about the member, and comes back
+  // afterwards.
   void UpdateUI(const std::string& ofTeam, const TeamMemberInfo& info, int dataIndex, bool isInPopup);
   void Refresh() override { UpdateUI(teamId, memberInfo, place, inPopup); }
   void ShowBubble();

@@ -1,5 +1,5 @@
-// ChatLedgers.h: two counts by which nothing in the team's chat is taken or paid twice, even if answers are lost or clocks are wrong.
-// They are parts of ChatManager's record, and only count: ChatManager takes the cards, and gives the coins.
+// ChatLedgers.h: two counts by which nothing in the team's chat is taken or paid twice, even if answers are lost or clocks
+// are wrong. They are parts of ChatManager's record, and only count: ChatManager takes the cards, and gives the coins.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -23,14 +23,15 @@ struct ThankedHelps {
   std::string thankedPlayer;
   int thankedHelps = 0;
 
-  // The server has answered a help, and tells its count. Returns for how many helps thanks are due. 0: CountLost has brought this
-  // one already, since the player asked. `countWhenAsked`: thankedHelps at that time.
+  // The server has answered a help, and tells its count. Returns for how many helps thanks are due. 0: CountLost has brought
+  // this one already, since the player asked. `countWhenAsked`: thankedHelps at that time.
   int CountAnswered(const std::string& player, int helpScore, int countWhenAsked);
   // The server has told its count with something else. Returns how many helps it counts whose answers were lost.
   int CountLost(const std::string& player, int helpScore);
 
  private:
-  // Thanks are given for no more helps at once. If the count is further behind, the player's other devices have probably thanked.
+  // Thanks are given for no more helps at once. If the count is further behind, the player's other devices have probably
+  // thanked.
   static constexpr int MOST_LOST = 3;
   bool BeginForOther(const std::string& player, int helpScore);
 };

@@ -3,8 +3,8 @@
 //   ChatManager::I->Init({this, &ChatScreen::OnConnected}, {});     // Once connected, the player can join a room.
 //   ChatManager::I->RequestChat("Hello", {this, &ChatScreen::OnSent}, {this, &ChatScreen::OnNotSent});
 //
-// It also keeps what must not depend on the connection: how long the player waits until the next request, and the ledgers of cards
-// and thanks (see ChatLedgers.h). All of that follows the player to other devices.
+// It also keeps what must not depend on the connection: how long the player waits until the next request, and the ledgers of
+// cards and thanks (see ChatLedgers.h). All of that follows the player to other devices.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
@@ -15,17 +15,17 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   FIELDS(ChatManager)
   struct ChatDataSave : PaidRequests, ThankedHelps {
     FIELDS(ChatDataSave)
-    std::string cacheRoomId;                               // the room that was joined last, or the player's team; "" while unknown
-    int lastAskHelpTime = 0, lastAskPackTime = 0;          // Unix seconds; 0: never
+    std::string cacheRoomId;  // the room that was joined last, or the player's team; "" while unknown
+    int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // notices that couldn't be sent yet, the oldest first
-    std::vector<std::string> blockedUsers;                 // muted players
+    std::vector<std::string> blockedUsers;  // muted players
   };
   ChatDataSave Data;  // Only this class changes it; tests read it.
 
   // Limits, which the server may set for each team. Waits are in seconds.
   int Chat_AskHelpCooldown = 14400, Chat_AskHelpRequire = 5;  // between two requests for help; helps that are asked for
   int Chat_AskPackCooldown = 14400, Chat_AskPackRequire = 3;  // the same for packs
-  int Chat_CancelWait = 900;                                  // before the player may cancel a request
+  int Chat_CancelWait = 900;  // before the player may cancel a request
   int Chat_BonusTeamGiftRequire = 6;
 
   static inline constinit Event<int64_t> OnLastAskHelpChanged, OnLastAskPackChanged;
@@ -39,8 +39,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void RegisterNewsMsg(NewsMsg::OnResponseNews receiver) { chatRoom.RegisterNewsMsg(std::move(receiver)); }
   void RegisterUpdateMsg(UpdateChatMsg::OnResponseUpdate receiver) { chatRoom.RegisterUpdateMsg(std::move(receiver)); }
 
-  // ---- Requests. Each one calls `success` with the server's reply, which may be a refusal, or `fail` if it couldn't be sent. If the
-  // connection breaks before the reply, only requests about messages call `fail`.
+  // ---- Requests. Each one calls `success` with the server's reply, which may be a refusal, or `fail` if it couldn't be
+  // sent. If the connection breaks before the reply, only requests about messages call `fail`.
   void RequestGetInfo(const std::string& userId, ChatInfoMsg::OnResponseSuccess success, ChatInfoMsg::OnResponseFailed fail = {});
   void RequestJoinRoom(const std::string& userId, const std::string& roomId, const std::string& accessToken, bool isGetMsgList,
                        int offset = 0, int limit = 10, JoinRoomMsg::OnResponseSuccess success = {},
@@ -81,8 +81,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void BookRequest(const ResponseMsgInfo& message);
   // Takes the cards that the player gives for the request of this time, but only once for each request.
   void BookCards(int64_t givenAt, const std::vector<int>& cards);
-  // True if this progress has given the cards of that request. Else another progress of the player's account has, and gets them
-  // back.
+  // True if this progress has given the cards of that request. Else another progress of the player's account has, and gets
+  // them back.
   bool HasPaid(int64_t givenAt) const { return Data.HasPaid(givenAt); }
 
   // ---- Coins that thank the player for helping others. The server counts the player's helps (`helpScore`), so that those whose

@@ -1,0 +1,41 @@
+// DownloadedPictures.cpp: cuts pages into pictures. The build has made a list for each atlas, which says where they lie.
+#include "downloads/DownloadedPictures.h"
+
+#include "engine/core/Log.h"
+#include "engine/data/Resources.h"
+#include "gameplay/session/GameplayConfigs.h"
+
+struct SpriteInfo {
+  FIELDS(SpriteInfo)
+  std::string key, textureName;  // The pictures of one ball share the key.
+  int page = 0;
+  Rect rect;
+  Vec4 border;
+};
+struct SpriteList : Resource {
+  FIELDS(SpriteList)
+  std::vector<SpriteInfo> Items;
+};
+FIELDS_OF(SpriteInfo, key, textureName, page, rect, border)
+FIELDS_OF(SpriteList, Items)
+
+static constexpr float PIXELS_PER_UNIT = 100, BALL_PIXELS_PER_UNIT = 163;
+
+void DownloadedPictures::AddPage(const DLCAtlasInfo& atlas, size_t page, const Res<Texture>& texture) {
+  atlasTextures.Set(atlas.textures[page].md5, {texture, atlas.name});
+  const auto list = Resources::Load<SpriteList>("DLC/" + atlas.name);
+  if (!list) return Log::Error("Load atlas data failed!");
+  const auto balls = std::ranges::find(BallConfig::I->ballGroupInfors, atlas.name, &BallGroupInfor::atlasName);
+  const bool isBallDesign = balls != BallConfig::I->ballGroupInfors.end();
+  const float pixelsPerUnit = isBallDesign ? BALL_PIXELS_PER_UNIT : PIXELS_PER_UNIT;
+  for (const SpriteInfo& each : list->Items) {
+    if (each.page != int(page)) continue;
+    const Res<Sprite> picture = Sprite::Create(texture, each.rect, {0.5f, 0.5f}, pixelsPerUnit, each.border);
+    if (isBallDesign) balls->AddSpriteByBallSpritePath(each.key, each.textureName, picture);
+    else Add(each.key, picture);
+  }
+}
+
+bool DownloadedPictures::HasPageOf(const std::string& atlasName) const {
+  return std::ranges::any_of(atlasTextures, [&](const auto& page) { return page.second.atlasName == atlasName; });
+}

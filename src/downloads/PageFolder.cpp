@@ -1,0 +1,48 @@
+// PageFolder.cpp: reads and writes the files of pages. They consist of ASTC blocks, which the graphics driver takes as they
+// are.
+#include "downloads/PageFolder.h"
+
+#include <filesystem>
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/render/Pages.h"
+
+FIELDS_OF(DLCTextureInfo, md5, size)
+FIELDS_OF(DLCAtlasInfo, name, fileSize, textures)
+
+static std::string SaveFolder() { return Files::DataFolder() + "DLC/"; }
+
+size_t DLCTextureInfo::FileSize() const {
+  constexpr int BLOCK_PIXELS = 8, BLOCK_BYTES = 16;  // Each block holds 8 by 8 pixels.
+  const int columns = (size.x + BLOCK_PIXELS - 1) / BLOCK_PIXELS, rows = (size.y + BLOCK_PIXELS - 1) / BLOCK_PIXELS;
+  return size_t(columns) * size_t(rows) * BLOCK_BYTES;
+}
+
+void PageFolder::FindFiles() {
+  Files::MakeFolder(SaveFolder());
+  for (const std::string& file : Files::List(SaveFolder(), true))
+    files.Set(std::filesystem::path(file).stem().string(), SaveFolder() + file);
+}
+
+Res<Texture> PageFolder::Read(const DLCTextureInfo& page) {
+  if (!Has(page)) return nullptr;
+  const std::string path = files.At(page.md5);
+  std::error_code missing;
+  if (std::filesystem::file_size(path, missing) != page.FileSize()) {
+    Log::Warning("Load texture from save failed: " + path);
+    files.Remove(page.md5);
+    Files::Delete(path);
+    return nullptr;
+  }
+  return Pages::FromFile(path, page.size.x, page.size.y);
+}
+
+Res<Texture> PageFolder::Keep(const DLCTextureInfo& page, const std::string& blocks) {
+  const std::string path = SaveFolder() + page.md5 + ".byte";
+  Res<Texture> texture = Pages::FromBlocks(path, blocks, page.size.x, page.size.y);
+  Files::WriteLater(path, blocks, [texture](bool isWritten) {
+    if (isWritten) Pages::OnWritten(texture);
+  });
+  return texture;
+}
