@@ -28,17 +28,21 @@ void PurchaseBonusManager::Awake() {
   HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest);
 }
 
-PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos(std::vector<bool>* isRare) const {
-  Rewards rewards;
-  auto add = [&](const std::optional<ePrimitiveRewardType>& type, int amount, ePrimitiveRewardAddType addType, bool rare) {
-    if (!type || amount < 1) return;
-    rewards.emplace_back(*type, amount, addType);
-    if (isRare) isRare->push_back(rare);
+std::vector<PurchaseBonusManager::PackInfo::Bonus> PurchaseBonusManager::PackInfo::Bonuses() const {
+  std::vector<Bonus> bonuses;
+  auto add = [&](const std::optional<ePrimitiveRewardType>& type, int amount, ePrimitiveRewardAddType addType, bool isRare) {
+    if (type && amount > 0) bonuses.push_back({PrimitiveRewardInfo(*type, amount, addType), isRare});
   };
   add(reward1Type, reward1Amount, reward1AddType, reward1IsRare);
   add(reward2Type, reward2Amount, reward2AddType, reward2IsRare);
   add(reward3Type, reward3Amount, reward3AddType, reward3IsRare);
   add(reward4Type, reward4Amount, reward4AddType, reward4IsRare);
+  return bonuses;
+}
+
+PurchaseBonusManager::Rewards PurchaseBonusManager::PackInfo::RewardInfos() const {
+  Rewards rewards;
+  for (const Bonus& bonus : Bonuses()) rewards.push_back(bonus.reward);
   return rewards;
 }
 
@@ -104,6 +108,7 @@ GivenRewards PurchaseBonusManager::ClaimPack(int milestone) {
   return rewards.empty() ? GivenRewards() : GiveMarked(rewards, eTLocationType::offer, eTEarnLocation::purchase_bonus);
 }
 
+// By the table of the window in which they were earned.
 PackSale PurchaseBonusManager::TakeOpen() {
   std::vector<PackInfo> rows = TableOf(Window(), ConfigPack);
   PackSale all;
@@ -126,7 +131,10 @@ void PurchaseBonusManager::RegisterCallback() {
 }
 
 bool PurchaseBonusManager::HandleConfig() {
+  const bool countedVideos = isAds();
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_REQUIRE_TYPE), true).value_or(saveData.priceType);
+  // Money can't be compared with videos. So the count begins anew, but what was reached stays reached.
+  if (countedVideos != isAds() && saveData.startMoney >= 0) saveData.startMoney = Total();
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
   return !ConfigPack.empty();
 }

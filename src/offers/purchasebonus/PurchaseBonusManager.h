@@ -23,8 +23,12 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     ePriceType priceType = ePriceType::IAP;  // Unused: SaveData::priceType holds for all rows.
     int price = 0;                           // The videos that the player must have watched, where videos count.
 
-    // `isRare` gets an entry for each reward.
-    Rewards RewardInfos(std::vector<bool>* isRare = nullptr) const;
+    struct Bonus {
+      PrimitiveRewardInfo reward;
+      bool isRare;
+    };
+    std::vector<Bonus> Bonuses() const;
+    Rewards RewardInfos() const;
     bool GivesAnything() const { return PrimitiveRewardInfo::GiveAnything(RewardInfos()); }
   };
 

@@ -47,7 +47,8 @@ void PurchaseBonusPopup::UpdateUI() {
     Milestone& step = steps.emplace_back(Milestone{.number = row.milestone, .isReached = isReached});
     step.text = Terms::Get(bonus.isAds() ? "PurchaseBonusVideos_Name" : "PurchaseBonusStep_Name",
                            {{"x", amount(bonus.RequirementOf(row))}});
-    step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos(&step.free.isRare));
+    step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos());
+    for (const auto& bonus : row.Bonuses()) step.free.isRare.push_back(bonus.isRare);
     if (isClaimed) step.free.state = eMilestoneState::Claimed;
     else step.free.state = isReached ? eMilestoneState::Ready : eMilestoneState::Locked;
   }
