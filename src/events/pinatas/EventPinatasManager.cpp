@@ -70,8 +70,7 @@ bool EventPinatasManager::GetClaimed(int index) const {
 bool EventPinatasManager::IsClaimedAllPack() const { return !saveData.listCheckClaimed.empty() && curDataIndex() < 0; }
 
 int EventPinatasManager::GetClaimableRewardCount() const {
-  return int(std::ranges::count_if(saveData.listCheckClaimed,
-                                   [this](const ValueClaimInfo& gift) { return !gift.isClaimed && gift.value <= candy(); }));
+  return int(std::ranges::count_if(saveData.listCheckClaimed, [this](const ValueClaimInfo& gift) { return CanOpen(gift); }));
 }
 
 GivenRewards EventPinatasManager::ClaimReady() {
@@ -80,7 +79,7 @@ GivenRewards EventPinatasManager::ClaimReady() {
   const size_t knownGifts = std::min(gifts.size(), saveData.listCheckClaimed.size());
   for (size_t i = 0; i < knownGifts; i++) {
     ValueClaimInfo& gift = saveData.listCheckClaimed[i];
-    if (gift.isClaimed || gift.value > candy()) continue;
+    if (!CanOpen(gift)) continue;
     gift.isClaimed = true;
     AddRewards(rewards, PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint));
   }
@@ -125,7 +124,7 @@ EventSlip EventPinatasManager::Problem() const {
   });
   const bool endsAtEndOfBar = listConfig.empty() || listConfig.back().hookPoint == 1;
   if (!slip && !endsAtEndOfBar)
-    return {KEY_CONFIG_URL, "the last gift stands at the end of the bar: hookPoint is 1", listConfig.size() - 1};
+    return {KEY_CONFIG_URL, "the last gift must stand at the end of the bar, where hookPoint is 1", listConfig.size() - 1};
   return slip;
 }
 
@@ -135,8 +134,8 @@ bool EventPinatasManager::HandleConfig() {
   return !listConfig.empty();
 }
 
-// A gift is known by its place on the bar. One that the player has reached stays reached, even if an edited table asks for more
-// candies.
+// A gift is known by its place on the bar. One that the player has reached stays reached, even if an edited table asks for
+// more candies.
 void EventPinatasManager::ReadGifts(const std::string& window) {
   listConfig = GetConfigOf<PinatasConfigRecord>(window, KEY_CONFIG_URL);
   if (listConfig.empty()) return;

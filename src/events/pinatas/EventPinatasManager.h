@@ -1,8 +1,8 @@
-// EventPinatasManager.h: the piñata. Each new level that the player wins gives a candy. Gifts fall out of the piñata at certain
-// numbers of candies, which PinatasConfig lists.
+// EventPinatasManager.h: the piñata. Each new level that the player wins gives a candy. Gifts fall out of the piñata at
+// certain numbers of candies, which PinatasConfig lists.
 //
-// The server offers the piñata again and again, each time for a while: a window. Candies and gifts outlast a window. They begin
-// anew only in the window after the player has claimed every gift.
+// The server offers the piñata again and again, each time for a while: a window. Candies and gifts outlast a window. They
+// begin anew only in the window after the player has claimed every gift.
 #pragma once
 #include "events/pinatas/PinatasConfig.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -70,6 +70,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   EventSlip Problem() const;
 
  private:
+  bool CanOpen(const ValueClaimInfo& gift) const { return !gift.isClaimed && gift.value <= candy(); }
   void CountCandy();
   void ReadGifts(const std::string& window);
 };

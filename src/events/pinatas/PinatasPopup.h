@@ -1,7 +1,7 @@
-// PinatasPopup.h: shows the piñata with its bar of candies and gifts. Gifts whose candies are there are given as the popup opens;
-// the player sees them as soon as the bar is full. The piñata's button on the home stands here, too.
+// PinatasPopup.h: shows the piñata with its bar of candies and gifts. Gifts whose candies are there are given as the popup
+// opens; the player sees them as soon as the bar is full. The piñata's button on the home stands here, too.
 #pragma once
-#include "menus/popups/BurstPopup.h"
+#include "config/GivenRewards.h"
 #include "menus/widgets/EventPopup.h"
 #include "menus/widgets/PopupMain.h"
 
@@ -36,22 +36,6 @@ class PinatasPopup : public EventPopup {
   void Leave(Action<> next);
   GivenRewards given;  // Given already, but not shown yet.
   Action<> callback;
-};
-
-// PinatasRewardPopup: two blows hit the piñata, then it bursts and shows the rewards. A tap before that skips the blows.
-class PinatasRewardPopup : public BurstPopup {
-  FIELDS(PinatasRewardPopup)
-  static constexpr const char* identifier = "Popup/PinatasRewardPopup";
-  Ref<Object> whole, burst;  // The piñata before and after it bursts.
-  void HandleSafeChoice() override;
-
- protected:
-  void Open() override;
-  void PlayOpenSound() override;
-
- private:
-  Routine CROpen();
-  void Burst();
 };
 
 class EventPinatasMain : public PopupMain<PinatasPopup> {

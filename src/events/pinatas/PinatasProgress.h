@@ -1,4 +1,5 @@
-// PinatasProgress.h: the bar of candies with a mark for each gift. A tap on a mark opens a bubble that shows what is in the gift.
+// PinatasProgress.h: the bar of candies with a mark for each gift. A tap on a mark opens a bubble that shows what is in the
+// gift.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "menus/widgets/GlobalRewards.h"

@@ -1,5 +1,5 @@
-// QuestButtonMain.h: the two ways to the quests: their button on the home, into which the gathered balls fly, and their tag above
-// the popups of levels.
+// QuestButtonMain.h: the two ways to the quests: their button on the home, into which the gathered balls fly, and their tag
+// above the popups of levels.
 #pragma once
 #include "menus/widgets/EventMain.h"
 #include "menus/widgets/HashTags.h"

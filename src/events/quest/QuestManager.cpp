@@ -52,7 +52,7 @@ std::vector<PrimitiveRewardInfo> QuestManager::GetRewardInfo(int index) const {
 bool QuestManager::HasReward() const {
   const int neededBalls = GetQuestQuantity();
   const bool isDone = !IsComplete() && neededBalls >= 0 && saveData.collectAmount >= neededBalls;
-  return isDone && PrimitiveRewardInfo::GiveAnything(GetRewardInfo(saveData.currentIndex));
+  return isDone && PrimitiveRewardInfo::GiveAnything(GetRewardInfo(CurrentIndex()));
 }
 
 GivenRewards QuestManager::ClaimReward() {
@@ -63,7 +63,7 @@ GivenRewards QuestManager::ClaimReward() {
     saveData.collectAmount = 0;
     saveData.wanted = GetQuestQuantity();
   };
-  return EndClaim(GetRewardInfo(saveData.currentIndex), eTLocationType::Event, eTEarnLocation::event_quest, beginNext);
+  return EndClaim(GetRewardInfo(CurrentIndex()), eTLocationType::Event, eTEarnLocation::event_quest, beginNext);
 }
 
 BallStyle QuestManager::GatheredBall() const {
@@ -97,19 +97,17 @@ void QuestManager::CheatResetQuest() {
 // A quest that is done is paid by the table of the event in which it was done.
 void QuestManager::PayOwed(const std::string& window) {
   if (saveData.collectAmount <= 0) return;
-  ReadQuests(window);
+  ReadQuests(GetConfigOf<EventQuestConfig>(window, KEY_CONFIG_EVENT_URL));
   ClaimReward();
 }
 
-void QuestManager::ReadQuests(const std::string& eventId) {
-  const std::vector<EventQuestConfig> rows = GetConfigOf<EventQuestConfig>(eventId, KEY_CONFIG_EVENT_URL);
+void QuestManager::ReadQuests(const std::vector<EventQuestConfig>& rows) {
   const auto row = std::ranges::find(rows, saveData.questName, &EventQuestConfig::questName);
   CurrentConfigEvent = row == rows.end() ? EventQuestConfig() : *row;
 }
 
-EventSlip QuestManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_EVENT_URL, GetConfigOf<EventQuestConfig>(EventInfo->id, KEY_CONFIG_EVENT_URL),
-                   [](const EventQuestConfig& row) {
+EventSlip QuestManager::Problem(const std::vector<EventQuestConfig>& rows) const {
+  return FirstSlip(KEY_CONFIG_EVENT_URL, rows, [](const EventQuestConfig& row) {
     if (row.quantity.size() != MAX_QUEST_NUM)
       return Text::Format("quantity has {0} numbers; there are {1} quests", row.quantity.size(), MAX_QUEST_NUM);
     if (std::ranges::min(row.quantity) < 1 || !std::ranges::is_sorted(row.quantity))
@@ -124,10 +122,11 @@ EventSlip QuestManager::Problem() const {
 bool QuestManager::HandleConfig() {
   std::optional<eQuestType> name = Parse<eQuestType>(KeyDict.Get(KEY_QUEST_NAME));
   if (!name) NoSuchName(KEY_QUEST_NAME, KeyDict.Get(KEY_QUEST_NAME), NamesOf(eQuestType())).Tell();
-  if (!name || GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL).empty()) return false;
+  const std::vector<EventQuestConfig> rows = GetConfig<EventQuestConfig>(KEY_CONFIG_EVENT_URL);
+  if (!name || rows.empty()) return false;
   saveData.questName = *name;
-  Problem().Tell();
-  ReadQuests(EventInfo->id);
+  Problem(rows).Tell();
+  ReadQuests(rows);
   if (CurrentConfigEvent.quantity.empty()) {
     Log::Warning("The table of quests has no row for " + NameOf(*name));
     return false;

@@ -74,9 +74,9 @@ class QuestManager : public DynamicEvent<QuestManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   bool HandleConfig() override;
-  EventSlip Problem() const;
 
  private:
-  void ReadQuests(const std::string& eventId);
+  EventSlip Problem(const std::vector<EventQuestConfig>& rows) const;
+  void ReadQuests(const std::vector<EventQuestConfig>& rows);
   EventQuestConfig CurrentConfigEvent;  // The quests of this event's colour. Without any if the table lacks that colour.
 };

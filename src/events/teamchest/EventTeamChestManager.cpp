@@ -2,6 +2,7 @@
 #include "events/teamchest/EventTeamChestManager.h"
 
 #include "config/ChestConfig.h"
+#include "engine/core/Clock.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -19,12 +20,12 @@ const eDynamicEventType EventTeamChestManager::TYPE = eDynamicEventType::TeamChe
 
 // ---- As the server told it last
 
-int EventTeamChestManager::Score() const { return TeamManager::IsInTeam() ? standing.chestInfo.score : 0; }
+int EventTeamChestManager::Score() const { return TeamManager::IsInTeam() ? answer.standing.chestInfo.score : 0; }
 
 int EventTeamChestManager::OwnRank() const {
   const auto isPlayer = [](const ConfigEventTeamUserInfo& member) { return OnlineManager::I->IsPlayer(member.userid); };
-  const auto own = std::ranges::find_if(standing.topRankings, isPlayer);
-  return own == standing.topRankings.end() ? 0 : own->rank;
+  const auto own = std::ranges::find_if(answer.standing.topRankings, isPlayer);
+  return own == answer.standing.topRankings.end() ? 0 : own->rank;
 }
 
 float EventTeamChestManager::GetFilled(int score) const {
@@ -41,7 +42,7 @@ eChestType EventTeamChestManager::GetChest(int index) { return ChestConfig::GetT
 
 std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) const {
   if (index < 0 || size_t(index) >= levels.size()) return {};
-  const int placeBehindAll = int(standing.topRankings.size()) + 1;
+  const int placeBehindAll = int(answer.standing.topRankings.size()) + 1;
   const int place = OwnRank() > 0 ? OwnRank() : placeBehindAll;
   return TeamPrize(rewards, levels[size_t(index)].chestLevel, place);
 }
@@ -51,7 +52,7 @@ bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && 
 std::vector<std::string> EventTeamChestManager::GetGifts() const {
   std::vector<std::string> waiting;
   for (const OnlineGiftInfo& gift : OnlineManager::I->GiftInbox())
-    if (std::ranges::count(giftIds, gift.giftId)) waiting.push_back(gift.giftId);
+    if (std::ranges::count(answer.giftIds, gift.giftId)) waiting.push_back(gift.giftId);
   return waiting;
 }
 
@@ -59,29 +60,31 @@ std::vector<std::string> EventTeamChestManager::GetGifts() const {
 
 Task<> EventTeamChestManager::UpdateListConfigItem() {
   if (!IsAvailable() || !TeamManager::IsInTeam()) co_return;
+  timeAsked = Clock::RealTime();
   // Answers don't count any more if the player has another team by then, or if another window of the event has begun.
   const std::string askedFor = TeamManager::TeamID() + CurrentEventId();
   auto isOutdated = [&askedFor, this] { return askedFor != TeamManager::TeamID() + CurrentEventId(); };
   std::optional<ConfigEventTeamChestRecord> reply = co_await OnlineManager::I->GetTeamChestInfoOnline();
   if (!reply || isOutdated()) co_return;
-  standing = reply->data;
+  answer.standing = reply->data;
   OnBoardChanged();
 
   // The server names the gift of each full chest until the player has taken it. So this question may be repeated, too.
   const int score = Score();
   const bool hasFullChest = GetFilled(score) >= 1;
-  if (!hasFullChest || score == scoreAsked) co_return;
+  if (!hasFullChest || score == answer.scoreAsked) co_return;
   std::optional<ConfigEventTeamChestGiftCode> gifts = co_await OnlineManager::I->GetTeamChestGift();
   if (!gifts || isOutdated()) co_return;
-  giftIds = gifts->giftIds;
-  scoreAsked = score;
+  answer.giftIds = gifts->giftIds;
+  answer.scoreAsked = score;
   OnBoardChanged();
 }
 
 Routine EventTeamChestManager::CRFollow() {
   constexpr double PAUSE = 1.5;  // Seconds.
   while (true) {
-    co_await I->UpdateListConfigItem();
+    const bool hasAnotherAsked = Clock::RealTime() < I->timeAsked + PAUSE;
+    if (!hasAnotherAsked) co_await I->UpdateListConfigItem();
     co_await RealSeconds(PAUSE);
   }
 }
@@ -106,13 +109,12 @@ void EventTeamChestManager::RegisterCallback() {
 }
 
 void EventTeamChestManager::OnMyTeamInfoChanged() {
-  scoreAsked = 0;
+  answer.scoreAsked = 0;
   const bool hasOtherTeam = saveData.team != TeamManager::TeamID();
   if (hasOtherTeam) {
     saveData.team = TeamManager::TeamID();
     saveData.shownScore = 0;
-    standing = {};
-    giftIds.clear();
+    answer = {};
     SetDataChanged();
     OnBoardChanged();
   }
@@ -120,11 +122,7 @@ void EventTeamChestManager::OnMyTeamInfoChanged() {
   UpdateListConfigItem();
 }
 
-void EventTeamChestManager::TakeOver(const SaveData&) {
-  standing = {};
-  giftIds.clear();
-  scoreAsked = 0;
-}
+void EventTeamChestManager::TakeOver(const SaveData&) { answer = {}; }
 
 EventSlip EventTeamChestManager::Problem() const {
   return FirstSlip(KEY_CONFIG_URL, levels, [this](const ConfigEventTeamChestLevelRecord& level) -> std::string {

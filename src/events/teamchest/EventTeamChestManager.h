@@ -1,9 +1,9 @@
-// EventTeamChestManager.h: the team chest. Each new level that a member of the team wins fills the team's chest. There are five
-// chests, each of which takes more than the last. The server counts the points, and has a gift for each member who has helped to
-// fill a chest.
+// EventTeamChestManager.h: the team chest. Each new level that a member of the team wins fills the team's chest. There are
+// five chests, each of which takes more than the last. The server counts the points, and has a gift for each member who has
+// helped to fill a chest.
 //
-// The game asks the server when the event begins, when the player's team changes, and while the chest is on the screen. Gifts
-// also wait in the mailbox.
+// The game asks the server when the event begins, when the player's team changes, and while the chest is on the screen.
+// Gifts also wait in the mailbox.
 #pragma once
 #include "engine/core/Routine.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -42,7 +42,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
 
   // ---- As the server told it last
   // The members of the team, in the order of their points.
-  const std::vector<ConfigEventTeamUserInfo>& listConfigItem() const { return standing.topRankings; }
+  const std::vector<ConfigEventTeamUserInfo>& listConfigItem() const { return answer.standing.topRankings; }
   int Score() const;    // The team's points; 0 without a team.
   int OwnRank() const;  // The player's place in the team; 0 if there is none.
   const std::vector<ConfigEventTeamChestLevelRecord>& listConfig() const { return levels; }
@@ -56,7 +56,8 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
 
   // ---- Orders
   Task<> UpdateListConfigItem();  // Asks the server.
-  // Asks the server again and again. Screens with the chest run this, since other members may fill it meanwhile.
+  // Asks the server again and again. Screens with the chest run this, since other members may fill it meanwhile. Several at
+  // once ask no more often than one.
   static Routine CRFollow();
   void SetShown();
   void ClaimGifts();
@@ -76,7 +77,10 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
 
   std::vector<ConfigEventTeamChestLevelRecord> levels;
   std::vector<ConfigEventTeamChestRewardRecord> rewards;
-  ConfigEventTeamChestData standing;
-  std::vector<std::string> giftIds;  // Gifts for full chests.
-  int scoreAsked = 0;                // The team's points when the server last named these gifts.
+  struct Answer {
+    ConfigEventTeamChestData standing;
+    std::vector<std::string> giftIds;  // Gifts for full chests.
+    int scoreAsked = 0;                // The team's points when the server last named these gifts.
+  } answer;
+  double timeAsked = 0;  // When the server was last asked, by Clock::RealTime.
 };

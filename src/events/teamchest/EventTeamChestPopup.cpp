@@ -28,7 +28,7 @@ METHODS_OF(EventTeamChestPopup, OnPlay)
 METHODS_OF(EventTeamChestBar, OnTap)
 eDynamicEventType EventTeamChestPopup::eventType() const { return EventTeamChestManager::TYPE; }
 
-static EventTeamChestManager& Team() { return *EventTeamChestManager::I; }
+static EventTeamChestManager& TeamChest() { return *EventTeamChestManager::I; }
 
 // The chest that so many points are filling. When all are full, it is the last one.
 struct FillingChest {
@@ -38,8 +38,8 @@ struct FillingChest {
   std::string text;  // "84/120"
 
   explicit FillingChest(int score) {
-    const auto& levels = Team().listConfig();
-    const float filled = Team().GetFilled(score);
+    const auto& levels = TeamChest().listConfig();
+    const float filled = TeamChest().GetFilled(score);
     index = std::max(0, std::min(int(filled), int(levels.size()) - 1));
     part = filled - float(index);
     const int neededScore = levels.empty() ? 0 : levels[size_t(index)].finishScore;
@@ -50,18 +50,19 @@ struct FillingChest {
 
 // ---- One of the five chests
 
-void EventTeamChestItem::Show(int newIndex, bool isFull) {
+void EventTeamChestItem::Show(int newIndex, bool isNowFull) {
   index = newIndex;
+  isFull = isNowFull;
   chest->SetUI(EventTeamChestManager::GetChest(index));
-  textScore->SetText(std::to_string(Team().listConfig()[size_t(index)].finishScore));
+  textScore->SetText(std::to_string(TeamChest().listConfig()[size_t(index)].finishScore));
   done->SetActive(isFull);
 }
 
 void EventTeamChestItem::OnTap() {
   // The gift of a full chest is made already. It depends on the player's place at that time, which may have changed since.
-  if (done->ActiveSelf()) return;
+  if (isFull) return;
   InstantDuelRewardColumn* bubble = GetInParents<EventTeamChestPopup>()->rewardColumn;
-  bubble->SetUI(Team().GetPrize(index));
+  bubble->SetUI(TeamChest().GetPrize(index));
   bubble->Show(object);
 }
 
@@ -76,17 +77,35 @@ void EventTeamChestPopup::OnEnable() {
 
 void EventTeamChestPopup::Init(const MenuParams& initParams) {
   EventPopup::Init(initParams);
-  Team().ShowTimeOn(*timeBoard);
+  TeamChest().ShowTimeOn(*timeBoard);
   Tweens::Kill(this);
-  ShowScore(TeamManager::IsInTeam() ? Team().saveData.shownScore : 0);
-  goal = shown;
+  goal = TeamManager::IsInTeam() ? TeamChest().saveData.shownScore : 0;
+  ShowScore(goal);
+  ShowChests(int(TeamChest().GetFilled(goal)));
   UpdateUI();
+}
+
+void EventTeamChestPopup::OnEventChanged(bool) {
+  ShowScore(shown);
+  ShowChests(int(TeamChest().GetFilled(shown)));
 }
 
 void EventTeamChestPopup::UpdateUI() {
   const bool isInTeam = TeamManager::IsInTeam();
+  ShowMembers();
+  textInfo->SetActive(!isInTeam);
+  const char* buttonTerm = "Play_Name";
+  if (!isInTeam) buttonTerm = "TeamChestJoin_Name";
+  else if (TeamChest().HasGift()) buttonTerm = "Claim_Name";
+  play->GetInChildren<Label>()->SetTerm(buttonTerm);
+  const bool hasServerAnswered = !TeamChest().listConfigItem().empty();
+  if (hasServerAnswered) MoveTo(TeamChest().Score());
+}
+
+void EventTeamChestPopup::ShowMembers() {
+  const bool isInTeam = TeamManager::IsInTeam();
   std::vector<RankPlace> places;
-  for (const ConfigEventTeamUserInfo& member : Team().listConfigItem())
+  for (const ConfigEventTeamUserInfo& member : TeamChest().listConfigItem())
     places.push_back({.rank = member.rank,
                       .score = member.score,
                       .isOwn = OnlineManager::I->IsPlayer(member.userid),
@@ -99,48 +118,47 @@ void EventTeamChestPopup::UpdateUI() {
   }
   ranks->SetActive(isInTeam);
   if (isInTeam) ranks->Show(places);
-  textInfo->SetActive(!isInTeam);
-  const char* buttonTerm = "Play_Name";
-  if (!isInTeam) buttonTerm = "TeamChestJoin_Name";
-  else if (Team().HasGift()) buttonTerm = "Claim_Name";
-  play->GetInChildren<Label>()->SetTerm(buttonTerm);
-  if (!places.empty()) MoveTo(Team().Score());
 }
 
 // Lets the bar move to these points. Nothing changes if it is on its way there, as the server's answers repeat.
 void EventTeamChestPopup::MoveTo(int score) {
   if (score == goal) return;
   constexpr float SECONDS = 0.9f, SECONDS_IF_CHEST_FILLS = 1.6f, DELAY = 0.4f;
-  const bool fillsChest = int(Team().GetFilled(score)) > int(Team().GetFilled(shown));
+  const bool fillsChest = int(TeamChest().GetFilled(score)) > int(TeamChest().GetFilled(shown));
   goal = score;
   Tweens::Kill(this);
   Tweens::Value(this, shown, goal, fillsChest ? SECONDS_IF_CHEST_FILLS : SECONDS, [this](int points) { ShowScore(points); })
       .SetDelay(DELAY)
       .SetEase(eEase::InOutQuad);
   if (fillsChest) CoreGameSoundExt::PlaySound("CountUp");
-  Team().SetShown();
+  TeamChest().SetShown();
 }
 
 void EventTeamChestPopup::ShowScore(int score) {
-  shown = score;
-  const auto& levels = Team().listConfig();
-  const float filled = Team().GetFilled(score);
+  const size_t levels = TeamChest().listConfig().size();
+  const float filled = TeamChest().GetFilled(score);
   const FillingChest filling(score);
-  for (size_t i = 0; i < chests.size(); i++) {
-    chests[i]->SetActive(i < levels.size());
-    if (i < levels.size()) chests[i]->Show(int(i), filled >= float(i + 1));
-  }
-  imgProgress->fillAmount = levels.empty() ? 0 : filled / float(levels.size());
+  if (int(filled) != int(TeamChest().GetFilled(shown))) ShowChests(int(filled));
+  shown = score;
+  imgProgress->fillAmount = levels == 0 ? 0 : filled / float(levels);
   textProgress->SetText(filling.text);
   loadChest->SetUI(EventTeamChestManager::GetChest(filling.index));
   load->SetAnchoredPosition({0, LIFT * filling.part});
+}
+
+void EventTeamChestPopup::ShowChests(int fullChests) {
+  const size_t levels = TeamChest().listConfig().size();
+  for (size_t i = 0; i < chests.size(); i++) {
+    chests[i]->SetActive(i < levels);
+    if (i < levels) chests[i]->Show(int(i), int(i) < fullChests);
+  }
 }
 
 void EventTeamChestPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void EventTeamChestPopup::OnPlay() {
   if (IsClosing()) return;
-  if (Team().HasGift()) return Team().ClaimGifts();
+  if (TeamChest().HasGift()) return TeamChest().ClaimGifts();
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (!TeamManager::IsInTeam()) return MainMenu::ChooseAreaMenu(eAreaMenu::Team);
     MainMenu::ChooseAreaMenu(eAreaMenu::Main);
@@ -163,16 +181,16 @@ void EventTeamChestBar::OnAvailableChanged(eDynamicEventType type, bool) {
 }
 
 void EventTeamChestBar::UpdateUI() {
-  const bool isAvailable = Team().IsAvailable();
+  const bool isAvailable = TeamChest().IsAvailable();
   bar->SetActive(isAvailable);
   if (below) below->SetOffsets({0, 0}, {0, isAvailable ? -object->Size().y : 0});
   if (!isAvailable) return;
-  const FillingChest filling(Team().Score());
+  const FillingChest filling(TeamChest().Score());
   chest->SetUI(EventTeamChestManager::GetChest(filling.index));
   textProgress->SetText(filling.text);
   imgProgress->fillAmount = filling.partOfText;
-  mark->SetActive(Team().HasGift());
-  Team().ShowTimeOn(*timeBoard);
+  mark->SetActive(TeamChest().HasGift());
+  TeamChest().ShowTimeOn(*timeBoard);
 }
 
 void EventTeamChestBar::OnTap() {

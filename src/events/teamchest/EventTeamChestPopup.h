@@ -1,6 +1,6 @@
-// EventTeamChestPopup.h: the team chest on the screen: a bar on the page of the player's team, and a popup with all five chests
-// and the members' points. In the popup four members carry the chest that is being filled: the fuller it is, the higher they lift
-// it.
+// EventTeamChestPopup.h: the team chest on the screen: a bar on the page of the player's team, and a popup with all five
+// chests and the members' points. In the popup four members carry the chest that is being filled: the fuller it is, the
+// higher they lift it.
 #pragma once
 #include "menus/widgets/EventPopup.h"
 
@@ -19,11 +19,12 @@ class EventTeamChestItem : public BaseUIComp {
   Ref<ChestItem> chest;
   Ref<Label> textScore;
   Ref<Object> done;
-  void Show(int index, bool isFull);
+  void Show(int newIndex, bool isNowFull);
   void OnTap();
 
  private:
   int index = 0;
+  bool isFull = false;
 };
 
 class EventTeamChestPopup : public EventPopup {
@@ -49,10 +50,12 @@ class EventTeamChestPopup : public EventPopup {
   void OnEnable() override;
 
  private:
-  void OnEventChanged(bool) override { ShowScore(shown); }
+  void OnEventChanged(bool) override;
   void UpdateUI();
+  void ShowMembers();
   void MoveTo(int score);
   void ShowScore(int score);
+  void ShowChests(int fullChests);
   int shown = 0;  // The points that the bar shows now.
   int goal = 0;   // The points that it moves to.
 };
