@@ -95,32 +95,36 @@ std::unique_ptr<Zip> Zip::Open(std::string bytes, const std::string& password, c
 }
 
 Zip::~Zip() {
-  if (archive) zip_discard(static_cast<zip_t*>(archive));
+  if (archive) zip_discard(archive);
 }
 
-bool Zip::Contains(const std::string& name) const { return zip_name_locate(static_cast<zip_t*>(archive), name.c_str(), 0) >= 0; }
+bool Zip::Contains(const std::string& name) const { return zip_name_locate(archive, name.c_str(), 0) >= 0; }
 
 std::optional<std::string> Zip::Read(const std::string& name) const {
-  auto* zip = static_cast<zip_t*>(archive);
+  const zip_int64_t index = zip_name_locate(archive, name.c_str(), 0);
+  if (index >= 0) return ReadEntry(size_t(index));
+  Log::Error("\"" + name + "\" in " + origin + " can't be read: " + zip_strerror(archive));
+  return std::nullopt;
+}
+
+std::optional<std::string> Zip::ReadEntry(size_t index) const {
+  const auto fail = [&](const std::string& what) {
+    Log::Error("\"" + names[index] + "\" in " + origin + " " + what);
+    return std::nullopt;
+  };
   zip_stat_t info;
-  if (zip_stat(zip, name.c_str(), 0, &info) == 0 && info.size > LARGEST_ENTRY) {
-    Log::Error("\"" + name + "\" in " + origin + " is larger than it may be");
-    return std::nullopt;
-  }
-  zip_file_t* file = zip_fopen(zip, name.c_str(), 0);
-  if (!file) {
-    Log::Error("\"" + name + "\" in " + origin + " can't be read: " + zip_strerror(zip));
-    return std::nullopt;
-  }
+  if (zip_stat_index(archive, index, 0, &info) != 0) return fail("is damaged");
+  if (info.size > LARGEST_ENTRY) return fail("is larger than it may be");
+  zip_file_t* file = zip_fopen_index(archive, index, 0);
+  if (!file) return fail(std::string("can't be read: ") + zip_strerror(archive));
   std::string content(info.size, '\0');
   const zip_int64_t got = zip_fread(file, content.data(), content.size());
   // libzip tests the checksum only when it is asked for more than there is.
   char more;
   const bool isWhole = got == zip_int64_t(content.size()) && zip_fread(file, &more, 1) == 0;
   const bool isClosed = zip_fclose(file) == 0;
-  if (isWhole && isClosed) return content;
-  Log::Error("\"" + name + "\" in " + origin + " is damaged");
-  return std::nullopt;
+  if (!isWhole || !isClosed) return fail("is damaged");
+  return content;
 }
 
 // A link that is unpacked could lead later files anywhere.
@@ -139,20 +143,20 @@ static bool StaysInFolder(const std::string& name) {
 }
 
 bool Zip::Extract(const std::string& folder, size_t largestSum) const {
-  auto* zip = static_cast<zip_t*>(archive);
   size_t sum = 0;
-  std::vector<std::string> files, paths;
+  std::vector<size_t> files;
+  std::vector<std::string> paths;
   for (size_t i = 0; i < names.size(); i++) {
-    if (IsLink(zip, i) || !StaysInFolder(names[i])) {
+    if (IsLink(archive, i) || !StaysInFolder(names[i])) {
       Log::Error(origin + " is refused: \"" + names[i] + "\" would leave its folder");
       return false;
     }
     const bool isFolder = names[i].back() == '/';
     if (isFolder) continue;
     zip_stat_t info;
-    const bool isSizeKnown = zip_stat_index(zip, i, 0, &info) == 0;
-    if (isSizeKnown) sum += std::min<size_t>(info.size, LARGEST_ENTRY);  // Read refuses larger ones
-    files.push_back(names[i]);
+    const bool isSizeKnown = zip_stat_index(archive, i, 0, &info) == 0;
+    if (isSizeKnown) sum += std::min<size_t>(info.size, LARGEST_ENTRY);  // ReadEntry refuses larger ones
+    files.push_back(i);
     paths.push_back(folder + "/" + names[i]);
   }
   if (sum > largestSum) {
@@ -162,6 +166,6 @@ bool Zip::Extract(const std::string& folder, size_t largestSum) const {
   return Files::WriteMany(paths, [&](size_t i) -> std::optional<std::string> {
     const std::string folderOfFile = paths[i].substr(0, paths[i].rfind('/'));
     if (!Files::MakeFolder(folderOfFile)) return std::nullopt;
-    return Read(files[i]);
+    return ReadEntry(files[i]);
   });
 }

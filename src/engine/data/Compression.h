@@ -1,5 +1,5 @@
-// Compression.h: gzip data and zip archives. They may come from outside, so all of it has an upper bound, and damaged data gives
-// an empty result and a line in the log. Any thread may use these, each with its own Zip.
+// Compression.h: gzip data and zip archives. They may come from outside, so all of it has an upper bound, and damaged data
+// gives an empty result and a line in the log. Any thread may use these, each with its own Zip.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -13,8 +13,8 @@ constexpr size_t LARGEST = size_t(256) << 20;  // bytes: 256 MiB
 std::string Pack(std::string_view bytes);
 // Empty when the data is damaged, or when it unpacks to more than `largest` bytes.
 std::optional<std::string> Unpack(std::string_view packed, size_t largest = LARGEST);
-// The unpacked size as the data itself states it, without unpacking it. 0 when the data is too short to be gzip. Sizes of 4 GiB
-// and more are stated wrongly.
+// The unpacked size as the data itself states it, without unpacking it. 0 when the data is too short to be gzip. Sizes of 4
+// GiB and more are stated wrongly.
 uint32_t StatedSize(std::string_view packed);
 }  // namespace Gzip
 
@@ -43,7 +43,9 @@ class Zip {
 
  private:
   Zip() = default;
+  std::optional<std::string> ReadEntry(size_t index) const;
+
   std::string bytes, origin;
-  void* archive = nullptr;  // libzip's zip_t, which reads from `bytes`
+  struct zip* archive = nullptr;  // of libzip, which reads from `bytes`
   std::vector<std::string> names;
 };

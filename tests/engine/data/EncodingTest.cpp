@@ -73,5 +73,12 @@ TEST(Zip, ReadsAndRefusesWhatWouldLeaveItsFolder) {
   ASSERT_TRUE(damaged);
   EXPECT_FALSE(damaged->Extract(folder));
   EXPECT_FALSE(Files::Exists(std::string(folder) + "/fine.txt"));
+
+  // Of two entries with one name, each is read for itself. So no more is written than their sizes tell.
+  std::string twins = MakeZip({{"1.txt", "first"}, {"2.txt", "second"}});
+  for (size_t at = twins.find("2.txt"); at != twins.npos; at = twins.find("2.txt")) twins[at] = '1';
+  auto twice = Zip::Open(twins);
+  ASSERT_TRUE(twice && twice->Extract(folder));
+  EXPECT_EQ(Files::Read(std::string(folder) + "/1.txt"), "second");
   std::system(("rm -r " + std::string(folder)).c_str());
 }
