@@ -84,7 +84,8 @@ bool ReadMember(std::string_view text, const ValueType& type, void* value) {
   return true;
 }
 
-// Numbers with commas between them. Gives how many there were; 0 when there are more than `most`, or when something is no number.
+// Numbers with commas between them. Gives how many there were; 0 when there are more than `most`, or when something is no
+// number.
 template <class T>
 int ReadNumbers(std::string_view text, T* numbers, int most) {
   for (int count = 1; count <= most; count++) {
@@ -96,8 +97,8 @@ int ReadNumbers(std::string_view text, T* numbers, int most) {
   return 0;
 }
 
-// A value that consists of `size` numbers, of which the last ones may be missing: there must be at least `least`. A single number
-// stands for all of them, so "2" is the scale 2,2,2.
+// A value that consists of `size` numbers, of which the last ones may be missing: there must be at least `least`. A single
+// number stands for all of them, so "2" is the scale 2,2,2.
 template <class T>
 bool ReadVector(std::string_view text, void* value, int size, int least) {
   T numbers[4];
@@ -173,7 +174,7 @@ bool ReadOptional(std::string_view text, const ValueType& type, void* value, cha
 
 bool ReadJson(std::string_view text, const ValueType& type, void* value) {
   try {
-    return Json::Read(text, type, value, true);
+    return Json::Read(text, type, value, Json::eFields::All);
   } catch (const JsonError&) {
     return false;
   }

@@ -35,15 +35,24 @@ bool StoreFloat(T& value, std::string_view digits) {
   return true;
 }
 
-bool StoreNumber(const ValueType& type, void* value, std::string_view digits) {
+// `word` is a number, true or false.
+bool StoreSingle(const ValueType& type, void* value, std::string_view word) {
+  // Numbers take these two words as well.
+  if (word == "true") word = "1";
+  if (word == "false") word = "0";
   switch (type.kind) {
-    case eKind::Bool: *static_cast<bool*>(value) = digits != "0"; return true;
+    case eKind::Bool: {
+      double number = 0;
+      const bool isNumber = StoreFloat(number, word);
+      if (isNumber) *static_cast<bool*>(value) = number != 0;
+      return isNumber;
+    }
     case eKind::Float:
-      if (type.size == sizeof(float)) return StoreFloat(*static_cast<float*>(value), digits);
-      return StoreFloat(*static_cast<double*>(value), digits);
+      if (type.size == sizeof(float)) return StoreFloat(*static_cast<float*>(value), word);
+      return StoreFloat(*static_cast<double*>(value), word);
     case eKind::Int:
     case eKind::Unsigned:
-    case eKind::Enum: return WithInteger(type, value, [&](auto& number) { return StoreInteger(number, digits); });
+    case eKind::Enum: return WithInteger(type, value, [&](auto& number) { return StoreInteger(number, word); });
     default: return false;
   }
 }
@@ -53,16 +62,16 @@ bool StoreNumber(const ValueType& type, void* value, std::string_view digits) {
 // Reads a text that is known to be correct JSON.
 class JsonReader {
  public:
-  // `all` also reads fields that are marked TableOnly, and links to templates. `problems`, if given, gets a line for all that
-  // is passed over.
-  JsonReader(std::string_view text, bool all, std::vector<std::string>* problems = nullptr)
-      : text(text), cursor(text), all(all), problems(problems) {}
+  // `problems`, if given, gets a line for all that is passed over.
+  JsonReader(std::string_view text, Json::eFields fields, std::vector<std::string>* problems = nullptr)
+      : text(text), cursor(text), fields(fields), problems(problems) {}
 
   void Value(const ValueType& type, void* value) {
     const char first = cursor.Peek();
     const size_t place = cursor.Place();
     const bool isPointer = type.kind == eKind::Shared || type.kind == eKind::Optional;
-    if (first == 'n') {  // null
+    const bool isNull = first == 'n';
+    if (isNull) {
       cursor.Skip();
       if (isPointer) type.resize(value, 0);
       return;
@@ -71,42 +80,23 @@ class JsonReader {
       if (type.count(value) == 0) type.resize(value, 1);
       return Value(*type.item, type.at(value, 0));
     }
-    if (first == '"') return TextValue(type, value);
-    if (first == '{' && type.kind == eKind::Record) return Record(type.record(), value);
-    if (first == '{' && type.kind == eKind::Map) return Map(type, value);
-    if (first == '{' && PartsOf(type.kind).count > 0) return SmallValue(type, value);
-    if (first == '[' && (type.kind == eKind::List || type.kind == eKind::Array)) return List(type, value);
-
-    // A number or boolean, or an object or list where the field has none.
-    std::string_view raw = cursor.TakeRaw();
-    if (first == 't') raw = "1";
-    if (first == 'f') raw = "0";
-    const bool isSingle = first != '{' && first != '[';
-    if (!isSingle || !StoreNumber(type, value, raw)) Report(place, "this value does not fit " + MemberName());
+    if (first == '"') return TextValue(type, value, place, cursor.TakeText(space));
+    if (!OtherValue(type, value, first)) Report(place, "this value does not fit " + MemberName());
   }
 
   void Record(const TypeInfo& type, void* record) {
-    if (!cursor.Take('{')) return cursor.Skip();  // null
-    if (cursor.Take('}')) return;
+    const bool isNull = cursor.Peek() == 'n';
+    if (isNull) return cursor.Skip();
     size_t expected = 0;
-    do {
-      cursor.Peek();
-      const size_t place = cursor.Place();
-      const std::string_view name = cursor.TakeText(space);
-      cursor.Take(':');
-      const FieldInfo* field = FindField(type, name, expected);
-      if (!field) Report(place, type.name + " has no field \"" + std::string(name) + "\". Is it in FIELDS_OF?");
-      const bool isRead = field && (all || (field->type->kind != eKind::Ref && !field->tableOnly));
-      if (isRead) {
-        const std::string_view outerMember = member;
-        member = field->json;
-        Value(*field->type, field->In(record));
-        member = outerMember;
-      } else {
-        cursor.Skip();
-      }
-    } while (cursor.Take(','));
-    cursor.Take('}');
+    cursor.ForEachMember([&](const JsonMember& found) {
+      const FieldInfo* field = FindField(type, found.name, expected);
+      if (!field) Report(found.place, type.name + " has no field \"" + std::string(found.name) + "\". Is it in FIELDS_OF?");
+      if (!field || !IsRead(*field)) return cursor.Skip();
+      const std::string_view outerMember = member;
+      member = field->json;
+      Value(*field->type, field->In(record));
+      member = outerMember;
+    });
   }
 
  private:
@@ -115,7 +105,13 @@ class JsonReader {
   }
   std::string MemberName() const { return member.empty() ? "here" : std::string(member); }
 
-  // Members mostly come in the order of the fields. So the search begins at the one behind the last that was found, `expected`.
+  bool IsRead(const FieldInfo& field) const {
+    const bool isSaved = !field.tableOnly && field.type->kind != eKind::Ref;
+    return isSaved || fields == Json::eFields::All;
+  }
+
+  // Members mostly come in the order of the fields. So the search begins at the one behind the last that was found,
+  // `expected`.
   static const FieldInfo* FindField(const TypeInfo& type, std::string_view name, size_t& expected) {
     const size_t count = type.fields.size();
     for (size_t step = 0; step < count; step++) {
@@ -128,9 +124,7 @@ class JsonReader {
   }
 
   // Fields other than texts may be written as short texts, too: "Purple", "#FF8800".
-  void TextValue(const ValueType& type, void* value) {
-    const size_t place = cursor.Place();
-    const std::string_view read = cursor.TakeText(space);
+  void TextValue(const ValueType& type, void* value, size_t place, std::string_view read) {
     if (type.kind == eKind::Text) {
       static_cast<std::string*>(value)->assign(read);
       return;
@@ -139,36 +133,59 @@ class JsonReader {
     if (!FromText(copy, type, value)) Report(place, "\"" + copy + "\" does not fit " + MemberName());
   }
 
+  // Takes an object, a list, a number, true or false. Gives false when the field holds something else.
+  bool OtherValue(const ValueType& type, void* value, char first) {
+    const bool isObject = first == '{', isList = first == '[';
+    switch (type.kind) {
+      case eKind::Bool:
+      case eKind::Int:
+      case eKind::Unsigned:
+      case eKind::Float:
+      case eKind::Enum: return StoreSingle(type, value, cursor.TakeRaw());
+      case eKind::Record:
+        if (!isObject) break;
+        Record(type.record(), value);
+        return true;
+      case eKind::Map:
+        if (!isObject) break;
+        Map(type, value);
+        return true;
+      case eKind::List:
+      case eKind::Array:
+        if (!isList) break;
+        List(type, value);
+        return true;
+      default:
+        if (!isObject || PartsOf(type.kind).count == 0) break;
+        SmallValue(type, value);
+        return true;
+    }
+    cursor.Skip();
+    return false;
+  }
+
   void SmallValue(const ValueType& type, void* value) {
     static_assert(sizeof(int) == sizeof(float));
     const ValueType& partType = type.kind == eKind::Int2 ? TypeOf<int>() : TypeOf<float>();
     const JsonParts parts = PartsOf(type.kind);
-    cursor.Take('{');
-    if (cursor.Take('}')) return;
-    do {
-      const std::string_view name = cursor.TakeText(space);
-      cursor.Take(':');
+    cursor.ForEachMember([&](const JsonMember& found) {
       int part = 0;
-      while (part < parts.count && parts.names[part] != name) part++;
+      while (part < parts.count && parts.names[part] != found.name) part++;
       if (part == parts.count) cursor.Skip();
       else Value(partType, static_cast<char*>(value) + size_t(part) * sizeof(float));
-    } while (cursor.Take(','));
-    cursor.Take('}');
+    });
   }
 
   void List(const ValueType& type, void* list) {
     const bool isFixed = type.kind == eKind::Array;
     if (!isFixed) type.resize(list, 0);
-    cursor.Take('[');
-    if (cursor.Take(']')) return;
     size_t count = 0;
-    do {
+    cursor.ForEachItem([&] {
       if (!isFixed) type.resize(list, count + 1);
       if (count < type.count(list)) Value(*type.item, type.at(list, count));
       else cursor.Skip();
       count++;
-    } while (cursor.Take(','));
-    cursor.Take(']');
+    });
   }
 
   // ---- Maps: {"_keys":[…],"_values":[…]}, or as people write them: {"key":value}
@@ -177,7 +194,12 @@ class JsonReader {
     type.reset(map);
     const JsonCursor start = cursor;
     std::optional<JsonCursor> keys, values;
-    FindMapLists(keys, values);
+    cursor.ForEachMember([&](const JsonMember& found) {
+      const bool isList = cursor.Peek() == '[';
+      if (isList && found.name == "_keys") keys = cursor;
+      if (isList && found.name == "_values") values = cursor;
+      cursor.Skip();
+    });
     const JsonCursor end = cursor;
     if (keys) {
       MapFromLists(type, map, *keys, values);
@@ -188,67 +210,50 @@ class JsonReader {
     cursor = end;
   }
 
-  // Moves behind the map, and notes where its two lists begin, if it has them.
-  void FindMapLists(std::optional<JsonCursor>& keys, std::optional<JsonCursor>& values) {
-    cursor.Take('{');
-    if (cursor.Take('}')) return;
-    do {
-      const std::string_view name = cursor.TakeText(space);
-      cursor.Take(':');
-      const bool isList = cursor.Peek() == '[';
-      if (isList && name == "_keys") keys = cursor;
-      if (isList && name == "_values") values = cursor;
-      cursor.Skip();
-    } while (cursor.Take(','));
-    cursor.Take('}');
-  }
+  void MapFromLists(const ValueType& type, void* map, const JsonCursor& keyList, const std::optional<JsonCursor>& valueList) {
+    std::vector<NewValue> keys;
+    cursor = keyList;
+    cursor.ForEachItem([&] {
+      keys.push_back(type.key->makeNew());
+      Value(*type.key, keys.back().get());
+    });
 
-  // Both lists are read side by side. Keys without a value get a default one.
-  void MapFromLists(const ValueType& type, void* map, const JsonCursor& keys, std::optional<JsonCursor> values) {
-    cursor = keys;
-    cursor.Take('[');
-    bool isKeyNext = cursor.Peek() != ']';
-    bool isValueNext = values && values->Take('[') && values->Peek() != ']';
-    while (isKeyNext) {
-      void* value = InsertKey(type, map);
-      isKeyNext = cursor.Take(',');
-      if (!type.item->reset) continue;
+    size_t next = 0;
+    const auto addNextKey = [&] {
+      void* value = type.insert(map, keys[next].get());
       type.item->reset(value);  // of two equal keys, the later one counts
-      if (!isValueNext) continue;
-      std::swap(cursor, *values);
-      Value(*type.item, value);
-      isValueNext = cursor.Take(',');
-      std::swap(cursor, *values);
+      next++;
+      return value;
+    };
+    if (valueList) {
+      cursor = *valueList;
+      cursor.ForEachItem([&] {
+        if (next < keys.size()) Value(*type.item, addNextKey());
+        else cursor.Skip();
+      });
     }
+    while (next < keys.size()) addNextKey();  // Keys without a value get a default one.
   }
 
   void MapFromObject(const ValueType& type, void* map) {
-    cursor.Take('{');
-    if (cursor.Take('}')) return;
-    do {
-      void* value = InsertKey(type, map);
-      cursor.Take(':');
-      Value(*type.item, value);
-    } while (cursor.Take(','));
-  }
-
-  // Reads a key, and gives the place of its value.
-  void* InsertKey(const ValueType& type, void* map) {
-    const NewValue key = type.key->makeNew();
-    Value(*type.key, key.get());
-    return type.insert(map, key.get());
+    cursor.ForEachMember([&](const JsonMember& found) {
+      const NewValue key = type.key->makeNew();
+      TextValue(*type.key, key.get(), found.place, found.name);
+      Value(*type.item, type.insert(map, key.get()));
+    });
   }
 
   std::string_view text;
   JsonCursor cursor;
-  bool all;
+  Json::eFields fields;
   std::vector<std::string>* problems;
   std::string space;        // for texts with escapes
   std::string_view member;  // the one that is being read, to name it in problems
 };
 
-// Checks the whole text before anything is read, so that broken files change nothing. Gives false when there is no text. `first`
-// holds the characters with which it may begin; an empty one allows all.
+// ---- Checks before anything is read, so that broken files change nothing
+
+// Gives false when there is no text. `first` holds the characters with which it may begin; an empty one allows all.
 bool CheckText(std::string_view text, std::string_view first, const char* complaint) {
   JsonCursor cursor(text);
   if (cursor.AtEnd()) return false;
@@ -270,15 +275,15 @@ bool CheckFor(const ValueType& type, std::string_view text) {
 }
 }  // namespace
 
-bool Json::Read(std::string_view text, const ValueType& type, void* value, bool all) {
+bool Json::Read(std::string_view text, const ValueType& type, void* value, eFields fields) {
   if (!CheckFor(type, text)) return false;
-  JsonReader(text, all).Value(type, value);
+  JsonReader(text, fields).Value(type, value);
   return true;
 }
 
-bool Json::Read(std::string_view text, const TypeInfo& type, void* record, bool all) {
+bool Json::Read(std::string_view text, const TypeInfo& type, void* record, eFields fields) {
   if (!CheckObject(text)) return false;
-  JsonReader(text, all).Record(type, record);
+  JsonReader(text, fields).Record(type, record);
   return true;
 }
 
@@ -290,7 +295,7 @@ std::vector<std::string> Json::Check(std::string_view text, const TypeInfo& type
   }
   std::vector<std::string> problems;
   const std::shared_ptr<void> record = type.createShared();
-  JsonReader(text, true, &problems).Record(type, record.get());
+  JsonReader(text, eFields::All, &problems).Record(type, record.get());
   return problems;
 }
 
@@ -299,15 +304,12 @@ bool Json::ReadItems(std::string_view text, const ValueType& list, void* value, 
   const bool isPlainList = cursor.Peek() != '{';
   if (isPlainList) return Read(text, list, value);
   JsonCursor(text).Skip();  // throws if the text is broken
-  list.resize(value, 0);
-  cursor.Take('{');
-  if (cursor.Take('}')) return true;
-  std::string space;
-  do {
-    const bool isWanted = cursor.TakeText(space) == member;
-    cursor.Take(':');
+  std::string_view items;
+  cursor.ForEachMember([&](const JsonMember& found) {
     const std::string_view raw = cursor.TakeRaw();
-    if (isWanted) return Read(raw, list, value);
-  } while (cursor.Take(','));
-  return true;
+    if (found.name == member && items.empty()) items = raw;
+  });
+  const bool hasItems = !items.empty() && items != "null";
+  if (!hasItems) list.resize(value, 0);
+  return hasItems ? Read(items, list, value) : true;
 }

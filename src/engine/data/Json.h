@@ -15,10 +15,10 @@
 //
 // Servers, and people who read a file, get another form: Json::Write(payload, {.nulls = true, .names = true}).
 //
-// What is read may come from another version of the game: members that aren't known, and values that don't fit their field, are
-// passed over. Fields that aren't in the text keep their value, as do those that are null; but null empties a std::optional and
-// a std::shared_ptr. Files that people write may also hold short texts as in FromText ("Purple", "#FF8800"), and maps as plain
-// objects ({"Hammer":3}).
+// What is read may come from another version of the game: members that aren't known, and values that don't fit their field,
+// are passed over. Fields that aren't in the text keep their value, as do those that are null; but null empties a
+// std::optional and a std::shared_ptr. Files that people write may also hold short texts as in FromText ("Purple",
+// "#FF8800"), and maps as plain objects ({"Hammer":3}).
 //
 // For JSON whose members aren't known in advance, use nlohmann::ordered_json, in .cpp files alone.
 #pragma once
@@ -44,10 +44,12 @@ std::string Write(const T& value, const Form& form = {}) {
   return Write(TypeOf<T>(), &value, form);
 }
 
+// Files that come with the game may also set the fields that are marked TableOnly, and those of the type Ref.
+enum class eFields : uint8_t { Saved, All };
+
 // Gives false when the text is empty. Throws JsonError when it is broken. In both cases the value is untouched.
-// `all` also reads fields that are marked TableOnly, which is for files that come with the game.
-bool Read(std::string_view text, const ValueType& type, void* value, bool all = false);
-bool Read(std::string_view text, const TypeInfo& type, void* record, bool all = false);
+bool Read(std::string_view text, const ValueType& type, void* value, eFields fields = eFields::Saved);
+bool Read(std::string_view text, const TypeInfo& type, void* record, eFields fields = eFields::Saved);
 template <class T>
 bool Read(std::string_view text, T& value) {
   return Read(text, TypeOf<T>(), &value);
@@ -68,7 +70,7 @@ template <class L>
 std::string WriteItems(const L& list, std::string_view member = "Items") {
   return "{\"" + std::string(member) + "\":" + Write(list) + "}";
 }
-// Also reads a plain list. Without the member, the list becomes empty.
+// Also reads a plain list. Without the member, or if that is null, the list becomes empty.
 bool ReadItems(std::string_view text, const ValueType& list, void* value, std::string_view member);
 template <class L>
 bool ReadItems(std::string_view text, L& list, std::string_view member = "Items") {

@@ -1,14 +1,6 @@
 #include "engine/data/LayoutField.h"
 
-#include "engine/core/Log.h"
-
-void LayoutFaults::ReportAt(ptrdiff_t offset, const std::string& what) const {
-  const auto end = xml.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(xml.size()));
-  const auto line = 1 + std::count(xml.begin(), end, '\n');
-  Log::Error(name + ".xml:" + std::to_string(line) + ": " + what);
-}
-
-int InsertKey(const LayoutField& map, std::string_view key, pugi::xml_node node, const LayoutFaults& faults) {
+int InsertKey(const LayoutField& map, std::string_view key, pugi::xml_node node, const XmlFaults& faults) {
   const ValueType& type = map.Type();
   const NewValue made = type.key->makeNew();
   if (!FromText(key, *type.key, made.get())) {
@@ -26,12 +18,13 @@ bool HoldsLinks(const ValueType& type) {
   return type.kind == eKind::Ref || (isList && HoldsLinks(*type.item));
 }
 
+static void AddTree(Object* top, std::vector<Object*>& all) {
+  all.push_back(top);
+  for (Object* child : top->Children()) AddTree(child, all);
+}
+
 std::vector<Object*> AllInTree(Object* top) {
   std::vector<Object*> all;
-  const auto add = [&](const auto& self, Object* at) -> void {
-    all.push_back(at);
-    for (Object* child : at->Children()) self(self, child);
-  };
-  add(add, top);
+  AddTree(top, all);
   return all;
 }

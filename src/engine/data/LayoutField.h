@@ -1,24 +1,16 @@
-// LayoutField.h: helpers of LayoutFile.cpp and LayoutLinks.cpp, which read layouts: a field that an attribute sets, and reports
-// of faults in a file.
+// LayoutField.h: a field that an attribute or element of a layout sets, and other helpers for the files that read layouts.
 #pragma once
-#include <pugixml.hpp>
-
+#include "engine/data/XmlFaults.h"
 #include "engine/scene/Component.h"
 
-// Logs faults with the line on which they are.
-class LayoutFaults {
- public:
-  LayoutFaults(const std::string& name, const std::string& xml) : name(name), xml(xml) {}
-  void Report(pugi::xml_node node, const std::string& what) const { ReportAt(node.offset_debug(), what); }
-  void ReportAt(ptrdiff_t offset, const std::string& what) const;
-
- private:
-  const std::string& name;
-  const std::string& xml;
+// An element of the file, and the object that it makes.
+struct LayoutSpot {
+  pugi::xml_node node;
+  Object* object;
 };
 
-// A field of a component, or a value deeper inside it, such as "prizes.0.icon". The pointer to the value ends when a list on the
-// way grows, so code that keeps a LayoutField longer calls FindAgain first.
+// A field of a component, or a value deeper inside it, such as "prizes.0.icon". The pointer to the value ends when a list on
+// the way grows, so code that keeps a LayoutField longer calls FindAgain first.
 class LayoutField {
  public:
   LayoutField() = default;
@@ -45,8 +37,9 @@ class LayoutField {
   ValuePlace place;
 };
 
-// Makes sure that a map has this key, and gives the index of its entry. Reports a text that is no key of the map, and gives -1.
-int InsertKey(const LayoutField& map, std::string_view key, pugi::xml_node node, const LayoutFaults& faults);
+// Makes sure that a map has this key, and gives the index of its entry. Reports a text that is no key of the map, and gives
+// -1.
+int InsertKey(const LayoutField& map, std::string_view key, pugi::xml_node node, const XmlFaults& faults);
 
 // True for a Ref, and for a list or array of them.
 bool HoldsLinks(const ValueType& type);

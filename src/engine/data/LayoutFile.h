@@ -1,4 +1,5 @@
-// LayoutFile.h: reads one XML file of objects into a template. Layouts and Scenes use it; Layouts.h tells what is in such a file.
+// LayoutFile.h: reads one XML file of objects into a template. Layouts and Scenes use it; Layouts.h tells what is in such a
+// file.
 #pragma once
 #include "engine/scene/Object.h"
 
@@ -19,4 +20,6 @@ struct LayoutFile {
   static LayoutFile Read(const std::string& name, const std::string& xml);
   // Reads each file only once. Null when there is no such file. "Parts/Panel" also finds "UI/Parts/Panel".
   static const LayoutFile* Find(const std::string& name);
+  // The name under which Find finds it; empty when there is no such file.
+  static std::string FullName(const std::string& name);
 };

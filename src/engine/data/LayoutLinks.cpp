@@ -27,13 +27,13 @@ static Object* FindByPath(const std::string& path, Object* from, Object* top) {
 
 void LayoutLinks::Follow(const Link& link, Object* top) {
   if (link.path.empty()) return;
-  Object* target = FindByPath(link.path, link.from, top);
-  if (!target) target = link.from->FindDeep(link.path);
+  Object* target = FindByPath(link.path, link.from.object, top);
+  if (!target) target = link.from.object->FindDeep(link.path);
   if (!target)
     if (const LayoutFile* other = LayoutFile::Find(link.path)) target = other->top;
-  if (!target) return faults.Report(link.node, "nothing is at \"" + link.path + "\" for " + link.field.Name());
+  if (!target) return faults.Report(link.from.node, "nothing is at \"" + link.path + "\" for " + link.field.Name());
   const LayoutField field = link.field.FindAgain();
-  if (field) Point(link.node, field, target);
+  if (field) Point(link.from.node, field, target);
 }
 
 // The component of this object, or of the first one below it that has one.

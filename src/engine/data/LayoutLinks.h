@@ -10,23 +10,21 @@
 
 class LayoutLinks {
  public:
-  explicit LayoutLinks(const LayoutFaults& faults) : faults(faults) {}
+  explicit LayoutLinks(const XmlFaults& faults) : faults(faults) {}
 
-  // `from` is the object whose attribute names the target, `path` the attribute's value.
-  void AddLink(pugi::xml_node node, Object* from, const LayoutField& field, const std::string& path) {
-    links.push_back({node, from, field, path});
-  }
-  void AddName(pugi::xml_node node, Object* object) { names.push_back({node, object, node.attribute("key").value()}); }
-  // An object with a name in another file, which `node` uses, if that file has no field for it.
-  void AddNameInPart(pugi::xml_node node, Object* object, const std::string& key) { namesInParts.push_back({node, object, key}); }
+  // An attribute of `from` names the target of a field. `path` is its value.
+  void AddLink(const LayoutSpot& from, const LayoutField& field, const std::string& path) { links.push_back({from, field, path}); }
+  // An object with a name.
+  void AddName(const LayoutSpot& spot) { names.push_back({spot.node, spot.object, spot.node.attribute("key").value()}); }
+  // An object with a name in another file, which the element uses, if that file has no field for it.
+  void AddNameInPart(const LayoutSpot& spot, const std::string& key) { namesInParts.push_back({spot.node, spot.object, key}); }
 
   // Fills all fields. Gives the objects for whose name there is no field.
   std::vector<LayoutFile::Unbound> Connect(Object* top);
 
  private:
   struct Link {
-    pugi::xml_node node;
-    Object* from;
+    LayoutSpot from;
     LayoutField field;
     std::string path;
   };
@@ -35,8 +33,8 @@ class LayoutLinks {
     Object* object;
     std::string key;
   };
-  // Whether the name stands in the file itself, or in one that it uses. Names in parts never join a list, and fill a field only
-  // if nothing else does.
+  // Whether the name stands in the file itself, or in one that it uses. Names in parts never join a list, and fill a field
+  // only if nothing else does.
   enum class eOrigin { File, Part };
 
   void Follow(const Link& link, Object* top);
@@ -44,7 +42,7 @@ class LayoutLinks {
   bool BindTo(const LayoutField& field, const Name& name, eOrigin origin);
   void Point(pugi::xml_node node, const LayoutField& field, Object* target);
 
-  const LayoutFaults& faults;
+  const XmlFaults& faults;
   std::vector<Link> links;
   std::vector<Name> names, namesInParts;
   std::set<LayoutField> filledByName;

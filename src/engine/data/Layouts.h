@@ -11,8 +11,8 @@
 //
 // ## Objects
 //
-// Each tag makes an object with the component of that name; <Object> makes one without. with="CanvasGroup,ClipPlayer" adds more
-// components. These attributes set the object itself:
+// Each tag makes an object with the component of that name; <Object> makes one without. with="CanvasGroup,ClipPlayer" adds
+// more components. These attributes set the object itself:
 //
 //   name      Also links the object to a field: above, the field `resumeButton` of PausePopup gets this button. The nearest
 //             parent that has a field of this name takes it. Several objects of one name fill a list.
@@ -33,8 +33,8 @@
 // ## Fields
 //
 // Every other attribute is a field of the component, or else of another component of this object. Image.color="…" names the
-// component, and option.delay="1" sets a field of the record `option`. enabled="false" switches the component off. If a field is
-// called like one of the attributes above, the component must be named.
+// component, and option.delay="1" sets a field of the record `option`. enabled="false" switches the component off. If a field
+// is called like one of the attributes above, the component must be named.
 //
 // Values are written as FromText reads them (see ValueType.h), and resources by their names. Besides:
 //
@@ -53,9 +53,9 @@ bool Exists(std::string_view name);
 // Reads a text as if it were a file, for tests and tools.
 Object* Parse(std::string_view xml, const std::string& name);
 
-// Faults that show only when the template is used: fields of the type Ref that are empty, unless they are marked Optional, and
-// methods that no component has. Each is named as in "Menu/Window Popup.title".
-std::vector<std::string> OpenLinks(const Object* layout);
+// Faults that show only when the template is used: fields of the type Ref that are empty, unless they are marked Optional,
+// and methods that no component has. Each is named as in "Menu/Window Popup.title".
+std::vector<std::string> OpenLinks(Object* layout);
 
 // Raised with the name of a layout when its file, or one that it uses, has changed while the game runs. Load gives the new
 // template from then on.

@@ -2,52 +2,59 @@
 
 #include <chrono>
 #include <deque>
-#include <filesystem>
-#include <map>
-#include <set>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/WatchedFolder.h"
 
-Event<std::string, std::string> Resources::OnFileChanged;
+constinit Event<std::string, std::string> Resources::OnFileChanged;
 
-namespace fs = std::filesystem;
 namespace {
 // ---- What is loaded
 
-struct StringHash {  // lets a map of std::string be asked with a string_view
+struct TextHash {  // lets a map of std::string be asked with a string_view
   using is_transparent = void;
   size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
 };
+template <class T>
+using ByName = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
 
 // All resources of one type.
 struct ResourcesOfType {
-  Resources::LoadFunction load = nullptr;  // none for records, which come from JSON files
-  // By name. A null resource is known to be missing.
-  std::unordered_map<std::string, std::shared_ptr<Resource>, StringHash, std::equal_to<>> loaded;
+  Resources::LoadFunction load;               // none for records, which come from JSON files
+  ByName<std::shared_ptr<Resource>> loaded;  // A null resource is known to be missing.
 };
-std::unordered_map<std::string_view, ResourcesOfType>& ByType() {
-  static std::unordered_map<std::string_view, ResourcesOfType> types;
-  return types;
+ByName<ResourcesOfType>& AllResources() {
+  static ByName<ResourcesOfType> resources;
+  return resources;
+}
+
+ResourcesOfType& OfType(std::string_view type) {
+  const auto known = AllResources().find(type);
+  return known == AllResources().end() ? AllResources()[std::string(type)] : known->second;
+}
+
+void ForgetMissing() {
+  for (auto& [type, resources] : AllResources())
+    std::erase_if(resources.loaded, [](const auto& nameAndResource) { return !nameAndResource.second; });
 }
 
 // ---- The folder
 
-std::string folder;                        // ends with "/"
-std::set<std::string, std::less<>> files;  // all paths below the folder, with extension
+WatchedFolder folder;
 
-void ReadFolder() {
-  files.clear();
-  const auto options = fs::directory_options::follow_directory_symlink | fs::directory_options::skip_permission_denied;
+void OpenUsualFolder() {
   std::error_code error;
-  for (fs::recursive_directory_iterator at(folder, options, error), end; !error && at != end; at.increment(error))
-    if (at->is_regular_file(error)) files.insert(at->path().string().substr(folder.size()));
-  if (files.empty()) Log::Error("there are no assets in " + folder);
-  // What was missing may be there now.
-  for (auto& [type, resources] : ByType())
-    std::erase_if(resources.loaded, [](const auto& nameAndResource) { return !nameAndResource.second; });
+  const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
+  folder.Open(program.parent_path().string() + "/assets");
+}
+
+// Opened when it is first needed.
+WatchedFolder& Assets() {
+  if (!folder.IsOpen()) OpenUsualFolder();
+  return folder;
 }
 
 // "UI/Panel.xml" to "UI/Panel" and ".xml".
@@ -71,7 +78,7 @@ std::map<std::string, LoadedRecord> records;  // by file
 void ReadRecord(const std::string& file, const LoadedRecord& loaded) {
   const auto [name, extension] = SplitFileName(file);
   try {
-    Json::Read(Resources::Read(name, extension), *loaded.type, loaded.record.get(), true);
+    Json::Read(Resources::Read(name, extension), *loaded.type, loaded.record.get(), Json::eFields::All);
   } catch (const JsonError& error) {
     Log::Error(file + ":" + error.what());
   }
@@ -90,40 +97,24 @@ std::shared_ptr<Resource> LoadRecord(std::string_view typeName, const std::strin
 // ---- Files that change while the game runs
 
 bool isWatching = false;
-std::map<std::string, fs::file_time_type> watchedFiles;  // those that have been read, and when they were changed last
-std::string lastWatched;
 
-void TakeChange(const std::string& file) {
+void FollowChange(const std::string& file) {
   Log::Info("changed: " + file);
   const auto [name, extension] = SplitFileName(file);
   if (const auto found = records.find(file); found != records.end()) {
     ReadRecord(file, found->second);
   } else {
-    for (auto& [type, resources] : ByType()) resources.loaded.erase(name);
+    for (auto& [type, resources] : AllResources()) resources.loaded.erase(name);
   }
   Resources::OnFileChanged(name, extension);
 }
 
-void CheckFile(const std::string& file, fs::file_time_type& knownTime) {
-  std::error_code error;
-  const fs::file_time_type time = fs::last_write_time(folder + file, error);
-  if (error || time == knownTime) return;
-  knownTime = time;
-  TakeChange(file);
-}
-
-// Looks at a few files in each frame, one after the other and then again from the first one.
-void CheckNextFiles() {
+void FollowNextFiles() {
   constexpr int FILES_PER_FRAME = 20;
   if (!isWatching) return;
-  for (int i = 0; i < FILES_PER_FRAME && !watchedFiles.empty(); i++) {
-    auto next = watchedFiles.upper_bound(lastWatched);
-    if (next == watchedFiles.end()) next = watchedFiles.begin();
-    lastWatched = next->first;
-    CheckFile(next->first, next->second);
-  }
+  for (const std::string& file : folder.ChangedAmongNext(FILES_PER_FRAME)) FollowChange(file);
 }
-Engine::Step checkNextFiles(ePhase::Input, &CheckNextFiles, 1);
+Engine::Step followNextFiles(ePhase::Input, &FollowNextFiles, 1);
 
 // ---- Loading in later frames
 
@@ -143,10 +134,10 @@ Engine::Step loadNextInQueue(ePhase::Input, &LoadNextInQueue);
 
 // A text file may have any extension, so the first file of this name is taken.
 Resources::Loader<TextFile> textFiles([](const std::string& name) -> Res<TextFile> {
-  const auto file = files.lower_bound(name + ".");
-  if (file == files.end() || SplitFileName(*file).name != name) return nullptr;
+  const std::vector<std::string> files = Assets().StartingWith(name + ".");
+  if (files.empty() || SplitFileName(files[0]).name != name) return nullptr;
   auto loaded = std::make_shared<TextFile>();
-  loaded->text = Resources::Read(name, SplitFileName(*file).extension);
+  loaded->text = Resources::Read(name, SplitFileName(files[0]).extension);
   return loaded;
 });
 }  // namespace
@@ -154,8 +145,7 @@ Resources::Loader<TextFile> textFiles([](const std::string& name) -> Res<TextFil
 // ---- Loading
 
 std::shared_ptr<Resource> Resources::Find(std::string_view type, std::string_view name) {
-  Folder();  // opens it, if nothing has done so yet
-  ResourcesOfType& resources = ByType()[type];
+  ResourcesOfType& resources = OfType(type);
   if (const auto known = resources.loaded.find(name); known != resources.loaded.end()) return known->second;
   const std::string key(name);
   std::shared_ptr<Resource> resource;
@@ -166,8 +156,7 @@ std::shared_ptr<Resource> Resources::Find(std::string_view type, std::string_vie
 }
 
 std::shared_ptr<Resource> Resources::Load(std::string_view type, std::string_view name) {
-  const ResourcesOfType& resources = ByType()[type];
-  const bool isKnown = resources.loaded.find(name) != resources.loaded.end();
+  const bool isKnown = OfType(type).loaded.contains(name);
   std::shared_ptr<Resource> resource = Find(type, name);
   if (!resource && !isKnown) Log::Warning("missing: " + std::string(type) + " \"" + std::string(name) + "\"");
   return resource;
@@ -181,46 +170,39 @@ std::shared_ptr<Resources::Waiting> Resources::Enqueue(std::string_view type, st
   return waiting;
 }
 
-void Resources::AddLoader(std::string_view type, LoadFunction load) { ByType()[type].load = load; }
+void Resources::AddLoader(std::string_view type, LoadFunction load) { OfType(type).load = std::move(load); }
 
 // ---- The files themselves
 
 void Resources::Open(std::string path) {
-  std::error_code error;
-  if (path.empty()) path = fs::read_symlink("/proc/self/exe", error).parent_path().string() + "/assets";
-  folder = path + "/";
-  ReadFolder();
+  if (path.empty()) OpenUsualFolder();
+  else folder.Open(std::move(path));
+  ForgetMissing();  // It may be there now.
 }
 
-const std::string& Resources::Folder() {
-  if (folder.empty()) Open();
-  return folder;
-}
+const std::string& Resources::Folder() { return Assets().Path(); }
 
 bool Resources::Exists(std::string_view name, std::string_view extension) {
-  Folder();
-  return files.contains(std::string(name) + std::string(extension));
+  return Assets().Has(std::string(name) + std::string(extension));
 }
 
 std::string Resources::PathOf(std::string_view name, std::string_view extension) {
   if (!Exists(name, extension)) return "";
-  std::string file = std::string(name) + std::string(extension);
-  std::error_code error;
-  watchedFiles.try_emplace(file, fs::last_write_time(folder + file, error));
-  return folder + file;
+  const std::string file = std::string(name) + std::string(extension);
+  folder.Watch(file);
+  return folder.Path() + file;
 }
 
 std::string Resources::Read(std::string_view name, std::string_view extension) {
-  std::string path = PathOf(name, extension);
+  const std::string path = PathOf(name, extension);
   return path.empty() ? "" : Files::Read(path).value_or("");
 }
 
 std::vector<std::string> Resources::Names(std::string_view start, std::string_view extension) {
-  Folder();
   std::vector<std::string> names;
-  for (auto file = files.lower_bound(start); file != files.end() && file->starts_with(start); ++file) {
-    const FileName found = SplitFileName(*file);
-    if (found.extension == extension) names.push_back(found.name);
+  for (const std::string& file : Assets().StartingWith(start)) {
+    FileName found = SplitFileName(file);
+    if (found.extension == extension) names.push_back(std::move(found.name));
   }
   return names;
 }
@@ -228,7 +210,7 @@ std::vector<std::string> Resources::Names(std::string_view start, std::string_vi
 void Resources::WatchFiles(bool on) { isWatching = on; }
 
 void Resources::CheckFiles() {
-  ReadFolder();
-  const auto watched = watchedFiles;  // a copy, since what reads a changed file may read others, too
-  for (const auto& [file, time] : watched) CheckFile(file, watchedFiles[file]);
+  Assets().LookAgain();
+  ForgetMissing();
+  for (const std::string& file : folder.Changed()) FollowChange(file);
 }

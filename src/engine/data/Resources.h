@@ -3,8 +3,8 @@
 //   Res<Sprite> icon = Resources::Load<Sprite>("Icons/Coin");
 //   Res<ShopConfig> config = Resources::Load<ShopConfig>("Configs/ShopConfig");
 //
-// A name is the path below assets/, without extension; upper and lower case count. Only files that were in the folder when the
-// game started can be loaded, so a name may come from a server: it can't lead anywhere else.
+// A name is the path below assets/, without extension; upper and lower case count. Only files that were in the folder when
+// the game started can be loaded, so a name may come from a server: it can't lead anywhere else.
 //
 // A resource with FIELDS is read from its JSON file by itself. Other types register a loader in their .cpp file:
 //
@@ -36,7 +36,7 @@ Res<T> Load(std::string_view name) {
 //
 //   Res<Sprite> picture = co_await Resources::LoadAsync<Sprite>("Pictures/Castle");
 struct Waiting {
-  std::string_view type;
+  std::string type;
   std::string name;
   bool done = false;
   std::shared_ptr<Resource> resource;
@@ -71,7 +71,7 @@ void Open(std::string folder = "");
 // Ends with "/".
 const std::string& Folder();
 bool Exists(std::string_view name, std::string_view extension);
-// The file's path; empty when there is none.
+// The file's path, for code that reads the file itself; empty when there is none.
 std::string PathOf(std::string_view name, std::string_view extension);
 // The file's bytes; empty when there is none.
 std::string Read(std::string_view name, std::string_view extension);
@@ -79,26 +79,31 @@ std::string Read(std::string_view name, std::string_view extension);
 std::vector<std::string> Names(std::string_view start, std::string_view extension);
 
 // ---- Files that change while the game runs, as designers like it. Records take over the new values at once. Of other resources,
-// only what is loaded from then on is new.
+// only what is loaded from then on is new. What nobody has read or asked for its path isn't followed.
 
 void WatchFiles(bool on);
 // Looks for changes now.
 void CheckFiles();
 // Raised with name and extension.
 extern Event<std::string, std::string> OnFileChanged;
+// Calls a function for every change, from the start of the program on:
+//
+//   static Resources::FileFollower followTexts(&ReadChangedTexts);
+struct FileFollower {
+  explicit FileFollower(void (*onChanged)(std::string name, std::string extension)) { OnFileChanged.Add(onChanged); }
+};
 
 // ---- Loaders
 
-using LoadFunction = std::shared_ptr<Resource> (*)(const std::string& name);
+using LoadFunction = std::function<std::shared_ptr<Resource>(const std::string& name)>;
 void AddLoader(std::string_view type, LoadFunction load);
 template <class T>
 struct Loader {
-  // Takes a lambda from a name to a Res<T>, which is empty when there is no such file. The lambda must capture nothing.
+  // Takes a function from a name to a Res<T>, which is empty when there is no such file.
   template <class F>
-  Loader(F) {
-    static_assert(std::is_class_v<F>, "the loader makes the lambda anew, which a pointer to a function doesn't survive");
+  explicit Loader(F load) {
     AddLoader(TypeNameOf(PrettyTypeName<T>()),
-              [](const std::string& name) -> std::shared_ptr<Resource> { return Res<T>(F()(name)).Shared(); });
+              [load](const std::string& name) -> std::shared_ptr<Resource> { return Res<T>(load(name)).Shared(); });
   }
 };
 }  // namespace Resources

@@ -60,15 +60,21 @@ std::string_view WordFor(const std::string& count, std::string_view words) {
   return words.substr(between + 1);
 }
 
+// The term "NumberMarks" holds the marks for thousands and decimals, as in ",.".
+void ReadNumberMarks() {
+  const std::string* text = FindText("NumberMarks");
+  std::vector<char32_t> marks = Text::Characters(text ? *text : "");
+  if (marks.size() != 2) marks = {',', '.'};
+  Text::SetNumberMarks(marks[0], marks[1]);
+}
+
 void ReadChangedTexts(std::string name, std::string extension) {
   if (!name.starts_with(FOLDER)) return;
   languages.clear();
+  ReadNumberMarks();
   Terms::OnLanguageChanged();
 }
-const bool textsFollowFiles = [] {
-  Resources::OnFileChanged.Add(&ReadChangedTexts);
-  return true;
-}();
+Resources::FileFollower followTexts(&ReadChangedTexts);
 }  // namespace
 
 std::vector<std::string> Terms::Languages() {
@@ -90,11 +96,7 @@ bool Terms::SetLanguage(std::string_view code) {
     return false;
   }
   currentLanguage = code;
-  // The term "NumberMarks" holds the marks for thousands and decimals, as in ",.".
-  const std::string* text = FindText("NumberMarks");
-  std::vector<char32_t> marks = Text::Characters(text ? *text : "");
-  if (marks.size() != 2) marks = {',', '.'};
-  Text::SetNumberMarks(marks[0], marks[1]);
+  ReadNumberMarks();
   OnLanguageChanged();
   return true;
 }
