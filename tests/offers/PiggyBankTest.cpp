@@ -101,6 +101,10 @@ TEST_F(PiggyBank, ComesBackFromTheCloud) {
   Pig().OverridePiggyBankFromCloud(copy);
   EXPECT_EQ(Pig().GetCoinPiggy(), 300);
   EXPECT_EQ(Pig().ForCloud(), copy);
+  Pig().OnPackBought({});  // That of another player on this device.
+  Pig().OverridePiggyBankFromCloud(copy);
+  EXPECT_EQ(Pig().saveData.piggyBankState, PiggyBankState::Enable);
+  EXPECT_FALSE(Pig().saveData.isClaimed) << "its popup would say that it was sold";
   Pig().OverridePiggyBankFromCloud({0, 0, 0, 0, 0});  // as older versions wrote it
   EXPECT_EQ(Pig().saveData.piggyBankState, PiggyBankState::None) << "it is still to come";
 }
