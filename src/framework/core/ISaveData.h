@@ -20,6 +20,7 @@ class ISaveData {
   void SetDataChanged(bool changed = true) { dataChanged = changed; }
 
  private:
+  friend class RecordFile;
   friend class SaveGameManager;
   bool dataChanged = false;
   bool hasData = false;  // SetData has been called. Before that the record isn't saved.

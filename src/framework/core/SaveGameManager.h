@@ -1,5 +1,5 @@
-// SaveGameManager.h: saves the game. Each manager has a record, a JSON text. This class keeps all records in one scrambled
-// file, and the version before it as a backup.
+// SaveGameManager.h: saves the game. Each manager has a record, a JSON text. This class keeps all records in scrambled files: the
+// mandatory ones in one, and the optional ones, which the player can do without, in another. RecordFile.h is such a file.
 //
 //   void GameData::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("gamedata", this); }
 //   SaveGameManager::I->Load();                  // once, when all managers have registered
@@ -7,16 +7,11 @@
 //   co_await SaveGameManager::I->SaveFirst();    // before something is shown that must be safe, or is sent to a server
 //   SaveGameManager::I->Save();                  // the game stands still meanwhile: only when it ends
 //
-// - Whatever happens while a file is written, a whole file is left.
-// - A damaged file or record is kept as "….damaged". The one of the backup takes its place, or else a new one.
-// - A record is saved only after it has been loaded. So a new one never replaces what the file holds.
-// - While a Load is running, Save only notes what was asked for, and saves at the end of the Load.
+// Whatever happens while a file is written, a whole file is left. While a Load is running, Save only notes what was asked for,
+// and saves at the end of the Load.
 #pragma once
-#include <optional>
-
-#include "engine/core/Map.h"
-#include "engine/core/Routine.h"
-#include "framework/core/ISaveData.h"
+#include "framework/core/RecordFile.h"
+#include "framework/core/ScrambledText.h"
 #include "framework/core/Singleton.h"
 
 class SaveGameManager : public Singleton<SaveGameManager> {
@@ -40,7 +35,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // if something couldn't be written; the next save then tries again.
   bool Save(bool mandatory = true, bool optional = true, bool hasBackup = true);
   // The mandatory records as they are at this moment, also those that aren't saved yet.
-  Map<std::string, std::string> Now() { return mandatoryData.Texts(); }
+  RecordFile::Texts Now() { return mandatoryData.Now(); }
   // Gives every record its text from the files. Unsaved changes are saved first. `notification`: then calls OnAllDataLoaded
   // on all records.
   void Load(bool mandatory = true, bool optional = true, bool notification = true);
@@ -61,65 +56,30 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // Forgets all records and deletes their files. `other_data`: deletes everything else in the save folder, too.
   void DeleteAll(bool other_data);
 
-  // ---- Single scrambled files in the save folder, each with its backup
+  // ---- Single files: see SealedFile.h
   bool SaveToFile(const std::string& fileName, std::string data, bool hasBackup);
+  // The file, or its backup if it is damaged.
   std::optional<std::string> LoadFromFile(const std::string& fileName);
   Task<bool> SaveToFileAsync(std::string fileName, std::string data, bool hasBackup);
   Task<std::optional<std::string>> LoadFromFileAsync(std::string fileName);
   bool DeleteSave(const std::string& fileName);
 
-  // ---- Scrambled texts, for preferences and the like. The key is the device's id. Scrambled twice, the data is as before
-  static void SimpleEncrypt(std::string& data);
+  // ---- Scrambled texts, for preferences and the like: see ScrambledText.h
+  static void SimpleEncrypt(std::string& data) { ScrambledText::Scramble(data); }
   bool SaveToPrefs(const std::string& fileName, std::string data);
   std::optional<std::string> LoadFromPrefs(const std::string& fileName);
-  std::string StringToEncryptBase64(std::string data);
-  std::string EncryptBase64ToString(const std::string& data);  // "" if the text is damaged
+  std::string StringToEncryptBase64(std::string data) { return ScrambledText::ToBase64(std::move(data)); }
+  std::string EncryptBase64ToString(const std::string& data) { return ScrambledText::FromBase64(data).value_or(""); }
 
  private:
-  using LoadGameDictionary = Map<std::string, std::string>;  // the contents of a file: the text of each record, by its key
-
-  struct Record {
-    ISaveData* data = nullptr;
-    Handle owner;      // the component that `data` is. Empty for plain objects, which live as long as the program.
-    std::string text;  // as it was last loaded or saved
-    bool Alive() const { return owner == Handle() || RefTable::Find(owner); }
-    bool HasData() const { return Alive() && data->hasData; }
-  };
-
-  // All records of one file.
-  struct SaveGameDictionary {
-    const char* fileName;
-    Map<std::string, Record> records;
-    LoadGameDictionary unclaimed;  // records of the file whose keys nobody has registered
-    bool unsaved = false;          // The last write has failed.
-    bool isOnItsWay = false;       // Another thread is writing the file.
-    int writes = 0;                // how many writes were begun. Only the result of the last one counts.
-
-    void Add(const std::string& name, ISaveData* data, Handle owner);
-    bool Changed() const;
-    // The texts of all records as they are now. If a record fails to give its text, its last one is used.
-    LoadGameDictionary Texts();
-    // The same for a save: the records count as saved from now on. `areAllTaken` becomes false if one of them has failed.
-    LoadGameDictionary TakeForSaving(bool& areAllTaken);
-  };
-
   template <class T>
   static Handle OwnerOf(const T* data) {
     if constexpr (std::is_convertible_v<const T*, const Tracked*>) return static_cast<const Tracked*>(data)->GetHandle();
     else return {};
   }
-  bool SaveNow(SaveGameDictionary& registry, bool hasBackup);
-  Task<bool> SaveLater(SaveGameDictionary* registry, bool hasBackup);
-  void LoadNow(SaveGameDictionary& registry);
-  static void TellAllLoaded(SaveGameDictionary& registry);
-  LoadGameDictionary ReadFile(const char* fileName);
-  // Empty if the file is missing or damaged.
-  static std::optional<LoadGameDictionary> ReadWhole(const std::string& path);
-  // Gives a record its text. If it can't read that, it gets the one of the backup, or else starts anew.
-  void HandText(const char* fileName, std::string name, const Record& record);
 
-  SaveGameDictionary mandatoryData{MANDATORY_SAVE_NAME};
-  SaveGameDictionary optionalData{OPTIONAL_SAVE_NAME};
+  RecordFile mandatoryData{MANDATORY_SAVE_NAME, RecordFile::eLoss::Matters};
+  RecordFile optionalData{OPTIONAL_SAVE_NAME, RecordFile::eLoss::DoesntMatter};
 
   int loading = 0;  // how many Loads are running
   struct SaveRequest {

@@ -76,7 +76,7 @@ void SavedRecords::SettleLoss() { Preferences::Delete(LOSS); }
 // The checksum stands at the beginning, so that a file that was cut off still has it.
 std::string SavedRecords::Seal(std::string data) {
   data.insert(0, std::string(SUM) + SumOf(data) + "\n");
-  SaveGameManager::SimpleEncrypt(data);
+  ScrambledText::Scramble(data);
   return data;
 }
 
@@ -84,7 +84,7 @@ std::string SavedRecords::Seal(std::string data) {
 // one.
 std::optional<std::string> SavedRecords::Unseal(std::string bytes) {
   if (bytes.empty()) return std::nullopt;
-  SaveGameManager::SimpleEncrypt(bytes);
+  ScrambledText::Scramble(bytes);
   constexpr size_t LINE = SUM.size() + DIGITS + 1;  // with its line break
   if (bytes.size() < LINE) return bytes;
   const std::string_view text = bytes;

@@ -1,7 +1,6 @@
-// SoundController.cpp: loads the clips, keeps the settings, and plays effects, the sounds of taps, and music.
+// SoundController.cpp: loads the clips, keeps the settings, and plays effects.
 #include "framework/sound/SoundController.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
@@ -9,7 +8,6 @@
 #include "engine/core/Worker.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
-#include "engine/input/Input.h"
 #include "framework/util/ScreenShape.h"
 
 FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, ingameBgBoss2, bubble_fall,
@@ -29,6 +27,7 @@ static std::vector<std::pair<std::string, SoundInfo*>> SlotsOf(SoundController* 
 
 void SoundController::Awake() {
   ManualSingletonMono::Awake();
+  music = object->Add<MusicPlayer>();
   for (auto& [name, slot] : SlotsOf(this)) slot->usualClip = "Sounds/" + name;
   SetIsMusicOn(Preferences::GetInt("IsMusicOn", 1) == 1);
   SetIsSoundOn(Preferences::GetInt("IsSoundOn", 1) == 1);
@@ -131,46 +130,26 @@ void SoundController::StopSoundOne(eSoundInfoType soundType) {
   if (SoundInfo* sound = GetSoundInfo(soundType)) StopSoundEffect(*sound);
 }
 
-// Of several sounds of one tap the most important one is heard.
-static int ImportanceOf(eSoundInfoType tapSound) {
-  switch (tapSound) {
-    case eSoundInfoType::None: return 0;
-    case eSoundInfoType::common_button: return 1;
-    case eSoundInfoType::popup_out: return 2;
-    case eSoundInfoType::popup_in: return 3;
-    default: return 4;
-  }
-}
-
 void SoundController::PlayTapSound(eSoundInfoType soundType) {
-  if (muteEffects || ImportanceOf(soundType) <= ImportanceOf(tapSound)) return;
-  tapSound = soundType;
-  tapFrame = Engine::FrameCount();
+  if (!muteEffects) tapSound.Ask(soundType);
 }
 
-// Plays the sound of a tap at the end of its frame, unless the tap has started another effect. If the game is just saving
-// what the tap has bought or taken, that effect may still come: it follows the save. So this waits some frames. A later
-// click would seem to belong to nothing.
 void SoundController::LateUpdate() {
-  constexpr int MOST_FRAMES_TO_WAIT = 6;
-  const bool mayEffectFollow = Input::Held() && Engine::FrameCount() - tapFrame < MOST_FRAMES_TO_WAIT;
-  if (mayEffectFollow) return;
-  const eSoundInfoType sound = tapSound;
-  tapSound = eSoundInfoType::None;
-  const bool hasEffectCome = lastEffect >= tapFrame;
-  if (sound != eSoundInfoType::None && !hasEffectCome) PlaySound(sound);
+  const eSoundInfoType sound = tapSound.Take(lastEffect);
+  if (sound != eSoundInfoType::None) PlaySound(sound);
 }
 
-AudioSource* SoundController::FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name) {
-  for (const Ref<AudioSource>& source : sources)
+// A source that plays nothing. Makes a new one if all are busy.
+AudioSource* SoundController::FreeSource() {
+  for (const Ref<AudioSource>& source : audioSources)
     if (!source->IsPlaying()) return source;
-  sources.push_back(Object::Create(name, object)->Add<AudioSource>());
-  return sources.back();
+  audioSources.push_back(Object::Create("sound", object)->Add<AudioSource>());
+  return audioSources.back();
 }
 
 void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
   if (!isSoundOn || muteEffects) return;
-  AudioSource* source = FreeSource(audioSources, "sound");
+  AudioSource* source = FreeSource();
   source->clip = sound.GetClip();
   source->SetVolume(sound.Volume);
   source->Play(std::max(delay, 0.0f));
@@ -184,11 +163,6 @@ void SoundController::StopSoundEffect(const SoundInfo& sound) {
 
 // ---- Music
 
-float SoundController::MusicVolume() const {
-  constexpr float SOFTER_THAN_EFFECTS = 0.5f;
-  return isMusicOn ? curBackgroundMusic.Volume * SOFTER_THAN_EFFECTS : 0;
-}
-
 void SoundController::PlayMusic(eSoundInfoType soundType) {
   if (const SoundInfo* sound = GetSoundInfo(soundType)) PlayBackgroundMusic(*sound);
 }
@@ -200,74 +174,14 @@ void SoundController::CheckChangeBGM(int oldLevelIndex, int newLevelIndex) {
   if (newLevelIndex % LEVELS_BETWEEN_CHANGES == 0) PlayMusicLoop(oldLevelIndex);
 }
 
-void SoundController::PlayBackgroundMusic(const SoundInfo& sound) {
-  curBackgroundMusic = sound;
-  PlayBackgroundMusic();
-}
-
-void SoundController::PlayBackgroundMusic() {
-  constexpr float FADING_SECONDS = 0.3f;  // from one piece to the next
-  crHush.Stop();
-  const Res<AudioClip>& clip = curBackgroundMusic.GetClip();
-  AudioSource* source = nullptr;  // the one that has this piece already, or else one that is free
-  for (const Ref<AudioSource>& each : backgroundSource) {
-    const bool isFree = !each->IsPlaying() && !each->IsPaused();
-    if (each->clip == clip || (!source && isFree)) source = each;
-    if (each->IsPlaying() && each->clip != clip) each->Pause(FADING_SECONDS);
-  }
-  if (!source) {
-    source = Object::Create("bgSound", object)->Add<AudioSource>();
-    backgroundSource.push_back(source);
-  }
-  musicPlaying = source;
-  Tweens::Kill(source);
-  source->SetVolume(MusicVolume());
-  if (source->IsPlaying()) return;
-  source->loop = true;
-  source->clip = clip;
-  if (source->IsPaused()) source->Resume();
-  else source->Play();
-}
-
-void SoundController::StopBackgroundMusic() {
-  for (const Ref<AudioSource>& source : backgroundSource) source->Stop();
-}
-void SoundController::PauseBackgroundMusic() {
-  for (const Ref<AudioSource>& source : backgroundSource) source->Pause();
-}
-void SoundController::ResumeBackgroundMusic() {
-  if (musicPlaying) musicPlaying->Resume();
-}
-
-static constexpr float RAISING_SECONDS = 1.5f;
-
-void SoundController::FadeMusic(float volume, float seconds) {
-  if (!musicPlaying) return;
-  Tweens::Kill(musicPlaying.Get());  // ends an earlier fade
-  Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(musicPlaying, volume, seconds)
-      .SetEase(volume > 0 ? eEase::OutQuad : eEase::InQuad);  // Both ways the music is loud for most of the time.
-}
-
-void SoundController::HushMusic(float seconds, float fading) {
-  crHush.Stop();
-  crHush = StartRoutine(CRHush(seconds, fading));
-}
-
-void SoundController::HushMusic() {
-  crHush.Stop();
-  FadeMusic(0, HUSH);
-}
-
-void SoundController::RaiseMusic() {
-  crHush.Stop();
-  FadeMusic(MusicVolume(), RAISING_SECONDS);
-}
-
-Routine SoundController::CRHush(float seconds, float fading) {
-  FadeMusic(0, fading);
-  co_await Seconds(seconds);
-  FadeMusic(MusicVolume(), RAISING_SECONDS);
-}
+void SoundController::PlayBackgroundMusic(const SoundInfo& sound) { music->Play(sound); }
+void SoundController::PlayBackgroundMusic() { music->Play(); }
+void SoundController::StopBackgroundMusic() { music->Stop(); }
+void SoundController::PauseBackgroundMusic() { music->Pause(); }
+void SoundController::ResumeBackgroundMusic() { music->Resume(); }
+void SoundController::HushMusic(float seconds, float fading) { music->Hush(seconds, fading); }
+void SoundController::HushMusic() { music->Hush(); }
+void SoundController::RaiseMusic() { music->Raise(); }
 
 // ---- Vibration
 

@@ -10,7 +10,8 @@
 #include "engine/core/Event.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
-#include "framework/sound/SoundInfo.h"
+#include "framework/sound/MusicPlayer.h"
+#include "framework/sound/TapSound.h"
 
 class AudioSource;
 
@@ -53,19 +54,18 @@ class SoundController : public ManualSingletonMono<SoundController> {
   // While this is set no new effect is heard. The player's setting doesn't change.
   bool muteEffects = false;
 
-  // ---- Music. One piece plays at a time, in a loop. When an earlier piece returns, it goes on where it was interrupted
+  // ---- Music: see MusicPlayer.h
   void PlayMusic(eSoundInfoType soundType);
   void PlayMusicLoop(int levelIndex);                         // plays the music of the menus, whatever the level is
   void CheckChangeBGM(int oldLevelIndex, int newLevelIndex);  // does the same at every 500th level
   void PlayBackgroundMusic(const SoundInfo& sound);
   void PlayBackgroundMusic();  // plays the last piece again, or goes on with it if it was paused
   void StopBackgroundMusic();
-  Ref<AudioSource> currentBackgroundSource() const { return musicPlaying; }
+  Ref<AudioSource> currentBackgroundSource() const { return music->Playing(); }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
-  static constexpr float HUSH = 0.3f;  // seconds in which the music fades
   // Silences the music for so many seconds, for example while a fanfare plays.
-  void HushMusic(float seconds, float fading = HUSH);
+  void HushMusic(float seconds, float fading = MusicPlayer::HUSH);
   // Silences the music until RaiseMusic is called, or another piece begins.
   void HushMusic();
   void RaiseMusic();
@@ -84,22 +84,15 @@ class SoundController : public ManualSingletonMono<SoundController> {
   void LateUpdate() override;
 
  private:
-  // Returns a source that plays nothing. Makes a new one if all are busy.
-  AudioSource* FreeSource(std::vector<Ref<AudioSource>>& sources, const char* name);
+  AudioSource* FreeSource();
   Routine CRLoadClips();
-  Routine CRHush(float seconds, float fading);
-  void FadeMusic(float volume, float seconds);
-  float MusicVolume() const;
 
   static inline bool isVibration = true, isSoundOn = true, isMusicOn = true;
   static inline bool isColorblind = false, isNightMode = false;
 
-  std::vector<Ref<AudioSource>> backgroundSource, audioSources;  // for music, and for effects
-  Ref<AudioSource> musicPlaying;                                 // one of backgroundSource
-  SoundInfo curBackgroundMusic;
-  eSoundInfoType tapSound = eSoundInfoType::None;  // the sound of the last tap, which is still to be played
-  int64_t tapFrame = 0;                            // the number of the frame in which it was asked for
-  RoutineHandle crHush;
+  std::vector<Ref<AudioSource>> audioSources;  // for effects
+  TapSound tapSound;
+  Ref<MusicPlayer> music;
 };
 
 namespace SoundExt {

@@ -1,0 +1,189 @@
+// RecordFile.cpp: takes the records' texts, writes them into one file, reads that again, and mends what is damaged.
+#include "framework/core/RecordFile.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "framework/core/HandIn.h"
+#include "framework/core/SavedRecords.h"
+
+using SealedFile::eVersion;
+
+// Two records of this class itself. They belong to the files of this device, and don't follow the player to others.
+static constexpr const char *SAVES = "Saves", *FORMAT = "Format";
+static const HandIn ownRecords = [] {
+  SavedRecords::LeaveWithDevice(SAVES);
+  SavedRecords::LeaveWithDevice(FORMAT);
+};
+
+static int64_t SavesOf(const RecordFile::Texts& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
+
+void RecordFile::SaveCounter::SetData(const std::string& data) { saves = Text::ToInt(data).value_or(0); }
+std::string RecordFile::FormatNote::GetData() { return std::to_string(SavedRecords::FORMAT); }
+
+// ---- The records
+
+void RecordFile::Add(const std::string& name, ISaveData* data, Handle owner) {
+  Record& record = records[name];
+  record.data = data;
+  record.owner = owner;
+  const std::string* text = unclaimed.Find(name);
+  if (!text) return;
+  record.text = *text;
+  unclaimed.Remove(name);
+}
+
+void RecordFile::Forget() {
+  records.Clear();
+  unclaimed.Clear();
+  isUnsaved = isOnItsWay = false;
+}
+
+bool RecordFile::HasChanged() const {
+  if (isUnsaved) return true;
+  for (const auto& [name, record] : records)
+    if (record.HasData() && record.data->DataChanged()) return true;
+  return false;
+}
+
+// False if the record has thrown an error. Then `text` is as before.
+static bool TakeText(const std::string& name, ISaveData& data, std::string& text) {
+  const bool isTaken = Guarded("GetData of a save record", [&] { text = data.GetData(); });
+  if (!isTaken) Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
+  return isTaken;
+}
+
+RecordFile::Texts RecordFile::Now() {
+  Texts texts;
+  for (auto& [name, record] : records) {
+    if (record.HasData()) TakeText(name, *record.data, record.text);
+    texts.Set(name, record.text);
+  }
+  return texts;
+}
+
+// ---- Saving
+
+std::string RecordFile::TakeForSaving(bool& areAllTaken) {
+  Texts texts;
+  areAllTaken = true;
+  counter.saves++;
+  for (auto& [name, record] : records) {
+    if (record.HasData()) {
+      const bool isTaken = TakeText(name, *record.data, record.text);
+      if (isTaken) record.data->SetDataChanged(false);
+      else areAllTaken = false;
+    }
+    texts.Set(name, record.text);
+  }
+  writes++;
+  return Json::Write(texts);
+}
+
+bool RecordFile::Save(bool hasBackup) {
+  // If the file is being written already, this only waits for its end, and then saves what has changed since.
+  if (isOnItsWay) isUnsaved = !SealedFile::Finish(fileName);
+  isOnItsWay = false;
+  if (!HasChanged()) return true;
+  bool areAllTaken = true;
+  const std::string text = TakeForSaving(areAllTaken);
+  isUnsaved = !SealedFile::Write(fileName, text, hasBackup);
+  return areAllTaken && !isUnsaved;
+}
+
+Task<bool> RecordFile::SaveSoon(bool hasBackup) {
+  if (!HasChanged()) {
+    co_await Until([this] { return !isOnItsWay; });
+    co_return !isUnsaved;
+  }
+  bool areAllTaken = true;
+  std::string text = TakeForSaving(areAllTaken);
+  const int ownWrite = writes;
+  isOnItsWay = true;
+  isUnsaved = false;
+  const bool isWritten = co_await SealedFile::WriteSoon(fileName, std::move(text), hasBackup);
+  const bool isLastWrite = ownWrite == writes;
+  if (isLastWrite) {
+    isOnItsWay = false;
+    isUnsaved = !isWritten;
+  }
+  co_return areAllTaken&& isWritten;
+}
+
+// ---- Loading
+
+void RecordFile::Load() {
+  Add(SAVES, &counter, {});
+  Add(FORMAT, &format, {});
+  // If unsaved changes can't be written, the records in memory are newer than the file, and stay.
+  const bool isFileNewest = Save(true);
+  if (isFileNewest) {
+    Texts file = Read();
+    for (auto& [name, record] : records) {
+      record.text = file.Get(name);
+      file.Remove(name);
+    }
+    unclaimed = std::move(file);
+  }
+  // By index, since a record may register others meanwhile.
+  for (size_t i = 0; i < records.Count(); i++) {
+    auto& [name, record] = *(records.begin() + i);
+    if (record.IsAlive()) HandText(name, record);
+  }
+}
+
+void RecordFile::TellAllLoaded() {
+  for (size_t i = 0; i < records.Count(); i++) {
+    const Record& record = (records.begin() + i)->second;
+    if (record.IsAlive()) Guarded("OnAllDataLoaded", [&] { record.data->OnAllDataLoaded(); });
+  }
+}
+
+// The file, or the backup if the file is damaged. Damaged ones are set aside.
+RecordFile::Texts RecordFile::Read() const {
+  std::optional<Texts> file = ReadWhole(eVersion::Latest);
+  const std::optional<Texts> backup = ReadWhole(eVersion::Backup);
+  // Somebody may have copied an old file here. The game never goes back behind the backup.
+  const bool isFileOlder = file && backup && SavesOf(*file) > 0 && SavesOf(*backup) > SavesOf(*file);
+  if (isFileOlder) file.reset();
+  if (file) return *file;
+
+  const bool hasFile = SealedFile::Exists(fileName, eVersion::Latest), hasBackup = SealedFile::Exists(fileName, eVersion::Backup);
+  if (hasFile) SealedFile::SetAside(fileName, eVersion::Latest);
+  if (backup) return *backup;
+  if (hasBackup) SealedFile::SetAside(fileName, eVersion::Backup);
+  if ((hasFile || hasBackup) && loss == eLoss::Matters) SavedRecords::NoteLoss();
+  return {};
+}
+
+// Empty if the file is missing or damaged.
+std::optional<RecordFile::Texts> RecordFile::ReadWhole(eVersion version) const {
+  const std::optional<std::string> text = SealedFile::Read(fileName, version);
+  if (!text) return std::nullopt;
+  Texts file;
+  try {
+    if (text->starts_with('{') && Json::Read(*text, file)) return file;
+  } catch (const JsonError&) {
+  }
+  return std::nullopt;
+}
+
+// Gives a record its text. If the record can't read that, it gets the one of the backup, or else starts anew.
+void RecordFile::HandText(std::string name, const Record& record) {
+  ISaveData* data = record.data;
+  const std::string text = record.text;  // A copy, like `name`: the record may register others, which moves the list.
+  // Returns true if the record could read the text.
+  const auto give = [&](const std::string& candidate) {
+    data->hasData = Guarded("SetData of a save record", [&] { data->SetData(candidate); });
+    return data->hasData;
+  };
+  if (give(text) || text.empty()) return;
+
+  SealedFile::Write(name + ".damaged", text, false);
+  const std::string older = ReadWhole(eVersion::Backup).value_or(Texts()).Get(name);
+  const bool isRestored = !older.empty() && older != text && give(older);
+  if (isRestored) data->SetDataChanged(true);
+  else give("");
+  Log::Error("the record \"" + name + "\" is damaged: " + (isRestored ? "that of the backup" : "a new one") +
+             " takes its place, the old one is kept as \"" + name + ".damaged\"");
+}

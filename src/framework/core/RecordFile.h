@@ -1,0 +1,76 @@
+// RecordFile.h: one of the game's save files. It holds the records of many managers, each as a text with a key of its own.
+//
+// - A damaged file or record is kept as "….damaged". The one of the backup takes its place, or else a new one.
+// - A record is saved only after it has been loaded. So a new one never replaces what the file holds.
+#pragma once
+#include "engine/core/Map.h"
+#include "engine/core/Routine.h"
+#include "framework/core/ISaveData.h"
+#include "framework/core/SealedFile.h"
+
+class RecordFile : public Tracked {
+ public:
+  using Texts = Map<std::string, std::string>;  // the text of each record, by its key
+
+  enum class eLoss { Matters, DoesntMatter };
+  // `loss`: does the player lose the progress if the file and its backup are damaged?
+  RecordFile(const char* fileName, eLoss loss) : fileName(fileName), loss(loss) {}
+
+  // `owner`: the component that `data` is. Empty for plain objects, which live as long as the program.
+  void Add(const std::string& name, ISaveData* data, Handle owner);
+  // The records as they are at this moment, also those that aren't saved yet.
+  Texts Now();
+
+  // Saves what has changed. `hasBackup`: the former file becomes the backup. Returns false if something couldn't be written;
+  // the next save then tries again.
+  bool Save(bool hasBackup);
+  // The same, but the game goes on while the file is written. The texts are taken at once.
+  Task<bool> SaveSoon(bool hasBackup);
+
+  // Gives every record its text from the file. Unsaved changes are saved first.
+  void Load();
+  void TellAllLoaded();
+  // Forgets all records, because the file was deleted.
+  void Forget();
+
+ private:
+  struct Record {
+    ISaveData* data = nullptr;
+    Handle owner;
+    std::string text;  // as it was last loaded or saved
+    bool IsAlive() const { return owner == Handle() || RefTable::Find(owner); }
+    bool HasData() const { return IsAlive() && data->hasData; }
+  };
+  // Counts how often the file was saved. So the game notices if somebody has put an older file in the place of the newer one.
+  struct SaveCounter : ISaveData {
+    int64_t saves = 0;
+    std::string GetData() override { return std::to_string(saves); }
+    void SetData(const std::string& data) override;
+    void RegisterSaveData() override {}
+  };
+  // Notes the format of the file. So older games, which can't read a newer format, leave the file alone.
+  struct FormatNote : ISaveData {
+    std::string GetData() override;
+    void SetData(const std::string&) override {}
+    void RegisterSaveData() override {}
+  };
+
+  bool HasChanged() const;
+  // The text of the file. The records count as saved from now on. `areAllTaken` becomes false if one of them has failed to give
+  // its text; then the file keeps its last version.
+  std::string TakeForSaving(bool& areAllTaken);
+  Texts Read() const;
+  std::optional<Texts> ReadWhole(SealedFile::eVersion version) const;
+  void HandText(std::string name, const Record& record);
+
+  const char* fileName;
+  eLoss loss;
+  Map<std::string, Record> records;
+  Texts unclaimed;  // records of the file whose keys nobody has registered
+  SaveCounter counter;
+  FormatNote format;
+
+  bool isUnsaved = false;   // The last write has failed.
+  bool isOnItsWay = false;  // Another thread is writing the file.
+  int writes = 0;           // how many writes were begun. Only the result of the last one counts.
+};

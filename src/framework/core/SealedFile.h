@@ -1,0 +1,24 @@
+// SealedFile.h: scrambled files in the folder of the game's own data, each with a checksum and a backup.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/core/Routine.h"
+
+namespace SealedFile {
+// `hasBackup`: the former file becomes the backup. Returns false if the file couldn't be written.
+bool Write(const std::string& fileName, std::string data, bool hasBackup);
+// The same, but the game goes on while the file is written.
+Task<bool> WriteSoon(std::string fileName, std::string data, bool hasBackup);
+// Waits until the file is written. False if its last version couldn't be.
+bool Finish(const std::string& fileName);
+
+enum class eVersion { Latest, Backup };
+bool Exists(const std::string& fileName, eVersion version);
+// Empty if the file is missing or damaged.
+std::optional<std::string> Read(const std::string& fileName, eVersion version);
+// Keeps a damaged file as "….damaged", where nothing overwrites it.
+void SetAside(const std::string& fileName, eVersion version);
+// With its backup.
+bool Delete(const std::string& fileName);
+}  // namespace SealedFile
