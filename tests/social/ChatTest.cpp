@@ -7,6 +7,7 @@
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamFounding.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
@@ -231,7 +232,7 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
     start();
     EXPECT_TRUE(Result(TeamManager::UpdateMyTeamInfo()));
     EXPECT_EQ(TeamManager::TeamName(), "Early Birds");
-    EXPECT_EQ(GameData::I->Coin(), coins - TeamManager::PRICE) << "once";
+    EXPECT_EQ(GameData::I->Coin(), coins - TeamFounding::PRICE) << "once";
   }
 }
 
@@ -252,7 +253,7 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterALostAnswer) {
   wanted.name = "Night Owls";
   EXPECT_TRUE(Result(OnlineManager::I->PostCreateTeam(wanted)));
   EXPECT_EQ(TeamManager::TeamName(), "Early Birds");
-  EXPECT_EQ(GameData::I->Coin(), coins - TeamManager::PRICE);
+  EXPECT_EQ(GameData::I->Coin(), coins - TeamFounding::PRICE);
 }
 
 // The game goes on asking, less and less often, and says so once.

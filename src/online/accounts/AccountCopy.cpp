@@ -12,6 +12,7 @@
 #include "online/accounts/FirstTouch.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SyncDataPopup.h"
+#include "online/api/MutedPlayers.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/ProfileFields.h"
 #include "shop/sales/GameIAP.h"
@@ -301,7 +302,7 @@ void AccountCopy::Agree(const ProfileFullInfos& confirmed) {
   Agreed().SetHash(confirmed.dataHash);
   RememberWrites(profile.writes);
   SavedProfile().NotePaymentsIn(profile, AccountNow());
-  OnlineManager::I->OnMutesCopied(profile);
+  MutedPlayers::OnCopied(profile);
   Agreed().AgreedBelongings = mark;
   if (Belongings::OnDevice().Mark() == mark) FirstTouch::I->Note(mark);
   OnlineManager::I->Save();

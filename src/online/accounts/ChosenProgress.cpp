@@ -7,6 +7,7 @@
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
+#include "online/api/MutedPlayers.h"
 #include "online/api/OnlineManager.h"
 #include "player/LevelUnlockData.h"
 #include "shop/sales/GameIAP.h"
@@ -46,7 +47,7 @@ bool ChosenProgress::KeepCopy() {
 
   // Players that were muted on this device stay muted, unless somebody else with another account muted them.
   const bool isSameAccount = OnlineManager::I->Data.AgreedAccount == AuthenManager::I->GetSocialId();
-  if (!isSameAccount) OnlineManager::I->ForgetMutes();
+  if (!isSameAccount) MutedPlayers::ForgetDevice();
   return SaveGameManager::I->SaveToFile(FILE_NAME, Json::Write(chosen), false);
 }
 void ChosenProgress::Drop() { SaveGameManager::I->DeleteSave(FILE_NAME); }

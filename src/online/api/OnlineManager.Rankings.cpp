@@ -13,12 +13,13 @@ static constexpr const char* GET_HALL_OF_FAME_API = "/api/leaderboards/historyFr
 static constexpr const char* GET_EVENT_INFO_API = "/api/leaderboards/info?eventName={0}";
 static constexpr const char* LEVEL_SCORE_API = "/api/user/levelScores?level={0}";
 
-static constexpr const char *PLAYERS = "leaderboard_player", *TEAMS = "leaderboard_team";
+// The names of two rankings on the server.
+static constexpr const char *OF_PLAYERS = "leaderboard_player", *OF_TEAMS = "leaderboard_team";
 static constexpr const char *CURRENT_SEASON = "", *LAST_SEASON = "lastSeason";
-static constexpr int PAGE = 100;  // ranks on one page
+static constexpr int RANKS_PAGE = 100;  // players or teams on one page
 static constexpr int MAX_TOTAL_RANKING_PLAYER = 1000;
 static constexpr int PLAYERS_TIMEOUT = 10;  // seconds
-static constexpr size_t HALL_OF_FAME = 12;  // seasons
+static constexpr size_t SEASONS_IN_HALL = 12;
 
 // ---- Scores
 
@@ -52,10 +53,10 @@ static eOnlineCacheType CacheOf(ePlayerRanking ranking) {
 }
 
 static std::string URLOfPage(ePlayerRanking ranking, int skip) {
-  const std::string limit = std::to_string(PAGE), from = std::to_string(skip);
-  if (ranking == ePlayerRanking::Local) return OnlineManager::GetGameURL(GET_LOCAL_RANKING_API, {PLAYERS, limit, from});
+  const std::string limit = std::to_string(RANKS_PAGE), from = std::to_string(skip);
+  if (ranking == ePlayerRanking::Local) return OnlineManager::GetGameURL(GET_LOCAL_RANKING_API, {OF_PLAYERS, limit, from});
   const char* season = ranking == ePlayerRanking::CurrentSeason ? CURRENT_SEASON : LAST_SEASON;
-  return OnlineManager::GetGameURL(GET_GLOBAL_RANKING_API, {PLAYERS, season, limit, from});
+  return OnlineManager::GetGameURL(GET_GLOBAL_RANKING_API, {OF_PLAYERS, season, limit, from});
 }
 
 std::optional<RankingPlayerData> OnlineManager::GetRankingPlayerCache(ePlayerRanking ranking) const {
@@ -79,11 +80,10 @@ Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(ePa
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
 
   known = GetRankingPlayerCache(ranking);
-  const bool isPageThere = askedPlayers[ranking] != skip;  // Another caller has asked for it, too, and was answered first.
-  if (isPageThere) co_return known;
-  const bool areEarlierPagesGone = !known && skip > 0;
-  if (areEarlierPagesGone) co_return std::nullopt;
-  askedPlayers[ranking] = skip + PAGE;
+  // Another caller may have got the page first, or the earlier pages were dropped.
+  const bool isNextPage = askedPlayers[ranking] == skip && (known || skip == 0);
+  if (!isNextPage) co_return known;
+  askedPlayers[ranking] = skip + RANKS_PAGE;
   if (!known) known = reply;
   else known->topRankings.insert(known->topRankings.end(), reply->topRankings.begin(), reply->topRankings.end());
   AddOnlineDataCache(CacheOf(ranking), *known);
@@ -98,7 +98,7 @@ std::optional<RankingTeamData> OnlineManager::GetRankingTeamCache(bool isCurrent
 Task<std::optional<RankingTeamData>> OnlineManager::GetRankingTeamOnline(bool isCurrentSeason) {
   if (!CanRequestAPI()) co_return std::nullopt;
   std::string url = GetGameURL(GET_GLOBAL_RANKING_API,
-                               {TEAMS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, std::to_string(PAGE), "0"});
+                               {OF_TEAMS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, std::to_string(RANKS_PAGE), "0"});
   std::optional<RankingTeamData> reply = co_await Ask<RankingTeamData>("GET", url);
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   AddOnlineDataCache(isCurrentSeason ? RankCurrentTeam : RankLastTeam, *reply);
@@ -113,7 +113,7 @@ Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
   std::optional<OnlineHallOfFameData> reply = co_await Ask<OnlineHallOfFameData>("GET", GetGameURL(GET_HALL_OF_FAME_API));
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   std::ranges::reverse(reply->data);
-  if (reply->data.size() > HALL_OF_FAME) reply->data.resize(HALL_OF_FAME);
+  if (reply->data.size() > SEASONS_IN_HALL) reply->data.resize(SEASONS_IN_HALL);
   AddOnlineDataCache(HallOfFame, *reply);
   co_return reply;
 }
@@ -123,7 +123,7 @@ Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
 // Without an answer the known season stays. It has its end noted, so everybody sees when it is over.
 Task<> OnlineManager::UpdateEventRanking() {
   if (!CanRequestAPI()) co_return;
-  std::string url = GetGameURL(GET_EVENT_INFO_API, {PLAYERS});
+  std::string url = GetGameURL(GET_EVENT_INFO_API, {OF_PLAYERS});
   std::optional<OnlineEventData> reply = co_await Ask<OnlineEventData>("GET", url);
   if (!reply || !reply->IsSuccess()) co_return;
   const OnlineEventInfo& season = reply->data.eventInfo;

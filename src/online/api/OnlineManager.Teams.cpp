@@ -1,14 +1,12 @@
 // OnlineManager.Teams.cpp: asks the server about teams: joining and leaving, running the own one, finding others.
 #include "online/api/OnlineManager.h"
 
-#include "framework/core/SaveGameManager.h"
-#include "online/accounts/PlayerProgress.h"
+#include "online/api/MutedPlayers.h"
+#include "online/api/TeamFounding.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "social/chat/service/ChatManager.h"
 
-static constexpr const char* POST_CREATE_TEAM_API = "/api/team/create";
 static constexpr const char* POST_JOIN_TEAM_API = "/api/team/join";
 static constexpr const char* POST_LEAVE_TEAM_API = "/api/team/leave";
 static constexpr const char* POST_KICK_MEMBER_API = "/api/team/kick";
@@ -27,69 +25,14 @@ using Cached = eOnlineCacheType;
 
 // ---- Entering and leaving
 
-// Without an answer nobody knows whether a request has worked. So the kept team is dropped, and the next look asks the
-// server.
-template <class T>
-static void ForgetTeamWithoutAnswer(const std::optional<T>& reply) {
-  if (!reply) OnlineManager::I->ClearOnlineDataCache({Cached::MyTeamFullInfo});
-}
-
-void OnlineManager::EnterTeam(const MyTeamFullInfoData& team) {
-  TeamManager::MannualUpdateMyTeamInfo(team.data, team.info);
-  SetDateJoinTeam(DateTime::UtcNow().Format());
-  ClearOnlineDataCache({Cached::RankCurrentTeam, Cached::GlobalRankCurrentPlayer, Cached::GlobalRankLastPlayer});
-  AddOnlineDataCache(Cached::MyTeamFullInfo, team);
-}
-
-// The player may have asked for a team before: the answer is still missing, or was lost. True once it is known what became of
-// that.
-Task<bool> OnlineManager::SettleEarlierFounding() {
-  while (isFoundingTeam || !TeamToPay().empty()) {
-    co_await Until([this] { return !isFoundingTeam; });
-    if (TeamToPay().empty()) break;
-    const bool isTeamKnown = co_await TeamManager::AskForMyTeamInfo();  // This also pays for the team, if it was founded.
-    if (!isTeamKnown) co_return false;
-  }
-  co_return true;
-}
-
-Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) {
-  if (!CanRequestAPI()) co_return false;
-  const bool isEarlierSettled = co_await SettleEarlierFounding();
-  if (!isEarlierSettled) co_return false;
-  if (TeamManager::IsInTeam()) co_return true;  // The earlier request has worked, and its team is paid.
-
-  isFoundingTeam = true;
-  SetTeamToPay(body.name);
-  // If the game is closed before the server answers, the next run finds out whether there is a team to pay.
-  co_await SaveGameManager::I->SaveAsync();
-  std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_CREATE_TEAM_API),
-                                                                             Json::Write(body));
-  const bool isRefused = reply && !reply->IsSuccess();
-  isFoundingTeam = false;
-  if (isRefused) SetTeamToPay("");
-  const bool isInTeam = co_await TakeTeam(reply);
-  co_return isInTeam;
-}
+Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) { return TeamFounding::I->Found(body); }
 
 Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
   if (!CanRequestAPI()) co_return false;
   std::string body = Json::Write(TeamIdInfo{teamId});
   std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_JOIN_TEAM_API), body);
-  const bool isInTeam = co_await TakeTeam(reply);
+  const bool isInTeam = co_await TeamManager::TakeNewTeam(reply);
   co_return isInTeam;
-}
-
-// Takes the answer to a request that brings the player into a team. True if the player is in one now.
-Task<bool> OnlineManager::TakeTeam(std::optional<MyTeamFullInfoData> reply) {
-  ForgetTeamWithoutAnswer(reply);
-  if (!reply) co_return false;
-  if (reply->IsAlreadyInTeam()) {
-    const bool isTeamKnown = co_await TeamManager::AskForMyTeamInfo();
-    co_return isTeamKnown;
-  }
-  if (reply->IsSuccess()) EnterTeam(*reply);
-  co_return reply->IsSuccess();
 }
 
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
@@ -98,7 +41,7 @@ Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   isLeavingTeam = true;
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
   isLeavingTeam = false;
-  ForgetTeamWithoutAnswer(reply);
+  if (!reply) ClearOnlineDataCache({Cached::MyTeamFullInfo});  // Maybe the player has left: the next look asks the server.
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   GameTracking::TrackingTeamLeave("leave", name, joined);
   const bool isInNextTeam = TeamManager::IsInTeam() && TeamManager::TeamID() != leftTeam;
@@ -170,10 +113,9 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(ePa
   std::optional<TeamFindData> reply = co_await Ask<TeamFindData>("GET", GetGameURL(GET_FIND_TEAM_ALL_API, values));
   if (!reply) co_return std::nullopt;
   known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
-  const bool isPageThere = totalAvailableTeam != skip;  // Another caller has asked for it, too, and was answered first.
-  if (isPageThere) co_return known;
-  const bool areEarlierPagesGone = !known && skip > 0;
-  if (areEarlierPagesGone) co_return std::nullopt;
+  // Another caller may have got the page first, or the earlier pages were dropped.
+  const bool isNextPage = totalAvailableTeam == skip && (known || skip == 0);
+  if (!isNextPage) co_return known;
   totalAvailableTeam = skip + TEAMS_PAGE;  // A page that the server refuses is left out.
   if (!reply->IsSuccess()) co_return std::nullopt;
   if (!known) known.emplace();
@@ -200,41 +142,6 @@ Task<std::optional<TeamFullInfo>> OnlineManager::GetInfoTeam(std::string teamId)
 
 // ---- Muted players
 
-void OnlineManager::BlockUser(const std::string& userId) {
-  if (IsPlayer(userId) || IsBlockUser(userId)) return;
-  ChatManager::I->Mute(userId);
-  if (!std::ranges::count(Data.BlockList, userId)) Data.BlockList.push_back(userId);
-  SetDataChanged();
-  EventOnBlockUser();
-}
-
-void OnlineManager::UnblockUser(const std::string& userId) {
-  const bool wasMuted = ChatManager::I->Unmute(userId);
-  if (!wasMuted) return;
-  std::erase(Data.BlockList, userId);
-  SetDataChanged();
-  EventOnBlockUser();
-}
-void OnlineManager::BlockAgain() {
-  const std::vector<std::string> mutedHere = Data.BlockList;  // BlockUser may add to the list.
-  for (const std::string& userId : mutedHere) BlockUser(userId);
-}
-
-void OnlineManager::OnMutesCopied(const ProfileFullInfo& copy) {
-  if (Data.BlockList.empty()) return;
-  ChatManager::ChatDataSave chat;
-  std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
-  if (progress) Guarded("whom the copy mutes", [&] { Json::Read(progress->records.Get("ChatDataSave"), chat); });
-  for (const std::string& muted : chat.blockedUsers) std::erase(Data.BlockList, muted);
-}
-
-void OnlineManager::ForgetMutes() {
-  Data.BlockList.clear();
-  SetDataChanged();
-}
-
-bool OnlineManager::IsBlockUser(const std::string& userId) const {
-  // The player may have taken over a progress whose earlier owner had muted the player.
-  if (IsPlayer(userId)) return false;
-  return ChatManager::I->IsMuted(userId);
-}
+void OnlineManager::BlockUser(const std::string& userId) { MutedPlayers::Mute(userId); }
+void OnlineManager::UnblockUser(const std::string& userId) { MutedPlayers::Unmute(userId); }
+bool OnlineManager::IsBlockUser(const std::string& userId) const { return MutedPlayers::IsMuted(userId); }

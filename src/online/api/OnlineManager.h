@@ -194,8 +194,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that give a
   // bool tell whether it was done.
   static bool IsLeavingTeam() { return isLeavingTeam; }  // The player has asked to leave, and there is no answer yet.
-  bool IsFoundingTeam() const { return isFoundingTeam; }  // The player has asked for a new team, and there is no answer yet.
-  Task<bool> PostCreateTeam(TeamBodyData body);
+  Task<bool> PostCreateTeam(TeamBodyData body);  // TeamFounding does the work.
   Task<bool> PostJoinTeam(std::string teamId);
   Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that the player has left
   Task<bool> PostKickMember(std::string memberId);
@@ -206,7 +205,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
   Task<std::string> GetGameToken();  // the key to the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
-  // Is there another page? `count`: how many teams GetFindTeamAll has told so far.
+  // Was the last page full, so that there may be another one? `count`: how many teams GetFindTeamAll has told so far.
   bool CanLoadMoreTeams(int count) const { return count >= totalAvailableTeam; }
 
   // Facts about the player's team, which TeamManager keeps here.
@@ -217,13 +216,10 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   const std::string& TeamToPay() const { return Data.TeamToPay; }
   void SetTeamToPay(const std::string& name) { Change(Data.TeamToPay, name); }
 
-  // Muted players, whose messages the player doesn't want to see. The chat's record keeps them.
+  // Muted players, whose messages the player doesn't want to see. MutedPlayers does the work.
   void BlockUser(const std::string& userId);
   void UnblockUser(const std::string& userId);
   bool IsBlockUser(const std::string& userId) const;
-  void BlockAgain();  // The progress of another device was put in place: mutes also those whom the player muted on this device.
-  void OnMutesCopied(const ProfileFullInfo& copy);  // This copy of the account mutes them, so this device needn't remember them.
-  void ForgetMutes();  // Another account goes on with this device. It doesn't mute whom the previous player has muted.
 
   // ---- .TeamChest: the events in which a team fills a chest. Each gives none if there is no answer.
   Task<std::optional<ConfigEventTeamChestRecord>> GetTeamChestInfoOnline();
@@ -277,9 +273,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void TakeGifts(const OnlineGiftData& reply);
   std::optional<OnlineGiftInfo> TakeGift(std::string giftId);
   Task<bool> DeleteGiftsOnServer(std::vector<std::string> giftIds);
-  Task<bool> SettleEarlierFounding();
-  Task<bool> TakeTeam(std::optional<MyTeamFullInfoData> reply);
-  void EnterTeam(const MyTeamFullInfoData& team);
   template <class T>
   Task<std::optional<T>> GetTeamChestLeague();
 
@@ -297,5 +290,4 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   int giftUpdates = 0;  // Only the answer to the newest question changes the lists.
   bool isDeletingGifts = false;
   static inline bool isLeavingTeam = false;
-  bool isFoundingTeam = false;
 };

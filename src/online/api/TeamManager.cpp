@@ -1,14 +1,13 @@
-// TeamManager.cpp: keeps the player's team up to date, and pays for a new one.
+// TeamManager.cpp: keeps the player's team up to date.
 #include "online/api/TeamManager.h"
 
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "engine/data/Preferences.h"
-#include "framework/core/SaveGameManager.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamFounding.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "services/analytics/TrackingEnums.h"
 #include "social/chat/service/ChatManager.h"
 
 // ---- Questions
@@ -29,7 +28,7 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   isMyTeamInfoUpdated = true;
   changes++;
   SetMyTeamFullInfo(team);
-  PayForTeam();
+  TeamFounding::I->OnTeamKnown();
   if (!info || !ChatManager::I) return;
   UpdateChatInfo(*info);
   if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
@@ -46,6 +45,22 @@ void TeamManager::UpdateChatInfo(const MyTeamInfo& info) {
   take("PackWait", chat.Chat_AskPackCooldown);
   take("PackMax", chat.Chat_AskPackRequire);
   take("StopWait", chat.Chat_CancelWait);
+}
+
+Task<bool> TeamManager::TakeNewTeam(std::optional<MyTeamFullInfoData> reply) {
+  OnlineManager& online = *OnlineManager::I;
+  using enum eOnlineCacheType;
+  if (!reply) online.ClearOnlineDataCache({MyTeamFullInfo});  // Maybe the request has worked: the next look asks the server.
+  if (reply && reply->IsAlreadyInTeam()) {
+    const bool isTeamKnown = co_await AskForMyTeamInfo();
+    co_return isTeamKnown;
+  }
+  if (!reply || !reply->IsSuccess()) co_return false;
+  MannualUpdateMyTeamInfo(reply->data, reply->info);
+  online.SetDateJoinTeam(DateTime::UtcNow().Format());
+  online.ClearOnlineDataCache({RankCurrentTeam, GlobalRankCurrentPlayer, GlobalRankLastPlayer});
+  online.AddOnlineDataCache(MyTeamFullInfo, *reply);
+  co_return true;
 }
 
 void TeamManager::LeaveTeam() {
@@ -79,21 +94,6 @@ bool TeamManager::TakeRemoved() {
   if (!Preferences::Has(REMOVED) || !OnlineManager::I->IsPlayer(Preferences::GetText(REMOVED))) return false;
   Preferences::Delete(REMOVED);
   return !IsInTeam();
-}
-
-// ---- A new team
-
-// Pays for the team that the player has founded, also if the game was closed before the server had answered.
-void TeamManager::PayForTeam() {
-  const std::string& name = OnlineManager::I->TeamToPay();
-  if (name.empty() || OnlineManager::I->IsFoundingTeam()) return;
-  const bool isFounded = TeamName() == name && IsAdminTeam();
-  if (isFounded) {
-    const int price = std::min(PRICE, GameData::I->Coin());  // The player may have spent the coins before the answer came.
-    GameData::I->CoinSpend(price, eTLocationType::progression, eTSpendReason::create_team);
-  }
-  OnlineManager::I->SetTeamToPay("");
-  SaveGameManager::I->SaveAsync();
 }
 
 // ---- Asking the server

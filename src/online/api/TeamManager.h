@@ -37,11 +37,11 @@ class TeamManager {
   // ---- News of the team
   // Takes what the server has just told. It counts more than any answer that is still on its way.
   static void MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info);
+  // Takes the answer to a request that brings the player into a team. True if the player is in one now.
+  static Task<bool> TakeNewTeam(std::optional<MyTeamFullInfoData> reply);
   static void SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team);
   static void LeaveTeam();
   static void ForgetTeam();  // Another player uses this device: asks for that player's team.
-
-  static constexpr int PRICE = 100;  // coins for founding a team; paid as soon as the server says that the team stands
 
   // ---- The captain has removed the player, who is told once, when looking for the team.
   static void NoteRemoved();
@@ -52,7 +52,6 @@ class TeamManager {
   static void TakeAnswer(const MyTeamFullInfoData& reply);
   static void UpdateChatInfo(const MyTeamInfo& info);
   static void ClearTeamInfo();
-  static void PayForTeam();
 
   static inline std::optional<TeamFullInfo> myTeamInfo;
   static inline bool isMyTeamInfoUpdated = false;

@@ -11,6 +11,7 @@
 #include "menus/popups/InfoPopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamFounding.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
@@ -102,7 +103,7 @@ void TeamForm::NextLeague() {
 void TeamMenu_CreateTeam::Awake() {
   TeamForm::Awake();
   InputTeamName->validate = &TextValidate::NameCharacter;
-  textPriceCreateTeam->SetText(std::to_string(TeamManager::PRICE));
+  textPriceCreateTeam->SetText(std::to_string(TeamFounding::PRICE));
 }
 void TeamMenu_CreateTeam::OnEnable() { Listen(FlagTeamItem::OnChooseFlag, &TeamMenu_CreateTeam::UpdateFlag); }
 
@@ -125,7 +126,7 @@ void TeamMenu_CreateTeam::CreateTeam() {
   if (!isNameValid) InputTeamName->SetText("");
   const bool isDescriptionValid = TakeDescription();
   if (!isDescriptionValid || !isNameValid) return;
-  if (GameData::I->Coin() >= TeamManager::PRICE) Create();
+  if (GameData::I->Coin() >= TeamFounding::PRICE) Create();
   else BaseMenu::Show(ShopPopup::identifier);
 }
 

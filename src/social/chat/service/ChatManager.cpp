@@ -5,6 +5,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "online/api/MutedPlayers.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
@@ -244,4 +245,4 @@ void ChatManager::SetData(const std::string& data) {
 }
 
 // The account's copy may have replaced a progress in which the player had muted more people.
-void ChatManager::OnAllDataLoaded() { OnlineManager::I->BlockAgain(); }
+void ChatManager::OnAllDataLoaded() { MutedPlayers::OnRecordLoaded(); }

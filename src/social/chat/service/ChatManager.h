@@ -93,7 +93,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   // For lost answers: the server has told its count with something else.
   void ThankForLostHelps(int helpScore);
 
-  // ---- Muted players. OnlineManager::BlockUser calls these.
+  // ---- Muted players. Only the class MutedPlayers calls these.
   bool IsMuted(const std::string& userId) const { return std::ranges::count(Data.blockedUsers, userId) > 0; }
   void Mute(const std::string& userId);
   bool Unmute(const std::string& userId);  // False if the player wasn't muted.

@@ -1,0 +1,23 @@
+// TeamFounding.h: founds a team for the player, who pays for it exactly once: as soon as the server says that the team
+// stands.
+//
+// The name of the team is saved before the server is asked. So if the answer is lost, or the game is closed before it comes,
+// the player still pays as soon as the game hears of the team (OnTeamKnown).
+#pragma once
+#include "framework/core/Singleton.h"
+
+struct TeamBodyData;
+
+class TeamFounding : public SingletonMono<TeamFounding> {
+  FIELDS(TeamFounding)
+  static constexpr int PRICE = 100;  // coins
+
+  // True if the player is in a team afterwards. That is an older one if an earlier request has worked without an answer.
+  Task<bool> Found(TeamBodyData team);
+  // The server has told to which team the player belongs, if any. TeamManager calls this.
+  void OnTeamKnown();
+
+ private:
+  Task<bool> SettleEarlierFounding();
+  bool isAsking = false;  // The server was asked for a new team, and there is no answer yet.
+};
