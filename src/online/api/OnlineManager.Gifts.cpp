@@ -35,10 +35,9 @@ Task<bool> OnlineManager::UpdateGiftData() {
   co_await CheckDeleteGiftServer();  // first, so that the server's answer doesn't list what was claimed already
   if (update != giftUpdates) co_return false;
 
-  std::optional<OnlineGiftData> reply;
-  if (CanRequestAPI()) reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GIFT_API));
+  std::optional<OnlineGiftData> reply = co_await Fetch<OnlineGiftData>(GetGameURL(GIFT_API));
   if (update != giftUpdates) co_return false;
-  if (!reply || !reply->IsSuccess()) {
+  if (!reply) {
     lastUpdateGiftData = Clock::SinceStart() - updateGiftDataInterval + RETRY_GIFT_DATA;
     co_return false;
   }
@@ -198,7 +197,6 @@ bool OnlineManager::HasUpdateGift() const {
 
 // The server gives this gift once for each version of the saved game.
 Task<bool> OnlineManager::PostCheatUpgradeVersion() {
-  if (!CanRequestAPI()) co_return false;
   std::string body = Json::Write(UpdateVersionConfig{Text::Format("version_update_gift_{0}", GameData::SAVE_GAME_VERSION)});
   std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_CHEAT_UPGRADATE_VERSION_API),
                                                                              body);

@@ -34,10 +34,8 @@ Task<bool> OnlineManager::PostScore(int amountStar, std::vector<ScoreBodyDataAdd
 }
 
 Task<std::optional<LevelScoresResponse>> OnlineManager::GetRandomUserScores(int level) {
-  std::optional<LevelScoresResponse> reply;
-  if (!CanRequestAPI()) co_return reply;
   std::string url = GetGameURL(LEVEL_SCORE_API, {std::to_string(level)});
-  reply = co_await Ask<LevelScoresResponse>("GET", url);
+  std::optional<LevelScoresResponse> reply = co_await Ask<LevelScoresResponse>("GET", url);
   if (reply && !reply->IsSuccess() && !reply->IsServerNotReady()) reply.reset();
   co_return reply;
 }
@@ -72,7 +70,6 @@ Task<std::optional<RankingPlayerData>> OnlineManager::GetRankingPlayerOnline(ePa
   std::optional<RankingPlayerData> known = GetRankingPlayerCache(ranking);
   if (page == ePage::First && known) co_return known;
   if (!known) askedPlayers[ranking] = 0;  // Earlier pages were dropped, so the list begins anew with the first place.
-  if (!CanRequestAPI()) co_return std::nullopt;
 
   const int skip = askedPlayers[ranking];
   std::string url = URLOfPage(ranking, skip);
@@ -96,12 +93,10 @@ std::optional<RankingTeamData> OnlineManager::GetRankingTeamCache(bool isCurrent
   return GetOnlineDataCache<RankingTeamData>(isCurrentSeason ? RankCurrentTeam : RankLastTeam);
 }
 Task<std::optional<RankingTeamData>> OnlineManager::GetRankingTeamOnline(bool isCurrentSeason) {
-  if (!CanRequestAPI()) co_return std::nullopt;
   std::string url = GetGameURL(GET_GLOBAL_RANKING_API,
                                {OF_TEAMS, isCurrentSeason ? CURRENT_SEASON : LAST_SEASON, std::to_string(RANKS_PAGE), "0"});
-  std::optional<RankingTeamData> reply = co_await Ask<RankingTeamData>("GET", url);
-  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
-  AddOnlineDataCache(isCurrentSeason ? RankCurrentTeam : RankLastTeam, *reply);
+  std::optional<RankingTeamData> reply = co_await Fetch<RankingTeamData>(url);
+  if (reply) AddOnlineDataCache(isCurrentSeason ? RankCurrentTeam : RankLastTeam, *reply);
   co_return reply;
 }
 
@@ -109,9 +104,8 @@ std::optional<OnlineHallOfFameData> OnlineManager::GetHallOfFameCache() const {
   return GetOnlineDataCache<OnlineHallOfFameData>(HallOfFame);
 }
 Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
-  if (!CanRequestAPI()) co_return std::nullopt;
-  std::optional<OnlineHallOfFameData> reply = co_await Ask<OnlineHallOfFameData>("GET", GetGameURL(GET_HALL_OF_FAME_API));
-  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
+  std::optional<OnlineHallOfFameData> reply = co_await Fetch<OnlineHallOfFameData>(GetGameURL(GET_HALL_OF_FAME_API));
+  if (!reply) co_return std::nullopt;
   std::ranges::reverse(reply->data);
   if (reply->data.size() > SEASONS_IN_HALL) reply->data.resize(SEASONS_IN_HALL);
   AddOnlineDataCache(HallOfFame, *reply);
@@ -122,10 +116,9 @@ Task<std::optional<OnlineHallOfFameData>> OnlineManager::GetHallOfFameOnline() {
 
 // Without an answer the known season stays. It has its end noted, so everybody sees when it is over.
 Task<> OnlineManager::UpdateEventRanking() {
-  if (!CanRequestAPI()) co_return;
   std::string url = GetGameURL(GET_EVENT_INFO_API, {OF_PLAYERS});
-  std::optional<OnlineEventData> reply = co_await Ask<OnlineEventData>("GET", url);
-  if (!reply || !reply->IsSuccess()) co_return;
+  std::optional<OnlineEventData> reply = co_await Fetch<OnlineEventData>(url);
+  if (!reply) co_return;
   const OnlineEventInfo& season = reply->data.eventInfo;
   const bool isNewSeason = !season.IsSame(Data.EventRanking);
   Data.EventRanking = season;

@@ -21,26 +21,23 @@ static std::string OriginId(eDynamicEventType type) {
 
 Task<std::optional<ConfigEventTeamChestRecord>> OnlineManager::GetTeamChestInfoOnline() {
   std::string id = OriginId(eDynamicEventType::TeamChest);
-  if (!CanRequestAPI() || id.empty()) co_return std::nullopt;
+  if (id.empty()) co_return std::nullopt;
   std::string url = GetGameURL(GET_TEAM_CHEST_INFO_API, {id});
-  std::optional<ConfigEventTeamChestRecord> reply = co_await Ask<ConfigEventTeamChestRecord>("GET", url);
-  if (reply && !reply->IsSuccess()) reply.reset();
+  std::optional<ConfigEventTeamChestRecord> reply = co_await Fetch<ConfigEventTeamChestRecord>(url);
   co_return reply;
 }
 
 Task<std::optional<ConfigEventTeamChestGiftCode>> OnlineManager::GetTeamChestGift() {
-  if (!CanRequestAPI()) co_return std::nullopt;
-  std::optional<ConfigEventTeamChestGiftCode> reply = co_await Ask<ConfigEventTeamChestGiftCode>(
-      "GET", GetGameURL(GET_TEAM_CHEST_GIFT_API));
-  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
-  UpdateGiftData();
+  std::string url = GetGameURL(GET_TEAM_CHEST_GIFT_API);
+  std::optional<ConfigEventTeamChestGiftCode> reply = co_await Fetch<ConfigEventTeamChestGiftCode>(url);
+  if (reply) UpdateGiftData();
   co_return reply;
 }
 
 template <class T>
 Task<std::optional<T>> OnlineManager::GetTeamChestLeague() {
   std::string id = OriginId(eDynamicEventType::TeamChestLeague);
-  if (!CanRequestAPI() || id.empty()) co_return std::nullopt;
+  if (id.empty()) co_return std::nullopt;
   std::string url = GetGameURL(GET_EVENT_LEADER_BOARD_API, {id, NameOf(eDynamicEventType::TeamChestLeague), T::lbname});
   std::optional<T> reply = co_await Ask<T>("GET", url);
   if (reply && !reply->IsSuccess() && !reply->IsTeamChestLeagueNotExist()) reply.reset();
@@ -54,9 +51,8 @@ Task<std::optional<ConfigTeamChestLeagueRankingRecord>> OnlineManager::GetTeamCh
 }
 
 Task<std::optional<std::vector<OnlineGiftInfo>>> OnlineManager::GetTeamChestLeagueGiftInfo() {
-  if (!CanRequestAPI()) co_return std::nullopt;
-  std::optional<OnlineGiftData> reply = co_await Ask<OnlineGiftData>("GET", GetGameURL(GET_GIFT_API));
-  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
+  std::optional<OnlineGiftData> reply = co_await Fetch<OnlineGiftData>(GetGameURL(GET_GIFT_API));
+  if (!reply) co_return std::nullopt;
   std::erase_if(reply->data, [](const OnlineGiftInfo& gift) {
     const bool isOfLeague = gift.GetGiftType() == eOnlineGiftType::TeamChestLeague;
     return !isOfLeague || ClaimedGifts::I->Has(gift.giftId);

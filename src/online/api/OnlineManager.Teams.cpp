@@ -54,7 +54,6 @@ Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
 // ---- Running the own team
 
 Task<bool> OnlineManager::PostKickMember(std::string memberId) {
-  if (!CanRequestAPI()) co_return false;
   std::string body = Json::Write(UserIdInfo{memberId});
   std::optional<TeamFullInfoData> reply = co_await Ask<TeamFullInfoData>("POST", GetGameURL(POST_KICK_MEMBER_API), body);
   if (!reply || !reply->IsSuccess()) co_return false;
@@ -64,7 +63,6 @@ Task<bool> OnlineManager::PostKickMember(std::string memberId) {
 }
 
 Task<bool> OnlineManager::PutEditTeam(TeamBodyData body) {
-  if (!CanRequestAPI()) co_return false;
   std::optional<TeamIdData> reply = co_await Ask<TeamIdData>("PUT", GetGameURL(PUT_UPDATE_TEAM_API), Json::Write(body));
   if (!reply || !reply->IsSuccess()) co_return false;
   ClearOnlineDataCache({Cached::MyTeamFullInfo});
@@ -74,7 +72,7 @@ Task<bool> OnlineManager::PutEditTeam(TeamBodyData body) {
 
 Task<std::optional<MyTeamFullInfoData>> OnlineManager::GetMyTeamInfo() {
   std::optional<MyTeamFullInfoData> team = GetOnlineDataCache<MyTeamFullInfoData>(Cached::MyTeamFullInfo);
-  if (team || !CanRequestAPI()) co_return team;
+  if (team) co_return team;
   const int changesBefore = TeamManager::Changes();
   std::string url = GetGameURL(GET_INFO_MY_TEAM_API, {FULL_MEMBER});
   team = co_await Ask<MyTeamFullInfoData>("GET", url);
@@ -92,9 +90,9 @@ std::string OnlineManager::GetMyInfoValue(const MyTeamInfo& myInfo, const std::s
 
 Task<std::string> OnlineManager::GetGameToken() {
   std::string token = GetOnlineDataCache<std::string>(Cached::GameToken).value_or("");
-  if (!token.empty() || !CanRequestAPI()) co_return token;
-  std::optional<GameTokenResponse> reply = co_await Ask<GameTokenResponse>("GET", GetGameURL(GET_GAME_TOKEN));
-  if (!reply || !reply->IsSuccess()) co_return "";
+  if (!token.empty()) co_return token;
+  std::optional<GameTokenResponse> reply = co_await Fetch<GameTokenResponse>(GetGameURL(GET_GAME_TOKEN));
+  if (!reply) co_return "";
   AddOnlineDataCache(Cached::GameToken, reply->accessToken);
   co_return reply->accessToken;
 }
@@ -105,7 +103,6 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(ePa
   auto known = GetOnlineDataCache<std::vector<TeamFindInfo>>(Cached::FindTeamInfo);
   if (page == ePage::First && known) co_return known;
   if (!known) totalAvailableTeam = 0;  // Earlier pages were dropped, so the list begins anew.
-  if (!CanRequestAPI()) co_return std::nullopt;
 
   const int skip = totalAvailableTeam;
   std::vector<std::string> values = {std::to_string(GameData::I->MaxLevelPlayed()), std::to_string(CurrentLeague()),
@@ -125,18 +122,13 @@ Task<std::optional<std::vector<TeamFindInfo>>> OnlineManager::GetFindTeamAll(ePa
 }
 
 Task<std::optional<TeamFindData>> OnlineManager::FindTeamByName(std::string name) {
-  if (!CanRequestAPI()) co_return std::nullopt;
-  std::string url = GetGameURL(GET_FIND_TEAM_SEARCH_API, {name});
-  std::optional<TeamFindData> reply = co_await Ask<TeamFindData>("GET", url);
-  if (reply && !reply->IsSuccess()) reply.reset();
-  co_return reply;
+  return Fetch<TeamFindData>(GetGameURL(GET_FIND_TEAM_SEARCH_API, {name}));
 }
 
 Task<std::optional<TeamFullInfo>> OnlineManager::GetInfoTeam(std::string teamId) {
-  if (!CanRequestAPI()) co_return std::nullopt;
   std::string url = GetGameURL(GET_INFO_TEAM_API, {teamId, FULL_MEMBER});
-  std::optional<TeamFullInfoData> reply = co_await Ask<TeamFullInfoData>("GET", url);
-  if (!reply || !reply->IsSuccess()) co_return std::nullopt;
+  std::optional<TeamFullInfoData> reply = co_await Fetch<TeamFullInfoData>(url);
+  if (!reply) co_return std::nullopt;
   co_return reply->data;
 }
 

@@ -153,10 +153,9 @@ Task<bool> OnlineManager::GetProfile() {
 }
 
 Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(eWhose whose) {
-  std::optional<ProfileData> reply;
   UWROptions options = UWROptions::Account();
   options.asNextGuest = whose == eWhose::NextGuest;
-  if (CanRequestAPI()) reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", options);
+  std::optional<ProfileData> reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", options);
   if (reply && !reply->IsSuccess()) reply.reset();
   co_return reply;
 }

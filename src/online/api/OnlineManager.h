@@ -88,11 +88,12 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   static bool CanRequestSocialAPI();  // The player has also signed in to an account.
   static std::string GetGameURL(const std::string& api, const std::vector<std::string>& args = {});
   static void StopConnectServer();
-  // Sends a request to the game server, and reads the reply. Gives none if there was no answer, or if another player uses the
-  // device by then.
+  // Sends a request to the game server, and reads the reply. Gives none if there was no answer, if nothing may be sent now
+  // (CanRequestAPI), or if another player uses the device when the answer comes.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "",
                              UWROptions options = UWROptions::Account()) {
+    if (!CanRequestAPI()) co_return std::nullopt;
     const std::string player = UserId(), hash = ProfileHash();
     UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
     std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
@@ -101,6 +102,14 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     if (!reply) co_return reply;
     if (!reply->IsSuccess()) reply->CheckServerStatus();
     if (reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
+    co_return reply;
+  }
+
+  // For questions: gives none also if the server refuses to answer.
+  template <class T>
+  Task<std::optional<T>> Fetch(std::string url) {
+    std::optional<T> reply = co_await Ask<T>("GET", url);
+    if (reply && !reply->IsSuccess()) reply.reset();
     co_return reply;
   }
 
