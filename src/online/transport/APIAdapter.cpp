@@ -10,14 +10,32 @@
 #include "online/transport/OnlineConfig.h"
 #include "startup/GameManager.h"
 
+struct GetFilesDataResponse {
+  FIELDS(GetFilesDataResponse)
+  std::vector<std::string> files;
+  std::string url;
+};
+struct GetFilesResponse {
+  FIELDS(GetFilesResponse)
+  std::string statusCode, message;
+  GetFilesDataResponse data;
+};
+struct FileToDelete {
+  FIELDS(FileToDelete)
+  std::string name, path;
+};
+struct FolderToDelete {
+  FIELDS(FolderToDelete)
+  std::string path;
+};
 FIELDS_OF(GetFilesDataResponse, files, url)
 FIELDS_OF(GetFilesResponse, statusCode, message, data)
+FIELDS_OF(FileToDelete, name, path)
+FIELDS_OF(FolderToDelete, path)
 
 using enum eOnlineDomainKey;
 
 namespace {
-using Answer = std::shared_ptr<HttpReply>;
-
 HttpRequest Request(const std::string& method, const std::string& address, const std::string& body = "",
                     const std::string& type = "") {
   HttpRequest request{address, method, body};
@@ -25,33 +43,28 @@ HttpRequest Request(const std::string& method, const std::string& address, const
   return request;
 }
 
-// Waits until `answer` is filled.
-Routine Send(HttpRequest request, Answer answer) {
-  auto isAnswered = std::make_shared<bool>(false);
-  auto takeReply = [answer, isAnswered](const HttpReply& reply) {
-    *answer = reply;
-    *isAnswered = true;
-  };
-  HttpCall call = Http::Send(request, Do(GameManager::I.Get(), takeReply));
-  co_await Until([flag = isAnswered.get()] { return *flag; });
+Task<HttpReply> Send(HttpRequest request) {
+  auto reply = std::make_shared<std::optional<HttpReply>>();
+  Http::Send(request, Do(GameManager::I.Get(), [reply](const HttpReply& answer) { *reply = answer; }));
+  co_await Until([&reply] { return reply->has_value(); });
+  co_return **reply;
 }
 
 std::string Why(const HttpReply& reply) { return reply.body.empty() ? reply.error : reply.body; }
 
 void TellSuccess(const HttpReply& reply) { Log::Info("Send success! " + reply.body.substr(0, 200)); }
 
-// The address for a picture. The last part of its path is the name, all before it the folder.
+// The address for a picture. The last part of its path is its name, and the rest is the folder.
 std::string PlaceOf(const std::string& path) {
   std::string name = path.substr(path.rfind('/') + 1);
   return APIAdapter::GetApiUpload(name, name.empty() ? path : Text::Replace(path, name, ""));
 }
 
 Routine Delete(std::string call, std::string body) {
-  auto answer = std::make_shared<HttpReply>();
   HttpRequest request = Request("DELETE", APIAdapter::UrlFileConfig() + call, body, "application/json");
-  co_await Send(request, answer);
-  if (answer->Ok()) Log::Info("[API Adapter] Delete success!");
-  else Log::Warning("[API Adapter] Delete error " + Why(*answer));
+  const HttpReply answer = co_await Send(request);
+  if (answer.Ok()) Log::Info("[API Adapter] Delete success!");
+  else Log::Warning("[API Adapter] Delete error " + Why(answer));
 }
 }  // namespace
 
@@ -73,12 +86,11 @@ std::string APIAdapter::GetApiUpload(const std::string& file, const std::string&
 // ---- Texts
 
 Routine APIAdapter::UploadFileFile(std::string fileName, std::string folder, std::string content, Action<bool> done) {
-  auto answer = std::make_shared<HttpReply>();
   std::string address = UrlFileConfig() + OnlineConfig::FillPath("/config/upload?name={0}&path={1}", {fileName, folder});
   HttpRequest request = Request("POST", address, content, "text/plain");
-  co_await Send(request, answer);
-  if (!answer->Ok()) Log::Warning(fileName + " was not uploaded: " + Why(*answer));
-  done(answer->Ok());
+  const HttpReply answer = co_await Send(request);
+  if (!answer.Ok()) Log::Warning(fileName + " was not uploaded: " + Why(answer));
+  done(answer.Ok());
 }
 
 Routine APIAdapter::GET(std::string fileName, std::string folder, Action<const std::string&> done) {
@@ -87,57 +99,55 @@ Routine APIAdapter::GET(std::string fileName, std::string folder, Action<const s
 }
 
 Routine APIAdapter::GET(std::string address, Action<const std::string&> done) {
-  auto answer = std::make_shared<HttpReply>();
   HttpRequest request = Request("GET", address);
-  co_await Send(request, answer);
-  if (!answer->Ok()) {
-    Log::Warning(address + ": " + Why(*answer));
+  const HttpReply answer = co_await Send(request);
+  if (!answer.Ok()) {
+    Log::Warning(address + ": " + Why(answer));
     co_return;
   }
-  TellSuccess(*answer);
-  done(answer->body);
+  TellSuccess(answer);
+  done(answer.body);
 }
 
 Routine APIAdapter::GetListFiles(std::string folder, Action<const std::vector<std::string>&> done) {
-  auto answer = std::make_shared<HttpReply>();
   HttpRequest request = Request("GET", UrlFileConfig() + OnlineConfig::FillPath("/config/filelist?path={0}", {folder}));
-  co_await Send(request, answer);
+  const HttpReply answer = co_await Send(request);
   GetFilesResponse list;
-  bool isList = answer->Ok() && Text::Contains(answer->body, "\"data\"");
-  if (isList) isList = Guarded("the list of files", [&] { Json::Read(answer->body, list); });
+  bool isList = answer.Ok() && Text::Contains(answer.body, "\"data\"");
+  if (isList) isList = Guarded("the list of files", [&] { Json::Read(answer.body, list); });
   if (!isList) {
-    Log::Warning("The files of " + folder + " can't be listed: " + Why(*answer));
+    Log::Warning("The files of " + folder + " can't be listed: " + Why(answer));
     co_return;
   }
-  TellSuccess(*answer);
+  TellSuccess(answer);
   done(list.data.files);
 }
 
 // ---- Pictures
 
 Routine APIAdapter::UploadTexture(std::string path, Res<Texture> texture) {
-  auto answer = std::make_shared<HttpReply>();
   HttpRequest request = Request("PUT", PlaceOf(path), texture->ToPng(), "image/png");
-  co_await Send(request, answer);
-  if (answer->Ok()) Log::Info("Send success!");
-  else Log::Warning(Why(*answer));
+  const HttpReply answer = co_await Send(request);
+  if (answer.Ok()) Log::Info("Send success!");
+  else Log::Warning(Why(answer));
 }
 
 Routine APIAdapter::UploadRawTexture(std::string path, Res<Texture> texture) {
-  auto answer = std::make_shared<HttpReply>();
   std::vector<uint8_t> pixels = texture->Read();
   HttpRequest request = Request("PUT", PlaceOf(path), std::string(pixels.begin(), pixels.end()), "application/octet-stream");
-  co_await Send(request, answer);
-  if (answer->Ok()) Log::Info("Send success! " + path);
-  else Log::Warning(path + ": " + Why(*answer));
+  const HttpReply answer = co_await Send(request);
+  if (answer.Ok()) Log::Info("Send success! " + path);
+  else Log::Warning(path + ": " + Why(answer));
 }
 
 // ---- Deleting
 
 Routine APIAdapter::DeleteFile(std::string folder, std::string fileName) {
-  co_await Delete("/res/delFile", "{\"name\":" + Json::Write(fileName) + ",\"path\":" + Json::Write(folder) + "}");
+  const std::string body = Json::Write(FileToDelete{fileName, folder});
+  co_await Delete("/res/delFile", body);
 }
 
 Routine APIAdapter::DeleteFolderFile(std::string folder) {
-  co_await Delete("/res/delFolderFile", "{\"path\":" + Json::Write("/" + folder) + "}");
+  const std::string body = Json::Write(FolderToDelete{"/" + folder});
+  co_await Delete("/res/delFolderFile", body);
 }

@@ -10,17 +10,6 @@
 #include "engine/core/Routine.h"
 #include "engine/render/Texture.h"
 
-struct GetFilesDataResponse {
-  FIELDS(GetFilesDataResponse)
-  std::vector<std::string> files;
-  std::string url;
-};
-struct GetFilesResponse {
-  FIELDS(GetFilesResponse)
-  std::string statusCode, message;
-  GetFilesDataResponse data;
-};
-
 namespace APIAdapter {
 std::string UrlFileConfig();
 std::string GETUri(const std::string& fileName, const std::string& folder);
