@@ -11,6 +11,7 @@
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
+#include "social/chat/ChatMessages.h"
 #include "social/chat/service/ChatManager.h"
 #include "support/Bed.h"
 #include "support/Mate.h"
@@ -254,6 +255,25 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterALostAnswer) {
   EXPECT_TRUE(Result(OnlineManager::I->PostCreateTeam(wanted)));
   EXPECT_EQ(TeamManager::TeamName(), "Early Birds");
   EXPECT_EQ(GameData::I->Coin(), coins - TeamFounding::PRICE);
+}
+
+// The server has got the first one, but its answer was lost.
+TEST_F(Chat, WhatWasWrittenTwiceIsSentTwice) {
+  Bed::Start({.scene = "Main", .network = server.Network()});
+  ResponseMsgInfo words;
+  words.userId = OnlineManager::I->UserId();
+  words.type = ChatMsg::MSG_TYPE_CHAT;
+  words.msg = Json::Write(ChatMsg::MsgChatInfo{"Hello"});
+  ChatMessages messages;
+  messages.OpenRoom("Early Birds");
+  for (int i = 0; i < 2; i++) messages.Write(words, "Early Birds");
+  words.id = 7;
+  messages.Replace({words});
+  ASSERT_EQ(messages.Shown().size(), 2u);
+  EXPECT_EQ(messages.Shown()[0]->info.id, 7);
+  EXPECT_EQ(messages.Shown()[1]->state, ChatItemData::eState::Waiting);
+  messages.OpenRoom("the support");
+  EXPECT_TRUE(messages.Shown().empty() && messages.HasUnsent("Early Birds"));
 }
 
 // The game goes on asking, less and less often, and says so once.

@@ -1,32 +1,12 @@
 // ChatItems.h: the rows of the team's chat: messages, notices, and requests for help and for packs.
 #pragma once
 #include "engine/ui/ListView.h"
-#include "online/records/ChatMsg.h"
-#include "online/records/ServerRecords.h"
+#include "social/chat/ChatMessages.h"
 
 class AvatarItem;
 class Button;
 class Image;
 class Label;
-
-// A message in the list.
-struct ChatItemData {
-  // The player's own messages stand in the list before they are sent. Waiting: the room isn't joined yet.
-  enum class eState { Sent, Waiting, Sending, Failed };
-  ResponseMsgInfo info;
-  eState state = eState::Sent;
-  float cellSize = 0;      // the height of its row
-  float part = 1;          // the part of this height that is seen, from 0 to 1, while the row grows or shrinks
-  float hideDelay = 0;     // seconds for which a deleted row still stays
-  bool isLeaving = false;  // It was deleted, and shrinks.
-  bool isAsked = false;    // The player has helped, and the server hasn't answered yet.
-
-  // What the message says, as one of the records in ChatMsg.h. If it can't be read, the record is empty.
-  template <class T>
-  T Said() const {
-    return ReadReply<T>(info.msg).value_or(T());
-  }
-};
 
 class BaseChatItem : public ListRow {
   FIELDS(BaseChatItem)

@@ -51,22 +51,16 @@ BaseChatItem* ScrollChatController::TemplateOf(const ChatItemData& item) const {
 }
 
 // Messages of muted players have no height, and so no row.
+static bool IsMuted(const ResponseMsgInfo& message) {
+  return message.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(message.userId);
+}
 float ScrollChatController::HeightOf(const ChatItemData& item) const {
-  const bool isMuted = item.info.type == ChatMsg::MSG_TYPE_CHAT && OnlineManager::I->IsBlockUser(item.info.userId);
-  return isMuted ? 0 : TemplateOf(item)->HeightOf(item, chatScroller->object->Size().x);
+  return IsMuted(item.info) ? 0 : TemplateOf(item)->HeightOf(item, chatScroller->object->Size().x);
 }
 
-ScrollChatController::Item ScrollChatController::MakeItem(const ResponseMsgInfo& message) const {
-  auto item = std::make_shared<ChatItemData>();
-  item->info = message;
-  item->cellSize = HeightOf(*item);
-  return item;
-}
-
-ScrollChatController::Item ScrollChatController::Find(int id) const {
-  for (const Item& item : chatDataList)
-    if (item->info.id == id) return item;
-  return nullptr;
+float ScrollChatController::RowSize(ListView*, int index) {
+  const ChatItemData& item = *messages.Shown()[size_t(index)];
+  return item.cellSize * item.part;
 }
 
 // Shows a row as high as it has grown. A row whose author was muted since is not seen at all.
@@ -77,7 +71,7 @@ static void Squeeze(BaseChatItem* row) {
 }
 
 ListRow* ScrollChatController::MakeRow(ListView* list, int index) {
-  const Item& item = chatDataList[size_t(index)];
+  const Item& item = messages.Shown()[size_t(index)];
   const bool hasRow = item->cellSize > 0 && item->part > 0;
   if (!hasRow) return nullptr;
   auto* row = list->Take<BaseChatItem>(Ref<Object>(TemplateOf(*item)->object));
@@ -93,12 +87,16 @@ bool ScrollChatController::IsAtBottom() const { return chatScroller->ScrollPosit
 // Shows the messages as they are now. The view scrolls to the end, or the first message that was in view, and is still there,
 // keeps its place.
 void ScrollChatController::Reload(bool toEnd) {
+  const std::vector<Item>& items = messages.Shown();
+  for (const Item& item : items)
+    if (item->cellSize == ChatItemData::NOT_MEASURED) item->cellSize = HeightOf(*item);
+
   const float position = chatScroller->ScrollPosition();
   const size_t firstInView = size_t(std::max(0, chatScroller->FirstVisible()));
   Item anchor;
   float fromAnchor = 0;  // how far the view stands below the beginning of that message
   for (size_t i = firstInView; i < listed.size() && !anchor; i++) {
-    const bool isStillThere = std::ranges::find(chatDataList, listed[i]) != chatDataList.end();
+    const bool isStillThere = std::ranges::find(items, listed[i]) != items.end();
     if (!isStillThere) continue;
     anchor = listed[i];
     fromAnchor = position - chatScroller->PositionOf(int(i));
@@ -107,15 +105,16 @@ void ScrollChatController::Reload(bool toEnd) {
   ReloadRows();
   if (toEnd) return chatScroller->SetScrollPosition(chatScroller->ScrollSize());
   if (!anchor) return;
-  const auto place = std::ranges::find(chatDataList, anchor);
-  const float to = chatScroller->PositionOf(int(place - chatDataList.begin())) + fromAnchor;
+  const auto place = std::ranges::find(items, anchor);
+  const float to = chatScroller->PositionOf(int(place - items.begin())) + fromAnchor;
   chatScroller->SetScrollPosition(Clamp(to, 0.0f, chatScroller->ScrollSize()));
 }
 
 void ScrollChatController::ReloadRows() {
   // Mostly messages are only added at the end. Then each row keeps its message, and a tap that has begun on it still counts.
-  const bool keepsRows = listed.size() <= chatDataList.size() && std::equal(listed.begin(), listed.end(), chatDataList.begin());
-  listed = chatDataList;
+  const std::vector<Item>& items = messages.Shown();
+  const bool keepsRows = listed.size() <= items.size() && std::equal(listed.begin(), listed.end(), items.begin());
+  listed = items;
   if (keepsRows) chatScroller->MeasureAgain();
   else chatScroller->ReloadInPlace();
   for (int i = chatScroller->FirstVisible(); i >= 0 && i <= chatScroller->LastVisible(); i++)
@@ -137,12 +136,12 @@ void ScrollChatController::Update() {
   const bool isMeasured = chatScroller->object->Size() == measured;
   if (isMeasured) wasAtBottom = IsAtBottom();
   bool isAnyMoving = false;
-  for (const Item& item : chatDataList) {
+  for (const Item& item : messages.Shown()) {
     const bool isMoving = MoveOn(*item, Clock::DeltaTime() / GROW_TIME);
     isAnyMoving = isAnyMoving || isMoving;
   }
   if (!isAnyMoving) return;
-  std::erase_if(chatDataList, [](const Item& item) { return item->isLeaving && item->part <= 0; });
+  messages.RemoveLeft();
   Reload(wasAtBottom);
 }
 
@@ -154,108 +153,62 @@ void ScrollChatController::OnScrolled() {
 
 void ScrollChatController::MeasureAll() {
   measured = chatScroller->object->Size();
-  for (Item& item : chatDataList) item->cellSize = HeightOf(*item);
+  for (const Item& item : messages.Shown()) item->cellSize = HeightOf(*item);
   Reload(wasAtBottom);
-}
-
-// ---- Rooms
-
-// Another player may have written a message before, on this device. The player of now doesn't send that.
-bool ScrollChatController::IsUnsent(const Item& item) { return item->state != eState::Sent && ChatManager::IsMyChat(item->info); }
-
-void ScrollChatController::ShowRoom(const std::string& name) {
-  if (room == name) return;
-  ClearData();
-  unsent[room] = std::exchange(chatDataList, {});
-  room = name;
-  chatDataList = std::exchange(unsent[room], {});
-  std::erase_if(chatDataList, [](const Item& item) { return !IsUnsent(item); });
-  Reload(false);
-}
-
-bool ScrollChatController::HasUnsent(const std::string& inRoom) const {
-  return std::ranges::any_of(inRoom == room ? chatDataList : unsent.Get(inRoom), &IsUnsent);
 }
 
 // ---- From the server
 
-// Is this unsent message the one that the server has? Then it has arrived, and only the answer was lost.
-static bool HasArrived(const ChatItemData& unsent, const ChatItemData& onServer) {
-  constexpr int64_t CLOCKS_DIFFER = 5;  // seconds
-  const bool isWrittenBefore = unsent.info.createdate <= onServer.info.createdate + CLOCKS_DIFFER;
-  return isWrittenBefore && unsent.Said<ChatMsg::MsgChatInfo>().msg == onServer.Said<ChatMsg::MsgChatInfo>().msg;
+void ScrollChatController::ShowRoom(const std::string& name) {
+  if (messages.Room() == name) return;
+  messages.OpenRoom(name);
+  Reload(false);
 }
 
-void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& messages) {
-  std::vector<Item> unsentHere = std::exchange(chatDataList, {});
-  std::erase_if(unsentHere, [](const Item& item) { return item->state == eState::Sent; });
-  for (const ResponseMsgInfo& message : messages) {
-    Item item = MakeItem(message);
-    chatDataList.push_back(item);
-    if (!ChatManager::IsMyChat(message)) continue;
-    // Only one of them: the player may have written the same twice.
-    const auto arrived = std::ranges::find_if(unsentHere, [&](const Item& each) { return HasArrived(*each, *item); });
-    if (arrived != unsentHere.end()) unsentHere.erase(arrived);
-  }
-  chatDataList.insert(chatDataList.end(), unsentHere.begin(), unsentHere.end());
-  for (const Item& item : unsentHere)
+void ScrollChatController::ClearData() {
+  messages.Forget();
+  Reload(false);
+  RefreshVisible();
+}
+
+void ScrollChatController::ShowNew(const std::vector<ResponseMsgInfo>& fromServer) {
+  messages.Replace(fromServer);
+  for (const Item& item : messages.Shown())
     if (item->state == eState::Waiting) Send(item);
   Reload(true);
 }
 
-void ScrollChatController::ShowMore(const std::vector<ResponseMsgInfo>& messages) {
-  std::vector<Item> older;
-  for (const ResponseMsgInfo& message : messages)
-    if (!Find(message.id)) older.push_back(MakeItem(message));
+void ScrollChatController::ShowMore(const std::vector<ResponseMsgInfo>& older) {
   chatScroller->Scroll()->StopMovement();
-  chatDataList.insert(chatDataList.begin(), older.begin(), older.end());
+  messages.AddOlder(older);
   Reload(false);
 }
 
 void ScrollChatController::AddMessage(const ResponseMsgInfo& message) {
-  if (Find(message.id)) return UpdateMessages({message});
+  if (messages.Find(message.id)) return UpdateMessages({message});
+  if (messages.HasArrived(message)) return RefreshVisible();  // It stands in the list already.
   const bool isOwn = ChatManager::IsMyChat(message);
-  const bool isOwnText = isOwn && message.type == ChatMsg::MSG_TYPE_CHAT;
-  if (isOwnText) {
-    // It stands in the list already. The server takes messages in their order, so it is the first of those that are being
-    // sent.
-    auto sent = std::ranges::find(chatDataList, eState::Sending, [](const Item& item) { return item->state; });
-    if (sent != chatDataList.end()) {
-      (*sent)->info = message;
-      (*sent)->state = eState::Sent;
-      return RefreshVisible();
-    }
-  }
   const bool toEnd = isOwn || IsAtBottom();
-  Item item = MakeItem(message);
-  item->part = message.canTween ? JUST_BEGUN : 1;
-  if (!isOwn && item->cellSize > 0 && ActiveInTree()) CoreGameSoundExt::PlaySoundOne("ChatMessage");
-  chatDataList.push_back(item);
+  messages.Add(message)->part = message.canTween ? JUST_BEGUN : 1;
+  if (!isOwn && !IsMuted(message) && ActiveInTree()) CoreGameSoundExt::PlaySoundOne("ChatMessage");
   Reload(toEnd);
 }
 
-void ScrollChatController::UpdateMessages(const std::vector<ResponseMsgInfo>& messages) {
-  for (const ResponseMsgInfo& message : messages)
-    if (Item item = Find(message.id)) item->info = message;
+void ScrollChatController::UpdateMessages(const std::vector<ResponseMsgInfo>& changed) {
+  for (const ResponseMsgInfo& message : changed)
+    if (const Item item = messages.Find(message.id)) item->info = message;
   RefreshVisible();
 }
 
 void ScrollChatController::DeleteMessages(const std::vector<int>& delIds) {
   for (int id : delIds)
-    if (Item item = Find(id)) item->isLeaving = true;
+    if (const Item item = messages.Find(id)) item->isLeaving = true;
 }
 
 void ScrollChatController::DeleteUsersMessages(const std::vector<ClearUserMsgInfo>& users) {
   for (const ClearUserMsgInfo& user : users)
-    for (const Item& item : chatDataList)
+    for (const Item& item : messages.Shown())
       if (item->info.userId == user.userId && (user.type == 0 || item->info.type == user.type)) item->isLeaving = true;
-}
-
-void ScrollChatController::ClearData() {
-  std::erase_if(chatDataList, [](const Item& item) { return !IsUnsent(item); });
-  for (const Item& item : chatDataList) item->state = eState::Failed;
-  Reload(false);
-  RefreshVisible();
 }
 
 // ---- From the player
@@ -263,23 +216,19 @@ void ScrollChatController::ClearData() {
 void ScrollChatController::Say(const std::string& text, const std::string& toRoom) {
   const GameDataProfile& player = *GameDataProfile::I;
   ResponseMsgInfo message;
-  message.id = --lastOwnId;
   message.userId = OnlineManager::I->UserId();
   message.type = ChatMsg::MSG_TYPE_CHAT;
   message.msg = Json::Write(ChatMsg::MsgChatInfo{text, player.UserName(), player.AvatarId(), player.FrameId()});
   message.createdate = message.lastupdate = ChatManager::GetCurrentTimestamp();
-  Item item = MakeItem(message);
+  const Item item = messages.Write(message, toRoom);
   item->part = JUST_BEGUN;
-  item->state = eState::Waiting;
-  if (toRoom != room) return unsent[toRoom].push_back(item);
-  chatDataList.push_back(item);
+  if (toRoom != messages.Room()) return;
   Send(item);
   Reload(true);
 }
 
 void ScrollChatController::SendAgain(Item item) {
-  std::erase(chatDataList, item);  // It moves to the end, since it is the newest message now.
-  chatDataList.push_back(item);
+  messages.MoveToEnd(item);
   Send(item);
   Reload(true);
   RefreshVisible();  // The words "not sent" go at once.

@@ -17,7 +17,7 @@ class ScrollChatController : public Component, public IListSource {
   Event<> OnEnterLoadMoreMessageZone;  // The player has scrolled near the top.
 
   void ShowRoom(const std::string& name);
-  bool HasUnsent(const std::string& inRoom) const;  // The player has written something there that isn't sent.
+  bool HasUnsent(const std::string& inRoom) const { return messages.HasUnsent(inRoom); }
 
   // ---- From the server
   void ShowNew(const std::vector<ResponseMsgInfo>& messages);   // Replaces all messages.
@@ -36,10 +36,10 @@ class ScrollChatController : public Component, public IListSource {
   void Help(std::shared_ptr<ChatItemData> item, Vec3 from);
 
   bool IsAtBottom() const;
-  int Count() const { return int(chatDataList.size()); }
+  int Count() const { return int(messages.Shown().size()); }
 
   int RowCount(ListView*) override { return Count(); }
-  float RowSize(ListView*, int index) override { return chatDataList[size_t(index)]->cellSize * chatDataList[size_t(index)]->part; }
+  float RowSize(ListView*, int index) override;
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void OnEnable() override;
@@ -47,11 +47,8 @@ class ScrollChatController : public Component, public IListSource {
   void OnRectChange() override { MeasureAll(); }
 
  private:
-  using Item = std::shared_ptr<ChatItemData>;
-  static bool IsUnsent(const Item& item);
-  Item Find(int id) const;
+  using Item = ChatMessages::Item;
   float HeightOf(const ChatItemData& item) const;
-  Item MakeItem(const ResponseMsgInfo& message) const;
   BaseChatItem* TemplateOf(const ChatItemData& item) const;
   void Send(Item item);
   void OnHelpFailed(Item item);
@@ -61,12 +58,9 @@ class ScrollChatController : public Component, public IListSource {
   void MeasureAll();
   void RefreshVisible() { chatScroller->RefreshVisible(); }
 
-  std::string room;
-  std::vector<Item> chatDataList;              // the messages of this room
-  std::vector<Item> listed;                    // the messages as the view shows them, until the next Reload
-  Map<std::string, std::vector<Item>> unsent;  // the player's unsent messages in other rooms
+  ChatMessages messages;
+  std::vector<Item> listed;  // the messages as the view shows them, until the next Reload
   bool isAtLoadingOldMessageZone = false;
   Vec2 measured;            // the size of the view for which the rows were measured
   bool wasAtBottom = true;  // The player was at the end of the list while it had that size.
-  int lastOwnId = 0;        // The server gives the ids. Until then the player's own messages have ids below 0.
 };
