@@ -21,7 +21,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/LoadingMenu.h"
+#include "menus/popups/Curtain.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/transport/TimeOnline.h"
 #include "player/FreeAgain.h"

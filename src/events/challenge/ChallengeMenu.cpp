@@ -10,7 +10,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MessageMenu.h"
-#include "menus/popups/LoadingMenu.h"
+#include "menus/popups/Curtain.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "player/GameData.h"
 #include "startup/GameManager.h"

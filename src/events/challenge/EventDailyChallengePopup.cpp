@@ -10,7 +10,7 @@
 #include "events/challenge/ChallengePopups.h"
 #include "events/pinatas/PinatasProgress.h"
 #include "framework/ui/BaseMenu.h"
-#include "menus/popups/LoadingMenu.h"
+#include "menus/popups/Curtain.h"
 #include "player/GameData.h"
 
 FIELDS_OF(DailyChallengeCountDayItem, textCountDay, imgBgDone, imgCoin, transDot)

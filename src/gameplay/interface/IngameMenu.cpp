@@ -23,7 +23,7 @@
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/LoadingMenu.h"
+#include "menus/popups/Curtain.h"
 #include "menus/widgets/TimeBoardIngame.h"
 #include "player/PuzzleState.h"
 #include "player/TestPlay.h"

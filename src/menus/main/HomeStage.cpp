@@ -11,7 +11,7 @@
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
-#include "menus/popups/LoadingMenu.h"
+#include "menus/popups/Curtain.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/accounts/AuthenManager.h"

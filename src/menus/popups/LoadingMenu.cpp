@@ -1,8 +1,8 @@
-// LoadingMenu.cpp: what is loaded and prepared behind the loading screen, in which order; and the curtain.
+// LoadingMenu.cpp: what is loaded and prepared behind the loading screen, and in which order.
 #include "menus/popups/LoadingMenu.h"
 
-#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
@@ -20,7 +20,6 @@
 #include "shop/sales/GameAds.h"
 
 FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare, dark)
-FIELDS_OF(Curtain, hole)
 
 static constexpr int FRAMES_TO_DRAW = 3;  // After so many frames a menu has drawn itself.
 
@@ -30,7 +29,6 @@ void LoadingMenu::Show(const Loading& loading) {
 
 void LoadingMenu::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  isShowing = true;
   dark->SetAlpha(0);
   CoverOthers();
   currentLoadingRatio = limitLoadingRatio = 0;
@@ -51,64 +49,115 @@ void LoadingMenu::UncoverOthers() {
     if (group) group->alpha = 1;
 }
 
-void LoadingMenu::OnDisable() {
-  UncoverOthers();
-  CanvasManager::isPreparing = false;
-}
+void LoadingMenu::OnDisable() { UncoverOthers(); }
 
 void LoadingMenu::Update() {
-  currentLoadingRatio = std::clamp(currentLoadingRatio + loadingSpeed, 0.0f, limitLoadingRatio);
+  constexpr float LONGEST_STEP_SECONDS = 1 / 30.0f;  // The frame in which a menu is made may be long. The bar must not jump then.
+  const float seconds = std::min(Clock::RealDeltaTime(), LONGEST_STEP_SECONDS);
+  currentLoadingRatio = std::clamp(currentLoadingRatio + loadingSpeed * seconds, 0.0f, limitLoadingRatio);
   ImgProgressBar->SetSize({currentLoadingRatio * maxSizeX, ImgProgressBar->Size().y});
 }
 
 Task<> LoadingMenu::Load() {
-  constexpr float SLOW = 0.005f, FAST = 0.016f;      // speeds of the bar
+  constexpr float SLOW = 0.3f;  // speed of the bar
   constexpr float AT_START = 0.3f, PREPARED = 0.9f;  // how far it may grow meanwhile
+  std::optional<Showing> showing{std::in_place};
   loadingSpeed = SLOW;
   ImgProgressBar->SetSize({0, ImgProgressBar->Size().y});
   limitLoadingRatio = AT_START;
   for (int i = 0; i < FRAMES_TO_DRAW; i++) co_await NextFrame();
   Guarded("the start of loading", onStartLoading);
   co_await NextFrame();
-
-  if (currentLoadingType == eLoadingType::FirstLoad || currentLoadingType == eLoadingType::MainMenu) {
+  if (currentLoadingType != eLoadingType::Invalid) {
     limitLoadingRatio = PREPARED;
     co_await PrepareMenus();
   }
+  co_await GrowBar();
+  Guarded("the end of loading", onLoadingCompleted);
+  co_await Darken();
+  BaseMenu::Hide(identifier, {.isPlaySound = false});
+  co_await NextFrame();
+  if (GameAds::CanShowAdsBanner() && InternetChecker::internetStatus()) AdsManager::I->ShowBanner();
+  showing.reset();
+  FetchFirstPictures();
+}
+
+Task<> LoadingMenu::GrowBar() {
+  constexpr float FAST = 0.96f;
   limitLoadingRatio = 1;
   loadingSpeed = FAST;
   co_await Until([this] { return currentLoadingRatio >= 1; });
-  Guarded("the end of loading", onLoadingCompleted);
+}
 
-  // Pictures that aren't there after so many frames appear as soon as they are drawn.
-  constexpr int MOST_FRAMES_FOR_PICTURES = 60;
-  for (int i = 0; i < FRAMES_TO_DRAW || (i < MOST_FRAMES_FOR_PICTURES && Pages::Fetching()); i++) co_await NextFrame();
+// Waits for the pictures of the next screen, then darkens the loading screen.
+Task<> LoadingMenu::Darken() {
+  constexpr int MOST_FRAMES_FOR_PICTURES = 60;  // Pictures that come later appear as soon as they are drawn.
   constexpr float DARKENING_SECONDS = 0.2f;
+  for (int i = 0; i < FRAMES_TO_DRAW || (i < MOST_FRAMES_FOR_PICTURES && Pages::Fetching()); i++) co_await NextFrame();
   Tweens::Fade(dark, 1, DARKENING_SECONDS).SetRealTime();
   co_await RealSeconds(DARKENING_SECONDS);
   UncoverOthers();
   co_await NextFrame();
-
-  BaseMenu::Hide(identifier, {.isPlaySound = false});
-  co_await NextFrame();
-  if (GameAds::CanShowAdsBanner() && InternetChecker::internetStatus()) AdsManager::I->ShowBanner();
-  isShowing = false;
-  FetchFirstPictures();
 }
+
+// ---- Menus that the player will need first
+
+namespace {
+// While menus open only to be loaded, nobody hears them, and their pictures aren't fetched yet.
+struct Preparing {
+  Preparing() { Set(true); }
+  ~Preparing() { Set(false); }
+  static void Set(bool isPreparing) {
+    CanvasManager::isPreparing = isPreparing;
+    if (SoundController::I) SoundController::I->muteEffects = isPreparing;
+  }
+};
+}  // namespace
 
 // Opens all menus that the player will need first. Each is closed again, except the tutorial, which may come next.
 Task<> LoadingMenu::PrepareMenus() {
-  SoundController::I->muteEffects = CanvasManager::isPreparing = true;
-  co_await PreloadMainMenu();
-  for (const std::string& identifier : std::vector(menusToPrepare)) co_await Preload(identifier, eAfterwards::Close);
-  if (!BaseMenu::IsShow("InGameTutorial")) co_await Preload("InGameTutorial", eAfterwards::StayOpen);
+  const Preparing preparing;
+  co_await PrepareMainMenu();
+  for (const std::string& menuIdentifier : std::vector(menusToPrepare)) {
+    Ref<BaseUIMenu> menu = co_await Open(menuIdentifier);
+    if (menu) menu->Pop();
+    co_await NextFrame();
+  }
+  if (!BaseMenu::IsShow("InGameTutorial")) co_await Open("InGameTutorial");
+  co_await NextFrame();
   Guarded("the preparation of the waiting sign", [] {
     Object* waiting = Instantiate(Layouts::Load("UI/AdsLoading"), CanvasManager::UICanvas()->object);
     waiting->SetActive(false);
     SystemLoadingPopup::Replace(waiting);
   });
   co_await NextFrame();
-  SoundController::I->muteEffects = CanvasManager::isPreparing = false;
+}
+
+// A menu that can't be prepared is loaded when it is needed.
+Task<Ref<BaseUIMenu>> LoadingMenu::Open(std::string menuIdentifier) {
+  MenuParams none;
+  try {
+    Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(menuIdentifier, none);
+    co_return menu;
+  } catch (const std::exception& error) {
+    Log::Error(menuIdentifier + " could not be prepared: " + error.what());
+  }
+  co_return nullptr;
+}
+
+Task<> LoadingMenu::PrepareMainMenu() {
+  constexpr double SECONDS_TO_WAKE = 0.1;
+  Ref<BaseUIMenu> menu = co_await Open(MainMenu::identifier);
+  if (!menu) co_return;
+  co_await RealSeconds(SECONDS_TO_WAKE);
+  try {
+    co_await dynamic_cast<MainMenu&>(*menu).Preload();
+  } catch (const std::exception& error) {
+    Log::Error(std::string("the home could not be prepared: ") + error.what());
+  }
+  co_await NextFrame();
+  menu->Pop();
+  co_await NextFrame();
 }
 
 // While the player looks at the first screen: fetches the pictures of the menus that may open next, then those that any
@@ -120,68 +169,4 @@ Task<> LoadingMenu::FetchFirstPictures() {
   }
   for (const char* ofAnyLevel : {"Balls/Gloss", "Path/Bridge_Jungle", "Effects/Glow"})
     if (Res<Sprite> sprite = Resources::Load<Sprite>(ofAnyLevel)) Pages::Fetch(sprite->texture);
-}
-
-// A menu that can't be prepared is loaded when it is needed.
-Task<> LoadingMenu::PreloadMainMenu() {
-  MenuParams none;
-  try {
-    Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(MainMenu::identifier, none);
-    co_await RealSeconds(0.1);
-    co_await static_cast<MainMenu*>(&*menu)->Preload();
-    co_await NextFrame();
-    menu->Pop();
-  } catch (const std::exception& error) {
-    Log::Error(std::string("the home could not be prepared: ") + error.what());
-  }
-  co_await NextFrame();
-}
-
-Task<> LoadingMenu::Preload(std::string identifier, eAfterwards afterwards) {
-  MenuParams none;
-  try {
-    Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, none);
-    if (afterwards == eAfterwards::Close) menu->Pop();
-  } catch (const std::exception& error) {
-    Log::Error(identifier + " could not be prepared: " + error.what());
-  }
-  co_await NextFrame();
-}
-
-// ---- Curtain
-
-void Curtain::Close(Action<> then) {
-  BaseUIMenu* screen = BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
-  auto* curtain = screen ? screen->GetInChildren<Curtain>() : nullptr;
-  if (!curtain) return then();
-  const bool isClosing = bool(curtain->next);
-  curtain->next = std::move(then);
-  if (!isClosing) curtain->StartRoutine(curtain->CRClose());
-}
-
-Routine Curtain::CRClose() {
-  Get<ClipPlayer>()->Play("Close", true);
-  co_await Until([this] { return !Get<ClipPlayer>()->IsPlaying(); });
-  const Action<> leadOn = next;
-  next = {};  // Forgotten before it runs, since it may close the curtain again.
-  leadOn();
-  co_await NextFrame();
-  Get<ClipPlayer>()->Play("Open", true);  // This screen is still open: the action hasn't led to another one.
-}
-
-bool Curtain::IsWide() const {
-  constexpr float SECONDS_UNTIL_WIDE = 0.33f;  // two thirds of the clip
-  const auto* player = Get<ClipPlayer>();
-  return !player->IsPlaying("Open") || player->Time() >= SECONDS_UNTIL_WIDE;
-}
-
-// The clip opens the hole so far that screens of usual shapes are free. In larger ones the hole is larger from the beginning.
-void Curtain::OnRectChange() {
-  constexpr float SIZE_OF_OPEN_HOLE = 2900;
-  hole->SetLocalScale(std::max(1.0f, object->Size().Length() / SIZE_OF_OPEN_HOLE));
-}
-
-// The curtain stays closed until the loading screen has gone.
-void Curtain::Update() {
-  if (LoadingMenu::IsShowing()) Get<ClipPlayer>()->SetTime(0);
 }

@@ -1,7 +1,5 @@
-// LoadingMenu.h: the loading screen, and the curtain that opens on other screens.
-//
-// The loading screen covers the game while it starts, or while all menus are made anew. Behind it the game opens and closes
-// the menus that the player will need first, so that they are there at once later. It closes by itself.
+// LoadingMenu.h: the loading screen. It covers the game while it starts, or while all menus are made anew. Behind it the game opens
+// and closes the menus that the player will need first, so that they are there at once later. It closes by itself.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
@@ -11,6 +9,7 @@ class Image;
 class LoadingMenu : public BaseUIMenu {
   FIELDS(LoadingMenu)
   static constexpr const char* identifier = "Loading";
+  // What comes after the loading screen. It prepares the same menus for both.
   enum class eLoadingType : int { Invalid = -1, FirstLoad, MainMenu, NUM };
 
   static bool IsShowing() { return isShowing; }
@@ -32,41 +31,27 @@ class LoadingMenu : public BaseUIMenu {
 
  private:
   Task<> Load();
+  Task<> GrowBar();
+  Task<> Darken();
   // Nobody sees the other menus meanwhile, so they aren't drawn.
   void CoverOthers();
   void UncoverOthers();
   Task<> PrepareMenus();
-  Task<> PreloadMainMenu();
-  enum class eAfterwards { Close, StayOpen };
-  Task<> Preload(std::string identifier, eAfterwards afterwards);
+  Task<> PrepareMainMenu();
+  // Opens a menu to load it. Null if that has failed.
+  Task<Ref<BaseUIMenu>> Open(std::string identifier);
   Task<> FetchFirstPictures();
 
+  // Its end says that the loading screen has gone, however that comes.
+  struct Showing {
+    Showing() { isShowing = true; }
+    ~Showing() { isShowing = false; }
+  };
   static inline bool isShowing = false;
   std::vector<Ref<CanvasGroup>> covered;  // the layers of menus below this one
   Action<> onStartLoading, onLoadingCompleted;
   eLoadingType currentLoadingType = eLoadingType::Invalid;
   float currentLoadingRatio = 0;  // how far the bar is filled, from 0 to 1
-  float limitLoadingRatio = 1;    // The bar waits here until the next part has been loaded.
-  float loadingSpeed = 0.005f;    // how much the bar grows in a frame
-};
-
-// Curtain: covers a screen, and opens as soon as the player can see it. It stands on the curtain's clip player.
-class Curtain : public Component {
-  FIELDS(Curtain)
-  Ref<Object> hole;  // through which the player sees the screen
-
-  // Closes the curtain of the open screen, then calls `then`, which leads to the next screen. Called again before the
-  // curtain is closed, only the last action runs.
-  //   Curtain::Close([] { Challenge().GoHome(); });
-  static void Close(Action<> then);
-  // Is it open so far that things may come in behind it?
-  bool IsWide() const;
-  void Start() override { OnRectChange(); }
-  void Update() override;
-  void OnRectChange() override;
-  void OnDisable() override { next = {}; }
-
- private:
-  Routine CRClose();
-  Action<> next;
+  float limitLoadingRatio = 1;  // The bar waits here until the next part has been loaded.
+  float loadingSpeed = 0;  // how much the bar grows in a second
 };

@@ -2,6 +2,7 @@
 // are the player's account, a field for gift codes, and help. Popups that open from here lead back here.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "menus/popups/TapCode.h"
 
 class BaseButton;
 class ButtonToggle;
@@ -27,7 +28,7 @@ class SettingPopup : public BaseUIMenu {
   // `levelPackText`.
   std::vector<std::string> CheatRule, CheatShowLevelPackRule;
 
-  // Is the tester mode on? It only works for developers, and for accounts that the server knows as testers.
+  // See TesterMode.h.
   static bool IsTestMode();
   // Tells the player what the help for the colour-blind does, if it is on.
   static void TellOfColourHelp();
@@ -38,18 +39,23 @@ class SettingPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
-  void UpdateAccount();
-  Task<> ShowNightHint();
   void FitHeight();
+  void ListenToSwitches();
+  void FlipSound();
+  void FlipMusic();
+  void FlipVibration();
+  void FlipColorblind();
+  void FlipNightMode();
+  void Flip(const ButtonToggle& button, bool isOn, void (*set)(bool));
+  void ShowSwitches();
+  Task<> ShowNightHint();
+
+  void ListenToAccount();
+  void UpdateAccount();
+  void Redeem();
+  void ListenToHelp();
   // Closes the settings and opens this popup, which leads back.
   void LeadTo(const char* popup);
   void CheckCheatRules(const std::string& tapped);
-  // Counts the tap in both lists. False if it is the next one in neither of them.
-  bool FollowCheatRules(const std::string& tapped);
-  static Task<> SwitchTestMode();
-  template <bool (*IS)(), void (*SET)(bool), Ref<ButtonToggle> SettingPopup::* TOGGLE>
-  void OnToggle();
-  void Paste();
-  Task<> Redeem();
-  size_t cheatBetaIndex = 0, cheatLevelPackIndex = 0;  // how many taps of each list have come
+  TapCode codeForTesterMode, codeForLevelPack;
 };

@@ -1,0 +1,9 @@
+// TesterMode.h: the mode that opens the testers' panels. It only works for developers, and for accounts that the server knows as
+// testers.
+#pragma once
+#include "engine/core/Routine.h"
+
+namespace TesterMode {
+bool IsOn();
+Task<> Switch();
+}  // namespace TesterMode
