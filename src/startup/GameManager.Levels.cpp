@@ -8,7 +8,7 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
-#include "menus/main/BlockUI.h"
+#include "menus/main/InGameLoading.h"
 #include "menus/main/MainMenu.h"
 #include "player/GameData.h"
 #include "startup/LevelMusic.h"

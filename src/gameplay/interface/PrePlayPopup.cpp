@@ -25,7 +25,7 @@
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "menus/main/AreaMenuMain.h"
-#include "menus/main/BlockUI.h"
+#include "menus/main/InGameLoading.h"
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/transport/InternetChecker.h"

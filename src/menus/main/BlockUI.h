@@ -1,12 +1,8 @@
-// BlockUI.h: covers that lie over everything for a moment and take all touches: while rewards fly, while a server is asked,
-// and while a level is loaded.
+// BlockUI.h: covers that lie over everything for a moment and take all touches.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
 
 class BaseButton;
-class CanvasGroup;
-class Image;
-class Label;
 
 // BlockUI: invisible, while rewards fly. Only the button that plays on (ButtonQuickPlayUI) lies above it.
 class BlockUI : public BaseUIMenu {
@@ -42,43 +38,4 @@ class BlockWaitAPIMenu : public BaseUIMenu {
   Routine CRDelayPop();
   float delayTime = 0;
   Action<> callbackBeforeDelay, callbackAfterDelay;
-};
-
-// SimpleLoadingMenu: the rolling ball of ServerWait. If the wait is long, a button appears with which the player leaves it.
-class SimpleLoadingMenu : public BaseUIMenu {
-  FIELDS(SimpleLoadingMenu)
-  static constexpr const char* identifier = "SimpleLoading";
-  Ref<Object> ButtonLeave;
-  void Update() override;
-  void HandleSafeChoice() override;
-};
-
-// InGameLoading: a postcard from the level's world. It covers the screen on the way from the home into the level, and fades
-// by itself. The level begins when it has started to fade.
-class InGameLoading : public BaseUIMenu {
-  FIELDS(InGameLoading)
-  static constexpr const char* identifier = "InGameLoading";
-  Ref<CanvasGroup> img;
-  Ref<Image> scenery, world;
-  Ref<Label> levelText;
-  void Init(const MenuParams& initParams) override;
-  void Update() override;
-  void Pop() override;
-  void OnDisable() override;
-
- private:
-  Routine CRLeave(), CRFade();
-};
-
-// RunLoadingText: "Loading..." with dots that come one by one.
-class RunLoadingText : public BaseUIComp {
-  FIELDS(RunLoadingText)
-  Ref<Label> loadingText;
-  float waitStepLoadText = 0.5f;  // seconds until the next dot
-  void OnEnable() override { run = StartRoutine(CRRun()); }
-  void OnDisable() override { run.Stop(); }
-
- private:
-  Routine CRRun();
-  RoutineHandle run;
 };
