@@ -9,14 +9,12 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/DragObjHandler.h"
 #include "framework/ui/HandleAnim.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(AreaMenuMain_IconPanel, expandShrinkButton, expandShrinkGroup, notifyGroup, animController, scroller, content,
           objTextScroll)
-FIELDS_OF(BelowIconPanel)
 
 void AreaMenuMain_IconPanel::Awake() {
   expandShrinkButton->AddListener(Do(this, [this] {
@@ -52,14 +50,16 @@ float AreaMenuMain_IconPanel::Room() const {
   constexpr float HEIGHT_OF_CORNERS = 400;
   return object->Parent()->Size().y + object->AnchoredPosition().y - HEIGHT_OF_CORNERS;
 }
-int AreaMenuMain_IconPanel::MostRows() const { return std::max(1, int(Room() / (ICON_HEIGHT * SMALLEST))); }
-int AreaMenuMain_IconPanel::Rows() const { return std::max(1, int((Room() - expandShrinkGroup->Size().y) / ICON_HEIGHT)); }
+int AreaMenuMain_IconPanel::RowsThatFit() const { return std::max(1, int(Room() / (ICON_HEIGHT * SMALLEST))); }
+int AreaMenuMain_IconPanel::RowsWhenFolded() const {
+  return std::max(1, int((Room() - expandShrinkGroup->Size().y) / ICON_HEIGHT));
+}
 
 void AreaMenuMain_IconPanel::UpdateUI() {
   iconCount = int(std::ranges::count_if(content->object->Children(), [](Object* icon) { return icon->ActiveSelf(); }));
   fittedTo = Room();
-  const bool isTooHigh = iconCount > MostRows();
-  const float foldedHeight = float(Rows()) * ICON_HEIGHT;
+  const bool isTooHigh = iconCount > RowsThatFit();
+  const float foldedHeight = float(RowsWhenFolded()) * ICON_HEIGHT;
   constexpr float GAP_ABOVE_BUTTON = 4;
   object->SetHeight(isTooHigh ? foldedHeight + expandShrinkGroup->Size().y + GAP_ABOVE_BUTTON : fittedTo);
   scroller->object->SetHeight(isTooHigh ? foldedHeight : fittedTo);
@@ -76,9 +76,13 @@ void AreaMenuMain_IconPanel::UpdateUI() {
   else if (curState == EState::DISABLE) Shrink();
 }
 
+float AreaMenuMain_IconPanel::RowHeight() const { return ICON_HEIGHT + content->spacing; }
+
+int AreaMenuMain_IconPanel::StartIndexIcon() const { return int(std::round(content->object->AnchoredPosition().y / RowHeight())); }
+
 bool AreaMenuMain_IconPanel::IsInView(const Object* button) const {
-  const int row = button->SiblingIndex() - StartIndexIcon;
-  return curState == EState::DISABLE || (row >= 0 && row < Rows());
+  const int row = button->SiblingIndex() - StartIndexIcon();
+  return curState == EState::DISABLE || (row >= 0 && row < RowsWhenFolded());
 }
 
 float AreaMenuMain_IconPanel::LowerEdge() const {
@@ -149,33 +153,11 @@ void AreaMenuMain_IconPanel::MoveToNearestIcon() {
   isNeedUpdateScrollPos = false;
   if (curState == EState::DISABLE) return;
 
-  const float rowHeight = ICON_HEIGHT + content->spacing;
-  const int lastStart = iconCount - Rows();  // From this row on, all that follow are in view.
-  float y = GetMaxPosYContent() * normalizedScrollPos;
-  const int rowAbove = int(std::floor(y / rowHeight));
-  int start = lastStart;
-  if (rowAbove >= 0 && rowAbove < lastStart) {
-    const float toRowAbove = y - float(rowAbove) * rowHeight;
-    const float toRowBelow = float(rowAbove + 1) * rowHeight - y;
-    start = toRowAbove <= toRowBelow ? rowAbove : rowAbove + 1;
-    y = float(start) * rowHeight;
-  }
-  MoveTo(y);
-  StartIndexIcon = Clamp(start, 0, lastStart);
-}
-
-// ---- BelowIconPanel
-
-void BelowIconPanel::LateUpdate() {
-  const Rect home = object->Parent()->LocalRect();
-  Rect own = object->LocalRect();
-  own.x += object->LocalPosition().x;
-  own.y += object->LocalPosition().y;
-  const bool isLeft = own.Center().x < home.Center().x;
-  const AreaMenuMain_IconPanel& panel = isLeft ? *AreaMenuMain::I->LeftPanel : *AreaMenuMain::I->RightPanel;
-  const float distanceFromSide = isLeft ? own.x - home.x : home.Right() - own.Right();
-  const bool isBesideColumn = distanceFromSide > panel.object->Size().x;
-  const bool isBelowColumn = home.Top() - own.Top() > panel.LowerEdge();
-  auto* image = Get<Image>();
-  image->SetEnabled(image->sprite && (isBesideColumn || isBelowColumn));
+  const int lastStart = iconCount - RowsWhenFolded();  // From this row on, all that follow are in view.
+  const float y = GetMaxPosYContent() * normalizedScrollPos;
+  const int rowAbove = int(std::floor(y / RowHeight()));
+  if (rowAbove < 0 || rowAbove >= lastStart) return MoveTo(y);
+  const float toRowAbove = y - float(rowAbove) * RowHeight();
+  const float toRowBelow = float(rowAbove + 1) * RowHeight() - y;
+  MoveTo(float(toRowAbove <= toRowBelow ? rowAbove : rowAbove + 1) * RowHeight());
 }

@@ -18,7 +18,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   enum class EState : int {
     DISABLE,  // All buttons fit.
     EXPAND,   // unfolded
-    SHRINK  // folded
+    SHRINK,   // folded
   };
 
   Ref<BaseButton> expandShrinkButton;
@@ -30,10 +30,8 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
 
   // Fits the column to its buttons and to the screen.
   void UpdateUI();
-  // How many buttons the column shows without folding.
-  int MostRows() const;
-  // How many buttons are in sight while it is folded.
-  int Rows() const;
+  int RowsThatFit() const;     // so many buttons are shown without folding
+  int RowsWhenFolded() const;  // so many are in sight while it is folded
   // False if the screen has changed its size since UpdateUI.
   bool IsFitted() const { return fittedTo == Room(); }
   bool IsInView(const Object* button) const;
@@ -48,7 +46,7 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   void MoveToNearestIcon();
   // How far the column can scroll, in units.
   float GetMaxPosYContent() const;
-  int StartIndexIcon = 0;  // the first button in view
+  int StartIndexIcon() const;  // the first button in view
   EState State() const { return curState; }
 
   void Awake() override;
@@ -62,15 +60,10 @@ class AreaMenuMain_IconPanel : public BaseUIComp {
   void MoveTo(float y);
   void SetScrolls(bool scrolls);
   float Room() const;
+  float RowHeight() const;
   int iconCount = 0;
   float fittedTo = 0;  // the room for which UpdateUI has fitted the column
   EState curState = EState::DISABLE;
   float normalizedScrollPos = 1;       // where the player has left the column: 0 is its top, 1 its end
   bool isNeedUpdateScrollPos = false;  // The home has been closed since MoveToNearestIcon.
-};
-
-// BelowIconPanel: a picture at the home's edge. It is hidden while buttons of the column would cover it.
-class BelowIconPanel : public Component {
-  FIELDS(BelowIconPanel)
-  void LateUpdate() override;
 };

@@ -142,7 +142,7 @@ void HomeButtons::Arrange() {
   }
   for (auto* group : {&left, &right, &middle}) std::ranges::stable_sort(*group, {}, &ButtonMainBase::GetButtonPriority);
 
-  const int mostRows = places.left->MostRows();  // Both columns are equally high.
+  const int mostRows = places.left->RowsThatFit();  // Both columns are equally high.
   MoveSurplus(left, right, mostRows);
   MoveSurplus(right, left, mostRows);
   Fill(*places.left, std::move(left));
@@ -162,8 +162,8 @@ static void KeepUrgentInSight(std::vector<ButtonMainBase*>& shown, int visibleRo
 
 // A button may come from the other column.
 void HomeButtons::Fill(const AreaMenuMain_IconPanel& column, std::vector<ButtonMainBase*> shown) {
-  const bool isFolded = int(shown.size()) > column.MostRows();
-  if (isFolded) KeepUrgentInSight(shown, column.Rows());
+  const bool isFolded = int(shown.size()) > column.RowsThatFit();
+  if (isFolded) KeepUrgentInSight(shown, column.RowsWhenFolded());
   Object* parent = column.content->object;
   for (size_t i = 0; i < shown.size(); i++) {
     Object* button = shown[i]->object;

@@ -3,14 +3,11 @@
 
 #include "downloads/DLCManager.h"
 #include "downloads/GlobalDownloads.h"
-#include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/CanvasManager.h"
-#include "framework/ui/HandleAnim.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventIconNotify.h"
 #include "liveops/EventRemoteConfigManager.h"
@@ -28,20 +25,9 @@ FIELDS_OF(ButtonMainBase, type, place, isLeft, button, anim, Optional(timeBoard)
 
 void ButtonMainBase::Awake() {
   button->AddSilentListener(Do(this, [this] { OnTap(); }));
-  FindClips();
+  clips.Find(anim);
   iconAnim = anim->Get<AreaMenuMain_IconAnimation>();
   anim->SetEnabled(false);
-}
-
-// The names of the clips tell what they are for: "…_Default", "…_Download" and so on. Of several the first one is taken.
-void ButtonMainBase::FindClips() {
-  for (const Res<Clip>& clip : anim->clips->clips)
-    for (const EnumInfo::Member& each : NamesOf(eButtonAnimType()).members) {
-      const auto purpose = eButtonAnimType(each.value);
-      const std::string partOfName = purpose == eButtonAnimType::Fly ? "Fly" : "_" + each.name;
-      if (!animNameDict.Contains(purpose) && Text::Contains(clip->name, partOfName)) animNameDict.Set(purpose, clip->name);
-    }
-  if (animNameDict.Empty()) Log::Error("Not found any suitable name in Animation!");
 }
 
 void ButtonMainBase::OnEnable() { DLCManager::OnDownloadCompleted.AddOnce(this, &ButtonMainBase::OnDownloadCompleted); }
@@ -112,7 +98,7 @@ bool ButtonMainBase::CheckShowLockByDLC() {
 }
 
 void ButtonMainBase::CheckHasDataDLC(eButtonAnimType animType) {
-  const bool isManual = downloadType() == eDownloadDLC_Type::Manual && animNameDict.Contains(eButtonAnimType::Download);
+  const bool isManual = downloadType() == eDownloadDLC_Type::Manual && clips.Has(eButtonAnimType::Download);
   const bool isDownloaded = isManual || downloadType() == eDownloadDLC_Type::Auto;
   const bool needsPictures = isDownloaded && eventType() != eDynamicEventType::None;
   if (!needsPictures || DLCManager::I->IsDLCAtlasReady(eventType())) return PlayAnim(animType);
@@ -131,7 +117,7 @@ bool ButtonMainBase::CheckPictures() {
 }
 
 void ButtonMainBase::OnSuccess() {
-  if (HasShowLock) SetActive(true);
+  if (HasShowLock) AreaMenuMain::OnUpdateIcon(type);  // The home has hidden the button until now.
   PlayAnim(eButtonAnimType::DownloadComplete, Do(this, [this] { CheckHasDataDLC(eButtonAnimType::Default); }));
 }
 
@@ -140,8 +126,7 @@ void ButtonMainBase::OnDownloadCompleted() {
 }
 
 void ButtonMainBase::PlayAnim(eButtonAnimType animType, Action<> onComplete) {
-  const std::string* clip = animNameDict.Find(animType);
-  if (!clip) return Log::Error("Not found anim " + NameOf(animType) + " of button main " + object->name + "!");
-  HandleAnim::PlayAnim(*clip, anim, false, std::move(onComplete));
+  const bool isPlaying = clips.Play(animType, std::move(onComplete));
+  if (!isPlaying) return Log::Error("Not found anim " + NameOf(animType) + " of button main " + object->name + "!");
   if (iconAnim) iconAnim->isHasDataDLC = animType != eButtonAnimType::Download;
 }

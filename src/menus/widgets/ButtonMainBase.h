@@ -11,8 +11,8 @@
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "config/eButtonMainType.h"
-#include "engine/core/Map.h"
 #include "framework/ui/BaseUIComp.h"
+#include "menus/widgets/ButtonClips.h"
 
 class AreaMenuMain_IconAnimation;
 class BaseButton;
@@ -76,7 +76,7 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   // ---- The event's pictures, which are downloaded when they are needed
   // True if they are here. If not, their download begins.
   bool CheckShowLockByDLC();
-  // Plays this clip if the pictures are here, else the one that offers or shows the download.
+  // Plays the clip for this purpose if the pictures are here, else the one that offers or shows the download.
   void CheckHasDataDLC(eButtonAnimType animType);
   void DownloadingDataDLC();
   // True if they are here. If not, the player is asked whether to download them.
@@ -96,10 +96,9 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void OnEnable() override;
 
  private:
-  void FindClips();
   void OnTap();
   void OnDownloadCompleted();
-  Map<eButtonAnimType, std::string> animNameDict;  // the clip for each purpose
+  ButtonClips clips;
   Ref<AreaMenuMain_IconAnimation> iconAnim;
   bool buttonStatus = false;  // The home has decided that the button is shown.
 };
