@@ -1,4 +1,4 @@
-// MainMenu.cpp: makes the areas, shows those in view as the pages move, and opens and closes the menu.
+// MainMenu.cpp: leads from one area to another, and opens and closes the menu.
 #include "menus/main/MainMenu.h"
 
 #include "engine/core/Log.h"
@@ -26,9 +26,6 @@
 FIELDS_OF(MainMenu, PrefabAreaDict, ScrollArea, ScrollSnap, topPanel, bottomPanel, Optional(hammerBar), curtain)
 METHODS_OF(MainMenu, CurrentArea)
 
-static constexpr eAreaMenu AREAS[] = {eAreaMenu::Subscription_Shop, eAreaMenu::Collection, eAreaMenu::Main, eAreaMenu::Team,
-                                      eAreaMenu::Ranking};
-
 MainMenu* MainMenu::Instance::Get() const { return dynamic_cast<MainMenu*>(BaseMenu::GetMenu(identifier)); }
 MainMenu* MainMenu::Instance::operator->() const {
   MainMenu* menu = Get();
@@ -36,11 +33,13 @@ MainMenu* MainMenu::Instance::operator->() const {
   return menu;
 }
 
-void MainMenu::Return(bool isScroll, bool hasStarAnim) {
-  MenuParams parameters;
-  if (isScroll || hasStarAnim) parameters = {GameData::I->GetLevelView(), isScroll, hasStarAnim};
-  auto* menu = dynamic_cast<MainMenu*>(CanvasManager::Push(identifier, parameters));
-  if (menu) menu->UpdateAvatarItem();
+// The home area finds out by itself whether its map has to scroll, and whether stars have to fly.
+void MainMenu::Return(bool, bool) {
+  CanvasManager::Push(identifier);
+  if (I) I->UpdateAvatarItem();
+}
+void MainMenu::UpdateAvatarItem() {
+  if (AreaMenuMain::I) AreaMenuMain::I->UpdateAvatarUI();
 }
 
 bool MainMenu::IsHomeInFront() {
@@ -51,108 +50,73 @@ bool MainMenu::IsHomeInFront() {
 // ---- Choosing an area
 
 void MainMenu::ChooseAreaMenu(eAreaMenu area) {
-  if (I) I->ChooseAreaMenu(area, false, false);
+  if (I) I->ScrollTo(area);
+}
+void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
+  if (forceUpdate) return JumpTo(area);
+  isAutoScroll ? OnGlideStarted(int(area)) : ScrollTo(area);
 }
 
-void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
-  if (!forceUpdate && area == curAreaPos) return;
+void MainMenu::SetCurrent(eAreaMenu area) {
   const eAreaMenu before = curAreaPos;
   curAreaPos = area;
   TrackingOnShopShow(false);
-  if (!forceUpdate) {
-    OnlineManager::I->ClearOnlineDataCache();  // On each visit the player sees what others have done meanwhile.
-    OnChangeAreaMenu(before, area);
-  }
-  if (!isAutoScroll) ScrollSnap->ScrollTo(int(area), !forceUpdate);
+  OnlineManager::I->ClearOnlineDataCache();  // On each visit the player sees what others have done meanwhile.
+  OnChangeAreaMenu(before, area);
+}
 
+void MainMenu::ScrollTo(eAreaMenu area) {
+  const eAreaMenu before = curAreaPos;
+  if (area == before) return;
+  SetCurrent(area);
+  ScrollSnap->ScrollTo(int(area), true);
   // On the way to an area farther off, its neighbour comes into view first. OnMoved shows the others as they come.
-  const bool isThereAtOnce = forceUpdate || isAutoScroll;
-  const eAreaMenu neighbour = eAreaMenu(before < area ? int(before) + 1 : int(before) - 1);
-  const eAreaMenu firstInView = isThereAtOnce ? area : neighbour;
-  Show(firstInView);
-  Area(firstInView)->UpdateUI(forceUpdate);
+  const eAreaMenu firstInView = eAreaMenu(before < area ? int(before) + 1 : int(before) - 1);
+  areas.Show(firstInView)->UpdateUI(false);
   if (firstInView == area) return;
-  InitArea(area);
-  Area(area)->UpdateUI(forceUpdate);
+  areas.Make(area);
+  Area(area)->UpdateUI(false);
 }
 
-AreaMenuBase* MainMenu::Area(eAreaMenu area) const { return areaMenuDict.Get(area); }
-
-bool MainMenu::InitArea(eAreaMenu area) {
-  if (Area(area)) return false;
-  AreaMenuBase* made = Instantiate(PrefabAreaDict.Get(area).Get(), ScrollArea->content)->Get<AreaMenuBase>();
-  areaMenuDict.Set(area, made);
-  ScrollSnap->SetContentIndex(made->object, int(area));
-  return true;
-}
-
-void MainMenu::Show(eAreaMenu area) {
-  InitArea(area);
-  Area(area)->OnShowUI();
-}
-
-void MainMenu::UpdateSubmenuVisibility(int index) {
-  Show(eAreaMenu(index));
-  for (auto& [area, menu] : areaMenuDict)
-    if (int(area) != index) menu->OnHideUI();
-}
-
-void MainMenu::LockAllArea() {
-  for (auto& [area, menu] : areaMenuDict) menu->LockArea();
-}
-void MainMenu::UnlockAllArea() {
-  for (auto& [area, menu] : areaMenuDict) menu->UnlockArea();
-}
-
-void MainMenu::UpdateAvatarItem() {
-  if (AreaMenuMain::I) AreaMenuMain::I->UpdateAvatarUI();
+void MainMenu::JumpTo(eAreaMenu area) {
+  curAreaPos = area;
+  TrackingOnShopShow(false);
+  ScrollSnap->ScrollTo(int(area), false);
+  areas.Show(area)->UpdateUI(true);
 }
 
 // ---- Following the pages
 
-void MainMenu::OnBeginDrag() { LockAllArea(); }
+// The player has let go of the pages, and they glide to this area.
+void MainMenu::OnGlideStarted(int index) {
+  const auto area = eAreaMenu(index);
+  if (area == curAreaPos) return;
+  SetCurrent(area);
+  areas.Show(area)->UpdateUI(false);
+}
 
-void MainMenu::OnGlideStarted(int index) { ChooseAreaMenu(eAreaMenu(index), false, true); }
-
-// Only the two areas in view are drawn. Their neighbours are ready, and those farther off are hidden.
 void MainMenu::OnMoved(float, float dragIndex) {
-  const int left = int(std::floor(dragIndex)), right = int(std::ceil(dragIndex));
-  const bool isBetweenAreas = left != right;
-  if (!isBetweenAreas) return;
-  for (eAreaMenu area : AREAS) {
-    const int index = int(area);
-    const bool isFarOff = index < left - 1 || index > right + 1;
-    if (isFarOff) {
-      if (AreaMenuBase* menu = Area(area)) menu->OnHideUI();
-      continue;
-    }
-    InitArea(area);
-    AreaMenuBase* menu = Area(area);
-    const bool isInView = index == left || index == right;
-    if (isInView || !menu->IsShowing()) {
-      menu->OnShowUI();
-      menu->ForceShowGlow();
-    }
-    if (!isInView) menu->ForceHideCanvas();
-  }
+  const bool isBetweenAreas = dragIndex != std::floor(dragIndex);
+  if (isBetweenAreas) areas.ShowAround(dragIndex);
 }
 
 void MainMenu::OnSettled(int index, bool) {
+  const auto area = eAreaMenu(index);
   BGPopup::isHoldBG = false;
   // The player may have caught the moving pages with a finger, so they may settle at another area than the one that was
   // chosen.
-  if (preloadFinished) ChooseAreaMenu(eAreaMenu(index), false, true);
-  UnlockAllArea();
+  if (preloadFinished) OnGlideStarted(index);
+  areas.Unlock();
   if (!preloadFinished) return;
-  UpdateSubmenuVisibility(index);
-  // The player has seen the news.
-  if (eAreaMenu(index) == eAreaMenu::Ranking) OnlineManager::I->SetIsShowNotifyRanking(false);
-  Area(eAreaMenu(index))->ShowParticle();
+  areas.ShowOnly(area);
+  if (area == eAreaMenu::Ranking) OnlineManager::I->SetIsShowNotifyRanking(false);  // The player has seen the news.
+  Area(area)->ShowParticle();
   if (!ActiveInTree()) return;
   showMenuCoroutine.Stop();
-  showMenuCoroutine = StartRoutine(CRShowAgain(eAreaMenu(index)));
+  showMenuCoroutine = StartRoutine(CRShowAgain(area));
 }
 
+// The pages may have moved a last time in this frame, and hidden the area.
 Routine MainMenu::CRShowAgain(eAreaMenu area) {
   co_await NextFrame();
   if (AreaMenuBase* menu = Area(area)) menu->OnShowUI();
@@ -162,14 +126,15 @@ Routine MainMenu::CRShowAgain(eAreaMenu area) {
 
 // An error in one area doesn't keep the others from being prepared.
 Task<> MainMenu::Preload() {
-  for (size_t i = 0; i < std::size(AREAS); i++) {
+  for (size_t i = 0; i < std::size(MainAreas::ALL); i++) {
+    const eAreaMenu area = MainAreas::ALL[i];
     try {
-      InitArea(AREAS[i]);
-      co_await Area(AREAS[i])->Preload();
-      ChooseAreaMenu(AREAS[i], true, false);
-      if (AREAS[i] != eAreaMenu::Main) Area(AREAS[i])->ForceHideCanvas();
+      areas.Make(area);
+      co_await Area(area)->Preload();
+      JumpTo(area);
+      if (area != eAreaMenu::Main) Area(area)->ForceHideCanvas();
     } catch (const std::exception& error) {
-      Log::Error(NameOf(AREAS[i]) + " could not be prepared: " + error.what());
+      Log::Error(NameOf(area) + " could not be prepared: " + error.what());
     }
     co_await NextFrame();
     co_await NextFrame();
@@ -180,7 +145,7 @@ Task<> MainMenu::Preload() {
 
 // Fetches the pictures of all areas, one area after another, while the player looks at the home.
 Routine MainMenu::CRFetchOtherAreas() {
-  for (eAreaMenu area : AREAS) {
+  for (eAreaMenu area : MainAreas::ALL) {
     constexpr double SECONDS_BETWEEN_AREAS = 0.2;
     co_await RealSeconds(SECONDS_BETWEEN_AREAS);
     co_await Until([] { return !LoadingMenu::IsShowing() && !Pages::Fetching(); });
@@ -191,7 +156,7 @@ Routine MainMenu::CRFetchOtherAreas() {
 void MainMenu::Init(const MenuParams&) {
   if (!preloadFinished) return;
   StartRoutine(CRFetchOtherAreas());
-  ChooseAreaMenu(eAreaMenu::Main, true, false);
+  JumpTo(eAreaMenu::Main);
   bottomPanel->ForceUpdateButtonTabs(eAreaMenu::Main);
   SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
   if (OnlineManager::CanRequestAPI()) OnlineManager::I->UpdateEventRanking();
@@ -211,7 +176,7 @@ void MainMenu::Pop() {
 void MainMenu::HandleSafeChoice() {
   const bool isTyping = InputField::Current();  // The text field takes the key and closes the keyboard.
   if (isTyping) return;
-  if (curAreaPos != eAreaMenu::Main) return ChooseAreaMenu(eAreaMenu::Main);
+  if (curAreaPos != eAreaMenu::Main) return ScrollTo(eAreaMenu::Main);
   AreaMenuMain::I->islands->SetActive(false);
   DecorationManager::I->OnQuit();
 }
@@ -227,10 +192,11 @@ static void FetchHome() {
 }
 
 void MainMenu::Awake() {
+  areas.SetPages({PrefabAreaDict, ScrollArea->content, ScrollSnap});
   LevelEvents::OnEndLevel.Remove(&FetchHome);
   LevelEvents::OnEndLevel.Add(&FetchHome);
   // Only this menu's own pages count. Popups above it may have pages, too.
-  ScrollSnap->onBeginDrag.Add(this, &MainMenu::OnBeginDrag);
+  ScrollSnap->onBeginDrag.Add(this, &MainMenu::LockAllArea);
   ScrollSnap->onIndexChanged.Add(this, &MainMenu::LockAllArea);
   ScrollSnap->onGlideStarted.Add(this, &MainMenu::OnGlideStarted);
   ScrollSnap->onReleasedWithoutScroll.Add(this, &MainMenu::UnlockAllArea);

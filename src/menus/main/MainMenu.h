@@ -7,9 +7,8 @@
 // Each area is a layout (PrefabAreaDict in MainMenu.xml) with a class of its own: see AreaMenuBase.h. All areas are made
 // while the loading screen still covers the menu.
 #pragma once
-#include "engine/core/Map.h"
 #include "framework/ui/BaseUIMenu.h"
-#include "menus/main/eAreaMenu.h"
+#include "menus/main/MainAreas.h"
 #include "services/analytics/ScreenTime.h"
 
 class AreaMenuBase;
@@ -52,20 +51,18 @@ class MainMenu : public BaseUIMenu {
   // `forceUpdate`: jumps there without scrolling, and refreshes the area completely. `isAutoScroll`: the pages are on their
   // way already.
   void ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll);
-  // Makes the area. False if it exists already.
-  bool InitArea(eAreaMenu area);
   // Null until the area has been made.
-  AreaMenuBase* Area(eAreaMenu area) const;
+  AreaMenuBase* Area(eAreaMenu area) const { return areas.At(area); }
 
+  // Makes all areas.
   Task<> Preload();
-  // While areas are locked they take no touches.
-  void LockAllArea();
-  void UnlockAllArea();
-  // Shows this area and hides all others.
-  void UpdateSubmenuVisibility(int index);
+  bool InitArea(eAreaMenu area) { return areas.Make(area); }
+  void LockAllArea() { areas.Lock(); }
+  void UnlockAllArea() { areas.Unlock(); }
+  void UpdateSubmenuVisibility(int index) { areas.ShowOnly(eAreaMenu(index)); }
+  void UpdateAvatarItem();
   // For analytics: the shop has opened as a popup above the menu, or has closed.
   void TrackingOnShopShow(bool isShopShow);
-  void UpdateAvatarItem();
 
   void Init(const MenuParams& initParams) override;
   void Pop() override;
@@ -75,16 +72,18 @@ class MainMenu : public BaseUIMenu {
   void OnDisable() override;
 
  private:
+  void ScrollTo(eAreaMenu area);
+  void JumpTo(eAreaMenu area);
+  void SetCurrent(eAreaMenu area);
+
   // Called by the pages as they move.
-  void OnBeginDrag();
   void OnMoved(float curLerpValue, float dragIndex);
   void OnGlideStarted(int index);
   void OnSettled(int index, bool);
-  void Show(eAreaMenu area);
   Routine CRShowAgain(eAreaMenu area);
   Routine CRFetchOtherAreas();
 
-  Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;  // the areas that have been made
+  MainAreas areas;
   eAreaMenu curAreaPos = eAreaMenu::Main;
   bool preloadFinished = false;
   RoutineHandle showMenuCoroutine;
