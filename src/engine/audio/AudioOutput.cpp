@@ -81,7 +81,13 @@ bool AudioOutput::Open() {
 bool AudioOutput::IsOpen() { return Mixer::open; }
 SoundUnpacker& AudioOutput::Unpacker() { return Mixer::open->Unpacker(); }
 
-void AudioOutput::TakeMix(std::vector<float>& to, int pairs) {
-  Unpacker().CatchUp();
+// ---- AudioMix
+
+void AudioMix::Open() { AudioOutput::SetListener(AudioOutput::eListener::Tool); }
+
+void AudioMix::Take(std::vector<float>& to, int pairs) {
+  to.assign(size_t(pairs) * 2, 0);
+  if (!AudioOutput::Open()) return;
+  AudioOutput::Unpacker().CatchUp();
   Mixer::open->Take(to.data(), pairs);
 }

@@ -1,7 +1,6 @@
 // AudioOutput.h: the mixer, into which all sounds go, and who gets the mix: the speakers, a tool (AudioMix), or nobody.
 #pragma once
-#include <memory>
-#include <vector>
+#include <cstdint>
 
 class SoundUnpacker;
 
@@ -15,7 +14,6 @@ bool Open();
 // Never opens it.
 bool IsOpen();
 
-// These two only while it is open.
+// Only while it is open.
 SoundUnpacker& Unpacker();
-void TakeMix(std::vector<float>& to, int pairs);
 }  // namespace AudioOutput

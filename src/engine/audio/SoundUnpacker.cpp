@@ -8,10 +8,11 @@
 // A long clip on its way to a source of the mixer. The source plays a queue of blocks, which reaches a second ahead.
 class SoundStream {
  public:
-  SoundStream(ALuint source, const std::shared_ptr<AudioClip>& clip, bool loop, double fromSeconds)
-      : source(source), loop(loop), bytes(clip->FileBytes()), reader(bytes) {
+  // `bytes` are those of the clip's file.
+  SoundStream(const SoundUnpacker::StreamOrder& order, std::string bytesOfClip)
+      : source(order.source), loop(order.loop), bytes(std::move(bytesOfClip)), reader(bytes) {
     block.resize(size_t(reader.Rate() / BLOCKS_A_SECOND) * 2);
-    if (fromSeconds > 0) reader.Seek(int64_t(fromSeconds * reader.Rate()));
+    if (order.fromSeconds > 0) reader.Seek(int64_t(order.fromSeconds * reader.Rate()));
     allBuffers.resize(BLOCKS);
     alGenBuffers(BLOCKS, allBuffers.data());
     freeBuffers = allBuffers;
@@ -93,12 +94,15 @@ void SoundUnpacker::Unpack(std::shared_ptr<AudioClip> clip) {
 
 void SoundUnpacker::Stream(uint32_t source, std::shared_ptr<AudioClip> clip, bool loop, double fromSeconds) {
   std::lock_guard guard(lock);
-  streams.push_back(std::make_unique<SoundStream>(source, clip, loop, fromSeconds));
+  static uint32_t lastNumber = 0;
+  lastNumber++;
+  streamOrders.push_back({lastNumber, source, std::move(clip), loop, fromSeconds});
   Wake();
 }
 
 void SoundUnpacker::StopStream(uint32_t source) {
   std::lock_guard guard(lock);
+  std::erase_if(streamOrders, [source](const StreamOrder& order) { return order.source == source; });
   std::erase_if(streams, [source](const auto& stream) { return stream->Source() == source; });
 }
 
@@ -114,17 +118,29 @@ void SoundUnpacker::Wake() {
   hasChanged.notify_all();
 }
 
+void SoundUnpacker::UnpackNextClip(std::unique_lock<std::mutex>& guard) {
+  std::shared_ptr<AudioClip> clip = std::move(clips.front());
+  clips.pop_front();
+  guard.unlock();
+  clip->Unpack();
+  clip.reset();
+  guard.lock();
+}
+
+void SoundUnpacker::OpenNextStream(std::unique_lock<std::mutex>& guard) {
+  const StreamOrder order = streamOrders.front();
+  guard.unlock();
+  std::string bytes = order.clip->FileBytes();
+  guard.lock();
+  const auto removed = std::erase_if(streamOrders, [&](const StreamOrder& each) { return each.number == order.number; });
+  const bool isStillWanted = removed > 0;  // The game may have stopped it meanwhile.
+  if (isStillWanted) streams.push_back(std::make_unique<SoundStream>(order, std::move(bytes)));
+}
+
 bool SoundUnpacker::Work(std::unique_lock<std::mutex>& guard) {
-  bool hasWorked = false;
-  if (!clips.empty()) {
-    std::shared_ptr<AudioClip> clip = std::move(clips.front());
-    clips.pop_front();
-    guard.unlock();
-    clip->Unpack();
-    clip.reset();
-    guard.lock();
-    hasWorked = true;
-  }
+  bool hasWorked = !clips.empty() || !streamOrders.empty();
+  if (!clips.empty()) UnpackNextClip(guard);
+  if (!streamOrders.empty()) OpenNextStream(guard);
   for (const auto& stream : streams)
     if (stream->AddBlock()) hasWorked = true;
   return hasWorked;
@@ -140,7 +156,7 @@ void SoundUnpacker::Run() {
       std::this_thread::yield();
       guard.lock();
     } else if (streams.empty()) {
-      hasChanged.wait(guard, [this] { return isEnding || !clips.empty() || !streams.empty(); });
+      hasChanged.wait(guard, [this] { return isEnding || !clips.empty() || !streamOrders.empty(); });
     } else {
       hasChanged.wait_for(guard, BETWEEN_BLOCKS);
     }

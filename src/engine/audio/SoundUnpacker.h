@@ -27,15 +27,29 @@ class SoundUnpacker {
   void CatchUp();
 
  private:
+  friend class SoundStream;
+  // A long clip that is to be played. Its file is read on the thread.
+  struct StreamOrder {
+    uint32_t number;  // No other order has the same.
+    uint32_t source;
+    std::shared_ptr<AudioClip> clip;
+    bool loop;
+    double fromSeconds;
+  };
+
   void Wake();
   void Run();
-  // Unpacks one clip, and a part of each stream. False if there was nothing to do. The lock may be free meanwhile.
+  // Unpacks one clip, opens one stream, and adds a block to each. False if there was nothing to do.
   bool Work(std::unique_lock<std::mutex>& guard);
+  // The lock is free while these two work.
+  void UnpackNextClip(std::unique_lock<std::mutex>& guard);
+  void OpenNextStream(std::unique_lock<std::mutex>& guard);
 
   const eWork work;
   std::mutex lock;  // for all that follows
   std::condition_variable hasChanged;
   std::deque<std::shared_ptr<AudioClip>> clips;  // still packed
+  std::deque<StreamOrder> streamOrders;
   std::vector<std::unique_ptr<SoundStream>> streams;
   bool isEnding = false;
   std::thread thread;

@@ -1,13 +1,11 @@
 #include "engine/core/Engine.h"
 
-#include <signal.h>
-#include <unistd.h>
-
 #include <ctime>
 #include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Event.h"
+#include "engine/core/HangUp.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/FrameCalls.h"
@@ -62,21 +60,6 @@ void RunFrame() {
   for (int phase = 0; phase < PHASES; phase++) RunPhase(ePhase(phase));
   isQuitting = wantsToQuit;
 }
-
-// The terminal was closed, or the player has logged out. The game ends as when it is asked to, and so saves. But the window
-// system may be gone by now, and some drivers then draw forever. In that case the alarm ends the game.
-void HangUp(int) {
-  constexpr unsigned PATIENCE = 30;  // seconds
-  ::alarm(PATIENCE);
-  ::raise(SIGTERM);
-}
-
-// A game that was started by `nohup` goes on when the terminal is closed. There the signal has another handler already.
-void EndOnHangUp() {
-  struct sigaction before{};
-  ::sigaction(SIGHUP, nullptr, &before);
-  if (before.sa_handler == SIG_DFL) ::signal(SIGHUP, &HangUp);
-}
 }  // namespace
 
 Engine::Step::Step(ePhase phase, void (*run)(), int order) {
@@ -98,7 +81,7 @@ void Engine::Frame(float seconds) {
 int64_t Engine::FrameCount() { return frameCount; }
 
 void Engine::Run() {
-  EndOnHangUp();
+  HangUp::EndGame();
   while (!wantsToQuit) Frame();
   SayGoodbye();
 }
@@ -113,20 +96,22 @@ void Engine::Quit() { wantsToQuit = true; }
 void Engine::Close() {
   const bool isAllowed = !mayClose || mayClose();
   if (isAllowed) Quit();
-  else ::alarm(0);  // The player is asked first, and may take longer to answer than the alarm of HangUp would wait.
+  else HangUp::Forget();  // The player is asked first, and may take longer to answer than it would wait.
 }
 void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return isQuitting; }
 
-// A player who comes back may have flown meanwhile, and the system's library reads the time zone only once.
-void Engine::SetPaused(bool paused) {
-  if (!paused) ::tzset();
-  hasLeft = paused;
-  TellPaused();
-  if (!paused) return;
-  // There may be no other frame. Now that all is saved, what has waited for that goes on, such as the upload of a purchase.
+// There may be no other frame. Now that all is saved, what has waited for that goes on, such as the upload of a purchase.
+static void FinishWhatWaitsForSaving() {
   MainThread::Run();
   Routines::Step();
+}
+
+void Engine::SetPaused(bool paused) {
+  if (!paused) ::tzset();  // The player may have flown meanwhile, and the system's library reads the time zone only once.
+  hasLeft = paused;
+  TellPaused();
+  if (paused) FinishWhatWaitsForSaving();
 }
 
 void Engine::SetFocused(bool focused) {

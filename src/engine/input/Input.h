@@ -6,8 +6,8 @@
 // It is read at the start of a frame, and stays the same for the whole frame. A finger that touches the screen and leaves it
 // within one frame is down and up in that frame, so nothing is missed.
 //
-// Places are pixels of the frame, from its lower left corner. Each finger has a number, from 0. The mouse counts as finger 0; its
-// right button is -1 and its middle one -2.
+// Places are pixels of the frame, from its lower left corner. Each finger has a number, from 0. The buttons of the mouse
+// count as fingers, too.
 #pragma once
 #include <string>
 #include <vector>
@@ -32,7 +32,9 @@ struct Touch {
 };
 
 namespace Input {
-// ---- The first finger, or the mouse
+constexpr int FIRST_FINGER = 0, LEFT_BUTTON = 0, RIGHT_BUTTON = -1, MIDDLE_BUTTON = -2;
+
+// ---- The first finger, or the left button of the mouse
 
 bool PointerDown();  // has come down in this frame
 bool PointerHeld();
@@ -72,8 +74,8 @@ bool TypingKeyHeld(eKey key);
 
 // ---- Holding input back
 
-// While a Hold exists, all that the player does waits, and comes when the last Hold has gone. Only taps and steps back that have
-// waited longer than a second are dropped: the player meant what was on the screen then.
+// While a Hold exists, all that the player does waits, and comes when the last Hold has gone. Only taps and steps back that
+// have waited longer than a second are dropped: the player meant what was on the screen then.
 class Hold {
  public:
   Hold();
@@ -82,13 +84,16 @@ class Hold {
 };
 bool Held();
 
-// ---- For scripts and tests: all this happens in the next frame, in the order of the calls
+// ---- What happens, for WindowEvents.cpp, scripts and tests. It counts from the next frame on, in the order of the calls.
 
 void Press(Vec2 position, int id = 0);
 void MoveTo(Vec2 position, int id = 0);
 void Release(int id = 0);
+// No finger is on the screen any more, and no key is held. A button that was pressed is not clicked.
+void LetGoOfAll();
 void Scroll(Vec2 steps);
 void PressKey(eKey key);
+void RepeatKey(eKey key);  // It is held down while the player types.
 void ReleaseKey(eKey key);
 void TypeText(const std::string& text);
 // Forgets all fingers and keys.

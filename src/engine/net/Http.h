@@ -25,8 +25,9 @@ struct HttpRequest {
   // If this is set, the reply's bytes go into this file instead of `body`. The file is only there once all of them have come.
   std::string file;
   size_t largest = size_t(256) << 20;  // bytes; a longer reply counts as a failure
-  // For requests that the server must not get twice. Normally a connection that has broken off makes the library send a request
-  // again by itself, though the server may have received it. This one gets a new connection, on which that doesn't happen.
+  // For requests that the server must not get twice. Normally a connection that has broken off makes the library send a
+  // request again by itself, though the server may have received it. This one gets a new connection, on which that doesn't
+  // happen.
   bool isSentOnce = false;
 };
 
@@ -46,6 +47,8 @@ struct HttpReply {
   // the request has timed out.
   std::function<std::optional<HttpReply>()> later;
   bool Ok() const { return end == eHttpEnd::Reply && status < 400; }
+  // The body is what was asked for, and no page of the server that tells something else.
+  bool HasContent() const { return end == eHttpEnd::Reply && status < 300; }
 };
 
 // A request that was sent. It can be copied, and asked even after its end.
@@ -71,11 +74,8 @@ HttpReply Get(const std::string& address, const Map<std::string, std::string>& h
 // While offline, every request fails at once, and nothing is sent.
 void SetOffline(bool offline);
 bool Offline();
-// The port of the game's server, if that runs on this very machine; otherwise 0. Such a server can be reached without a network.
-void SetPortHere(int port);
-int PortHere();
-// For tests: this function answers instead of the network. An empty one brings the network back. Replies that the previous fake
-// still owes become failures.
+// For tests: this function answers instead of the network. An empty one brings the network back. Replies that the previous
+// fake still owes become failures.
 void SetFake(std::function<HttpReply(const HttpRequest&)> fake);
 bool Faked();
 }  // namespace Http

@@ -1,9 +1,6 @@
 #include "engine/net/HttpTransfer.h"
 
-#include <unistd.h>
-
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
 #include "engine/net/Tunnel.h"
 
 // "https example.com 443 " for an address with or without its port. Empty when it is no address.
@@ -21,39 +18,46 @@ static std::string HostOf(const std::string& address) {
   return Text::Lower(host);
 }
 
+HttpTransfer::HttpTransfer(std::shared_ptr<HttpWork> givenWork) : work(std::move(givenWork)) {
+  if (!work->request.file.empty()) download = std::make_shared<Download>(work->request.file);
+  StartTry();
+}
+
 HttpTransfer::~HttpTransfer() {
-  CloseFile();
-  if (!download.empty()) ::unlink(download.c_str());
   curl_slist_free_all(headers);
   curl_easy_cleanup(curl);
 }
 
 bool HttpTransfer::PrepareNext(CURLcode curlResult) {
   result = curlResult;
-  curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
   if (result == CURLE_OK) return FollowRedirect();
-  if (failedTries >= work->request.retries) return false;
+  const bool mayTryAgain = error.empty() && failedTries < work->request.retries;
+  if (!mayTryAgain) return false;
   failedTries++;
   StartTry();
   return true;
 }
 
-HttpReply HttpTransfer::TakeReply() {
-  const bool isFileWritten = CloseFile();
-  if (result == CURLE_OK && !isFileWritten) result = CURLE_WRITE_ERROR;
+HttpTransfer::Result HttpTransfer::Finish() {
   if (error.empty() && result != CURLE_OK) error = curl_easy_strerror(result);
-  if (!error.empty()) return FailureWith(error);
+  if (error.empty() && download && !download->Finish()) error = "the file can't be written";
+  if (!error.empty()) return {FailureWith(error), nullptr};
   reply.end = eHttpEnd::Reply;
-  reply.status = int(status);
-  return std::move(reply);
+  reply.status = Status();
+  return {std::move(reply), std::move(download)};
 }
+
+int HttpTransfer::Status() const {
+  long status = 0;
+  curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+  return int(status);
+}
+
+// ---- Sending
 
 void HttpTransfer::StartTry() {
   const HttpRequest& request = work->request;
-  address = request.address;
-  method = request.method;
-  body = request.body;
-  withSecrets = true;
+  hop = {request.address, request.method, request.body};
   redirects = 0;
   tryStart = std::chrono::steady_clock::now();
   Prepare();
@@ -62,9 +66,8 @@ void HttpTransfer::StartTry() {
 void HttpTransfer::Prepare() {
   curl_easy_reset(curl);
   reply = {};
-  error.clear();
   receivedBytes = 0;
-  OpenFile();
+  if (download) download->Restart();
   SetHeadersAndBody();
   SetConnection();
   SetCallbacks();
@@ -75,13 +78,13 @@ void HttpTransfer::SetHeadersAndBody() {
   curl_slist_free_all(headers);
   headers = nullptr;
   AddHeaders(request.headers);
-  if (withSecrets) AddHeaders(request.secretHeaders);
+  if (hop.withSecrets) AddHeaders(request.secretHeaders);
   headers = curl_slist_append(headers, "Expect:");  // without a value, curl leaves out a header that it would add itself
-  if (method != "GET") {
-    if (body.empty()) headers = curl_slist_append(headers, "Content-Type:");
-    curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body.c_str());
-    curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
-    curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, method.c_str());
+  if (hop.method != "GET") {
+    if (hop.body.empty()) headers = curl_slist_append(headers, "Content-Type:");
+    curl_easy_setopt(curl, CURLOPT_POSTFIELDS, hop.body.c_str());
+    curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(hop.body.size()));
+    curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, hop.method.c_str());
   }
   curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
 }
@@ -96,7 +99,7 @@ void HttpTransfer::AddHeaders(const Map<std::string, std::string>& added) {
 
 void HttpTransfer::SetConnection() {
   const HttpRequest& request = work->request;
-  curl_easy_setopt(curl, CURLOPT_URL, address.c_str());
+  curl_easy_setopt(curl, CURLOPT_URL, hop.address.c_str());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // a request that is stopped doesn't wait for a slow name server
@@ -107,7 +110,7 @@ void HttpTransfer::SetConnection() {
     const std::chrono::duration<float> used = std::chrono::steady_clock::now() - tryStart;
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, std::max(1L, long((request.timeout - used.count()) * 1000)));
   }
-  const bool isToThisMachine = HostOf(address).starts_with("http 127.0.0.1 ");
+  const bool isToThisMachine = HostOf(hop.address).starts_with("http 127.0.0.1 ");
   if (isToThisMachine) {
     curl_easy_setopt(curl, CURLOPT_PROXY, "");  // the proxy of a school or company could not find this machine
     if (!Tunnel::Path().empty()) curl_easy_setopt(curl, CURLOPT_UNIX_SOCKET_PATH, Tunnel::Path().c_str());
@@ -122,11 +125,12 @@ void HttpTransfer::SetCallbacks() {
   curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &TakeProgress);
   curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
-  curl_easy_setopt(curl, CURLOPT_PRIVATE, this);  // by which NetworkThread finds the transfer again
+  curl_easy_setopt(curl, CURLOPT_PRIVATE, this);  // by which HttpNetwork.cpp finds the transfer again
 }
 
 bool HttpTransfer::FollowRedirect() {
   constexpr int MOST_REDIRECTS = 5;
+  const int status = Status();
   char* next = nullptr;
   curl_easy_getinfo(curl, CURLINFO_REDIRECT_URL, &next);
   const bool isRedirect = next && status >= 300 && status < 400;
@@ -138,45 +142,38 @@ bool HttpTransfer::FollowRedirect() {
   if (!error.empty()) return false;
 
   redirects++;
-  if (targetHost != HostOf(address)) withSecrets = false;
-  address = target;
+  if (targetHost != HostOf(hop.address)) hop.withSecrets = false;
+  hop.address = target;
   // As browsers do it: 303 always becomes a GET, 301 and 302 only after a POST. 307 and 308 repeat the request as it is.
-  const bool becomesGet = status == 303 || (status < 303 && method == "POST");
+  const bool becomesGet = status == 303 || (status < 303 && hop.method == "POST");
   if (becomesGet) {
-    method = "GET";
-    body.clear();
+    hop.method = "GET";
+    hop.body.clear();
   }
   Prepare();
   return true;
 }
 
-void HttpTransfer::OpenFile() {
-  CloseFile();
-  const std::string& wanted = work->request.file;
-  if (wanted.empty()) return;
-  if (download.empty()) download = Files::Aside(wanted);
-  file = std::fopen(download.c_str(), "wb");
-}
+// ---- Receiving
 
-bool HttpTransfer::CloseFile() {
-  if (!file) return download.empty();
-  const bool isWritten = std::fflush(file) == 0 && ::fsync(::fileno(file)) == 0;
-  const bool isClosed = std::fclose(file) == 0;
-  file = nullptr;
-  return isWritten && isClosed;
+bool HttpTransfer::TakeBytes(std::string_view bytes) {
+  receivedBytes += bytes.size();
+  if (receivedBytes > work->request.largest) {
+    error = "too large";
+    return false;
+  }
+  const bool isForFile = download && Status() < 300;  // error pages never go there
+  if (!isForFile) {
+    reply.body += bytes;
+    return true;
+  }
+  if (!download->Add(bytes)) error = "the file can't be written";
+  return error.empty();
 }
 
 size_t HttpTransfer::TakeBody(char* data, size_t size, size_t count, void* user) {
-  auto* self = static_cast<HttpTransfer*>(user);
   const size_t bytes = size * count;
-  self->receivedBytes += bytes;
-  if (self->receivedBytes > self->work->request.largest) return 0;
-  long status = 0;
-  curl_easy_getinfo(self->curl, CURLINFO_RESPONSE_CODE, &status);
-  const bool isForFile = !self->work->request.file.empty() && status < 300;  // error pages never go there
-  if (isForFile) return self->file ? std::fwrite(data, 1, bytes, self->file) : 0;
-  self->reply.body.append(data, bytes);
-  return bytes;
+  return static_cast<HttpTransfer*>(user)->TakeBytes({data, bytes}) ? bytes : 0;
 }
 
 size_t HttpTransfer::TakeHeader(char* data, size_t size, size_t count, void* user) {

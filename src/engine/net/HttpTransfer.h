@@ -1,9 +1,8 @@
-// HttpTransfer.h: one request on its way through the network, by the library curl. Http.cpp lets curl run.
+// HttpTransfer.h: one request on its way through the network, by the library curl. HttpNetwork.cpp lets curl run.
 #pragma once
 #include <curl/curl.h>
 
 #include <chrono>
-#include <cstdio>
 
 #include "engine/net/HttpWork.h"
 
@@ -13,18 +12,26 @@ class HttpTransfer {
   const std::shared_ptr<HttpWork> work;
   CURL* const curl = curl_easy_init();
 
-  explicit HttpTransfer(std::shared_ptr<HttpWork> work) : work(std::move(work)) { StartTry(); }
+  explicit HttpTransfer(std::shared_ptr<HttpWork> work);
   ~HttpTransfer();
 
   // To be called when curl has finished. Gives true if curl must run again, for a redirect or another try.
   bool PrepareNext(CURLcode curlResult);
 
-  // The answer, after PrepareNext has given false.
-  HttpReply TakeReply();
-  // The file with the reply's bytes now belongs to the caller. Empty when there is none.
-  std::string TakeDownload() { return std::exchange(download, ""); }
+  struct Result {
+    HttpReply reply;
+    std::shared_ptr<Download> download;  // the reply's bytes, if the request wants them in a file
+  };
+  // After PrepareNext has given false.
+  Result Finish();
 
  private:
+  // What is sent now. Redirects change it.
+  struct Hop {
+    std::string address, method, body;
+    bool withSecrets = true;
+  };
+
   void StartTry();
   // Tells curl what to send, and forgets what has come so far.
   void Prepare();
@@ -36,12 +43,9 @@ class HttpTransfer {
   // Gives true if the reply was a redirect that is followed. Curl could do so itself, but it would send the player's secret
   // headers to another host, too.
   bool FollowRedirect();
-
-  // ---- The file for the reply's bytes, if the request wants one
-
-  void OpenFile();
-  // Gives false when a file is wanted, and not all of it is on the disk.
-  bool CloseFile();
+  // Gives false if the transfer must end.
+  bool TakeBytes(std::string_view bytes);
+  int Status() const;
 
   // ---- Called by curl. The first two end the transfer if they don't give back the number of bytes that they got.
 
@@ -51,19 +55,16 @@ class HttpTransfer {
   // Ends the transfer if it gives back anything but 0.
   static int TakeProgress(void* user, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t);
 
-  // What is sent now. Redirects change it.
-  std::string address, method, body;
-  bool withSecrets = true;
+  Hop hop;
   curl_slist* headers = nullptr;
-
   int failedTries = 0, redirects = 0;
   std::chrono::steady_clock::time_point tryStart;
 
+  // ---- What has come so far
+
   HttpReply reply;
-  std::string error;  // a reason of ours; otherwise curl's `result` tells it
-  CURLcode result = CURLE_OK;
-  long status = 0;
   size_t receivedBytes = 0;
-  std::string download;  // the file's path while its bytes are still coming
-  std::FILE* file = nullptr;
+  std::shared_ptr<Download> download;  // none if the request wants no file
+  std::string error;                   // a reason of ours, with which another try would fail, too
+  CURLcode result = CURLE_OK;
 };

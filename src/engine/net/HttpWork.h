@@ -1,10 +1,10 @@
-// HttpWork.h: one request, as Http.cpp and HttpTransfer.cpp share it.
+// HttpWork.h: one request, from Http::Send until its answer. The network (HttpNetwork.h) or a fake (HttpFake.h) works on it.
 #pragma once
 #include <atomic>
 
+#include "engine/net/Download.h"
 #include "engine/net/Http.h"
 
-// The main thread makes it, and the network thread works on it.
 struct HttpWork {
   HttpRequest request;
   std::atomic<bool> isStopped = false;
@@ -12,19 +12,13 @@ struct HttpWork {
   // Only for the main thread.
   Action<const HttpReply&> onDone;
   Action<float> onProgress;
-  bool isSent = false;  // the network thread knows of it
   bool isAnswered = false;
 
+  // Gives the request its one answer, in the next frame. Later answers to it are dropped. Any thread may call this. If the
+  // reply's bytes went into a file, that takes its place with the answer.
+  static void Answer(const std::shared_ptr<HttpWork>& work, HttpReply reply, std::shared_ptr<Download> download = {});
   // What the game gets of it.
-  static HttpCall MakeCall(std::shared_ptr<HttpWork> work) {
-    HttpCall call;
-    call.work = std::move(work);
-    return call;
-  }
+  static HttpCall MakeCall(std::shared_ptr<HttpWork> work);
 };
 
-inline HttpReply FailureWith(const std::string& error) {
-  HttpReply failure;
-  failure.error = error;
-  return failure;
-}
+HttpReply FailureWith(const std::string& error);

@@ -35,13 +35,13 @@ void FindContactsOf(const Ref<Component>& listener) {
   const uint32_t mask = contactMasks[IndexOfLayer(object->physicsLayer)];
   const size_t first = contacts.size();
   for (uint32_t own = object->collider; own != 0; own = At(own).next) {
-    const auto [center, radius] = SurroundingCircle(own);
-    ForEachNear(center, radius, {}, 0, [&, center = center](uint32_t place) {
+    const Circle& around = At(own).around;
+    ForEachNear(around, {}, 0, [&](uint32_t place) {
       Collider* other = At(place).collider;
       if (other->object == object || !IsOnLayerOf(other, mask)) return;
       const bool isTriggerAmongThem = other->isTrigger || At(own).collider->isTrigger;
       if (!isTriggerAmongThem || !DoTouch(own, place)) return;
-      const Contact contact{listener, other, FindNearest(place, center).gap};
+      const Contact contact{listener, other, FindNearest(place, around.center).gap};
       if (!Contains(contacts, contact)) contacts.push_back(contact);
     });
   }

@@ -24,7 +24,7 @@ void Cast(Vec2 from, float radius, Vec2 direction, float distance, uint32_t mask
   UpdateMoved();
   direction = direction.Normalized();
   if (direction == Vec2()) distance = 0;
-  ForEachNear(from, radius, direction, distance, [&](uint32_t place) {
+  ForEachNear({from, radius}, direction, distance, [&](uint32_t place) {
     const Shape& shape = At(place);
     if (!IsOnLayerOf(shape.collider, mask)) return;
     Nearest nearest = FindNearest(place, from);

@@ -3,7 +3,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
-#include "engine/net/Http.h"
+#include "engine/net/Connection.h"
 #include "online/transport/OnlineConfig.h"
 
 FIELDS_OF(InternetChecker)
@@ -14,7 +14,7 @@ static void WatchServerHere() {
   const std::string server = OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN);
   if (!server.starts_with(THIS_COMPUTER)) return;
   const std::string port = server.substr(THIS_COMPUTER.size());
-  Http::SetPortHere(int(Text::ToInt(port).value_or(0)));
+  Connection::SetPortHere(int(Text::ToInt(port).value_or(0)));
 }
 
 void InternetChecker::Start() {

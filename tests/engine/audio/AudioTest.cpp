@@ -45,6 +45,19 @@ TEST(AudioSource, RunsByTheClockWithoutADevice) {
   Engine::Frame(0.2f);
   EXPECT_FALSE(source->IsPlaying());
 
+  // Music waits while the game is paused, also if somebody asks for it.
+  source->SetPitch(1);
+  source->clip = MakeClip(6);
+  source->Play();
+  Engine::Frame(1.0f);
+  Engine::SetPaused(true);
+  for (int i = 0; i < 3; i++) {
+    Engine::Frame(1.0f);
+    EXPECT_TRUE(source->IsPlaying());
+  }
+  Engine::SetPaused(false);
+  EXPECT_NEAR(source->Time(), 1, 0.01f);
+
   source->loop = true;
   source->Play();
   Engine::Frame(10.1f);

@@ -146,7 +146,10 @@ TEST(Http, WhatIsSentAtTheEndStillArrives) {
 TEST(Http, FilesComeWholeOrNotAtAll) {
   char folder[] = "/tmp/rollix-test-XXXXXX";
   Files::SetDataFolder(::mkdtemp(folder));
-  LocalServer server([&](const std::string& request) {
+  std::atomic<int> asked = 0;
+  LocalServer server([&](const std::string& request) -> std::string {
+    asked++;
+    if (request.starts_with("GET /same")) return "HTTP/1.1 304 Not Modified\r\nConnection: close\r\n\r\n";
     std::string reply = LocalServer::Ok(std::string(50000, 'x'));
     return request.starts_with("GET /cut") ? reply.substr(0, 20000) : reply;
   });
@@ -159,6 +162,17 @@ TEST(Http, FilesComeWholeOrNotAtAll) {
   EXPECT_FALSE(Ask(request).Ok());
   request.file = Files::DataFolder() + "pack";
   EXPECT_TRUE(Ask(request).Ok());
+  EXPECT_EQ(Files::Read(request.file)->size(), 50000u);
+
+  // A reply without the bytes leaves the old file, and one that is too large isn't fetched again.
+  request.address = server.Address("/same");
+  EXPECT_TRUE(Ask(request).Ok());
+  request.address = server.Address("/whole");
+  request.largest = 100;
+  request.retries = 3;
+  asked = 0;
+  EXPECT_EQ(Ask(request).error, "too large");
+  EXPECT_EQ(asked, 1);
   EXPECT_EQ(Files::Read(request.file)->size(), 50000u);
   Files::Empty(Files::DataFolder());
   ::rmdir(folder);

@@ -117,3 +117,14 @@ TEST_F(PhysicsTest, ContactsAreToldOnce) {
   frame();
   EXPECT_EQ(story, "+ball -ball +ball -ball ");
 }
+
+// A designer may not have drawn the line yet.
+TEST_F(PhysicsTest, ALineWithoutPointsTouchesNothing) {
+  story.clear();
+  auto* box = Make<BoxCollider>("Box", {});
+  box->isTrigger = true;
+  box->object->Add<Feeler>();
+  Make<EdgeCollider>("Line", {});
+  Engine::Frame(0.1f);
+  EXPECT_EQ(story, "");
+}
