@@ -29,6 +29,7 @@
 #include "online/accounts/SocialLogoutPopup.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/ClaimedGifts.h"
+#include "online/api/GiftBox.h"
 #include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -486,7 +487,7 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
     std::string gift = GetMail();
     int before = GameData::I->Coin();
     if (!isDeleted) server.Next("/api/user/gift", {.status = 1});
-    OnlineManager::I->ClaimGifts({gift});
+    GiftBox::I->Claim({gift});
     int coins = GameData::I->Coin();
     EXPECT_GT(coins, before);
     Bed::Run(2);
@@ -516,7 +517,7 @@ TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
     std::string gift = GetMail();
     WriteFromTablet(further, account);
     if (isSlow) server.Next("/userData", {.times = 3, .silent = true});
-    OnlineManager::I->ClaimGifts({gift});
+    GiftBox::I->Claim({gift});
     Bed::Run(2);
     Bed::Tap("BaseChestRewardPopup/ButtonClaim");
     Bed::WaitFor("SyncDataPopup", 60);
@@ -858,7 +859,7 @@ TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
   auto teams = Result(OnlineManager::I->GetFindTeamAll(ePage::First));
   ASSERT_TRUE(teams && !teams->empty());
   EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
-  OnlineManager::I->ClaimGifts({GetMail()});
+  GiftBox::I->Claim({GetMail()});
   EXPECT_TRUE(Upload());
   int coins = GameData::I->Coin();
 
@@ -967,10 +968,10 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   // Claimed twice by a hurried player, while the server doesn't hear of it.
   std::string id = OnlineManager::I->GiftInbox()[0].giftId;
   server.Next("/api/user/gift", {.times = 3, .http = 503});
-  OnlineManager::I->ClaimGifts({id});
+  GiftBox::I->Claim({id});
   int claimed = GameData::I->Coin();
   EXPECT_GE(claimed, coins + 300);
-  OnlineManager::I->ClaimGifts({id});
+  GiftBox::I->Claim({id});
   EXPECT_EQ(GameData::I->Coin(), claimed);
   Bed::Run(400);
   EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
@@ -983,7 +984,7 @@ TEST_F(Account, TheServerForgetsAGiftOnlyWhenItIsSavedHere) {
   Start();
   std::string id = GetMail();
   Files::FailWrites(true);
-  OnlineManager::I->ClaimGifts({id});
+  GiftBox::I->Claim({id});
   Bed::Run(3);
   EXPECT_EQ(Seen("DELETE /api/user/gift"), 0);
   Files::FailWrites(false);
@@ -1022,7 +1023,7 @@ TEST_F(Account, MailThatHeClaimsWhileHeSignsOutIsGone) {
   server.Next("/api/user", {.delay = 3});  // the new guest's profile
   Take(AuthenManager::I->CreateGuestByLogoutSocial(), &isOut);
   Bed::Run(1);
-  OnlineManager::I->ClaimGifts({gift});
+  GiftBox::I->Claim({gift});
   int coins = GameData::I->Coin();
   Bed::Until([&] { return isOut.has_value(); }, 20, "the end of signing out");
   EXPECT_TRUE(*isOut);

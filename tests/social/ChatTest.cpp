@@ -6,6 +6,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamFounding.h"
 #include "online/api/TeamManager.h"
@@ -172,7 +173,7 @@ TEST_F(Chat, CardsComeBackToTheProgressThatHasGivenThem) {
   EXPECT_EQ(look(cards + givenAt + given), 1u) << "its own request, of which it has never heard";
   EXPECT_EQ(look(cards + givenAt), 1u);
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2);
-  OnlineManager::I->ClaimGifts({"back"});
+  GiftBox::I->Claim({"back"});
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 3);
 }
 

@@ -6,6 +6,7 @@
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -96,10 +97,10 @@ void EventTeamChestManager::SetShown() {
 
 void EventTeamChestManager::ClaimGifts() {
   const int lastFullChest = int(GetFilled(Score())) - 1;
-  OnlineManager::I->ClaimGifts(GetGifts(), {.textTitle = "TeamChestFull_Name",
-                                            .chestType = GetChest(lastFullChest),
-                                            .locationType = eTLocationType::Event,
-                                            .onEnd = [] { OnBoardChanged(); }});
+  GiftBox::I->Claim(GetGifts(), {.textTitle = "TeamChestFull_Name",
+                                 .chestType = GetChest(lastFullChest),
+                                 .locationType = eTLocationType::Event,
+                                 .onEnd = [] { OnBoardChanged(); }});
 }
 
 // ---- The life of the event

@@ -16,6 +16,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/widgets/RewardItemBase.h"
+#include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
@@ -111,15 +112,15 @@ Task<> NewVersionPopup::Ask() {
 static Task<> FetchUpdateGift() {
   bool hasArrived = co_await OnlineManager::I->PostCheatUpgradeVersion();
   if (hasArrived) hasArrived = co_await OnlineManager::I->UpdateGiftData();
-  const bool isTakenAlready = hasArrived && !OnlineManager::I->HasUpdateGift();
+  const bool isTakenAlready = hasArrived && !GiftBox::I->HasUpdateGift();
   if (isTakenAlready) GameData::I->SetisClaimGiftUpdateVersion(false);
 }
 
 static Routine CRUpdateVersion() {
   constexpr int NO_UPDATE = 1, NEWER_VERSION = 2;  // values of ServerStatusChecker::update
   const int update = ServerStatusChecker::update();
-  if (GameData::I->isClaimGiftUpdateVersion() && !OnlineManager::I->HasUpdateGift()) FetchUpdateGift();
-  const bool hasGift = GameData::I->isClaimGiftUpdateVersion() && OnlineManager::I->HasUpdateGift();
+  if (GameData::I->isClaimGiftUpdateVersion() && !GiftBox::I->HasUpdateGift()) FetchUpdateGift();
+  const bool hasGift = GameData::I->isClaimGiftUpdateVersion() && GiftBox::I->HasUpdateGift();
   // The mailbox opens together with the teams. Before that the gift waits there, and this popup waits with it.
   if (hasGift && TeamManager::IsUnlockTeam()) {
     co_await Home::CRWaitToShowPopup("Popup/NewUpdatePopup");

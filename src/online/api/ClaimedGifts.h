@@ -12,6 +12,8 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   FIELDS(ClaimedGifts)
   bool Has(const std::string& id) const;
   void Add(const std::string& id);
+  // Has all of them deleted on the server. True when it knows all.
+  Task<bool> TellServer();
   // The gifts that are still to be deleted on the server, the oldest first.
   std::vector<std::string> Waiting() const;
   // The server has deleted the first ones of Waiting(), as many as `count`.
@@ -23,9 +25,12 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   void OnAllDataLoaded() override;
 
  private:
+  Task<bool> DeleteOnServer(std::vector<std::string> giftIds);
+
   static constexpr size_t MOST_PRIZES = 200;  // Older deleted prizes are forgotten.
 
   std::vector<std::string> deletedPrizes;
   std::vector<std::string> waiting;
   std::vector<std::string> deletedMail;  // of this run only: an answer that was on its way may still list it
+  bool isTelling = false;                // The server was asked to delete gifts, and hasn't answered yet.
 };

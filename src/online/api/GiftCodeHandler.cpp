@@ -5,6 +5,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
+#include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/OnlineConfig.h"
 
@@ -24,7 +25,7 @@ static Task<> OpenGift(const ServerWait* wait) {
   if (wait && wait->IsLeft()) co_return;
   const std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : inbox)
-    if (IsFromCode(gift)) OnlineManager::I->ClaimGifts({gift.giftId});
+    if (IsFromCode(gift)) GiftBox::I->Claim({gift.giftId});
 }
 
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code, const ServerWait* wait) {

@@ -16,5 +16,5 @@ class MutedPlayers {
 
   static void OnCopied(const ProfileFullInfo& copy);  // The account has this copy now.
   static void OnRecordLoaded();  // It may be that of another device: mutes those whom only this device remembers.
-  static void ForgetDevice();  // Another account goes on with this device. It needn't mute the same players.
+  static void ForgetDevice();    // Another account goes on with this device. It needn't mute the same players.
 };

@@ -9,6 +9,8 @@
 #include "menus/main/IconNotifyManager.h"
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
+#include "online/api/ClaimedGifts.h"
+#include "online/api/GiftBox.h"
 #include "online/api/ProfileFields.h"
 #include "online/api/TeamManager.h"
 #include "online/transport/OnlineConfig.h"
@@ -169,6 +171,16 @@ Task<bool> OnlineManager::PostProfile() {
   if (reply->IsSuccess() && reply->data.notifyMark > 0) EventServerIconNotifyMark(reply->data.notifyMark);
   co_return reply->IsSuccess() || reply->IsServerNotReady();
 }
+
+// ---- Gifts
+
+Task<bool> OnlineManager::UpdateGiftData() { return GiftBox::I->Refresh(); }
+Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() { return GiftBox::I->RefreshIfOld(); }
+void OnlineManager::AddToDeleteGift(const std::string& giftId) { GiftBox::I->Take(giftId); }
+void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { ClaimedGifts::I->Add(giftId); }
+Task<bool> OnlineManager::CheckDeleteGiftServer() { return ClaimedGifts::I->TellServer(); }
+void OnlineManager::SetHasNewGiftInbox(bool has) { GiftBox::I->SetHasNewMail(has); }
+Task<bool> OnlineManager::PostCheatUpgradeVersion() { return GiftBox::I->AskForUpdateGift(); }
 
 // ---- The account's copy of the progress
 

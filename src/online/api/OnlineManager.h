@@ -20,7 +20,6 @@
 
 enum class eBackup;
 enum class eLeagueType : int;
-struct ChestReward;
 struct ConfigEventTeamChestGiftCode;
 struct ConfigEventTeamChestRecord;
 struct ConfigTeamChestLeagueMyTeamRecord;
@@ -73,7 +72,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     int64_t LastTimeUpdatePriceConvert = -1;
     float CheatAddHour = 0;
   };
-  OnlineDataSave Data;  // Only this class and AccountCopy change it; tests prepare it.
+  OnlineDataSave Data;  // Only this class changes it, and those to which it hands its jobs; tests prepare it.
 
   static constexpr double CACHE_DATA_TIME = 300;  // seconds for which a reply is kept
 
@@ -178,13 +177,9 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool IsShowNotifyRanking() const { return Data.IsShowNotifyRanking; }
   void SetIsShowNotifyRanking(bool show);
 
-  // ---- .Gifts: what waits for the player on the server. GiftInbox is the mailbox, GiftRankings are prizes of a season and the
-  // gift of an update.
+  // ---- What waits for the player on the server. GiftBox and ClaimedGifts do the work; see there.
   Task<bool> UpdateGiftData();
   Task<bool> TryUpdateGiftDataWithTimeConstraint();  // Asks only if the last question is five minutes old.
-  // Gives what is in these gifts, and shows all of it together. Gifts that were claimed already are left out.
-  void ClaimGifts(std::vector<std::string> giftIds);
-  void ClaimGifts(std::vector<std::string> giftIds, ChestReward show);
   // Notes a gift as claimed, for code that gives the goods itself. It must do so in the same step.
   void AddToDeleteGift(const std::string& giftId);
   void AddToDeleteGiftTeamChest(const std::string& giftId);  // the same for a gift that is in neither list
@@ -196,9 +191,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool HasNewGiftInbox() const { return Data.hasNewGiftInbox; }
   void SetHasNewGiftInbox(bool has);
   static inline constinit Event<const std::vector<OnlineGiftInfo>&> OnGiftInboxChanged;
-  Task<bool> PostCheatUpgradeVersion();              // Asks for the gift that thanks the player for an update.
-  bool HasUpdateGift() const;                        // That gift has arrived.
-  std::vector<std::string> TakeGiftsOfOlderGames();  // the ids that older games noted as claimed; afterwards there are none
+  Task<bool> PostCheatUpgradeVersion();  // Asks for the gift that thanks the player for an update.
 
   // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that give a
   // bool tell whether it was done.
@@ -278,10 +271,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<> UpdatePriceConvert();
   void ApplyPriceConvertFromSave();
 
-  // ---- Rankings, gifts, teams
-  void TakeGifts(const OnlineGiftData& reply);
-  std::optional<OnlineGiftInfo> TakeGift(std::string giftId);
-  Task<bool> DeleteGiftsOnServer(std::vector<std::string> giftIds);
+  // ---- Rankings, teams
   template <class T>
   Task<std::optional<T>> GetTeamChestLeague();
 
@@ -295,8 +285,5 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Map<ePlayerRanking, int> askedPlayers;
   int totalAvailableTeam = 0;
 
-  double lastUpdateGiftData = 0;  // seconds since the game's start
-  int giftUpdates = 0;  // Only the answer to the newest question changes the lists.
-  bool isDeletingGifts = false;
   static inline bool isLeavingTeam = false;
 };

@@ -30,21 +30,8 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   SetMyTeamFullInfo(team);
   TeamFounding::I->OnTeamKnown();
   if (!info || !ChatManager::I) return;
-  UpdateChatInfo(*info);
+  ChatManager::I->TakeLimits(*info);
   if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
-}
-
-// The server sets limits for each team's chat.
-void TeamManager::UpdateChatInfo(const MyTeamInfo& info) {
-  auto take = [&](const char* key, int& limit) {
-    if (auto value = Text::ToInt(OnlineManager::GetMyInfoValue(info, key))) limit = int(*value);
-  };
-  ChatManager& chat = *ChatManager::I;
-  take("HelpWait", chat.Chat_AskHelpCooldown);
-  take("HelpMax", chat.Chat_AskHelpRequire);
-  take("PackWait", chat.Chat_AskPackCooldown);
-  take("PackMax", chat.Chat_AskPackRequire);
-  take("StopWait", chat.Chat_CancelWait);
 }
 
 Task<bool> TeamManager::TakeNewTeam(std::optional<MyTeamFullInfoData> reply) {

@@ -50,7 +50,6 @@ class TeamManager {
 
  private:
   static void TakeAnswer(const MyTeamFullInfoData& reply);
-  static void UpdateChatInfo(const MyTeamInfo& info);
   static void ClearTeamInfo();
 
   static inline std::optional<TeamFullInfo> myTeamInfo;

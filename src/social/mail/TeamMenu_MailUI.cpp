@@ -10,6 +10,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "online/accounts/AvatarItem.h"
+#include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -104,10 +105,10 @@ void TeamMenu_MailUI::ClaimAll() {
   }
   isClaiming = true;
   ButtonClaimAll->SetInteractable(false);
-  OnlineManager::I->ClaimGifts(giftIds, {.textTitle = isFromTeam ? "FromYourTeam_Name" : ChestReward().textTitle,
-                                         .chestType = eChestType::Chest06,
-                                         .locationType = eTLocationType::progression,
-                                         .claimReason = eTEarnLocation::mailbox,
-                                         .onEnd = Do(this, [this] { Show(); })});
+  GiftBox::I->Claim(giftIds, {.textTitle = isFromTeam ? "FromYourTeam_Name" : ChestReward().textTitle,
+                              .chestType = eChestType::Chest06,
+                              .locationType = eTLocationType::progression,
+                              .claimReason = eTEarnLocation::mailbox,
+                              .onEnd = Do(this, [this] { Show(); })});
   if (hasCards) TextFlyPopup::Show({.term = "CardsAreBack_Name"});
 }

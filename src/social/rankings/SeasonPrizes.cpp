@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
@@ -54,5 +55,5 @@ void SeasonPrizes::Give(const std::vector<OnlineGiftInfo>& gifts, Action<> onClo
   look.locationType = eTLocationType::progression;
   look.claimReason = eTEarnLocation::ranking;
   look.onEnd = onClosed;
-  OnlineManager::I->ClaimGifts(ids, look);
+  GiftBox::I->Claim(ids, look);
 }

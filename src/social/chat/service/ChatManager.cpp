@@ -3,6 +3,7 @@
 
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/api/MutedPlayers.h"
@@ -145,6 +146,17 @@ void ChatManager::SetCacheRoomId(const std::string& roomId) {
 }
 
 // ---- Waits
+
+void ChatManager::TakeLimits(const MyTeamInfo& info) {
+  auto take = [&](const char* key, int& limit) {
+    if (auto value = Text::ToInt(OnlineManager::GetMyInfoValue(info, key))) limit = int(*value);
+  };
+  take("HelpWait", Chat_AskHelpCooldown);
+  take("HelpMax", Chat_AskHelpRequire);
+  take("PackWait", Chat_AskPackCooldown);
+  take("PackMax", Chat_AskPackRequire);
+  take("StopWait", Chat_CancelWait);
+}
 
 int ChatManager::GetCurrentTimestamp() { return int(TimeOnline::Now()); }
 bool ChatManager::IsMyChat(const ResponseMsgInfo& message) { return message.userId == OnlineManager::I->UserId(); }
