@@ -84,7 +84,7 @@ void MateTalk::CatchUp(Transaction& change, const Company& company) {
 
 void MateTalk::Do(Transaction& change, const Company& company, const Slot& slot) {
   const Player& mate = slot.Who(company.mates);
-  if (mate.joined > slot.time || IsNight(slot.time)) return;
+  if (slot.deed == Slot::eDeed::Nothing || mate.joined > slot.time || IsNight(slot.time)) return;
   if (company.isAmongFriends && slot.IsQuietAmongFriends()) return;
   switch (slot.deed) {
     case Slot::eDeed::Nothing: break;

@@ -10,7 +10,7 @@ struct Player {
   int avatar = 0, frame = 0, stars = 0, level = 0, league = 0;
   int help = 0;         // how often the player has helped teammates this week
   int64_t joined = 0;   // when the player came into the team
-  double pace = 1;      // of a computed player: 1 is some three levels a day
+  double pace = 1;      // of a computed player: 1 is some three levels a day. TeamMates sets it by the size of the team
   bool leads = false;   // the team
   bool computed = false;
 };
