@@ -31,7 +31,7 @@ void Accounts::Identify(Call& call) const {
 
 std::string Accounts::LinkTo(Transaction& change, const Call& call, const std::string& token) {
   const std::string account = tokens.OwnerOf(token, Now());
-  if (token.empty()) throw Refusal{Invalid, "no account"};
+  if (token.empty()) throw Refusal{Invalid, "unknown account"};
   // Another device may have logged in since, and this one's token was the oldest. The game then logs in anew.
   if (account.empty()) throw Refusal{Unknown, "unknown account"};
   const bool isThere = database.Has("SELECT id FROM account WHERE id = ? AND kind = ?", account, SIGNED_IN);
