@@ -42,7 +42,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   static bool HasAuthenUserTest() { return hasAuthenUserTest; }  // logged in as a tester
   std::string GetSocialId() const { return IsUserGuest() ? "" : Account(Data.Type).id; }
 
-  // ---- The keys to the servers, which the login brings. They live as long as the run, and must never get into a file or a log.
+  // ---- The keys to the servers, which the login brings. They live as long as the run, and must never get into a file or a
+  // log.
   static std::string GameAccessToken(eUserAuthenType type) { return accessTokens.Get(type); }  // "" while not logged in
   // For the login, and for tests that play without one.
   static void SetGameAccessToken(eUserAuthenType type, const std::string& token) { accessTokens.Set(type, token); }

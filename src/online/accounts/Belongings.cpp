@@ -36,8 +36,8 @@ struct Belongings::Records {
   }
 };
 
-// ---- The text of everything. Marks made of it are saved, and an older run may have made them: the order of all that stands in it
-// must never change.
+// ---- The text of everything. Marks made of it are saved, and an older run may have made them: the order of all that stands
+// in it must never change.
 
 // Pictures and frames that were won for good. Others come and go by themselves.
 static int CountWon(const std::vector<GameDataProfile::ProfileUnlockInfo>& infos) {

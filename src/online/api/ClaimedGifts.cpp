@@ -70,7 +70,8 @@ Task<bool> ClaimedGifts::DeleteOnServer(std::vector<std::string> giftIds) {
   co_return reply && reply->IsSuccess();
 }
 
-// ---- The record: one list with the deleted prizes, an empty id, and the waiting gifts. Older games have saved only waiting ones.
+// ---- The record: one list with the deleted prizes, an empty id, and the waiting gifts. Older games have saved only waiting
+// ones.
 
 void ClaimedGifts::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ClaimedGifts", this); }
 

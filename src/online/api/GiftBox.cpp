@@ -17,7 +17,7 @@
 static constexpr const char* GIFTS_API = "/api/user/gift";
 static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";
 static constexpr double REFRESH_INTERVAL = 300;  // seconds between two looks at the server
-static constexpr double RETRY_INTERVAL = 10;    // the same after a look without an answer
+static constexpr double RETRY_INTERVAL = 10;     // the same after a look without an answer
 
 struct UpdateVersionConfig {
   FIELDS(UpdateVersionConfig)

@@ -193,10 +193,10 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   static inline constinit Event<const std::vector<OnlineGiftInfo>&> OnGiftInboxChanged;
   Task<bool> PostCheatUpgradeVersion();  // Asks for the gift that thanks the player for an update.
 
-  // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that give a
-  // bool tell whether it was done.
+  // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that
+  // give a bool tell whether it was done.
   static bool IsLeavingTeam() { return isLeavingTeam; }  // The player has asked to leave, and there is no answer yet.
-  Task<bool> PostCreateTeam(TeamBodyData body);  // TeamFounding does the work.
+  Task<bool> PostCreateTeam(TeamBodyData body);          // TeamFounding does the work.
   Task<bool> PostJoinTeam(std::string teamId);
   Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that the player has left
   Task<bool> PostKickMember(std::string memberId);
@@ -205,7 +205,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<TeamFindData>> FindTeamByName(std::string name);
   Task<std::optional<TeamFullInfo>> GetInfoTeam(std::string teamId);
   Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
-  Task<std::string> GetGameToken();  // the key to the team's chat; "" if there is none
+  Task<std::string> GetGameToken();                         // the key to the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
   // Was the last page full, so that there may be another one? `count`: how many teams GetFindTeamAll has told so far.
   bool CanLoadMoreTeams(int count) const { return count >= totalAvailableTeam; }

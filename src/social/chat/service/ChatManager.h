@@ -17,17 +17,17 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   FIELDS(ChatManager)
   struct ChatDataSave : PaidRequests, ThankedHelps {
     FIELDS(ChatDataSave)
-    std::string cacheRoomId;  // the room that was joined last, or the player's team; "" while unknown
-    int lastAskHelpTime = 0, lastAskPackTime = 0;  // Unix seconds; 0: never
+    std::string cacheRoomId;                               // the last room, or that of the player's team; "" while unknown
+    int lastAskHelpTime = 0, lastAskPackTime = 0;          // Unix seconds; 0: never
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // notices that couldn't be sent yet, the oldest first
-    std::vector<std::string> blockedUsers;  // muted players
+    std::vector<std::string> blockedUsers;                 // muted players
   };
   ChatDataSave Data;  // Only this class changes it; tests read it.
 
   // Limits, which the server may set for each team. Waits are in seconds.
   int Chat_AskHelpCooldown = 14400, Chat_AskHelpRequire = 5;  // between two requests for help; helps that are asked for
   int Chat_AskPackCooldown = 14400, Chat_AskPackRequire = 3;  // the same for packs
-  int Chat_CancelWait = 900;  // before the player may cancel a request
+  int Chat_CancelWait = 900;                                  // before the player may cancel a request
   int Chat_BonusTeamGiftRequire = 6;
   void TakeLimits(const MyTeamInfo& info);  // as the server has told them for the player's team
 
@@ -69,7 +69,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   std::string GetParamVal(const std::string& key) const;
   bool TryGetParamVal(const std::string& key, std::string& val) const;
 
-  // ---- Notices that tell the team about the player. Without a connection they wait until the player is back in the same room.
+  // ---- Notices that tell the team about the player. Without a connection they wait until the player is back in the same
+  // room.
   void OnUserChestReward(bool isLevelChest);
   void OnUserVIP();
   void StoreUserNotice(const ChatMsg::MsgNoticeUser& notice);
@@ -88,8 +89,8 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   // them back.
   bool HasPaid(int64_t givenAt) const { return Data.HasPaid(givenAt); }
 
-  // ---- Coins that thank the player for helping others. The server counts the player's helps (`helpScore`), so that those whose
-  // answer was lost are thanked for later.
+  // ---- Coins that thank the player for helping others. The server counts the player's helps (`helpScore`), so that those
+  // whose answer was lost are thanked for later.
   // For an answered help. Gives the coins, and returns how many. `countWhenAsked`: CountOfHelps() when the player helped.
   int ThankForHelp(int helpScore, int countWhenAsked);
   int CountOfHelps() const { return Data.thankedHelps; }
