@@ -6,29 +6,18 @@
 
 namespace home {
 
-static constexpr int64_t PING = 25, PING_TIMEOUT = 20;  // seconds
-static constexpr size_t MOST_WAITING = 1 << 18;  // bytes that a game hasn't fetched yet. 500 sessions with so many are no burden
-
 // ---- Packets
 
 static constexpr const char* CHANNEL = "/chat,";
-static constexpr const char *END = "1", *PING_PACKET = "2", *NOTHING = "6";
-static constexpr char BETWEEN = '\x1e';
 
 static std::string EventPacket(const std::string& event, const json& data) {
   return std::string("42") + CHANNEL + json{event, data}.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-void ChatSessions::Session::Send(std::string packet) {
-  waiting += packet.size();
-  packets.push_back(std::move(packet));
-  news->notify_all();
-}
-
 void ChatSessions::Push(Transaction& change, const std::string& room, const char* event, const json& data) {
   const std::string packet = EventPacket(event, data);
-  for (const auto& [id, session] : sessions) {
-    if (session.visitor.room != room) continue;
+  for (const auto& [id, line] : sessions) {
+    if (line.visitor.room != room) continue;
     change.Then([this, id = id, packet] {
       auto found = sessions.find(id);
       if (found != sessions.end()) found->second.Send(packet);
@@ -42,46 +31,34 @@ void ChatSessions::Push(Transaction& change, const std::string& room, const char
 // ends. When there are too many in all, the oldest of the person who has most of them ends.
 std::string ChatSessions::Begin() {
   constexpr size_t MOST = 500, MOST_STRANGERS = 100;
-  auto isStranger = [](const Session& session) { return session.visitor.player.empty(); };
+  auto isStranger = [](const ChatLine& line) { return line.visitor.player.empty(); };
   const int64_t strangers = std::ranges::count_if(sessions, [&](const auto& each) { return isStranger(each.second); });
   if (size_t(strangers) >= MOST_STRANGERS) EndOldest(isStranger);
   if (sessions.size() >= MOST) {
     const std::string busiest = BusiestPerson();
-    EndOldest([&](const Session& session) { return session.visitor.person == busiest; });
+    EndOldest([&](const ChatLine& line) { return line.visitor.person == busiest; });
   }
   const std::string sid = world.NewId();
-  Session& session = sessions[sid];
   begun++;
-  session.number = begun;
-  session.seen = session.pinged = Now();
-  session.news = std::make_shared<std::condition_variable_any>();
+  sessions.try_emplace(sid, begun, Now());
   return sid;
 }
 
 std::string ChatSessions::BusiestPerson() const {
   std::map<std::string, int> counts;
-  for (const auto& [id, session] : sessions) counts[session.visitor.person]++;
+  for (const auto& [id, line] : sessions) counts[line.visitor.person]++;
   return std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; })->first;
 }
 
-void ChatSessions::EndOldest(const std::function<bool(const Session&)>& isMeant) {
+void ChatSessions::EndOldest(const std::function<bool(const ChatLine&)>& isMeant) {
   auto oldest = sessions.end();
   for (auto each = sessions.begin(); each != sessions.end(); ++each) {
     const bool isOlder = oldest == sessions.end() || each->second.number < oldest->second.number;
     if (isOlder && isMeant(each->second)) oldest = each;
   }
   if (oldest == sessions.end()) return;
-  oldest->second.news->notify_all();
+  oldest->second.News()->notify_all();
   sessions.erase(oldest);
-}
-
-// Ends the sessions of games that have gone without a word, or that send and never read.
-void ChatSessions::EndLost() {
-  constexpr int64_t LONGEST_SILENCE = 60;  // seconds
-  std::erase_if(sessions, [&](const auto& each) {
-    const Session& session = each.second;
-    return Now() - session.seen > LONGEST_SILENCE || session.waiting > MOST_WAITING;
-  });
 }
 
 // ---- Calls
@@ -89,8 +66,8 @@ void ChatSessions::EndLost() {
 static std::string Greeting(const std::string& sid) {
   return "0" + json{{"sid", sid},
                     {"upgrades", json::array()},
-                    {"pingInterval", PING * 1000},
-                    {"pingTimeout", PING_TIMEOUT * 1000},
+                    {"pingInterval", ChatLine::PING * 1000},
+                    {"pingTimeout", ChatLine::PING_TIMEOUT * 1000},
                     {"maxPayload", 100000}}
                    .dump();
 }
@@ -98,7 +75,7 @@ static std::string Greeting(const std::string& sid) {
 static Reply PacketReply(const std::string& packets) { return {.body = packets, .type = "text/plain; charset=UTF-8"}; }
 
 Reply ChatSessions::Answer(const Request& request) {
-  EndLost();
+  std::erase_if(sessions, [&](const auto& each) { return each.second.IsSilent(Now()) || each.second.IsFlooded(); });
   const std::string sid = ReadQuery(request.target)["sid"];
   if (sid.empty() && request.method == "GET") return PacketReply(Greeting(Begin()));
   auto found = sessions.find(sid);
@@ -107,13 +84,14 @@ Reply ChatSessions::Answer(const Request& request) {
     unknown.http = 400;
     return unknown;
   }
-  Session& session = found->second;
-  session.seen = Now();
-  return request.method == "POST" ? TakeMore(sid, session, request) : GivePackets(session, request);
+  ChatLine& line = found->second;
+  line.OnCall(Now());
+  return request.method == "POST" ? TakeMore(sid, line, request) : GivePackets(line, request);
 }
 
-Reply ChatSessions::TakeMore(const std::string& sid, Session& session, const Request& request) {
-  const bool isTaken = TakePackets(session, request);
+Reply ChatSessions::TakeMore(const std::string& sid, ChatLine& line, const Request& request) {
+  constexpr const char* END = "1";
+  const bool isTaken = TakePackets(line, request);
   if (!isTaken || request.body == END) sessions.erase(sid);
   if (isTaken) return PacketReply("ok");
   Reply refusal = PacketReply("");
@@ -121,29 +99,14 @@ Reply ChatSessions::TakeMore(const std::string& sid, Session& session, const Req
   return refusal;
 }
 
-Reply ChatSessions::GivePackets(Session& session, const Request& request) {
-  const bool isFirstTime = request.again == 0;
-  if (isFirstTime) {
-    session.polls++;
-    session.news->notify_all();
-  }
-  const bool isReplaced = !isFirstTime && request.again != session.polls;
-  if (isReplaced) return PacketReply(NOTHING);  // the game has sent a newer GET, which waits in place of this one
-
-  HearMates(session.visitor.room);
-  if (session.packets.empty() && Now() - session.pinged >= PING) session.Send(PING_PACKET);
-  Reply reply = PacketReply("");
-  if (session.packets.empty()) {
-    reply.waits = session.polls;
-    return reply;
-  }
-  for (const std::string& packet : session.packets) {
-    if (!reply.body.empty()) reply.body += BETWEEN;
-    reply.body += packet;
-  }
-  session.pinged = Now();
-  session.packets.clear();
-  session.waiting = 0;
+Reply ChatSessions::GivePackets(ChatLine& line, const Request& request) {
+  constexpr const char* NOTHING = "6";
+  const int64_t poll = request.again != 0 ? request.again : line.BeginPoll();
+  if (!line.IsNewest(poll)) return PacketReply(NOTHING);  // the game has sent a newer GET, which waits in place of this one
+  HearMates(line.visitor.room);
+  line.PingIfDue(Now());
+  Reply reply = PacketReply(line.TakePackets(Now()));
+  if (reply.body.empty()) reply.waits = poll;
   return reply;
 }
 
@@ -161,33 +124,33 @@ void ChatSessions::HearMates(const std::string& room) {
 
 std::shared_ptr<std::condition_variable_any> ChatSessions::News(const Request& request) {
   auto found = sessions.find(ReadQuery(request.target)["sid"]);
-  return found == sessions.end() || !found->second.packets.empty() ? nullptr : found->second.news;
+  return found == sessions.end() || found->second.HasPackets() ? nullptr : found->second.News();
 }
 
 // ---- What games send
 
-bool ChatSessions::TakePackets(Session& session, const Request& request) {
+bool ChatSessions::TakePackets(ChatLine& line, const Request& request) {
   constexpr long MOST = 20;  // in one call. Each is a transaction, and all other callers wait meanwhile
-  if (std::ranges::count(request.body, BETWEEN) >= MOST) return false;
-  session.visitor.person = request.Person(session.visitor.player);
-  for (size_t begin = 0; begin <= request.body.size() && session.waiting <= MOST_WAITING;) {
-    const size_t end = std::min(request.body.find(BETWEEN, begin), request.body.size());
-    TakePacket(session, request.body.substr(begin, end - begin));
+  if (std::ranges::count(request.body, ChatLine::BETWEEN) >= MOST) return false;
+  line.visitor.person = request.Person(line.visitor.player);
+  for (size_t begin = 0; begin <= request.body.size() && !line.IsFlooded();) {
+    const size_t end = std::min(request.body.find(ChatLine::BETWEEN, begin), request.body.size());
+    TakePacket(line, request.body.substr(begin, end - begin));
     begin = end + 1;
   }
   return true;
 }
 
-void ChatSessions::TakePacket(Session& session, const std::string& packet) {
+void ChatSessions::TakePacket(ChatLine& line, const std::string& packet) {
   const std::string kind = packet.substr(0, 2), rest = packet.substr(kind.size());
   if (!rest.starts_with(CHANNEL)) return;
-  if (kind == "40") session.Send(std::string("40") + CHANNEL + json{{"sid", world.NewId()}}.dump());
-  if (kind == "41") session.visitor.room.clear();
-  if (kind == "42") TakeEvent(session, rest.substr(std::string(CHANNEL).size()));
+  if (kind == "40") line.Send(std::string("40") + CHANNEL + json{{"sid", world.NewId()}}.dump());
+  if (kind == "41") line.visitor.room.clear();
+  if (kind == "42") TakeEvent(line, rest.substr(std::string(CHANNEL).size()));
 }
 
 // `text` is as ["join",{…}].
-void ChatSessions::TakeEvent(Session& session, const std::string& text) {
+void ChatSessions::TakeEvent(ChatLine& line, const std::string& text) {
   std::string event;
   json answer;
   try {
@@ -195,7 +158,7 @@ void ChatSessions::TakeEvent(Session& session, const std::string& text) {
     if (!read.is_array() || read.size() != 2 || !read[0].is_string() || !read[1].is_object()) return;
     event = read[0];
     Transaction change(database);
-    answer = world.chat.OnEvent(change, session.visitor, event, read[1]);
+    answer = world.chat.OnEvent(change, line.visitor, event, read[1]);
     change.Commit();
     answer["statusCode"] = 0;
     answer["message"] = "";
@@ -206,42 +169,42 @@ void ChatSessions::TakeEvent(Session& session, const std::string& text) {
     std::fprintf(stderr, "chat: %s: %s\n", event.c_str(), error.what());
     answer = {{"statusCode", Failed}, {"message", "it went wrong"}};
   }
-  if (!event.empty()) session.Send(EventPacket(event, answer));
+  if (!event.empty()) line.Send(EventPacket(event, answer));
 }
 
 // ---- Who is in which room
 
 std::vector<std::string> ChatSessions::PlayersIn(const std::string& room) const {
   std::vector<std::string> players;
-  for (const auto& [id, session] : sessions)
-    if (session.visitor.room == room) players.push_back(session.visitor.player);
+  for (const auto& [id, line] : sessions)
+    if (line.visitor.room == room) players.push_back(line.visitor.player);
   return players;
 }
 
 void ChatSessions::OnJoined(Transaction& change, const ChatVisitor& visitor) {
   constexpr int64_t MOST_OF_PLAYER = 5;
   change.Then([this, &visitor] {
-    auto isOwn = [&](const Session& session) { return session.visitor.player == visitor.player; };
+    auto isOwn = [&](const ChatLine& line) { return line.visitor.player == visitor.player; };
     const int64_t own = std::ranges::count_if(sessions, [&](const auto& each) { return isOwn(each.second); });
-    if (own > MOST_OF_PLAYER) EndOldest([&](const Session& session) { return isOwn(session) && &session.visitor != &visitor; });
+    if (own > MOST_OF_PLAYER) EndOldest([&](const ChatLine& line) { return isOwn(line) && &line.visitor != &visitor; });
   });
 }
 
 void ChatSessions::Leave(const std::string& player, const std::string& room) {
-  for (auto& [id, session] : sessions)
-    if (session.visitor.player == player && session.visitor.room == room) session.visitor.room.clear();
+  for (auto& [id, line] : sessions)
+    if (line.visitor.player == player && line.visitor.room == room) line.visitor.room.clear();
 }
 
 void ChatSessions::LeaveAll(const std::string& player) {
-  for (auto& [id, session] : sessions)
-    if (session.visitor.player == player) session.visitor.room.clear();
+  for (auto& [id, line] : sessions)
+    if (line.visitor.player == player) line.visitor.room.clear();
 }
 
 void ChatSessions::Rename(const std::string& fromPlayer, const std::string& toPlayer, const std::string& fromRoom,
                           const std::string& toRoom) {
-  for (auto& [id, session] : sessions) {
-    if (session.visitor.player == fromPlayer) session.visitor.player = toPlayer;
-    if (session.visitor.room == fromRoom) session.visitor.room = toRoom;
+  for (auto& [id, line] : sessions) {
+    if (line.visitor.player == fromPlayer) line.visitor.player = toPlayer;
+    if (line.visitor.room == fromRoom) line.visitor.room = toRoom;
   }
 }
 

@@ -10,21 +10,13 @@
 //
 // What the events mean is the business of Chat.
 #pragma once
-#include <condition_variable>
-#include <deque>
 #include <functional>
 #include <map>
-#include <memory>
 
+#include "ChatLine.h"
 #include "Part.h"
 
 namespace home {
-
-// Who is at the other end of a session.
-struct ChatVisitor {
-  std::string player, room;  // empty until the game has joined a room
-  std::string person;        // see Request::Person
-};
 
 class ChatSessions : public Part {
  public:
@@ -47,35 +39,23 @@ class ChatSessions : public Part {
   void Rename(const std::string& fromPlayer, const std::string& toPlayer, const std::string& fromRoom, const std::string& toRoom);
 
  private:
-  struct Session {
-    ChatVisitor visitor;
-    std::deque<std::string> packets;  // for the next GET
-    size_t waiting = 0;               // the size of these packets, in bytes
-    int64_t number = 0;               // later sessions have a higher one
-    int64_t seen = 0, pinged = 0;     // when the game called last, and when it last got something
-    int64_t polls = 0;                // how many GETs there were. Only the newest one may wait
-    std::shared_ptr<std::condition_variable_any> news;
-    void Send(std::string packet);
-  };
-
   // ---- Beginning and end
 
   std::string Begin();  // gives the id of a new session
-  void EndLost();
-  void EndOldest(const std::function<bool(const Session&)>& isMeant);  // the oldest of those that are meant
+  void EndOldest(const std::function<bool(const ChatLine&)>& isMeant);  // the oldest of those that are meant
   std::string BusiestPerson() const;
 
   // ---- Packets
 
-  Reply TakeMore(const std::string& sid, Session& session, const Request& request);
-  bool TakePackets(Session& session, const Request& request);  // false: there are too many of them
-  void TakePacket(Session& session, const std::string& packet);
-  void TakeEvent(Session& session, const std::string& text);
-  Reply GivePackets(Session& session, const Request& request);
+  Reply TakeMore(const std::string& sid, ChatLine& line, const Request& request);
+  bool TakePackets(ChatLine& line, const Request& request);  // false: there are too many of them
+  void TakePacket(ChatLine& line, const std::string& packet);
+  void TakeEvent(ChatLine& line, const std::string& text);
+  Reply GivePackets(ChatLine& line, const Request& request);
   void HearMates(const std::string& room);
 
-  std::map<std::string, Session> sessions;  // by their ids
-  int64_t begun = 0;                        // how many sessions there have been
+  std::map<std::string, ChatLine> sessions;  // by their ids
+  int64_t begun = 0;                         // how many sessions there have been
 };
 
 }  // namespace home
