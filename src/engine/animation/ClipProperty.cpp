@@ -24,9 +24,12 @@ const NamedProperty* FindOfObjects(std::string_view name) {
 
 // ---- Fields of components
 
+bool IsPath(std::string_view name) { return name.find('.') != std::string_view::npos; }
+
 struct FoundField {
   const Component* component = nullptr;
   const FieldInfo* field = nullptr;
+  explicit operator bool() const { return field != nullptr; }
 };
 
 // The first component that has a field with this name and kind.
@@ -38,15 +41,17 @@ FoundField FindByName(const Object* object, std::string_view name, eKind kind) {
   return {};
 }
 
-bool IsPath(std::string_view name) { return name.find('.') != std::string_view::npos; }
-
-// By a path as Component.field.
+// By a path as Component.field. None if the field has no numbers.
 FoundField FindByPath(const Object* object, std::string_view path) {
   const size_t dot = path.find('.');
   const TypeInfo* type = TypeInfo::Find(path.substr(0, dot));
   if (!type) return {};
-  for (const Component* component : object->Components())
-    if (component->Type().Is(*type)) return {component, component->Type().FindField(path.substr(dot + 1))};
+  for (const Component* component : object->Components()) {
+    if (!component->Type().Is(*type)) continue;
+    const FieldInfo* field = component->Type().FindField(path.substr(dot + 1));
+    const bool hasNumbers = field && NumberField::CountIn(*field->type) > 0;
+    return hasNumbers ? FoundField{component, field} : FoundField();
+  }
   return {};
 }
 }  // namespace
@@ -55,27 +60,21 @@ ClipProperty::ClipProperty(Object* object, std::string_view name) {
   if (const NamedProperty* found = FindOfObjects(name)) {
     const bool hasIt = object->HasRect() || !found->needsRectangle;
     if (hasIt) UseObject(object, *found->property);
-    return;
-  }
-  if (IsPath(name)) {
-    const FoundField found = FindByPath(object, name);
-    const bool hasNumbers = found.field && NumberField::CountIn(*found.field->type) > 0;
-    if (hasNumbers) UseField(found.component, NumberField(*found.field));
-    return;
-  }
-  const FoundField color = FindByName(object, "color", eKind::Color);
-  if (name == "color" && color.field) UseField(color.component, NumberField(*color.field));
-  if (name == "alpha") {
-    const FoundField alpha = FindByName(object, "alpha", eKind::Float);
+  } else if (IsPath(name)) {
+    if (const FoundField found = FindByPath(object, name)) UseField(found.component, NumberField(*found.field));
+  } else if (name == "color") {
+    if (const FoundField found = FindByName(object, name, eKind::Color)) UseField(found.component, NumberField(*found.field));
+  } else if (name == "alpha") {
     // What has no alpha of its own has that of its color.
-    if (alpha.field) UseField(alpha.component, NumberField(*alpha.field));
-    else if (color.field) UseField(color.component, NumberField::AlphaOf(*color.field));
-  }
-  if (name == "sprite") {
-    const FoundField found = FindByName(object, "sprite", eKind::Resource);
-    if (!found.field) return;
-    owner = found.component->GetHandle();
-    sprite = found.field;
+    const FoundField alpha = FindByName(object, name, eKind::Float);
+    const FoundField color = alpha ? FoundField() : FindByName(object, "color", eKind::Color);
+    if (alpha) UseField(alpha.component, NumberField(*alpha.field));
+    if (color) UseField(color.component, NumberField::AlphaOf(*color.field));
+  } else if (name == "sprite") {
+    if (const FoundField found = FindByName(object, name, eKind::Resource)) {
+      owner = found.component->GetHandle();
+      sprite = found.field;
+    }
   }
 }
 

@@ -23,8 +23,9 @@ Tween TweenStart::Property(const Tracked* target, const TweenProperty& property,
 Tween TweenStart::Numbers(const Tracked* owner, int count, std::function<void(const double*)> set, const double* from,
                           const double* to, float seconds) {
   TweenSubject subject = SubjectOf(owner, {.get = nullptr, .set = nullptr, .count = count});
-  subject.setNumbers = std::move(set);
-  std::copy(from, from + count, subject.firstNumbers.begin());
+  subject.function = std::make_unique<TweenSubject::Function>();
+  subject.function->set = std::move(set);
+  std::copy(from, from + count, subject.function->first.begin());
   TweenNumbers end{};
   std::copy(to, to + count, end.begin());
   return StartMovement(owner, std::make_unique<StraightMovement>(std::move(subject), end), seconds);

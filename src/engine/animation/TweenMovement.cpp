@@ -8,15 +8,15 @@ static TweenNumbers ToNumbers(Vec3 place) { return {double(place.x), double(plac
 // ---- What is changed
 
 TweenNumbers TweenSubject::Read() const {
-  if (!property.get) return firstNumbers;
+  if (function) return function->first;
   TweenNumbers numbers{};
   property.get(RefTable::Find(target), numbers.data());
   return numbers;
 }
 
 void TweenSubject::Write(const TweenNumbers& numbers) const {
-  if (property.set) property.set(RefTable::Find(target), numbers.data());
-  else if (setNumbers) setNumbers(numbers.data());
+  if (function) function->set(numbers.data());
+  else property.set(RefTable::Find(target), numbers.data());
 }
 
 // ---- Straight

@@ -11,10 +11,14 @@ using TweenNumbers = std::array<double, 4>;
 
 // What a tween changes: a property of an object or component, or numbers that a function takes.
 struct TweenSubject {
+  // Nobody can be asked where the numbers of a function are, so their first values are given.
+  struct Function {
+    std::function<void(const double*)> set;
+    TweenNumbers first;
+  };
   Handle target;
   TweenProperty property{};
-  std::function<void(const double*)> setNumbers;  // in place of the property's functions
-  TweenNumbers firstNumbers{};  // for such a function, since nobody can be asked where the numbers are
+  std::unique_ptr<Function> function;  // in place of the property's functions
 
   bool IsGone() const { return target != Handle() && !RefTable::Find(target); }
   TweenNumbers Read() const;
@@ -43,8 +47,8 @@ class TweenMovement {
   virtual void FindWay(bool isRelative, double seconds) = 0;
   virtual TweenNumbers At(double part, int runsBefore) const = 0;
 
-  TweenSubject subject;
   TweenNumbers from{};
+  TweenSubject subject;
 };
 
 class StraightMovement : public TweenMovement {
@@ -57,8 +61,8 @@ class StraightMovement : public TweenMovement {
   TweenNumbers At(double part, int runsBefore) const override;
 
  private:
-  const TweenNumbers givenEnd;
   TweenNumbers to{};
+  const TweenNumbers givenEnd;
 };
 
 // Straight, but for arcs upwards, along the second number.

@@ -7,12 +7,30 @@
 struct TweenRecord {
   static constexpr int ENDLESS = -1;
 
-  // ---- What it does. A delayed call has neither of the first two.
+  // ---- What it does. A delayed call has neither of these.
 
   std::unique_ptr<TweenMovement> movement;
   std::unique_ptr<TweenSequence> sequence;
-  Action<> action;  // of a delayed call
   bool IsCall() const { return !movement && !sequence; }
+
+  // ---- How far it is
+
+  enum class eProgress : uint8_t {
+    Waiting,  // for the end of its delay
+    Moving,
+    Over,     // at its end. Only parts of a sequence live on then.
+    Rewound,  // The sequence around it went back beyond its beginning.
+  };
+  bool isAlive = false;
+  bool hasHadFrame = false;
+  eProgress progress = eProgress::Waiting;
+  int run = 0;                    // counted from 0
+  double begin = 0;               // by its clock; for a part, from the start of the sequence
+  TweenRecord* parent = nullptr;  // the sequence around it
+  double Now() const;             // by the clock that it follows
+  double WholeDuration() const { return delay + duration * std::max(loops, 1); }
+  // From 0 to 1, before easing.
+  float PartOfRun() const;
 
   // ---- Settings. Times are in seconds.
 
@@ -23,12 +41,11 @@ struct TweenRecord {
   eEase ease = eEase::OutQuad;
   float overshoot = DEFAULT_OVERSHOOT;
   std::unique_ptr<Curve> curve;  // in place of the ease
+  Handle target;                 // by what Tweens::Kill finds it
   bool speedBased = false;
   bool relative = false;
   bool fixedStep = false;
   bool realTime = false;
-  Handle target;  // by what Tweens::Kill finds it
-  std::string id;
   struct Calls {
     Action<> start, update, step, complete, kill;
   };
@@ -37,23 +54,9 @@ struct TweenRecord {
     if (!calls) calls = std::make_unique<Calls>();
     return *calls;
   }
-
-  // ---- How far it is
-
-  enum class eProgress : uint8_t {
-    Waiting,  // for the end of its delay
-    Moving,
-    Over,     // at its end. Only parts of a sequence live on then.
-    Rewound,  // The sequence around it went back beyond its beginning.
-  };
-  eProgress progress = eProgress::Waiting;
-  int run = 0;                    // counted from 0
-  double begin = 0;               // by its clock; for a part, from the start of the sequence
-  TweenRecord* parent = nullptr;  // the sequence around it
-  double Now() const;             // by the clock that it follows
-  double WholeDuration() const { return delay + duration * std::max(loops, 1); }
-  // From 0 to 1, before easing.
-  float PartOfRun() const;
+  // Most frames read nothing of what follows. So it stands last, and stays out of the processor's cache.
+  Action<> action;  // of a delayed call
+  std::string id;
 
   // ---- Moving. Each call of the game may end this, or destroy what it changes.
 
@@ -70,8 +73,6 @@ struct TweenRecord {
 
   // ---- For TweenRecords and TweenFrames
 
-  bool isAlive = false;
-  bool hasHadFrame = false;
   double fixedStepsDone = 0;  // in seconds
   uint32_t slot = 0, generation = 1;
 

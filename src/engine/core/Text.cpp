@@ -115,7 +115,10 @@ std::string Number(const Argument& value, std::string_view form) {
     case 'F':
     case 'f': return WithPattern(value.fraction, "0" + decimals());
     case 'D':
-    case 'd': return WithLeastDigits(value.whole, countOr(1));
+    case 'd': {
+      const bool isWhole = value.type == Argument::Whole;
+      return WithLeastDigits(isWhole ? value.whole : std::llround(value.fraction), countOr(1));
+    }
     default: return WithPattern(value.fraction, form);
   }
 }

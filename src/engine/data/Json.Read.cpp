@@ -211,16 +211,18 @@ class JsonReader {
   }
 
   void MapFromLists(const ValueType& type, void* map, const JsonCursor& keyList, const std::optional<JsonCursor>& valueList) {
-    std::vector<NewValue> keys;
+    std::vector<size_t> places;  // of each key in the map
+    const NewValue key = type.key->makeNew();
     cursor = keyList;
     cursor.ForEachItem([&] {
-      keys.push_back(type.key->makeNew());
-      Value(*type.key, keys.back().get());
+      type.key->reset(key.get());
+      Value(*type.key, key.get());
+      places.push_back(AddKey(type, map, key.get()));
     });
 
     size_t next = 0;
-    const auto addNextKey = [&] {
-      void* value = type.insert(map, keys[next].get());
+    const auto beginNextValue = [&] {
+      void* value = type.at(map, places[next]);
       type.item->reset(value);  // of two equal keys, the later one counts
       next++;
       return value;
@@ -228,16 +230,28 @@ class JsonReader {
     if (valueList) {
       cursor = *valueList;
       cursor.ForEachItem([&] {
-        if (next < keys.size()) Value(*type.item, addNextKey());
+        if (next < places.size()) Value(*type.item, beginNextValue());
         else cursor.Skip();
       });
     }
-    while (next < keys.size()) addNextKey();  // Keys without a value get a default one.
+    while (next < places.size()) beginNextValue();  // Keys without a value get a default one.
+  }
+
+  // Gives the key's place in the map, where it may have been already.
+  static size_t AddKey(const ValueType& type, void* map, const void* key) {
+    const size_t countBefore = type.count(map);
+    const void* value = type.insert(map, key);
+    const bool isNew = type.count(map) > countBefore;
+    if (isNew) return countBefore;
+    size_t place = 0;
+    while (type.at(map, place) != value) place++;
+    return place;
   }
 
   void MapFromObject(const ValueType& type, void* map) {
+    const NewValue key = type.key->makeNew();
     cursor.ForEachMember([&](const JsonMember& found) {
-      const NewValue key = type.key->makeNew();
+      type.key->reset(key.get());
       TextValue(*type.key, key.get(), found.place, found.name);
       Value(*type.item, type.insert(map, key.get()));
     });

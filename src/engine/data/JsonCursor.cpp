@@ -14,7 +14,8 @@ std::string JsonCursor::LineAndColumn(std::string_view text, size_t place) {
   const std::string_view before = text.substr(0, place);
   const auto line = 1 + std::count(before.begin(), before.end(), '\n');
   const size_t lineStart = before.rfind('\n') + 1;  // npos + 1 is 0
-  return std::to_string(line) + ":" + std::to_string(place - lineStart + 1);
+  const size_t column = Text::Characters(before.substr(lineStart)).size() + 1;
+  return std::to_string(line) + ":" + std::to_string(column);
 }
 
 void JsonCursor::Fail(const char* what) const { throw JsonError(LineAndColumn(text, at) + ": " + what); }

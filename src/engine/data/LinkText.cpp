@@ -20,10 +20,9 @@ static Tracked* FindTarget(Object* original, std::string_view typeName) {
   if (typeName == "Object") return original;
   const TypeInfo* wanted = TypeInfo::Find(typeName);
   if (!wanted) return nullptr;
-  Tracked* target = nullptr;
-  for (Component* component : original->Components())
-    if (component->Type().Is(*wanted)) target = component;
-  return target;
+  const std::vector<Component*>& components = original->Components();
+  const auto found = std::ranges::find_if(components, [&](const Component* each) { return each->Type().Is(*wanted); });
+  return found == components.end() ? nullptr : *found;
 }
 
 bool ReadTemplate(std::string_view name, const ValueType& type, void* value) {
