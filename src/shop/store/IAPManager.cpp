@@ -1,13 +1,10 @@
-// IAPManager.cpp: builds the catalogue from the table of packs, keeps the store's prices in it, and passes purchases to the
-// store.
+// IAPManager.cpp: finds packs and their prices for screens, and passes purchases to the store.
 #include "shop/store/IAPManager.h"
 
 #include "config/PriceConvertConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
-#include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "framework/ui/CanvasManager.h"
 #include "services/analytics/TrackingManager.h"
@@ -16,29 +13,11 @@
 #include "shop/store/PriceText.h"
 
 ENUM_NAMES(eBillingSystem)
-FIELDS_OF(IAPSimplePrice, p, c)
 FIELDS_OF(IAPManager, BillingSystemType, _ShowSimpleLoadingScreen)
 
 static constexpr double LOADING_TIME = 10;  // Seconds. Then the player may go on, even without the store's answer.
 
-// ---- Variants
-
-void ActivePackageInfo::SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList) {
-  defaultPackage = defaultPackageIdentifier;
-  packageList.Clear();
-  for (const PackageRef& pack : newList) packageList.Set(pack->StoreId(), pack);
-  SetActivePackage(defaultPackageIdentifier);
-}
-
-void ActivePackageInfo::SetActivePackage(const std::string& id) {
-  if (PackageRef pack = packageList.Get(id)) currentActivePackage = pack;
-}
-
-// ---- The catalogue
-
-static std::string StorePrice(const PackageInfo& pack) {
-  return pack.Currency == "USD" ? Text::Format("${0}", pack.Price) : Text::Format("{0} {1}", pack.Price, pack.Currency);
-}
+// ---- Packs
 
 void IAPManager::Awake() {
   ManualSingletonMono::Awake();  // Needed even if there are no packs: this object also keeps the player's orders.
@@ -47,80 +26,15 @@ void IAPManager::Awake() {
   if (BillingSystemType == eBillingSystem::PurchasePackage) billingSystem = object->Add<PurchasePackageWrapper>();
   else if (BillingSystemType == eBillingSystem::AltStore) billingSystem = object->Add<AltStoreWrapper>();
   else Log::Error("IAPManager invalid iap system ");
-  ReadPackages(*config);
+  Read(*config);
 }
 
-// Until the store answers, the price that it told in an earlier run holds.
-static PackageInfo WithLastPrice(PackageInfo pack) {
-  IAPSimplePrice last;
-  Guarded("a stored price", [&] { Json::Read(Preferences::GetText(pack.StoreId()), last); });
-  const bool isKnown = !last.c.empty();
-  if (!isKnown) return pack;
-  pack.Price = last.p;
-  pack.Currency = last.c;
-  pack.DisplayPrice = Text::Format("{0} {1}", last.p, last.c);
-  return pack;
-}
-
-void IAPManager::ReadPackages(const IAPPackages& config) {
-  Map<std::string, std::vector<PackageRef>> groups;  // By store id.
-  for (PackageInfo configured : config.Data) {
-    const std::string &name = configured.PackageName, &storeId = configured.StoreId();
-    configured.DisplayPrice = Text::Format("{0} {1}", configured.Price, configured.Currency);
-    auto current = std::make_shared<PackageInfo>(WithLastPrice(configured));
-    defaultPackages.Set(name, std::make_shared<PackageInfo>(configured));
-    currentPackages.Set(name, current);
-    packageIdToPackageNameMapping.Set(storeId, name);
-    groups[storeId].push_back(current);
-  }
-  for (const auto& [storeId, packs] : groups) {
-    const std::string name = packageIdToPackageNameMapping.Get(storeId);
-    packageIdToGroupPackageNameMapping.Set(storeId, name);
-    activePackages[name].SetPackageList(storeId, packs);
-  }
-}
-
-const PackageInfo* IAPManager::PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const {
-  const std::string* name = packageIdToPackageNameMapping.Find(id);
-  if (!name) return nullptr;
-  const Map<std::string, PackageRef>& packages = defaultPackage ? defaultPackages : currentPackages;
-  return packages.Get(*name).get();
-}
-
-const ActivePackageInfo* IAPManager::PackageIdentifierToActivePackage(const std::string& id) const {
-  const std::string* name = packageIdToPackageNameMapping.Find(id);
-  return name ? activePackages.Find(*name) : nullptr;
-}
-
-std::string IAPManager::GroupName(const PackageInfo& pack) const {
-  return packageIdToGroupPackageNameMapping.Get(pack.StoreId(), pack.PackageName);
-}
-
-void IAPManager::UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency) {
-  const std::string* name = packageIdToPackageNameMapping.Find(identifier);
-  if (!name) return;
-  PackageInfo& pack = *currentPackages.At(*name);
-  pack.Price = newPrice;
-  pack.Currency = newCurrency;
-  pack.DisplayPrice = StorePrice(pack);
-  IAPSimplePrice price;
-  price.p = newPrice;
-  price.c = newCurrency;
-  Preferences::SetText(identifier, Json::Write(price));
-}
-
-// The store id of a variant contains the name of its pack.
 void IAPManager::SetActivePackages(const std::vector<std::string>& storeIds) {
-  for (const std::string& id : storeIds) {
-    const auto pack = std::ranges::find_if(activePackages, [&id](const auto& each) { return Text::Contains(id, each.first); });
-    if (pack != activePackages.end()) pack->second.SetActivePackage(id);
-  }
+  for (const std::string& id : storeIds) SellVariant(id);
   EventOnIAPPackRefreshed();
 }
 
 void IAPManager::OnIAPPackRefreshed() { EventOnIAPPackRefreshed(); }
-
-// ---- Packs by name
 
 const std::vector<PackageRef>& IAPManager::ListAllPacks() {
   static const std::vector<PackageRef> NONE;
@@ -186,7 +100,7 @@ bool IAPManager::RestorePurchase() {
 }
 
 void IAPManager::AskStore(const std::string& packageName, const std::string& order, const std::string& purchaseLocation) {
-  std::string id = activePackages.At(packageName).currentActivePackage->StoreId();
+  std::string id = ActivePackages().At(packageName).currentActivePackage->StoreId();
   TrackingManager::I->TrackIAPClick(id, purchaseLocation);
   if (_ShowSimpleLoadingScreen) {
     ShowLoadingPopup();

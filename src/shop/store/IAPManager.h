@@ -1,14 +1,11 @@
-// IAPManager.h: the catalogue of the packs that the app store sells, with the store's own prices, and the way to the store.
-// What a bought pack gives, and to whom, its subclass GameIAP knows. The game has one object of that class, and no other
-// IAPManager.
+// IAPManager.h: the packs that the app store sells (see PackCatalogue.h), and the way to the store. What a bought pack gives,
+// and to whom, its subclass GameIAP knows. The game has one object of that class, and no other IAPManager.
 //
 //   const PackageInfo* pack = IAPManager::GetPack(IAPManager::PiggyBank);
 //   priceText->SetText(IAPManager::GetDisplayPrice(*pack));
-//
-// A pack has a name, by which the game knows it, and a store id, by which the store knows it.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "shop/store/IAPPackages.h"
+#include "shop/store/PackCatalogue.h"
 #include "shop/store/PackNames.h"
 #include "shop/store/SubProductInfo.h"
 #include "shop/store/VideoPrices.h"
@@ -18,28 +15,7 @@ struct Payment;
 
 ENUM(eBillingSystem, Invalid = -1, PurchasePackage, AltStore)
 
-using PackageRef = std::shared_ptr<PackageInfo>;
-
-// The variants of a pack, of which one is sold at a time. Packs with the same store id count as variants. In the table of
-// today each pack has an id of its own, and so is its only variant.
-struct ActivePackageInfo {
-  PackageRef currentActivePackage;           // The one that is sold now.
-  std::string defaultPackage;                // Its store id, until another one is chosen.
-  Map<std::string, PackageRef> packageList;  // By store id.
-
-  void SetPackageList(const std::string& defaultPackageIdentifier, const std::vector<PackageRef>& newList);
-  // Sells the variant with this store id. An unknown id changes nothing.
-  void SetActivePackage(const std::string& id);
-};
-
-// The last price that the store has told, kept on the device for the next start.
-struct IAPSimplePrice {
-  FIELDS(IAPSimplePrice)
-  double p = 0;   // The price.
-  std::string c;  // The currency.
-};
-
-class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, public VideoPrices {
+class IAPManager : public ManualSingletonMono<IAPManager>, public PackCatalogue, public PackNames, public VideoPrices {
   FIELDS(IAPManager)
   static inline constinit Event<> EventOnIAPPackRefreshed;  // Prices have come, or other variants are sold now.
 
@@ -64,12 +40,6 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, pub
   bool _ShowSimpleLoadingScreen = false;  // Covers the screen while the store is asked.
 
   virtual const IAPPackages* PackageConfig() const { return IAPPackages::I.Get(); }
-  // The pack with this store id, or null. `defaultPackage`: with the price from the game's tables instead of the store's.
-  const PackageInfo* PackageIdentifierToPackageInfo(const std::string& id, bool defaultPackage) const;
-  const ActivePackageInfo* PackageIdentifierToActivePackage(const std::string& id) const;
-  // Both by the names of the packs; the second one holds prices from the game's tables.
-  const Map<std::string, ActivePackageInfo>& ActivePackages() const { return activePackages; }
-  const Map<std::string, PackageRef>& DefaultPackages() const { return defaultPackages; }
   // The store id of the pack that was paid last in this run of the game, or "unknown".
   const std::string& LastIAPPack() const { return lastPackId; }
 
@@ -78,7 +48,6 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, pub
   bool IsBoughtPackage(const std::string& productID) const;
   // The subscription that runs, if any.
   std::optional<SubProductInfo> Subscription() const;
-  virtual void UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency);
   // Names the variants that are sold from now on, by their store ids.
   virtual void SetActivePackages(const std::vector<std::string>& storeIds);
   // Lets the store report again all that the player owns. Returns false if there is no store.
@@ -98,8 +67,6 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, pub
   virtual void OnPurchaseSucceededEvent(const Payment& payment) = 0;
   virtual void OnPurchaseFailedEvent(const std::string& order, const std::string& message) = 0;
   virtual void OnPurchasePendingEvent(const std::string& order) = 0;  // The payment will take its time, perhaps days.
-  // The name by which statistics know the pack. All variants share it.
-  std::string GroupName(const PackageInfo& pack) const;
   // Uncovers the screen, since the store has answered.
   void StopLoading();
 
@@ -107,17 +74,11 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackNames, pub
   std::string lastPackId = "unknown";
 
  private:
-  void ReadPackages(const IAPPackages& config);
   void OnStoreSucceeded(const Payment& payment);
   void OnStorePending(const std::string& order);
   void OnStoreFailed(const std::string& order, const std::string& message);
   Routine CRAutohideLoading();
 
-  Map<std::string, std::string> packageIdToPackageNameMapping;       // By store id.
-  Map<std::string, std::string> packageIdToGroupPackageNameMapping;  // By store id; see GroupName.
-  Map<std::string, PackageRef> defaultPackages;                      // By name, with prices from the game's tables.
-  Map<std::string, PackageRef> currentPackages;                      // By name, with the store's prices.
-  Map<std::string, ActivePackageInfo> activePackages;                // By name.
-  std::vector<PackageRef> listAllPacks;                              // See ListAllPacks, which fills it.
+  std::vector<PackageRef> listAllPacks;  // See ListAllPacks, which fills it.
   RoutineHandle loading;
 };
