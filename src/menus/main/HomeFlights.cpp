@@ -86,6 +86,25 @@ static void SkipCoinsAndStars() {
   GameData::I->PayOwedCoins();
 }
 
+// ---- Where other rewards fly to
+
+Object* HomeFlights::BoosterTarget() { return MainMenu::IsHomeInFront() ? AreaMenuMain::I->ButtonQuickPlay->object : nullptr; }
+
+static ButtonMainBase* FestivalBar() {
+  return MainMenu::IsHomeInFront() ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
+}
+
+Object* HomeFlights::FestivalTarget() {
+  ButtonMainBase* bar = FestivalBar();
+  return bar && bar->ActiveInTree() ? bar->object : nullptr;
+}
+
+Routine HomeFlights::CRBringFestivalBack() {
+  constexpr double SECONDS_TO_SLIDE_IN = 0.5;
+  const bool isSlidingIn = FestivalBar() && AreaMenuMain::I->AnimPanelHandler->BringBack();
+  if (isSlidingIn) co_await RealSeconds(SECONDS_TO_SLIDE_IN);
+}
+
 // ---- Items into the features' buttons
 
 // Returns when all items have landed. If one never lands, the greeting goes on after some seconds.

@@ -4,22 +4,9 @@
 // first coin has landed" and "all is over". Each step runs exactly once, in order, whatever happens to the flight: at the
 // latest one frame after the popup was switched off.
 #pragma once
-#include "engine/animation/Tween.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/IOverlay.h"
-
-class Pool;
-
-// FlyConfig: how the pieces of a flight move. They swing out to a side, then dive into their target.
-struct FlyConfig {
-  FIELDS(FlyConfig)
-  Vec2 randomX = {70, 100}, randomY = {-20, -30};  // how far they swing out: a random number between both
-  eEase moveToTargetEase = eEase::InQuart;
-  float moveToTargetTime = 0.75f;  // seconds
-  float moveDownSpeed = 400;       // units a second
-  eEase moveDownEase = eEase::Linear;
-  float targetScale = 1.333f;
-};
+#include "menus/popups/PieceFlight.h"
 
 class FlyPopup : public BaseUIMenu, public IOverlay {
   FIELDS(FlyPopup)
@@ -58,15 +45,14 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
   // `target` grows for a moment, because something has landed on it.
   static void Bump(Object* target);
 
-  // Lets pieces fly to `end` (in the world). With one place in `starts` they scatter around it, otherwise each has its own.
-  // `isHalfCurve`: all swing to the right instead of to both sides. `onLanded` gets the index of the piece.
-  void Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool isHalfCurve, Action<int> onLanded);
+  // Lets pieces of this popup fly: see PieceFlight.
+  void Fly(int count, const std::vector<Vec3>& starts, Vec3 end, bool isHalfCurve, Action<int> onLanded) const;
 
  private:
   static BaseUIMenu* OpenFor(const char* identifier, bool isForceDisableBg);
   void CloseQuietly();
   static Task<> RunStepsLater(std::vector<FlightRef> flights);
-  void FlyPiece(int index, int count, Object* flying, Vec3 end, bool isHalfCurve, const Action<int>& onLanded);
   std::vector<FlightRef> flights;
+  Vec2 screenOfFlight;  // the size of the screen when the latest flight began
   static inline int shown = 0;  // how many popups of this kind are open
 };

@@ -4,24 +4,17 @@
 #include "config/ePrimitiveRewardType.h"
 #include "engine/scene/Pool.h"
 #include "framework/sound/SoundController.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "menus/main/AreaMenuMain.h"
-#include "menus/main/AreaMenuMain_AnimPanelHandler.h"
-#include "menus/main/MainMenu.h"
-#include "menus/main/QuickPlayButton.h"
+#include "menus/main/HomeFlights.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
-#include "menus/widgets/ButtonMainBase.h"
 #include "menus/widgets/RewardItemBase.h"
 
 FIELDS_OF(ItemRewardFlyPopup, Optional(vfx))
 
 namespace {
 using Items = ItemRewardFlyPopup::Items;
-
-void PlaySound(eSoundInfoType sound) {
-  if (SoundController::I) SoundController::I->PlaySound(sound);
-}
 
 void PlayGetSound() {
   if (SoundController::I) SoundController::I->PlayTapSound(eSoundInfoType::common_getitem);
@@ -31,19 +24,6 @@ void ShowItems(const Items& items, bool show) {
   for (const Ref<RewardItemBase>& item : items)
     if (item) item->SetActive(show);
 }
-
-// Lets a routine wait for an action: `Setter` makes the action, and `IsSet` answers whether it has run.
-class Signal {
- public:
-  Action<> Setter(const Tracked* owner) const {
-    return Do(owner, [isSet = isSet] { *isSet = true; });
-  }
-  void Set() { *isSet = true; }
-  bool IsSet() const { return *isSet; }
-
- private:
-  std::shared_ptr<bool> isSet = std::make_shared<bool>(false);
-};
 
 // Moves the items of one kind out of the list.
 Items TakeKind(Items& items, bool (*isOfKind)(ePrimitiveRewardType)) {
@@ -57,6 +37,26 @@ Items TakeKind(Items& items, bool (*isOfKind)(ePrimitiveRewardType)) {
 }
 
 bool IsStar(ePrimitiveRewardType type) { return type == ePrimitiveRewardType::Star; }
+
+void FadeOut(const Items& items) {
+  constexpr float SECONDS = 1;
+  for (const Ref<RewardItemBase>& item : items) item->PlayAnimFade(SECONDS, true);
+}
+
+// Counts what hasn't landed yet. Each of the things gets an action of `Expect`, and `co_await landings.All()` waits for them.
+class Landings {
+ public:
+  Action<> Expect(const Tracked* owner) {
+    (*missing)++;
+    return Do(owner, [missing = missing] { (*missing)--; });
+  }
+  auto All() const {
+    return Until([missing = missing.get()] { return *missing == 0; });
+  }
+
+ private:
+  std::shared_ptr<int> missing = std::make_shared<int>(0);
+};
 }  // namespace
 
 RewardItemBase* ItemRewardFlyPopup::Copy(const RewardItemBase* item) {
@@ -67,6 +67,12 @@ RewardItemBase* ItemRewardFlyPopup::Copy(const RewardItemBase* item) {
   copy->object->SetLocalScale(item->GetScaleHasFollowScaleUI());
   copy->SetTextAmount("");  // A flying number would only be in the way.
   return copy;
+}
+
+Items ItemRewardFlyPopup::CopyAll(const Items& items) {
+  Items all;
+  for (const Ref<RewardItemBase>& item : items) all.push_back(Copy(item));
+  return all;
 }
 
 void ItemRewardFlyPopup::OnDisable() {
@@ -95,13 +101,13 @@ void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool is
     flight->Reach(1);
     popup->End(flight, delayTime);
   });
-  for (size_t i = 0; i < flyItems.size(); i++) {
-    RewardItemBase* copy = popup->Copy(flyItems[i]);
-    const bool isLast = i + 1 == flyItems.size();
+  const Items copies = popup->CopyAll(flyItems);
+  if (!isSpawnNew) ShowItems(flyItems, false);
+  for (const Ref<RewardItemBase>& copy : copies) {
+    const bool isLast = copy == copies.back();
     if (copy->anim) copy->PlayAnimCollect(true, isLast ? end : Action<>());
     else if (isLast) end();
   }
-  if (!isSpawnNew) ShowItems(flyItems, false);
 }
 
 // ---- To their places
@@ -115,98 +121,88 @@ void ItemRewardFlyPopup::ShowFlyToTarget(const Items& flyItems, const ItemFlyAct
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(true);
   if (!popup) return Skip(steps);
   PlayGetSound();
-  Items flying;
-  for (const Ref<RewardItemBase>& item : flyItems) flying.push_back(popup->Copy(item));
-  popup->StartRoutine(popup->CRFlyToTarget(flying, action, popup->Begin(steps)));
+  popup->StartRoutine(popup->CRFlyToTarget(popup->CopyAll(flyItems), action, popup->Begin(steps)));
 }
 
 Routine ItemRewardFlyPopup::CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight) {
-  constexpr float FADING_SECONDS = 1;
-  const Items coins = TakeKind(items, &IsCoinType);
-  Signal areCoinsOver;
-  if (!coins.empty()) {
-    for (const Ref<RewardItemBase>& coin : coins) coin->PlayAnimFade(FADING_SECONDS, true);
-    CoinFlyAction flyCoins{.StartPos = coins[0]->CoinPos(),
-                           .OnFirstCoin = Do(this, [=] { flight->Reach(COINS_LANDED); }),
-                           .OnComplete = areCoinsOver.Setter(this)};
-    flyCoins.isForceDisableBg = action.isForceDisableBg;
-    CoinFlyPopup::Show(flyCoins);
-    while (flight->next < COINS_LANDED) co_await NextFrame();  // The next kind sets off when the first coin lands.
-  }
-  flight->Reach(COINS_LANDED);
+  const Items coins = TakeKind(items, &IsCoinType), stars = TakeKind(items, &IsStar);
+  const Items balls = TakeKind(items, &IsDoubleFestivalType), boosters = items;
 
-  const Items stars = TakeKind(items, &IsStar);
+  Landings coinsOver;
+  if (coins.empty()) {
+    flight->Reach(COINS_LANDED);
+  } else {
+    FadeOut(coins);
+    CoinFlyPopup::Show({.StartPos = coins[0]->CoinPos(),
+                        .OnFirstCoin = Do(this, [=] { flight->Reach(COINS_LANDED); }),
+                        .OnComplete = coinsOver.Expect(this),
+                        .isForceDisableBg = action.isForceDisableBg});
+  }
+  // The next kind sets off when the first coin lands, while the others still fly.
+  co_await Until([&flight] { return flight->next >= COINS_LANDED; });
+
   if (!stars.empty()) co_await CRFlyStars(stars, action.isForceDisableBg, flight);
   flight->Reach(STARS_LANDED);
 
-  const Items festival = TakeKind(items, &IsDoubleFestivalType);
-  const bool hasBoosters = !items.empty();
-  const bool isHome = MainMenu::IsHomeInFront();
-  Ref<Object> playButton = isHome ? AreaMenuMain::I->ButtonQuickPlay->object : nullptr;
-  if (hasBoosters) co_await CRFlyInto(items, playButton);
+  const Ref<Object> playButton = HomeFlights::BoosterTarget();
+  if (!boosters.empty()) co_await CRFlyInto(playButton, boosters);
   flight->Reach(BOOSTERS_LANDED);
 
-  if (!festival.empty()) {
-    constexpr double PANEL_SECONDS = 0.5;  // until the side panels have slid in
-    Ref<ButtonMainBase> bar = isHome ? AreaMenuMain::I->GetButton(eButtonMainType::Festival) : nullptr;
-    const bool isSlidingIn = bar && AreaMenuMain::I->AnimPanelHandler->BringBack();
-    if (isSlidingIn) co_await RealSeconds(PANEL_SECONDS);
-    Ref<Object> target = bar && bar->ActiveInTree() ? bar->object : nullptr;
-    co_await CRFlyInto(festival, target);
-  }
+  if (!balls.empty()) co_await CRFlyFestival(balls);
   flight->Reach(FESTIVAL_LANDED);
 
   constexpr double SECONDS_AFTER_BOOSTERS = 0.2;
-  if (hasBoosters) co_await RealSeconds(SECONDS_AFTER_BOOSTERS);
-  while (!coins.empty() && !areCoinsOver.IsSet()) co_await NextFrame();
+  if (!boosters.empty()) co_await RealSeconds(SECONDS_AFTER_BOOSTERS);
+  co_await coinsOver.All();
   End(flight);
 }
 
 Routine ItemRewardFlyPopup::CRFlyStars(Items stars, bool isForceDisableBg, FlightRef flight) {
-  constexpr float FADING_SECONDS = 1;
-  Signal isOver;
-  for (const Ref<RewardItemBase>& star : stars) star->PlayAnimFade(FADING_SECONDS, true);
-  StarFlight flyStars{.valStarFly = stars[0]->Amount,
-                      .onFirstStar = Do(this, [=] { flight->Reach(STARS_LANDED); }),
-                      .onComplete = isOver.Setter(this)};
-  flyStars.isForceDisableBg = isForceDisableBg;
+  FadeOut(stars);
+  int count = 0;
+  for (const Ref<RewardItemBase>& star : stars) count += star->Amount;
+  Landings starsOver;
+  const StarFlight flyStars{.valStarFly = count,
+                            .onFirstStar = Do(this, [=] { flight->Reach(STARS_LANDED); }),
+                            .onComplete = starsOver.Expect(this),
+                            .isForceDisableBg = isForceDisableBg};
   StarFlyPopup::Show(stars[0]->object->Position(), flyStars);
-  while (!isOver.IsSet()) co_await NextFrame();
+  co_await starsOver.All();
 }
 
-Routine ItemRewardFlyPopup::CRCollect(Items items) {
-  Signal isOver;
-  for (const Ref<RewardItemBase>& item : items) {
-    if (item->anim) item->PlayAnimCollect(true, isOver.Setter(this));
-    else isOver.Set();
-  }
-  while (!isOver.IsSet()) co_await NextFrame();
+Routine ItemRewardFlyPopup::CRFlyFestival(Items balls) {
+  co_await HomeFlights::CRBringFestivalBack();
+  const Ref<Object> bar = HomeFlights::FestivalTarget();
+  co_await CRFlyInto(bar, balls);
 }
 
-Routine ItemRewardFlyPopup::CRFlyInto(Items items, Ref<Object> button) {
-  if (!button) {
-    co_await CRCollect(items);
-    co_return;
-  }
-  Signal isOver;
+Routine ItemRewardFlyPopup::CRFlyInto(Ref<Object> target, Items items) {
+  Landings landings;
   for (size_t i = 0; i < items.size(); i++) {
-    const bool isLast = i + 1 == items.size();
-    Action<> afterLanding = isLast ? isOver.Setter(this) : Action<>();
-    Action<> onLanded = Do(this, [=, this] {
-      PlaySound(eSoundInfoType::bubble_fall);
-      if (button) {
-        if (vfx) pool->Spawn(vfx, button->Position(), 0, pool->object);
-        Bump(button);
-      }
-      afterLanding();
-    });
-    FlyItem(items[i], int(i), button->Position(), onLanded);
+    RewardItemBase* item = items[i];
+    const Action<> landed = landings.Expect(this);
+    if (target) {
+      Dive(item, int(i), target->Position(), Do(this, [=, this] {
+        if (target) LandOn(target);
+        landed();
+      }));
+    } else if (item->anim) {
+      item->PlayAnimCollect(true, landed);
+    } else {
+      landed();
+    }
   }
-  while (!isOver.IsSet()) co_await NextFrame();
+  co_await landings.All();
+}
+
+void ItemRewardFlyPopup::LandOn(Object* target) {
+  if (SoundController::I) SoundController::I->PlaySound(eSoundInfoType::bubble_fall);
+  if (vfx) pool->Spawn(vfx, target->Position(), 0, pool->object);
+  Bump(target);
 }
 
 // The reward first moves back a little, away from its target, then dives there.
-void ItemRewardFlyPopup::FlyItem(RewardItemBase* item, int index, Vec3 target, Action<> onLanded) {
+void ItemRewardFlyPopup::Dive(RewardItemBase* item, int index, Vec3 target, Action<> onLanded) {
   constexpr float WAY_BACK = 70, SECONDS_BACK = 0.18f, SECONDS_TO_DIVE = 0.5f;
   constexpr float SECONDS_BETWEEN_ITEMS = 0.15f, SECONDS_BEFORE_DIVE = 0.15f;
   Object* body = item->object;

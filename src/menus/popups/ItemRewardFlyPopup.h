@@ -30,12 +30,16 @@ class ItemRewardFlyPopup : public FlyPopup {
   void OnDisable() override;
 
  private:
+  Items CopyAll(const Items& items);
   RewardItemBase* Copy(const RewardItemBase* item);
+
   Routine CRFlyToTarget(Items items, ItemFlyAction action, FlightRef flight);
   Routine CRFlyStars(Items stars, bool isForceDisableBg, FlightRef flight);
-  // Without a target the rewards are collected where they stand.
-  Routine CRFlyInto(Items items, Ref<Object> target);
-  Routine CRCollect(Items items);
-  void FlyItem(RewardItemBase* item, int index, Vec3 target, Action<> onLanded);
+  Routine CRFlyFestival(Items balls);
+  // Without a target they are collected where they stand.
+  Routine CRFlyInto(Ref<Object> target, Items items);
+  void Dive(RewardItemBase* item, int index, Vec3 target, Action<> onLanded);
+  void LandOn(Object* target);
+
   std::vector<Ref<Object>> copies;
 };
