@@ -29,7 +29,7 @@ FIELDS_OF(TutorialAllowPolicyPopup)
 
 void UnlockPopup::Show(int levelNumber) { BaseMenu::Show(identifier, {nullptr, levelNumber}); }
 void UnlockPopup::Init(const MenuParams& initParams) {
-  NewsPopup::Init(initParams);
+  ChoicePopup::Init(initParams);
   TextUnlock->SetTerm(TextUnlock->term, {{"UnlockLevel", std::to_string(initParams.Get(1, 0))}});
 }
 
@@ -40,19 +40,18 @@ void RateUsPopup::Show(const Action<>& onClosed) {
   else onClosed();
 }
 void RateUsPopup::Init(const MenuParams& initParams) {
-  NewsPopup::Init(initParams);
+  ChoicePopup::Init(initParams);
   title->SetTerm("RateUs_Name", {{"AppName", DeviceInfo::AppName()}});
   TextDes->SetTerm("RateUsContent_Name", {{"AppName", DeviceInfo::AppName()}});
 }
 
 void RateUsPopup::OnYes() {
   GameManager::PauseAds = true;  // No ad is shown when the player comes back from the store.
-  BaseMenu::Hide(identifier, {.onComplete = Do(GameData::I.Get(), [after = callback] {
+  CloseThen(Do(GameData::I.Get(), [] {
     GameData::I->SetIsRated();
     SaveGameManager::I->SaveAsync();
     HandleRating::LinkToStore();
-    after();
-  })});
+  }));
 }
 
 void FeedBackPopup::OnYes() {
@@ -69,7 +68,7 @@ void FeedBackPopup::OnYes() {
 // ---- Fewer ads
 
 void RemoveAdsPopup::Init(const MenuParams& initParams) {
-  NewsPopup::Init(initParams);
+  ChoicePopup::Init(initParams);
   UpdatePrice();
 }
 void RemoveAdsPopup::UpdatePrice() {
@@ -85,10 +84,11 @@ void RemoveAdsPopup::OnYes() {
 }
 void RemoveAdsPopup::CountVideo() {
   GameData::I->SetPaidFeeRemoveAdsInter(GameData::I->PaidFeeRemoveAdsInter() + 1);
-  if (auto* popup = dynamic_cast<RemoveAdsPopup*>(BaseMenu::GetMenu(identifier))) popup->UpdatePrice();
+  auto* popup = dynamic_cast<RemoveAdsPopup*>(BaseMenu::GetMenu(identifier));
+  if (popup) popup->UpdatePrice();
   if (!GameData::I->CanRemoveAdsByAds()) return;
   GameData::I->BeginRemoveAdsByAds();
-  BaseMenu::Hide(identifier);
+  if (popup) popup->Close();
   GameAds::OnRemoveAdsChanged();
 }
 
@@ -97,7 +97,7 @@ void RemoveAdsPopup::CountVideo() {
 // The popup has a dark cover of its own, which leaves out the target.
 void GuideToMainPopup::Show(const Way& way) { BaseMenu::Show(identifier, {way.onHome, way.target}, {.isShowBlackUI = false}); }
 void GuideToMainPopup::Init(const MenuParams& initParams) {
-  NewsPopup::Init(initParams);
+  ChoicePopup::Init(initParams);
   if (auto* target = initParams.As<Object>(1)) PointsAt::Set(pivot, target);
 }
 void GuideToMainPopup::OnYes() {
@@ -108,16 +108,16 @@ void GuideToMainPopup::OnYes() {
 }
 
 void GetHammersPopup::OnYes() {
-  BaseMenu::Hide(identifier, {.onComplete = Action<>([] {
+  CloseThen(Action<>([] {
     if (DecorationManager::I) DecorationManager::I->SetNormalMode();
     Home::PlayNextLevel();
-  })});
+  }));
 }
 
 // ---- Terms
 
 void UpdatePolicyPopup::Init(const MenuParams& initParams) {
-  NewsPopup::Init(initParams);
+  ChoicePopup::Init(initParams);
   object->SetAsLast();
 }
 
@@ -127,5 +127,5 @@ void AllowPolicyPopup::Init(const MenuParams& initParams) {
 }
 
 void TutorialAllowPolicyPopup::OnYes() {
-  BaseMenu::Hide(identifier, {.onComplete = Action<>([] { BaseMenu::Show(SettingPopup::identifier); })});
+  CloseThen(Action<>([] { BaseMenu::Show(SettingPopup::identifier); }));
 }

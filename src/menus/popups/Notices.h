@@ -1,10 +1,12 @@
-// Notices.h: small popups that tell the player something and offer one thing to do. The first parameter of each is an action
-// that runs when the popup has closed.
+// Notices.h: small popups that tell the player something and offer one thing to do. Where HandleSafeChoice does nothing, the back
+// key doesn't close them: the player has to choose.
 #pragma once
-#include "menus/main/NewsPopups.h"
+#include "menus/popups/ChoicePopup.h"
+
+class Label;
 
 // UnlockPopup: tells which level must be won before another one opens.
-class UnlockPopup : public NewsPopup {
+class UnlockPopup : public ChoicePopup {
   FIELDS(UnlockPopup)
   static constexpr const char* identifier = "Popup/UnlockPreviousLevelPopup";
   Ref<Label> TextUnlock;
@@ -13,7 +15,7 @@ class UnlockPopup : public NewsPopup {
 };
 
 // RateUsPopup: asks the player to rate the game in the store. Where there is no store, Show only calls `onClosed`.
-class RateUsPopup : public NewsPopup {
+class RateUsPopup : public ChoicePopup {
   FIELDS(RateUsPopup)
   static constexpr const char* identifier = "Popup/RateUsPopup";
   Ref<Label> title, TextDes;
@@ -24,14 +26,14 @@ class RateUsPopup : public NewsPopup {
 };
 
 // FeedBackPopup: opens the player's mail program with a letter to the makers.
-class FeedBackPopup : public NewsPopup {
+class FeedBackPopup : public ChoicePopup {
   FIELDS(FeedBackPopup)
   static constexpr const char* identifier = "Popup/FeedBackPopup";
   void OnYes() override;
 };
 
 // RemoveAdsPopup: after some videos there are no ads between levels for a while.
-class RemoveAdsPopup : public NewsPopup {
+class RemoveAdsPopup : public ChoicePopup {
   FIELDS(RemoveAdsPopup)
   static constexpr const char* identifier = "Popup/RemoveAdsPopup";
   Ref<Label> txtPrice;  // videos watched, and needed
@@ -45,7 +47,7 @@ class RemoveAdsPopup : public NewsPopup {
 };
 
 // GuideToMainPopup: points at the tab that leads home. Shown in another area of the main menu.
-class GuideToMainPopup : public NewsPopup {
+class GuideToMainPopup : public ChoicePopup {
   FIELDS(GuideToMainPopup)
   static constexpr const char* identifier = "Popup/GuideToMainPopup";
   Ref<Object> pivot;
@@ -60,7 +62,7 @@ class GuideToMainPopup : public NewsPopup {
 };
 
 // GetHammersPopup: tells that the player wins building hammers in levels, and leads to the next one.
-class GetHammersPopup : public NewsPopup {
+class GetHammersPopup : public ChoicePopup {
   FIELDS(GetHammersPopup)
   static constexpr const char* identifier = "Popup/GetHammersPopup";
   void HandleSafeChoice() override {}
@@ -70,7 +72,7 @@ class GetHammersPopup : public NewsPopup {
 // ---- The terms of use
 
 // UpdatePolicyPopup: tells that the terms have changed.
-class UpdatePolicyPopup : public NewsPopup {
+class UpdatePolicyPopup : public ChoicePopup {
   FIELDS(UpdatePolicyPopup)
   static constexpr const char* identifier = "Popup/UpdatePolicyPopup";
   void Init(const MenuParams& initParams) override;
@@ -86,7 +88,7 @@ class AllowPolicyPopup : public UpdatePolicyPopup {
 };
 
 // TutorialAllowPolicyPopup: tells that the choice can be changed in the settings, and opens them.
-class TutorialAllowPolicyPopup : public NewsPopup {
+class TutorialAllowPolicyPopup : public ChoicePopup {
   FIELDS(TutorialAllowPolicyPopup)
   static constexpr const char* identifier = "Popup/TutorialAllowPolicyPopup";
   void HandleSafeChoice() override {}

@@ -14,7 +14,9 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
   static bool IsServerActive() { return serverStatus == eServerStatusType::Active; }
   static bool IsServerMaintain() { return serverStatus == eServerStatusType::Maintenance; }
   static bool IsChecking() { return isChecking; }  // The status was asked for, and there is no answer yet.
-  static int update() { return newestUpdate; }     // 2: There is a newer version of the game.
+  // Is there a newer version of the game? The server may also answer with other numbers.
+  static constexpr int NO_UPDATE = 1, NEWER_VERSION = 2;
+  static int update() { return newestUpdate; }
 
   // A server has failed: asks whether they are open. Until there is an answer, nothing else is asked of them.
   static void OnCheckStatus();

@@ -1,9 +1,9 @@
 // NewUpdatePopup.h: thanks the player for updating the game, and leads to the gift in the mailbox. It comes with the other
 // news at home (menus/main/NewsPopups.cpp).
 #pragma once
-#include "menus/main/NewsPopups.h"
+#include "menus/popups/ChoicePopup.h"
 
-class NewUpdatePopup : public NewsPopup {
+class NewUpdatePopup : public ChoicePopup {
   FIELDS(NewUpdatePopup)
   void OnYes() override;
 };
