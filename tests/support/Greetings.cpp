@@ -17,6 +17,7 @@
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/ButtonQuickPlayUI.h"
 #include "menus/main/HomeStage.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"

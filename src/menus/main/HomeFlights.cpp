@@ -9,6 +9,7 @@
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconAnimation.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
+#include "menus/main/ButtonQuickPlayUI.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/LevelItem.h"
@@ -140,7 +141,7 @@ static void SkipItemFly() {
 static Routine CRShowStreak() {
   constexpr double SECONDS_UNTIL_STREAK = 0.4166667;
   QuickPlayButton* button = AreaMenuMain::I->ButtonQuickPlay;
-  if (!button->HasAnim) co_return;
+  if (!button->HasAnim()) co_return;
   co_await Home::CRWaitToFly();
   co_await Seconds(SECONDS_UNTIL_STREAK);
   co_await Home::CRWaitToFly();  // The player may have gone to another area meanwhile.

@@ -1,4 +1,3 @@
-// QuickPlayButton.cpp: the look of the button for each difficulty, its streak, and its copy above everything.
 #include "menus/main/QuickPlayButton.h"
 
 #include "config/GlobalLooks.h"
@@ -8,12 +7,8 @@
 #include "engine/core/Text.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
 #include "framework/ui/HandleAnim.h"
-#include "framework/ui/StaysAt.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/streak/StreakManager.h"
 #include "gameplay/streak/StreakPrePlay.h"
@@ -22,15 +17,11 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/HomeGreeting.h"
-#include "menus/main/MainMenu.h"
 #include "online/transport/InternetChecker.h"
 #include "player/GameData.h"
 
 FIELDS_OF(QuickPlayButton, button, buttonImage, imgBoss, difficultIcons, hardLevelText, quickPlayText, normalQuickPlayTextMaterial,
           animController, streakCrownView, streakPowers)
-FIELDS_OF(ButtonQuickPlayUI, btn)
-
-// ---- QuickPlayButton
 
 void QuickPlayButton::Start() {
   button->AddSilentListener(Do(this, [this] { OnClick(); }));
@@ -95,6 +86,9 @@ void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
 
 // ---- The streak. If it has grown in the last level, the home's greeting shows that: see HomeFlights.cpp.
 
+static constexpr const char *ANIM_DEFAULT = "ButtonQuickPlay_Default", *ANIM_CROWN = "ButtonQuickPlay_Crown",
+                            *ANIM_CROWN2 = "ButtonQuickPlay_Crown2";
+
 static bool CanShowStreak(int count) { return DeviceInfo::Online() && StreakManager::I->IsStreakUnlocked() && count > 0; }
 
 void QuickPlayButton::ShowStreak(int count) {
@@ -104,23 +98,23 @@ void QuickPlayButton::ShowStreak(int count) {
   streakPowers->UpdateUI(isShown ? count : 0);
 }
 
-void QuickPlayButton::UpdateStreakUI() {
+bool QuickPlayButton::HasAnim() const {
   const int count = StreakManager::I->StreakCount();
   const bool hasGrown = shownStreak >= 0 && shownStreak < count;
-  HasAnim = StreakManager::I->IsStreakUnlocked() && count > 0 && hasGrown;
-  shownStreak = HasAnim ? count - 1 : count;
+  return hasGrown && StreakManager::I->IsStreakUnlocked();
+}
+
+void QuickPlayButton::UpdateStreakUI() {
+  const int count = StreakManager::I->StreakCount();
+  shownStreak = HasAnim() ? count - 1 : count;
   ShowStreak(shownStreak);
 }
 
 Routine QuickPlayButton::CRShowStreakAnim() {
   const int count = StreakManager::I->StreakCount();
-  HasAnim = false;
   shownStreak = count;
   for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
   if (!CanShowStreak(count)) co_return;
-  AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = false;
-  BGPopup::Hide(true);
-  ButtonQuickPlayUI::Show();
   float duration = 0;
   HandleAnim::PlayAnim(ANIM_CROWN, animController, duration, true);
   co_await Seconds(double(duration));
@@ -128,35 +122,6 @@ Routine QuickPlayButton::CRShowStreakAnim() {
 }
 
 void QuickPlayButton::ForceSkipAnim() {
-  HasAnim = false;
   shownStreak = StreakManager::I->StreakCount();
   ShowStreak(shownStreak);
-}
-
-// ---- ButtonQuickPlayUI
-
-void ButtonQuickPlayUI::Awake() {
-  btn->AddSilentListener(Do(this, [this] { OnClick(); }));
-}
-
-bool ButtonQuickPlayUI::IsShow() { return BaseMenu::IsShow(identifier); }
-void ButtonQuickPlayUI::Show() {
-  if (!IsShow()) CanvasManager::Push(identifier);
-}
-void ButtonQuickPlayUI::Hide() { CanvasManager::Pop(identifier); }
-
-// This button is transparent, and lies exactly over the home's own one.
-void ButtonQuickPlayUI::Init(const MenuParams&) {
-  object->SetAsLast();
-  Object* original = AreaMenuMain::I->ButtonQuickPlay->button->object;
-  btn->object->SetSize(original->Size());
-  StaysAt::Set(btn->object, original);
-}
-
-// While a popup or another area covers the home, the button must not lie over it.
-void ButtonQuickPlayUI::Update() { btn->SetActive(AreaMenuMain_AnimPanelHandler::IsHomeFree()); }
-
-void ButtonQuickPlayUI::OnClick() {
-  AreaMenuMain::I->greeting->PlayOn();
-  Hide();
 }

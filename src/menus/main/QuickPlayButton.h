@@ -3,8 +3,6 @@
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "framework/ui/BaseUIComp.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/IOverlay.h"
 
 class BaseButton;
 class ClipPlayer;
@@ -15,8 +13,6 @@ class StreakButtonPlayView;
 
 class QuickPlayButton : public BaseUIComp {
   FIELDS(QuickPlayButton)
-  static constexpr const char *ANIM_DEFAULT = "ButtonQuickPlay_Default", *ANIM_CROWN = "ButtonQuickPlay_Crown",
-                              *ANIM_CROWN2 = "ButtonQuickPlay_Crown2";
   Ref<BaseButton> button;
   Ref<Image> buttonImage, imgBoss;
   std::vector<Ref<Object>> difficultIcons;  // by difficulty, from 1
@@ -26,8 +22,6 @@ class QuickPlayButton : public BaseUIComp {
   std::vector<Ref<Label>> streakCrownView;
   Ref<StreakButtonPlayView> streakPowers;
 
-  bool HasAnim = false;  // The streak has grown, and the home is still to show that by CRShowStreakAnim.
-
   // The term for "Hard", "Super hard" and so on, for difficulties from 1.
   static const char* TermOf(int difficulty);
 
@@ -35,6 +29,9 @@ class QuickPlayButton : public BaseUIComp {
   // The button gives way for a moment, as if something had landed on it.
   void PlayScaleAnim();
   void UpdateStreakUI();
+
+  // The streak has grown, and the home is still to show that, or to skip it.
+  bool HasAnim() const;
   Routine CRShowStreakAnim();
   void ForceSkipAnim();
 
@@ -49,23 +46,4 @@ class QuickPlayButton : public BaseUIComp {
   void SetShowDifficultIcon(int difficulty);
   void ShowStreak(int count);
   int shownStreak = -1;  // -1: none yet
-};
-
-// ButtonQuickPlayUI: a copy of that button, which lies above everything while things fly over the home. With it a hurried
-// player ends the show and plays on. What was still to fly is the player's all the same.
-class ButtonQuickPlayUI : public BaseUIMenu, public IOverlay {
-  FIELDS(ButtonQuickPlayUI)
-  static constexpr const char* identifier = "ButtonQuickPlayUI";
-  Ref<BaseButton> btn;
-
-  static bool IsShow();
-  static void Show();
-  static void Hide();
-
-  void Awake() override;
-  void Init(const MenuParams& initParams) override;
-  void Update() override;
-
- private:
-  void OnClick();
 };
