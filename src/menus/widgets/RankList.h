@@ -9,61 +9,11 @@
 // or more in them, they get a layout of their own, made from Parts/RankRow: row="UI/Parts/…".
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
-#include "engine/ui/ListView.h"
+#include "menus/widgets/RankRow.h"
 
-class AvatarItem;
-class Button;
-class CanvasGroup;
-class ChestItem;
-class Image;
 class InstantDuelRewardColumn;
-class Label;
-struct BotPlayerData;
+class RankClimb;
 
-// RankPlace: what one row shows.
-struct RankPlace {
-  // For events against players whom the game makes up. The player's own row gets the name and the face that the player has
-  // now.
-  static RankPlace Of(const BotPlayerData& player, int rank, eChestType chest = eChestType(-1));
-
-  int rank = 0;  // from 1
-  int64_t score = 0;
-  bool isOwn = false;
-  eChestType chest = eChestType(-1);
-  std::string id, name;
-  std::string teamId, teamName;
-  int avatarId = 0, frameId = 0;
-  int flagId = -1;  // from 0 on the row is that of a team, and shows its flag in place of a face
-
-  // Below the name stands the first of these that is set: the gap, the team's name, the level.
-  int64_t gap = 0;  // the points to the place `next`; if `next` is 0, the player's lead on the second place
-  int next = 0;
-  int level = 0;
-};
-
-// RankRow: a row of the ranking.
-class RankRow : public ListRow {
-  FIELDS(RankRow)
-  Ref<AvatarItem> avatar;
-  Ref<Image> board, flag;
-  Ref<Image> numberRankBG;  // the medal of the first three
-  Ref<Label> textRank, textName, textInfo, textScore;
-  Ref<ChestItem> chest;
-  Ref<Button> buttonChest;
-  Ref<CanvasGroup> viewCanvasGroup;
-  RankPlace place;
-
-  virtual void Show(const RankPlace& to);
-  void ShowNumbers(int rank, int64_t score);
-  void OnChest();
-
- private:
-  void Dress();
-  void ShowFace();
-  void ShowInfo();
-};
-
-// RankList: the ranking as a whole.
 class RankList : public Component, public IListSource {
   FIELDS(RankList)
   Ref<ListView> list;
@@ -84,9 +34,9 @@ class RankList : public Component, public IListSource {
   // rows change where they are, and a running climb goes on. While a bubble is open on a row, the new places wait.
   void Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond = {});
   // The player's own row flies from where the player saw it last to its present place, then `done` is called. If both places
-  // are the same, `done` is called at once.
+  // are the same, `done` is called at once. If the list is closed on the way, it isn't called.
   void Climb(int fromRank, int64_t fromScore, Action<> done = {});
-  bool IsClimbing() const { return climbing; }
+  bool IsClimbing() const;
   // Scrolls to the player's own row.
   void ShowOwn();
   // Answers what a place wins. A tap on its chest shows that.
@@ -98,26 +48,32 @@ class RankList : public Component, public IListSource {
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void LateUpdate() override;
-  void OnDisable() override;
+  void OnDisable() override { opened = false; }
+
+  // ---- For RankClimb, which runs only while the player's own place is in the list
+  int OwnIndex() const { return own; }
+  const RankPlace& OwnPlace() const { return places[size_t(own)]; }
+  RankRow* OwnRow() const;  // null while it is out of view
+  int IndexOf(int rank) const;
+  // Scrolls so that this row is in view.
+  void MoveTo(int index, float seconds = 0);
+  // The pinned row appears if the own row is out of view.
+  void ShowPinned();
+  // A row in front of the list, hidden at first.
+  RankRow* MakeFrontRow();
 
  private:
   void Open();
   void FindOwn();
-  void FindGap();
+  void ShowRow(RankRow* shown, int index);
   void RefreshRows();
-  RankRow* OwnRow() const;
-  void ShowPinned();
-  Routine CRClimb(int fromRank, int64_t fromScore);
-  void EndClimb();
-  void PulseOwnChest();
   void RollIn();
 
   std::vector<RankPlace> places;
   std::optional<RankPlace> ownBeyond;  // the player's own place, if it isn't in `places`
   int own = -1;                        // the index of the player's own place in `places`; -1: it isn't there
-  bool opened = false, climbing = false;
-  Ref<RankRow> pinned, flying;
-  RoutineHandle crClimb;
-  Action<> onClimbed;
+  bool opened = false;
+  Ref<RankRow> pinned;
+  Ref<RankClimb> climb;
   Action<> waiting;  // Shows places that came while a bubble was open.
 };
