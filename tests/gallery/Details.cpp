@@ -7,7 +7,7 @@
 #include "gameplay/chain/GamePool.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/PooledEffects.h"
-#include "menus/widgets/MenuScenery.h"
+#include "menus/widgets/LoopAnimationIntermittent.h"
 #include "menus/widgets/UpdateSizeFitter.h"
 
 static const char* const CLIPS = R"(

@@ -7,8 +7,8 @@
 #include "events/winstreak/EventWinStreakManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
+#include "menus/widgets/EffectParallaxScrolling.h"
 #include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/MenuScenery.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
 FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward, textHint)

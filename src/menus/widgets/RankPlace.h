@@ -15,7 +15,7 @@ struct RankPlace {
   eChestType chest = eChestType(-1);
   std::string id, name;
   std::string teamId, teamName;
-  int avatarId = 0, frameId = 0;
+  int avatarId = 0;
   int flagId = -1;  // from 0 on the row is that of a team, and shows its flag in place of a face
 
   // Below the name stands the first of these that is set: the gap, the team's name, the level.

@@ -108,7 +108,6 @@ static RankPlace PlaceOf(const RankingPlayerInfo& info) {
           .teamId = info.IsPlayerInPrivateTeam() ? "" : info.teamid,
           .teamName = teamName,
           .avatarId = isOwn ? player.AvatarId() : info.avatarId,
-          .frameId = info.frameId,
           .level = info.levelMax};
 }
 
