@@ -1,7 +1,6 @@
 // EventFestivalManager.cpp: counts the festival's balls, gives its prizes, and keeps the time of double balls.
 #include "events/festival/EventFestivalManager.h"
 
-#include "config/AddRewards.h"
 #include "config/RewardKeepers.h"
 #include "config/ePrimitiveRewardType.h"
 #include "config/remote/RemoteGates.h"
@@ -17,7 +16,6 @@
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "liveops/StepProgress.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
@@ -25,7 +23,6 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 
-FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
           reward2SecondRewardType, chinaAdsCount)
 FIELDS_OF(EventFestivalManager::SaveData, hasShowInfoPopupFirstTime, numBuyIAP, doubleFestivalTime, doubleLength, formerDoubles,
@@ -68,47 +65,15 @@ void EventFestivalManager::Awake() {
 
 // ---- The track
 
-int EventFestivalManager::GetLimitScore(int milestone) const { return StepProgress::LimitOf(LimitScore, milestone); }
-
-std::optional<PrimitiveRewardInfo> EventFestivalManager::GetRewardMilestone(int milestone) const {
-  auto step = std::ranges::find(ConfigEvent, milestone, &EventFestivalConfig::milestone);
-  if (step == ConfigEvent.end()) return {};
-  return PrimitiveRewardInfo::ConvertToCoin(step->Reward1());
+bool EventFestivalManager::OwesAfterEnd() const {
+  return HasEnded() && saveData.FullSteps(ConfigEvent) > int(saveData.claimedMilestones.size());
 }
-std::optional<PrimitiveRewardInfo> EventFestivalManager::GetLastRewardMilestone() const {
-  if (ConfigEvent.empty()) return {};
-  return PrimitiveRewardInfo::ConvertToCoin(ConfigEvent.back().Reward1());
-}
-
-eFestivalTrack EventFestivalManager::Track() const {
-  const int lastStep = int(ConfigEvent.size());
-  const bool isLastStepFull = saveData.currentMilestone == lastStep && saveData.currentScore >= GetLimitScore(lastStep);
-  if (lastStep == 0 || saveData.currentMilestone < lastStep) return eFestivalTrack::Filling;
-  if (saveData.currentMilestone > lastStep) return eFestivalTrack::Beyond;
-  if (!isLastStepFull) return eFestivalTrack::Filling;
-  return int(saveData.claimedMilestones.size()) < lastStep ? eFestivalTrack::Full : eFestivalTrack::Claimed;
-}
-
-// 0 without a table.
-int EventFestivalManager::FullSteps() const {
-  int steps = int(ConfigEvent.size());
-  return IsFinish() ? steps : std::min(saveData.currentMilestone - 1, steps);
-}
-
-bool EventFestivalManager::OwesAfterEnd() const { return HasEnded() && FullSteps() > int(saveData.claimedMilestones.size()); }
 
 GivenRewards EventFestivalManager::ClaimCompleted() {
-  std::vector<PrimitiveRewardInfo> rewards;
-  std::vector<int>& claimed = saveData.claimedMilestones;
-  const int fullSteps = FullSteps();
-  while (int(claimed.size()) < fullSteps) {
-    const size_t nextStep = claimed.size();
-    AddRewards(rewards, {PrimitiveRewardInfo::ConvertToCoin(ConfigEvent[nextStep].Reward1())});
-    claimed.push_back(int(nextStep) + 1);
-  }
-  if (rewards.empty()) return {};
-  std::ranges::sort(rewards, {}, &PrimitiveRewardInfo::Type);
-  return GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_festival);
+  std::vector<PrimitiveRewardInfo> prizes = saveData.TakePrizes(ConfigEvent);
+  if (prizes.empty()) return {};
+  std::ranges::sort(prizes, {}, &PrimitiveRewardInfo::Type);
+  return GiveMarked(prizes, eTLocationType::Event, eTEarnLocation::event_festival);
 }
 
 // ---- Levels
@@ -148,31 +113,22 @@ void EventFestivalManager::OnLevelWon(bool) {
 }
 
 void EventFestivalManager::AddScore(int balls) {
-  StepProgress progress{saveData.currentMilestone, saveData.currentScore};
-  progress.Add(balls, LimitScore, [this](int full) { EventTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full); });
-  saveData.currentMilestone = progress.step;
-  saveData.currentScore = progress.amount;
+  for (int full : saveData.AddBalls(balls, ConfigEvent)) EventTracking::TrackEventFestivalMilestone(GetEventFestivalType(), full);
 }
 
 // ---- What the bar still has to show
 
-int EventFestivalManager::CalculatePlusScore() const {
-  const StepProgress present{saveData.currentMilestone, saveData.currentScore}, shown{saveData.lastMilestone, saveData.lastScore};
-  return present.Since(shown, LimitScore);
-}
 bool EventFestivalManager::CanShowAnimMain() const { return IsAvailable() && IsEventReady(true) && CalculatePlusScore() > 0; }
 
 void EventFestivalManager::FinishAnimMilestone(int milestone) {
   if (milestone >= saveData.currentMilestone) return ForceFinishAnimMileston();
-  saveData.lastMilestone = milestone + 1;
-  saveData.lastScore = 0;
+  saveData.SetSeenUpTo(milestone);
   SetDataChanged();
 }
 
 void EventFestivalManager::ForceFinishAnimMileston() {
-  if (saveData.lastMilestone == saveData.currentMilestone && saveData.lastScore == saveData.currentScore) return;
-  saveData.lastMilestone = saveData.currentMilestone;
-  saveData.lastScore = saveData.currentScore;
+  if (saveData.IsAllSeen()) return;
+  saveData.SetAllSeen();
   saveData.lastX2Status = false;
   SetDataChanged();
 }
@@ -248,22 +204,12 @@ std::vector<std::string> EventFestivalManager::Atlases() const {
 // Full steps are paid by the table of the festival in which they were filled.
 void EventFestivalManager::PayOwed(const std::string& window) {
   if (saveData.currentMilestone == 0 || IsComplete()) return;
-  SetSteps(GetConfigOf<EventFestivalConfig>(window, KEY_CONFIG_EVENT_URL));
+  ConfigEvent = FestivalSteps(GetConfigOf<EventFestivalConfig>(window, KEY_CONFIG_EVENT_URL));
   ClaimCompleted();
 }
 
 void EventFestivalManager::TakeOver(const SaveData& last) {
   saveData.DoubleBalls::TakeOver(last, std::max(last.EndTime(), last.startTimePlay), saveData.EndTime());
-}
-
-void EventFestivalManager::SetSteps(std::vector<EventFestivalConfig> steps) {
-  ConfigEvent = std::move(steps);
-  LimitScore.clear();
-  for (EventFestivalConfig& step : ConfigEvent) {
-    LimitScore.push_back(step.amount);
-    // Steps that give nothing were left out. So the numbers of the table may have gaps, and are given anew.
-    step.milestone = int(LimitScore.size());
-  }
 }
 
 // Sets `value` if an enumerator of this name exists.
@@ -275,7 +221,7 @@ static bool ReadName(const std::string& name, T& value) {
 }
 
 EventSlip EventFestivalManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_EVENT_URL, ConfigEvent, [](const EventFestivalConfig& step) {
+  return FirstSlip(KEY_CONFIG_EVENT_URL, ConfigEvent.Rows(), [](const EventFestivalConfig& step) {
     return step.amount < 1 ? "amount is " + std::to_string(step.amount) + ", so this step fills by itself; from 1 on" : "";
   });
 }
@@ -290,7 +236,7 @@ bool EventFestivalManager::HandleConfig() {
   const bool areLooksKnown = isKnownType && (theme.empty() || ReadName(theme, saveData.themeType)) &&
                              (background.empty() || ReadName(background, saveData.bgType));
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
-  SetSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
+  ConfigEvent = FestivalSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
   const std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
   if (!packs.empty()) ConfigIAP = packs[0];
   Problem().Tell();
@@ -304,13 +250,6 @@ void EventFestivalManager::OnRunning() {
 }
 
 void EventFestivalManager::CheckAvailable() {
-  CheckInitMilestone();
+  if (!ConfigEvent.empty()) saveData.BeginSteps();
   DynamicEvent::CheckAvailable();
-}
-
-void EventFestivalManager::CheckInitMilestone() {
-  if (ConfigEvent.empty()) return;
-  const int firstStep = ConfigEvent[0].milestone;
-  if (saveData.currentMilestone == 0) saveData.currentMilestone = firstStep;
-  if (saveData.lastMilestone == 0) saveData.lastMilestone = firstStep;
 }

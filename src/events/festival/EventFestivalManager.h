@@ -6,24 +6,12 @@
 //
 // The player can win or buy a time in which each ball counts twice: see DoubleBalls.h.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
 #include "events/festival/DoubleBalls.h"
+#include "events/festival/FestivalTrack.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
 
 struct EventSlip;
-
-struct EventFestivalConfig {
-  FIELDS(EventFestivalConfig)
-  static constexpr bool IS_STEP = true;  // Steps are claimed one after the other: see BaseDynamicEvent::GetConfigOf.
-  int milestone = 0;                     // The step's number, from 1.
-  int amount = 0;                        // Balls that fill it.
-  ePrimitiveRewardType reward1Type{};
-  int reward1Amount = 0;
-  ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
-  PrimitiveRewardInfo Reward1() const { return PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType); }
-  bool GivesAnything() const { return Reward1().GivesAnything(); }
-};
 
 // The festival's bundle, a pack for sale. Only the first row of its table counts.
 struct EventFestivalIAPConfig {
@@ -36,10 +24,6 @@ struct EventFestivalIAPConfig {
   std::vector<PrimitiveRewardInfo> Rewards() const;
 };
 
-// How far the player is on the track. Beyond: the table was cut short, and the player had filled more steps than it has now.
-// Balls still count, should it be mended.
-enum class eFestivalTrack : int { Filling, Full, Claimed, Beyond };
-
 class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   FIELDS(EventFestivalManager)
   static const eDynamicEventType TYPE;
@@ -47,15 +31,11 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   static constexpr const char *KEY_TYPE = "Type", *KEY_THEME_TYPE = "Theme_Type", *KEY_BG_TYPE = "BG_Type",
                               *KEY_PACKAGE_NAME = "packageName", *KEY_CONFIG_EVENT_URL = "ConfigEventURL",
                               *KEY_CONFIG_PACK_URL = "ConfigPackURL";
-  struct SaveData : BaseDynamicEventSaveData, DoubleBalls {
+  struct SaveData : BaseDynamicEventSaveData, FestivalTrack, DoubleBalls {
     FIELDS(SaveData)
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
     bool lastX2Status = false;       // The balls of the last win counted twice.
-
-    std::vector<int> claimedMilestones;
-    int currentMilestone = 0, currentScore = 0;  // The step that is being filled, and its balls.
-    int lastMilestone = 0, lastScore = 0;        // The same, as the bar on the home has shown it last.
     eThemeEventFestivalType themeType = eThemeEventFestivalType::Laser;
     eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
     std::string packageName = SHOP_NAME;
@@ -64,8 +44,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     bool isFinished = false;      // Only older versions of the game read this: see DynamicEvent.
   };
   SaveData saveData;
-  std::vector<EventFestivalConfig> ConfigEvent;
-  std::vector<int> LimitScore;  // For each step, the balls that fill it.
+  FestivalSteps ConfigEvent;
   EventFestivalIAPConfig ConfigIAP;
   Res<FestivalConfig> festivalConfig;
 
@@ -76,10 +55,11 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   int CurrentScore() const { return saveData.currentScore; }
   int LastMilestone() const { return saveData.lastMilestone; }
   int LastScore() const { return saveData.lastScore; }
-  int GetLimitScore(int milestone) const;
-  std::optional<PrimitiveRewardInfo> GetRewardMilestone(int milestone) const;
-  std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const;  // The great prize.
-  eFestivalTrack Track() const;
+  int GetLimitScore(int milestone) const { return ConfigEvent.LimitOf(milestone); }
+  std::optional<PrimitiveRewardInfo> GetRewardMilestone(int milestone) const { return ConfigEvent.PrizeOf(milestone); }
+  // The great prize.
+  std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const { return ConfigEvent.PrizeOf(ConfigEvent.Last()); }
+  eFestivalTrack Track() const { return saveData.State(ConfigEvent); }
   bool IsFinish() const { return Track() != eFestivalTrack::Filling; }
   bool IsComplete() const { return Track() == eFestivalTrack::Claimed; }
   bool IsFinished() const { return IsComplete(); }
@@ -90,7 +70,8 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
 
   // ---- What the bar still has to show
   bool CanShowAnimMain() const;
-  int CalculatePlusScore() const;  // Balls that were won since the bar was last shown.
+  // Balls that were won since the bar was last shown.
+  int CalculatePlusScore() const { return saveData.UnseenBalls(ConfigEvent); }
   // The bar has shown that this step is full: it goes on with the next one, or with the present progress.
   void FinishAnimMilestone(int milestone);
   void ForceFinishAnimMileston();  // The bar shows the present progress.
@@ -144,10 +125,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
 
  private:
-  int FullSteps() const;
   void AddScore(int balls);
   void PauseDoubles();
-  void SetSteps(std::vector<EventFestivalConfig> steps);
-  void CheckInitMilestone();
   eEventFestivalType type = eEventFestivalType::Laser;
 };

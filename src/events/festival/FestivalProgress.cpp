@@ -11,7 +11,7 @@ FIELDS_OF(FestivalProgress, ImgTarget, FillScore, TextScore, CurrentReward)
 
 void FestivalProgress::Show(int milestone, int score) {
   const EventFestivalManager& festival = *EventFestivalManager::I;
-  int last = int(festival.LimitScore.size());
+  int last = festival.ConfigEvent.Last();
   if (milestone > last) {  // An edited table may have fewer steps than the player has filled.
     milestone = last;
     score = festival.GetLimitScore(last);
