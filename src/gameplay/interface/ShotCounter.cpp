@@ -11,7 +11,7 @@ static constexpr int FEW_SHOTS = 5;
 
 void ShotCounter::Show(const RollixController& session) {
   const LevelConfig& level = *session.levelConfig;
-  const bool isLimited = level.stepLimit && level.stepCount != 0 && session.isLimitShoot;
+  const bool isLimited = level.LimitsShots() && session.isLimitShoot;  // A match limits no shots, whatever its record says.
   const bool isWonByHoldingOut = !level.levelTargetInfos.empty() && level.levelTargetInfos[0].type == TargetType::Living;
   shotGroup->SetActive(!isWonByHoldingOut);
   infinite->SetActive(!isLimited);
@@ -48,5 +48,3 @@ void ShotCounter::HideWarning() {
   warning.Stop();
   last5ShotObject->SetActive(false);
 }
-
-bool ShotCounter::IsWarningSeen() const { return last5ShotObject->ActiveInTree() && last5ShotObject->alpha > 0; }

@@ -20,7 +20,6 @@ class ShotCounter {
   ShotCounter(const ShotCounter&) = delete;  // Its routine needs this very object.
   void Show(const RollixController& session);  // The number of shots has changed.
   void HideWarning();
-  bool IsWarningSeen() const;
 
  private:
   Routine CRWarn();
