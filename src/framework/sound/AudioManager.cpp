@@ -5,29 +5,9 @@
 #include "engine/core/Clock.h"
 #include "framework/sound/SoundController.h"
 
-ENUM_NAMES(SoundIndex)
-ENUM_NAMES(MenuSoundIndex)
-ENUM_NAMES(MusicIndex)
-FIELDS_OF(AudioEntry, clip, volume, pitch)
-FIELDS_OF(Sound, soundIndex, isLoop)
-FIELDS_OF(MenuSound, soundIndex)
-FIELDS_OF(Music, musicIndex)
 FIELDS_OF(AudioManager, sounds, menuSounds, musics)
 
-// ---- One entry
-
-void AudioEntry::Play() {
-  source->SetVolume(volume);
-  source->SetPitch(pitch);
-  source->Play();
-}
-void AudioEntry::PlayOneShot(float atVolume) {
-  source->SetVolume(1);
-  source->SetPitch(pitch);
-  source->PlayOneShot(clip, atVolume);
-}
-void AudioEntry::Stop() { source->Stop(); }
-
+// The first entry with this index, or null.
 template <class List, class Index>
 static auto* FindIn(List& list, Index List::value_type::* field, Index index) {
   auto found = std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.*field == index; });
@@ -35,20 +15,12 @@ static auto* FindIn(List& list, Index List::value_type::* field, Index index) {
 }
 
 void AudioManager::Awake() {
-  auto prepare = [this](auto& list, const std::string& name, bool loop) {
-    for (size_t i = 0; i < list.size(); i++) {
-      list[i].source = Object::Create(name + std::to_string(i), object)->Add<AudioSource>();
-      list[i].source->clip = list[i].clip;
-      list[i].source->loop = loop;
-    }
-  };
-  prepare(sounds, "sound_", false);
-  prepare(menuSounds, "menuSound_", false);
-  prepare(musics, "music_", true);
-  for (Sound& sound : sounds) {
-    sound.source->loop = sound.isLoop;
-    sound.usualVolume = sound.volume;
+  for (size_t i = 0; i < sounds.size(); i++) {
+    sounds[i].Prepare(object, "sound_" + std::to_string(i), sounds[i].isLoop);
+    sounds[i].usualVolume = sounds[i].volume;
   }
+  for (size_t i = 0; i < menuSounds.size(); i++) menuSounds[i].Prepare(object, "menuSound_" + std::to_string(i), false);
+  for (size_t i = 0; i < musics.size(); i++) musics[i].Prepare(object, "music_" + std::to_string(i), true);
 }
 
 // ---- Sounds
@@ -58,10 +30,7 @@ static Sound* Audible(AudioManager* manager, SoundIndex index) {
 }
 
 void AudioManager::PlaySound(SoundIndex index) {
-  Sound* sound = Audible(this, index);
-  if (!sound) return;
-  sound->fade.Kill();
-  sound->Play();
+  if (Sound* sound = Audible(this, index)) sound->Play();
 }
 void AudioManager::PlaySoundOneShot(SoundIndex index) {
   if (Sound* sound = Audible(this, index)) sound->PlayOneShot(sound->volume);
@@ -71,17 +40,13 @@ void AudioManager::PlaySoundOneShot(SoundIndex index, float volume) {
 }
 void AudioManager::PlaySoundLooping(SoundIndex index) {
   Sound* sound = Audible(this, index);
-  if (sound && !sound->source->IsPlaying()) PlaySound(index);
+  if (sound && !sound->source->IsPlaying()) sound->Play();
 }
 void AudioManager::StopSound(SoundIndex index) {
   if (Sound* sound = FindIn(sounds, &Sound::soundIndex, index)) sound->Stop();
 }
 void AudioManager::StopSoundSmooth(SoundIndex index) {
-  Sound* sound = FindIn(sounds, &Sound::soundIndex, index);
-  if (!sound || sound->fade.Running()) return;
-  AudioSource* source = sound->source;
-  sound->fade = Tweens::Field<&AudioSource::Volume, &AudioSource::SetVolume>(source, 0, 0.5f);
-  sound->fade.OnComplete(Do(source, [=] { source->Stop(); }));
+  if (Sound* sound = FindIn(sounds, &Sound::soundIndex, index)) sound->StopSmooth();
 }
 void AudioManager::ResetSoundVolume() {
   for (Sound& sound : sounds) sound.volume = sound.usualVolume;

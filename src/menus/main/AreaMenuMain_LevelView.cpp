@@ -3,7 +3,6 @@
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/session/RollixController.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarLevelItem.h"
@@ -39,7 +38,6 @@ void AreaMenuMain_LevelView::UpdateUI(int start, int next) {
     LevelItem* item = levelList[i];
     const int level = start + int(i);
     item->SetLevelIndex(level);
-    item->d = RollixController::I->DifficultyOf(level);
     const bool isRewarded = LevelUnlockData::I->GetRewarded(level);
     if (level <= next) item->SetUnlockedState(level < next ? LevelUnlockData::I->GetStar(level) : 0, isRewarded);
     else item->SetLockState(isRewarded);

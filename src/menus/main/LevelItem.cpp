@@ -9,6 +9,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"
 #include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
 #include "player/GameData.h"
@@ -34,6 +35,7 @@ void LevelItem::OnClick() {
 }
 
 void LevelItem::SetLevelIndex(int level) {
+  d = RollixController::I->DifficultyOf(level);
   if (levelIndex == level) return;
   levelIndex = level;
   textLevelName->SetText(std::to_string(level + 1));

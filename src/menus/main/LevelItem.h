@@ -27,15 +27,17 @@ class LevelItem : public BaseUIComp {
   int d = 0;                 // difficulty
 
   int LevelIndex() const { return levelIndex; }
-  void SetLevelIndex(int level);  // from 0
-  // `isRewarded`: the player has taken the gift of this level.
+  // These three follow each other: which level (from 0), whether it is open, and whether it is the one that the player has to win
+  // next. `isRewarded`: the player has taken the gift of this level.
+  void SetLevelIndex(int level);
   void SetUnlockedState(int starNum, bool isRewarded);
   void SetLockState(bool isRewarded);
+  void ShowAvatarRegion(bool shown);
+
   // A level that was won at the first try, whose stamp comes in a show of its own. Until then it is hidden. -1: none.
   static inline int levelToStamp = -1;
   void UpdateFirstTryUI(bool shown) { stageFirstTry->SetActive(shown); }
   void PlayFirstTryAnim();
-  void ShowAvatarRegion(bool shown);
   // ---- For the show after a level
   void GainStar(int star);  // from 0
   void Open();
