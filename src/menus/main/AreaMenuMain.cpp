@@ -11,7 +11,7 @@
 #include "framework/ui/BGPopup.h"
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "menus/main/AirChest.h"
+#include "menus/main/AirChestFlyMain.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
