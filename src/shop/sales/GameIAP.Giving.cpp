@@ -2,16 +2,7 @@
 #include "shop/sales/GameIAP.h"
 
 #include "collection/managers/CollectionManager.h"
-#include "collection/records/GunConfig.h"
-#include "config/BoosterType.h"
 #include "config/CoinsOnTheWay.h"
-#include "config/ePrimitiveRewardType.h"
-#include "engine/data/Resources.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/BaseDynamicEvent.h"
-#include "liveops/DynamicEventManager.h"
-#include "liveops/EventTracking.h"
-#include "liveops/eDynamicEventType.h"
 #include "online/accounts/AccountCopy.h"
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -26,27 +17,6 @@
 static void NoteForOtherDevices(PaidGoods paid) {
   GameIAP::SetAmounts(paid);
   AccountCopy::I->NotePaidGoods(paid);
-}
-
-// Reports a sale to the statistics of events. A pack that puts several together is reported as its parts.
-static void ReportEventSale(eDynamicEventType eventType, const PackSale& sale, const std::string& name) {
-  for (const std::string& part : sale.parts) EventTracking::TrackEventBuy(eventType, part);
-  if (sale.parts.empty()) EventTracking::TrackEventBuy(eventType, name);
-}
-
-// While this object exists, PaidBy names the payment whose goods are being given. The reports of events read it.
-class GameIAP::PaidByScope {
- public:
-  explicit PaidByScope(const std::string& transactionId) { paidBy = transactionId; }
-  ~PaidByScope() { paidBy.clear(); }
-  PaidByScope(const PaidByScope&) = delete;
-};
-
-// Reports the purchase, and counts it in the player's record under `groupName`.
-static void ReportAndCount(const IapBuyLiveOpsInfo& info, const PackSale& sale, const std::string& groupName) {
-  if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(info.packageId, info.transactionId, info.location);
-  ReportEventSale(info.eventType, sale, info.packageName);
-  GameData::I->PurchasePackage(groupName);
 }
 
 // The game can be set so that every purchase, except a subscription, removes the ads.
@@ -77,7 +47,9 @@ Action<> GameIAP::Complete(const Payment& payment) {
   }
   const Thanks thanks = GivePurchase(*purchase);
   const IapBuyLiveOpsInfo& info = purchase->info;
-  ReportAndCount(info, purchase->sale, thanks.packName);
+  if (info.isCanTrackIAP) TrackingManager::I->TrackIAPPurchase(info.packageId, info.transactionId, info.location);
+  ReportEventSale(info.eventType, purchase->sale, info.packageName);
+  GameData::I->PurchasePackage(thanks.packName);
   if (!pack->IsSubscription()) {
     if (MustPurchaseRemoveAds()) RemoveAds();
     const PaidOrder paidOrder = {payment.storeId, info.eventType, info.eventId, purchase->sale};
@@ -136,60 +108,21 @@ GameIAP::Thanks GameIAP::GivePurchase(const Purchase& purchase) {
   // Goods that the sale would have opened at once were given by the event itself if the payment came too late. No seller
   // shows those.
   const bool hasEventGivenMore = !sale.ready.empty() && !earned.infos.empty();
-  if (!buyer || hasEventGivenMore) NoteArrived(earned.infos);
+  if (!buyer || hasEventGivenMore) saveData.NoteArrived(earned.infos);
   return thanks;
 }
 
-void GameIAP::GivePack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
-  ExportResourceManager::Detail price({.priceType = ePriceType::IAP, .packName = pack.PackageName});
-  const Goods goods = GoodsOf(pack, sale);
-  if (goods.removesAds) RemoveAds();
-  for (const PrimitiveRewardInfo& line : goods.own) {
-    if (IsCoinType(line.Type)) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
-    else GameData::I->AddBooster(ConvertToBoosterType(line.Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
-  }
-  HandOver(WithoutOwnedGuns(sale), eventType, eventId);
-}
-
 void GameIAP::GiveAgain(const PaidGoods& paid) {
-  PaidOrder order = PaidOrder::Read(paid.order);
+  const PaidOrder order = PaidOrder::Read(paid.order);
   const PackageInfo* pack = GetPackById(order.storeId);
   if (pack && pack->IsSubscription()) return;
+  ExportResourceManager::Earnings earned;
   {
-    ExportResourceManager::Earnings earned;
-    {
-      const PaidByScope scope(paid.transactionId);
-      if (pack) GivePack(*pack, order.sale, order.eventType, order.eventId);
-      else PrimitiveRewardInfo::ClaimAll(RewardsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
-    }
-    NoteArrived(earned.infos);
+    const PaidByScope scope(paid.transactionId);
+    if (pack) GivePack(*pack, order.sale, order.eventType, order.eventId);
+    else PrimitiveRewardInfo::ClaimAll(RewardsOf(paid), eTLocationType::shop, eTEarnLocation::shop);
   }
+  saveData.NoteArrived(earned.infos);
   if (MustPurchaseRemoveAds()) RemoveAds();
   NoteForOtherDevices(paid);
-}
-
-// An event gives its goods itself.
-void GameIAP::HandOver(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId) {
-  BaseDynamicEvent* event = eventType == eDynamicEventType::None ? nullptr : BaseDynamicEvent::Find(eventType);
-  if (event) Guarded("GrantPack", [&] { event->GrantPack(sale, eventId); });
-  else sale.Claim();
-}
-
-void GameIAP::GiveSale(const PackSale& sale, eDynamicEventType eventType) {
-  HandOver(sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
-  ReportEventSale(eventType, sale, sale.packName.empty() ? sale.content : sale.packName);
-}
-
-void GameIAP::UnlockPack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType) {
-  // No money was paid here. A pack that has a price in money was paid with videos.
-  const ePriceType paidWith = sale.priceType == ePriceType::IAP ? ePriceType::Ads : sale.priceType;
-  ExportResourceManager::Detail price({.priceType = paidWith});
-  GivePack(pack, sale, eventType, DynamicEventManager::GetBaseEventId(eventType));
-  ReportEventSale(eventType, sale, pack.PackageName);
-}
-
-void GameIAP::RemoveAds() {
-  AdsManager::I->PurchaseRemoveAds();
-  AdsManager::I->HideBanner();
-  GameAds::OnRemoveAdsChanged();
 }

@@ -1,20 +1,14 @@
-// GameIAP.Showing.cpp: what the player sees of a purchase: the thanks, goods that arrived later, and the question for a
-// rating.
+// GameIAP.Showing.cpp: what the player sees of a purchase: the thanks, and goods that arrived later.
 #include "shop/sales/GameIAP.h"
 
 #include "config/AddRewards.h"
 #include "config/CoinsOnTheWay.h"
-#include "engine/animation/Tween.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
 #include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/Notices.h"
-#include "player/GameData.h"
 #include "shop/sales/PurchasedSuccessPopup.h"
-#include "shop/store/SubScriptionManager.h"
 
 static constexpr const char* SUCCESS_POPUP = PurchasedSuccessPopup::identifier;
 
@@ -28,14 +22,19 @@ Task<> GameIAP::ShowSuccess(Answer answer, Thanks thanks) {
   coinsOnTheWay = nullptr;  // A seller that shows no goods has not taken the coins: the coin counter shows them now.
 }
 
-void GameIAP::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
-  saveData.hasArrived = true;
-  AddRewards(saveData.arrived, goods);
+// ---- Goods that have arrived later
+
+void ArrivedGoods::NoteArrived(const std::vector<PrimitiveRewardInfo>& goods) {
+  hasArrived = true;
+  AddRewards(arrived, goods);
+}
+std::vector<PrimitiveRewardInfo> ArrivedGoods::TakeArrived() {
+  hasArrived = false;
+  return std::exchange(arrived, {});
 }
 
 void GameIAP::ForgetArrived() {
-  saveData.hasArrived = false;
-  saveData.arrived.clear();
+  saveData.TakeArrived();
   SetDataChanged();
 }
 
@@ -43,8 +42,7 @@ Routine GameIAP::CRShowArrivedAtHome() {
   if (!I->saveData.hasArrived) co_return;
   co_await Home::CRWaitUntilFree();
   if (!I->saveData.hasArrived) co_return;
-  I->saveData.hasArrived = false;
-  GivenRewards goods{.infos = std::exchange(I->saveData.arrived, {})};
+  GivenRewards goods{.infos = I->saveData.TakeArrived()};
   I->SetDataChanged();
   const bool isNothingToShow = goods.IsEmpty();  // For instance a pass, or the end of the ads.
   if (isNothingToShow) BaseMenu::Show(SUCCESS_POPUP);
@@ -56,31 +54,4 @@ Routine GameIAP::CRShowArrivedNow() {
   co_await NextFrame();  // The home may begin its greetings in this frame.
   co_await Until([] { return !I->saveData.hasArrived || (AreaMenuMain::I && !AreaMenuMain::I->IsShowingPopups()); });
   co_await CRShowArrivedAtHome();
-}
-
-void GameIAP::CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback) {
-  constexpr float DELAY = 0.5f;  // seconds
-  Action<> goOn = Do(I.Get(), [=] {
-    if (isDelay) Tweens::DelayedCall(DELAY, callback);
-    else callback();
-  });
-  if (!isDontShowRate || !GameData::I->CanShowRatingAfterIAP()) return goOn();
-  GameData::I->SetShowRatingAfterIAP();
-  RateUsPopup::Show(goOn);
-}
-
-// Asks for a rating when the player has seen all that the purchase brought, unless the seller asks by itself.
-Routine GameIAP::CRCheckShowRating(bool isSubscription) {
-  if (!GameData::I->CanShowRatingAfterIAP()) co_return;
-  if (isSubscription) co_await Until([] { return SubScriptionManager::I->IsClaimRewardDaily; });
-  auto isRewardShown = [] {
-    for (const char* popup : {"Popup/CoinFlyPopup", "Popup/ItemRewardFlyPopup", SUCCESS_POPUP})
-      if (BaseMenu::IsShow(popup)) return true;
-    return false;
-  };
-  co_await Until([=] { return !isRewardShown(); });
-  if (std::exchange(isDontShowRate, false)) co_return;
-  co_await Until([] { return !CanvasManager::IsPopupShown(); });
-  GameData::I->SetShowRatingAfterIAP();
-  RateUsPopup::Show();
 }

@@ -242,7 +242,6 @@ void GameIAP::Awake() {
 }
 
 void GameIAP::OnIAPPackRefreshed() {
-  AlreadyRefreshFirstTime = true;
   IAPManager::OnIAPPackRefreshed();
   SubScriptionManager::I->OnStoreReport();
 }

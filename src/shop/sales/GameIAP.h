@@ -1,5 +1,6 @@
 // GameIAP.h: the one way to buy packs. It keeps what the player has ordered, asks the store, gives what was paid, and
-// thanks the player. GameIAP.cpp keeps the orders, GameIAP.Giving.cpp gives the goods, and GameIAP.Showing.cpp shows them.
+// thanks the player. GameIAP.cpp keeps the orders, GameIAP.Giving.cpp ends them when they are paid, and GameIAP.Showing.cpp
+// shows what they have brought.
 //
 //   order    What the player saw when they tapped "buy". It is saved before the store is asked.
 //   payment  What the store says has been paid. It names its order.
@@ -10,9 +11,8 @@
 //                         {.content = row.id, .rewards = row.rewards, .reason = eTEarnLocation::endless});
 //
 // - An order is given as soon as it is paid, in this run of the game or in a later one.
-// - If an event sells the pack, GrantPack of the event's manager gives the goods, and calls OnPackBought, which marks the
-//   pack as bought. Without an event, the PackSale says what to give.
-// - The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always counts.
+// - PackGiver gives the goods. The pack's own reward lines count only when the sale names no rewards; "RemoveAds" always
+//   counts.
 // - The callback of a purchase comes after a popup has thanked the player. It only shows what was given, with
 //   GlobalRewards::ShowGiven, and never gives, counts or marks anything.
 // - If the payment comes in a later run, no seller waits for it any more. Then the home shows the goods.
@@ -23,14 +23,24 @@
 #include "framework/core/ISaveData.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "shop/sales/OrderBook.h"
-#include "shop/sales/PackGoods.h"
+#include "shop/sales/PackGiver.h"
+#include "shop/sales/PurchaseRating.h"
 #include "shop/store/IAPManager.h"
 #include "shop/store/Payment.h"
 
 class CoinsOnTheWay;
 enum class eUserAuthenType : int;
 
-class GameIAP : public IAPManager, public PackGoods, public ISaveData {
+// Goods that were given, but that no seller has shown. The home will show them.
+struct ArrivedGoods {
+  bool hasArrived = false;
+  std::vector<PrimitiveRewardInfo> arrived;  // empty for a pass, or for the end of the ads
+
+  void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods);
+  std::vector<PrimitiveRewardInfo> TakeArrived();  // They are shown now, or forgotten.
+};
+
+class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, public ISaveData {
   FIELDS(GameIAP)
   static constexpr InstanceOf<GameIAP> I{};
   static GameIAP* FindInstance() { return static_cast<GameIAP*>(IAPManager::FindInstance()); }
@@ -40,24 +50,11 @@ class GameIAP : public IAPManager, public PackGoods, public ISaveData {
   // the payment takes its time, also when they ask for the same pack again meanwhile.
   static void PurchaseItem(const PackageInfo* packInfo, Action<bool, std::string> callback, const std::string& location,
                            eDynamicEventType eventType, eIAPLiveOpsType type, const PackSale& sale = {});
-  // Gives a pack that was paid in another way, with coins or watched ads, in the frame in which it was paid.
-  static void UnlockPack(const PackageInfo& pack, const PackSale& sale = {}, eDynamicEventType eventType = {});
-  // Does the same for a sale without a pack of the store, such as a gift, or goods that cost coins.
-  static void GiveSale(const PackSale& sale, eDynamicEventType eventType);
   // Hands over the coins of the purchase whose callback is running. The coin counter doesn't show them yet;
   // GlobalRewards::ShowGiven lets them land.
   static std::shared_ptr<CoinsOnTheWay> TakeCoins() { return std::exchange(coinsOnTheWay, {}); }
-  // The transaction whose goods are being given; "" if they were not paid with money.
-  static const std::string& PaidBy() { return paidBy; }
   // A pack was paid and given. The first parameter is its name.
   static inline constinit Event<const std::string&, const IapBuyLiveOpsInfo&> OnPurchaseSuccess;
-
-  // The seller sets this if it asks for a rating itself, with CheckShowRatePopup.
-  static inline bool isDontShowRate = false;
-  // Asks for a rating if `isDontShowRate` is set and the player may be asked. `callback` comes in any case, with `isDelay`
-  // half a second later.
-  static void CheckShowRatePopup(bool isDontShowRate, bool isDelay, Action<> callback);
-  static inline bool AlreadyRefreshFirstTime = true;
 
   // How a pack that the shop sells is reported. `eventType` becomes the event to which it belongs, or None.
   static eIAPLiveOpsType GetIapLiveOpsType(const std::string& packageName, eDynamicEventType& eventType);
@@ -89,11 +86,9 @@ class GameIAP : public IAPManager, public PackGoods, public ISaveData {
   void OnAllDataLoaded() override { isLoaded = true; }
   void RegisterSaveData() override;
 
-  struct SaveData : OrderBook {
+  struct SaveData : OrderBook, ArrivedGoods {
     FIELDS(SaveData)
-    std::vector<std::string> transactions;     // Payments that are given, but not yet confirmed to the store.
-    bool hasArrived = false;                   // Goods were given that no seller has shown. The home will show them.
-    std::vector<PrimitiveRewardInfo> arrived;  // Those goods; empty for a pass, or for the end of the ads.
+    std::vector<std::string> transactions;  // Payments that are given, but not yet confirmed to the store.
   } saveData;
 
  private:
@@ -132,15 +127,9 @@ class GameIAP : public IAPManager, public PackGoods, public ISaveData {
   // Ends the order that was paid, and notes the payment as given. None if the player owns the pack from before.
   std::optional<Purchase> EndOrder(const Payment& payment, const PackageInfo& pack);
   Thanks GivePurchase(const Purchase& purchase);
-  static void GivePack(const PackageInfo& pack, const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
-  static void HandOver(const PackSale& sale, eDynamicEventType eventType, const std::string& eventId);
-  static void RemoveAds();
-  void NoteArrived(const std::vector<PrimitiveRewardInfo>& goods);
   static Routine CRShowArrivedAtHome();
   static Routine CRShowArrivedNow();
   Task<> ShowSuccess(Answer answer, Thanks thanks);
-  Routine CRCheckShowRating(bool isSubscription);
-  class PaidByScope;  // Sets `paidBy` as long as it exists.
 
   bool isLoaded = false;                                       // All saved records have been read.
   bool isDelivering = false;                                   // Goods have been given, and are being saved.
@@ -148,6 +137,5 @@ class GameIAP : public IAPManager, public PackGoods, public ISaveData {
   std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
   Map<std::string, Buyer> waiting;                             // The orders of this run that aren't paid yet, by their names.
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;  // See TakeCoins.
-  static inline std::string paidBy;                            // See PaidBy.
   RoutineHandle crCheckShowRating;
 };
