@@ -1,48 +1,12 @@
 #include "engine/animation/MotionPlayer.h"
 
 #include "engine/animation/ClipRun.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Engine.h"
+#include "engine/animation/MotionFrames.h"
 #include "engine/core/Log.h"
 
 FIELDS_OF(MotionPlayer, clips, speed, realTime)
 
 // ---- Each frame
-
-struct MotionFrames {
-  static inline std::vector<Ref<MotionPlayer>> players;      // All that have something to play.
-  static inline std::vector<Ref<MotionPlayer>> justStarted;  // since the last step
-
-  static void Add(MotionPlayer* player) {
-    if (!player->isMovedInFrames) players.push_back(player);
-    player->isMovedInFrames = true;
-    justStarted.push_back(player);
-  }
-
-  static void MoveAll() {
-    justStarted.clear();
-    const size_t count = players.size();  // What is started meanwhile waits for MoveJustStarted.
-    for (size_t i = 0; i < count; i++)
-      if (MotionPlayer* player = players[i]) player->MoveInFrame();
-    std::erase_if(players, [](const Ref<MotionPlayer>& player) {
-      if (!player) return true;
-      player->isMovedInFrames = player->IsAnythingRunning();
-      return !player->isMovedInFrames;
-    });
-  }
-
-  // A clip that is started later in a frame shows its first pose in the same one.
-  static void MoveJustStarted() {
-    const std::vector<Ref<MotionPlayer>> started = std::move(justStarted);
-    justStarted.clear();
-    for (const Ref<MotionPlayer>& player : started)
-      if (player) player->MoveInFrame();
-  }
-};
-static constexpr int AFTER_ALL_LATE_UPDATES = 5;
-static Engine::Step moveAllClips(ePhase::Clips, &MotionFrames::MoveAll);
-static Engine::Step moveClipsOfRoutines(ePhase::Routines, &MotionFrames::MoveJustStarted);
-static Engine::Step moveClipsOfLateUpdates(ePhase::LateUpdate, &MotionFrames::MoveJustStarted, AFTER_ALL_LATE_UPDATES);
 
 void MotionPlayer::MoveInFrame() {
   if (object->Ending()) return;  // A clip would wake parts that are about to go.

@@ -57,6 +57,11 @@ class MotionPlayer : public Component {
   // Plays on by so many seconds, now.
   void Advance(float seconds);
 
+  // ---- For MotionFrames.cpp
+  void MoveInFrame();
+  bool IsAnythingRunning() const;
+  bool isMovedInFrames = false;
+
  protected:
   MotionPlayer() = default;
 
@@ -81,16 +86,12 @@ class MotionPlayer : public Component {
 
  private:
   friend class Playing;
-  friend struct MotionFrames;
   ClipRun* RunOn(int layer) const;
   std::shared_ptr<ClipRun> FindRunning(uint32_t id) const;
-  bool IsAnythingRunning() const;
-  void MoveInFrame();
   void MoveLayer(size_t layer, double seconds);
   void TellEnd(int layer, const ClipRun& run);
   void Replace(int layer, std::shared_ptr<ClipRun> run);
   void RaiseClipEvent(const ClipRun& run, const ClipEvent& event);
 
   std::vector<std::shared_ptr<ClipRun>> layers;  // none where a layer has nothing. Calls may replace a run while it is moved.
-  bool isMovedInFrames = false;
 };

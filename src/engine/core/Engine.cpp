@@ -1,13 +1,12 @@
 #include "engine/core/Engine.h"
 
-#include <ctime>
 #include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Event.h"
 #include "engine/core/HangUp.h"
 #include "engine/core/MainThread.h"
-#include "engine/core/Routine.h"
+#include "engine/core/Scheduler.h"
 #include "engine/scene/FrameCalls.h"
 #include "engine/scene/LifeCycle.h"
 
@@ -27,11 +26,6 @@ bool wantsToQuit = false;  // Quit was called
 bool isQuitting = false;   // the frame in which it was called has ended
 bool (*mayClose)() = nullptr;
 
-bool hasLeft = false;
-bool isFocused = true;
-int pauses = 0;              // how many Engine::Pause hold the game up
-bool wasToldPaused = false;  // what components have heard last
-
 void RunPhase(ePhase phase) {
   switch (phase) {
     case ePhase::Start:
@@ -45,13 +39,6 @@ void RunPhase(ePhase phase) {
     default: break;
   }
   for (const OrderedStep& step : StepsOf(phase)) Guarded("a step of the frame", step.run);
-}
-
-// Tells components if the game has been paused or goes on.
-void TellPaused() {
-  if (wasToldPaused == Engine::Paused()) return;
-  wasToldPaused = Engine::Paused();
-  FrameCalls::Pause(wasToldPaused);
 }
 
 void RunFrame() {
@@ -100,49 +87,3 @@ void Engine::Close() {
 }
 void Engine::AskBeforeClosing(bool (*ask)()) { mayClose = ask; }
 bool Engine::Quitting() { return isQuitting; }
-
-// There may be no other frame. Now that all is saved, what has waited for that goes on, such as the upload of a purchase.
-static void FinishWhatWaitsForSaving() {
-  MainThread::Run();
-  Routines::Step();
-}
-
-void Engine::SetPaused(bool paused) {
-  if (!paused) ::tzset();  // The player may have flown meanwhile, and the system's library reads the time zone only once.
-  hasLeft = paused;
-  TellPaused();
-  if (paused) FinishWhatWaitsForSaving();
-}
-
-void Engine::SetFocused(bool focused) {
-  if (isFocused == focused) return;
-  isFocused = focused;
-  if (focused) ::tzset();
-  FrameCalls::Focus(focused);
-}
-
-bool Engine::Focused() { return isFocused; }
-bool Engine::Paused() { return hasLeft || pauses > 0; }
-bool Engine::Left() { return hasLeft; }
-
-Engine::Pause Engine::Pause::Begin() {
-  Pause pause;
-  pause.holds = true;
-  pauses++;
-  TellPaused();
-  return pause;
-}
-
-Engine::Pause& Engine::Pause::operator=(Pause&& other) noexcept {
-  if (this == &other) return *this;
-  LetGo();
-  holds = std::exchange(other.holds, false);
-  return *this;
-}
-
-void Engine::Pause::LetGo() {
-  if (!holds) return;
-  holds = false;
-  pauses--;
-  TellPaused();
-}

@@ -51,13 +51,14 @@ bool IsEmptyValue(const ValueType& type, const void* value) {
   return std::all_of(bytes, bytes + type.size, [](char byte) { return byte == 0; });
 }
 
-// `value` is null inside a record that doesn't exist, and is written as if all of it were zero.
+bool CanBeWritten(const FieldInfo& field) {
+  return !field.tableOnly && field.type->kind != eKind::Ref && field.type->kind != eKind::Other;
+}
+
 bool IsWritten(const FieldInfo& field, const void* value) {
-  const ValueType& type = *field.type;
-  if (field.tableOnly || type.kind == eKind::Ref || type.kind == eKind::Other) return false;
-  if (type.kind == eKind::Optional) return value && type.count(value) > 0;
-  if (field.optional) return value && !IsEmptyValue(type, value);
-  return true;
+  if (!CanBeWritten(field)) return false;
+  if (field.type->kind == eKind::Optional) return field.type->count(value) > 0;
+  return !field.optional || !IsEmptyValue(*field.type, value);
 }
 
 // ---- Whole records
@@ -75,20 +76,18 @@ class JsonWriter {
 
   explicit JsonWriter(const Json::Form& form) : form(form) {}
 
-  // A null value is written as zero, an empty text, and so on.
   void Value(const ValueType& type, const void* value, const EnclosingRecords* enclosing) {
     void* changeable = const_cast<void*>(value);  // ValueType has one way to items, for readers and writers
     switch (type.kind) {
-      case eKind::Bool: out += value && *static_cast<const bool*>(value) ? "true" : "false"; break;
-      case eKind::Enum: Member(type, value ? IntegerOf(type, value) : 0); break;
-      case eKind::Int: AppendNumber(out, value ? IntegerOf(type, value) : 0); break;
-      case eKind::Unsigned: AppendNumber(out, value ? uint64_t(IntegerOf(type, value)) : 0); break;
+      case eKind::Bool: out += *static_cast<const bool*>(value) ? "true" : "false"; break;
+      case eKind::Enum: Member(type, IntegerOf(type, value)); break;
+      case eKind::Int: AppendNumber(out, IntegerOf(type, value)); break;
+      case eKind::Unsigned: AppendNumber(out, uint64_t(IntegerOf(type, value))); break;
       case eKind::Float:
-        if (!value) out += '0';
-        else if (type.size == sizeof(float)) AppendNumber(out, *static_cast<const float*>(value));
+        if (type.size == sizeof(float)) AppendNumber(out, *static_cast<const float*>(value));
         else AppendNumber(out, *static_cast<const double*>(value));
         break;
-      case eKind::Text: AppendText(out, value ? *static_cast<const std::string*>(value) : std::string_view()); break;
+      case eKind::Text: AppendText(out, *static_cast<const std::string*>(value)); break;
       case eKind::Vec2:
       case eKind::Vec3:
       case eKind::Vec4:
@@ -96,16 +95,16 @@ class JsonWriter {
       case eKind::Rect:
       case eKind::Color: SmallValue(type.kind, value); break;
       case eKind::Record: Record(type.record(), value, enclosing); break;
-      case eKind::Shared: Shared(type, changeable, enclosing); break;
+      case eKind::Shared:
       case eKind::Optional:
-        if (value && type.count(value) > 0) Value(*type.item, type.at(changeable, 0), enclosing);
-        else out += "null";
+        if (type.count(value) > 0) Value(*type.item, type.at(changeable, 0), enclosing);
+        else Nothing(type, enclosing);
         break;
       case eKind::List:
       case eKind::Array: List(type, changeable); break;
       case eKind::Map: Map(type, changeable); break;
       case eKind::Resource: {
-        const Resource* resource = value ? type.getResource(value) : nullptr;
+        const Resource* resource = type.getResource(value);
         AppendText(out, resource ? std::string_view(resource->name) : std::string_view());
         break;
       }
@@ -115,6 +114,60 @@ class JsonWriter {
   }
 
  private:
+  // ---- What isn't there
+
+  // Writes what stands for a value that doesn't exist: 0, an empty text, and so on.
+  void Nothing(const ValueType& type, const EnclosingRecords* enclosing) {
+    switch (type.kind) {
+      case eKind::Bool: out += "false"; break;
+      case eKind::Enum: Member(type, 0); break;
+      case eKind::Int:
+      case eKind::Unsigned:
+      case eKind::Float: out += '0'; break;
+      case eKind::Text:
+      case eKind::Resource: out += "\"\""; break;
+      case eKind::Vec2:
+      case eKind::Vec3:
+      case eKind::Vec4:
+      case eKind::Int2:
+      case eKind::Rect:
+      case eKind::Color: {
+        constexpr float ZEROS[4] = {};  // They also stand for the whole numbers of an Int2.
+        SmallValue(type.kind, ZEROS);
+        break;
+      }
+      case eKind::Record: NoRecord(type.record(), enclosing); break;
+      case eKind::Shared: {
+        // If the record holds such a pointer itself, this would never end.
+        const bool isEndless = type.item->record && enclosing && enclosing->Has(type.item->record());
+        if (form.nulls || isEndless) out += "null";
+        else Nothing(*type.item, enclosing);
+        break;
+      }
+      case eKind::List:
+      case eKind::Array: out += form.nulls ? "null" : "[]"; break;
+      case eKind::Map: {
+        const auto writeNone = [](size_t) {};
+        if (form.objects) out += "{}";
+        else Entries(0, writeNone, writeNone);
+        break;
+      }
+      case eKind::Optional:
+      case eKind::Ref:
+      case eKind::Other: out += "null"; break;
+    }
+  }
+
+  void NoRecord(const TypeInfo& type, const EnclosingRecords* enclosing) {
+    const EnclosingRecords inside{&type, enclosing};
+    const auto isWritten = [](const FieldInfo& field) {
+      return CanBeWritten(field) && field.type->kind != eKind::Optional && !field.optional;
+    };
+    Members(type, isWritten, [&](const FieldInfo& field) { Nothing(*field.type, &inside); });
+  }
+
+  // ---- Lines and marks
+
   // Begins a new line if each value is to have its own.
   void Line() {
     if (form.indented) out.append("\n").append(size_t(depth) * 2, ' ');
@@ -151,64 +204,62 @@ class JsonWriter {
     const JsonParts parts = PartsOf(kind);
     Series('{', '}', size_t(parts.count), [&](size_t i) {
       Name(parts.names[i]);
-      if (!value) out += '0';
-      else if (kind == eKind::Int2) AppendNumber(out, static_cast<const int*>(value)[i]);
+      if (kind == eKind::Int2) AppendNumber(out, static_cast<const int*>(value)[i]);
       else AppendNumber(out, static_cast<const float*>(value)[i]);
     });
   }
 
   void Record(const TypeInfo& type, const void* record, const EnclosingRecords* enclosing) {
     const EnclosingRecords inside{&type, enclosing};
+    Members(type, [&](const FieldInfo& field) { return IsWritten(field, field.In(record)); },
+            [&](const FieldInfo& field) { Value(*field.type, field.In(record), &inside); });
+  }
+
+  // Writes an object with the fields for which `isWritten` is true. `writeValue` writes their values.
+  template <class IS_WRITTEN, class WRITE>
+  void Members(const TypeInfo& type, IS_WRITTEN&& isWritten, WRITE&& writeValue) {
     out += '{';
     depth++;
     bool isFirst = true;
     for (const FieldInfo& field : type.fields) {
-      const void* value = record ? field.In(record) : nullptr;
-      if (!IsWritten(field, value)) continue;
+      if (!isWritten(field)) continue;
       if (!isFirst) out += ',';
       isFirst = false;
       Line();
       Name(field.json);
-      Value(*field.type, value, &inside);
+      writeValue(field);
     }
     depth--;
     if (!isFirst) Line();
     out += '}';
   }
 
-  void Shared(const ValueType& type, void* pointer, const EnclosingRecords* enclosing) {
-    const bool isEmpty = !pointer || type.count(pointer) == 0;
-    if (!isEmpty) return Value(*type.item, type.at(pointer, 0), enclosing);
-    // An empty pointer is written as a record full of zeros. If that record holds such a pointer itself, this would never
-    // end.
-    const bool isEndless = type.item->record && enclosing && enclosing->Has(type.item->record());
-    if (form.nulls || isEndless) out += "null";
-    else Value(*type.item, nullptr, enclosing);
-  }
-
   void List(const ValueType& type, void* list) {
-    const size_t count = list ? type.count(list) : 0;
+    const size_t count = type.count(list);
     if (count == 0 && form.nulls) out += "null";
     else Series('[', ']', count, [&](size_t i) { Value(*type.item, type.at(list, i), nullptr); });
   }
 
   void Map(const ValueType& type, void* map) {
-    const size_t count = map ? type.count(map) : 0;
-    const auto key = [&](size_t i) { Value(*type.key, type.keyAt(map, i), nullptr); };
-    const auto value = [&](size_t i) { Value(*type.item, type.at(map, i), nullptr); };
-    if (form.objects) {
-      Series('{', '}', count, [&](size_t i) {
-        AppendText(out, ToText(*type.key, type.keyAt(map, i)));
-        Colon();
-        value(i);
-      });
-      return;
-    }
+    const size_t count = type.count(map);
+    const auto writeKey = [&](size_t i) { Value(*type.key, type.keyAt(map, i), nullptr); };
+    const auto writeValue = [&](size_t i) { Value(*type.item, type.at(map, i), nullptr); };
+    if (!form.objects) return Entries(count, writeKey, writeValue);
+    Series('{', '}', count, [&](size_t i) {
+      AppendText(out, ToText(*type.key, type.keyAt(map, i)));
+      Colon();
+      writeValue(i);
+    });
+  }
+
+  // A map as its keys and its values.
+  template <class KEY, class VALUE>
+  void Entries(size_t count, KEY&& writeKey, VALUE&& writeValue) {
     Series('{', '}', 2, [&](size_t part) {
-      const bool isKeys = part == 0;
-      Name(isKeys ? "_keys" : "_values");
-      if (isKeys) Series('[', ']', count, key);
-      else Series('[', ']', count, value);
+      const bool areKeys = part == 0;
+      Name(areKeys ? "_keys" : "_values");
+      if (areKeys) Series('[', ']', count, writeKey);
+      else Series('[', ']', count, writeValue);
     });
   }
 
