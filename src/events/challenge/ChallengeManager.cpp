@@ -2,7 +2,6 @@
 #include "events/challenge/ChallengeManager.h"
 
 #include "config/AddRewards.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
@@ -30,8 +29,6 @@
 #include "services/analytics/TrackingEnums.h"
 #include "startup/GameManager.h"
 
-ENUM_NAMES(CHALLENGELEVEL_STATE)
-FIELDS_OF(ComboConfig, packName, levelList)
 FIELDS_OF(ChallengeManager::SaveData, isFirstPlay, levelIds, levelStateList, titleBannerType, listDateDailyChallenge, formerDays,
           saveCurDay, isClearMapChallenge, isCanClaimReward, counterPlay, canCounterPlay, cacheLevelPlayed, hasHelp, owed)
 FIELDS_OF(ChallengeManager, saveData)
@@ -61,16 +58,6 @@ void ChallengeManager::SetData(const std::string& data) {
 
 bool ChallengeManager::IsPlaying() { return PuzzleState::PlayingMode == eMode::Challenge; }
 
-int ChallengeManager::GetCurrentChallengeIndex() const {
-  auto next = std::ranges::find(saveData.levelStateList, CHALLENGELEVEL_STATE::UNLOCK);
-  return next == saveData.levelStateList.end() ? -1 : int(next - saveData.levelStateList.begin());
-}
-
-CHALLENGELEVEL_STATE ChallengeManager::GetChallengeLevelState(int challengeIndex) const {
-  const bool isKnown = size_t(challengeIndex) < saveData.levelStateList.size();
-  return isKnown ? saveData.levelStateList[size_t(challengeIndex)] : CHALLENGELEVEL_STATE::LOCK;
-}
-
 std::vector<std::pair<int, std::string>> ChallengeManager::TargetDays() const {
   return {{7, BonusDay7}, {14, BonusDay14}, {int(saveData.listDateDailyChallenge.size()), BonusLastDay}};
 }
@@ -93,32 +80,9 @@ void ChallengeManager::BeginDay() {
   }
   FreeAgain::CHALLENGE.Take();
   const DateTime today = TimeOnline::DateTimeZoneToday();
-  saveData.saveCurDay = today.Seconds();
-  saveData.isClearMapChallenge = false;
-  saveData.isCanClaimReward = saveData.canCounterPlay = true;
-  saveData.levelIds.clear();
-  saveData.levelStateList.clear();
+  saveData.Begin(today);
   saveData.TurnTo(today);
   SetDataChanged();
-}
-
-// Draws a set of levels for today. If the table doesn't have today's set any more, another one takes its place, and the
-// levels that were won stay won.
-void ChallengeManager::ChooseLevels() {
-  const std::vector<ComboConfig>& sets = isLevelCoinBonus() ? comboCoinConfig : comboConfig;
-  const bool hasSet = std::ranges::count(sets, saveData.levelIds, &ComboConfig::levelList) > 0;
-  if (sets.empty() || hasSet) return;
-  saveData.levelIds = Random::Game().Pick(sets).levelList;
-  SetDataChanged();
-  const bool hasBegunDay = saveData.levelStateList.size() == saveData.levelIds.size();
-  if (hasBegunDay) return;
-
-  // The player's first day is blue, each later one red or yellow.
-  if (!saveData.isFirstPlay)
-    saveData.titleBannerType = Random::Game().Range(0, 2) == 1 ? eTitleBannerType::Red : eTitleBannerType::Yellow;
-  saveData.isFirstPlay = false;
-  saveData.levelStateList.assign(saveData.levelIds.size(), CHALLENGELEVEL_STATE::LOCK);
-  saveData.levelStateList.at(0) = CHALLENGELEVEL_STATE::UNLOCK;
 }
 
 Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail) {
@@ -128,7 +92,7 @@ Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail)
     onFail();
     co_return;
   }
-  ChooseLevels();
+  if (saveData.Draw(isLevelCoinBonus() ? comboCoinConfig : comboConfig)) SetDataChanged();
   const std::string& folder = KeyDict.Get(isLevelCoinBonus() ? KEY_LEVEL_COIN_FOLDER_URL : KEY_LEVEL_FOLDER_URL);
   ChallengeOnlineLevelHandler::I->CheckChallenge(folder, EventInfo->ver, saveData.levelIds, std::move(onComplete),
                                                  std::move(onFail));
@@ -169,8 +133,7 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   const int levelId = saveData.levelIds.at(size_t(index));
   const std::string file = ChallengeOnlineLevelHandler::I->GetLocalSavePath(EventInfo->ver, levelId);
   if (!Files::Exists(file)) return ShowMap();  // The event's tables have changed since: the map fetches the new levels.
-  if (saveData.canCounterPlay) saveData.counterPlay++;
-  saveData.canCounterPlay = false;
+  saveData.CountPlay();
   PuzzleState::IsUseHint = saveData.hasHelp;
   saveData.hasHelp = false;
   SetDataChanged();
@@ -221,10 +184,8 @@ void ChallengeManager::HandleClearLevelChallenge() {
   const int index = GetCurrentChallengeIndex();
   if (index < 0 || HasEnded()) return;
   PuzzleState::ChallengeWins = Count(WINS, saveData.levelIds.at(size_t(index)));
-  auto& states = saveData.levelStateList;
-  states[size_t(index)] = CHALLENGELEVEL_STATE::CLEAR;
-  if (size_t(index) + 1 < states.size()) states[size_t(index) + 1] = CHALLENGELEVEL_STATE::UNLOCK;
-  else ClearDay();
+  const bool wasLastLevel = saveData.Win(index);
+  if (wasLastLevel) ClearDay();
   PayCoins();
   SetDataChanged();
   SaveGameManager::I->SaveAsync();

@@ -5,20 +5,12 @@
 // A day is the player's own, by the device's time zone. A level that was begun belongs to its day, even if it ends after
 // midnight.
 #pragma once
-#include "config/GlobalLooks.h"
 #include "events/challenge/ChallengeCalendar.h"
+#include "events/challenge/ChallengeDay.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventItemInfo.h"
 
 struct EventSlip;
-ENUM(CHALLENGELEVEL_STATE, LOCK, UNLOCK, CLEAR)
-
-// ComboConfig: the five levels of a day, in their order.
-struct ComboConfig {
-  FIELDS(ComboConfig)
-  std::string packName;
-  std::vector<int> levelList;
-};
 
 class ChallengeManager : public DynamicEvent<ChallengeManager> {
   FIELDS(ChallengeManager)
@@ -29,17 +21,8 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   static constexpr const char *KEY_LEVEL_FOLDER_URL = "LevelFolderURL", *KEY_LEVEL_COIN_FOLDER_URL = "LevelCoinFolderURL",
                               *KEY_CONFIG_REWARD_URL = "ConfigRewardURL", *KEY_COMBO_URL = "ComboURL",
                               *KEY_COMBO_COIN_URL = "ComboCoinURL";
-  struct SaveData : BaseDynamicEventSaveData, ChallengeCalendar {
+  struct SaveData : BaseDynamicEventSaveData, ChallengeDay, ChallengeCalendar {
     FIELDS(SaveData)
-    bool isFirstPlay = true;    // No levels were drawn yet, on any day.
-    std::vector<int> levelIds;  // Today's levels; empty until they are drawn.
-    std::vector<CHALLENGELEVEL_STATE> levelStateList;
-    eTitleBannerType titleBannerType = eTitleBannerType::Blue;       // The look of today's map.
-    int64_t saveCurDay = -1;            // The present day, as seconds on the player's clock; -1: none has begun.
-    bool isClearMapChallenge = false;   // All five levels are won.
-    bool isCanClaimReward = true;       // The day hasn't brought a bonus yet.
-    int counterPlay = 0;                // Days on which the player has begun a level.
-    bool canCounterPlay = true;         // Today isn't among them yet.
     std::vector<int> cacheLevelPlayed;  // Levels whose plays and wins are counted: see Count.
     bool hasHelp = false;               // A video has paid for some power balls in the next level.
     std::vector<std::string> owed;      // Won prizes that the table lacked. They are given when it is mended.
@@ -54,8 +37,9 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   }
 
   // ---- Questions
-  int GetCurrentChallengeIndex() const;  // The level that has to be won next, from 0; -1 if there is none.
-  CHALLENGELEVEL_STATE GetChallengeLevelState(int challengeIndex) const;
+  // The level that has to be won next, from 0; -1 if there is none.
+  int GetCurrentChallengeIndex() const { return saveData.NextLevel(); }
+  CHALLENGELEVEL_STATE GetChallengeLevelState(int challengeIndex) const { return saveData.StateOf(challengeIndex); }
   bool isClearMapChallenge() const { return saveData.isClearMapChallenge; }
   bool alreadyShowPopup() const { return HasShownNotify(); }
   bool isShowPopupEvent() const { return IsAvailable() && !alreadyShowPopup() && !isClearMapChallenge(); }
@@ -98,7 +82,6 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void OnCheered() { isAfterLoss = false; }  // The player has won a level, or a new day has begun.
   Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
-  void ChooseLevels();
   void HandleClearLevelChallenge();
   void ClearDay();
   void EndEvent();
