@@ -1,4 +1,4 @@
-// CanvasManager.cpp: makes menus from their layouts, and keeps the stacks of open ones, one for each layer.
+// CanvasManager.cpp: makes menus from their layouts, opens and closes them.
 #include "framework/ui/CanvasManager.h"
 
 #include "engine/core/Clock.h"
@@ -12,6 +12,7 @@
 #include "framework/ui/MenuAgain.h"
 #include "framework/ui/MenuStore.h"
 #include "framework/ui/OnlyTopPopup.h"
+#include "framework/ui/OpenMenus.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
 #include "framework/ui/UpdateCanvasSafeSize.h"
@@ -19,18 +20,13 @@
 FIELDS_OF(CanvasManager, Optional(BGPopupTemplate))
 
 namespace {
-using MenuList = std::vector<Ref<BaseUIMenu>>;
-constexpr int LAYERS = 4;  // of eUILayer
-
 std::string DefaultDataPath = "UI/";
 
-MenuStore UICached;               // closed menus
-MenuList OpenedUIStack[LAYERS];  // open menus by layer, the top one at the end
+MenuStore UICached;  // closed menus
+OpenMenus OpenedUIStack;
 
 Ref<Canvas> _UICanvas;
 Ref<Object> _UIRectTrans, _AdsRectTrans;
-
-MenuList& Opened(eUILayer layer) { return OpenedUIStack[int(layer)]; }
 
 Object* FillParent(Object* made) {
   made->SetAnchors({0, 0}, {1, 1});
@@ -67,7 +63,7 @@ void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
 
 void CanvasManager::Awake() {
   UICached.Clear();
-  for (MenuList& list : OpenedUIStack) list.clear();
+  OpenedUIStack.Clear();
   _UICanvas = Get<Canvas>();
   _UIRectTrans = FillParent(Object::CreateRect("UI", object));
   _AdsRectTrans = FillParent(Object::CreateRect("Ads", object));
@@ -129,8 +125,8 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
   menu->SetActive(true);
   if (!isPreparing) FetchPictures(menu->object);
   menu->object->SetAsLast();
-  BaseUIMenu* below = GetCurrentMenuByLayer(layer);
-  Opened(layer).push_back(menu);
+  BaseUIMenu* below = OpenedUIStack.Top(layer);
+  OpenedUIStack.Add(menu);
   if (layer == eUILayer::Popup) OnlyTopPopup::OnOpened(below);
   Begin(menu, initParams);
   menu->ResetActiveTime();
@@ -146,21 +142,12 @@ void CanvasManager::AddUIToCache(BaseUIMenu* menu) {
 
 // ---- Closing
 
-// The popup directly below the top one; null if there is none.
-static BaseUIMenu* SecondPopup() {
-  const MenuList& popups = Opened(eUILayer::Popup);
-  return popups.size() > 1 ? popups[popups.size() - 2].Get() : nullptr;
-}
-
 bool CanvasManager::PopSelf(BaseUIMenu* menu, bool destroy) {
-  MenuList& opened = Opened(menu->UILayer);
-  const bool isOpen = std::ranges::count(opened, Ref(menu)) > 0;
-  if (!isOpen) return false;
   const bool isPopup = menu->UILayer == eUILayer::Popup;
-  if (isPopup && opened.back() == menu) OnlyTopPopup::OnTopCloses(SecondPopup());
+  if (isPopup && OpenedUIStack.Top(eUILayer::Popup) == menu) OnlyTopPopup::OnTopCloses(OpenedUIStack.BelowTop(eUILayer::Popup));
+  if (!OpenedUIStack.Remove(menu)) return false;
   if (menu->TrackMenu && menu->UILayer == eUILayer::Menu) OnTimedMenuCloses(*menu);
-  std::erase(opened, Ref(menu));
-  if (isPopup && opened.empty()) OnlyTopPopup::OnAllClosed();
+  if (isPopup && !IsPopupShown()) OnlyTopPopup::OnAllClosed();
   if (destroy) {
     Destroy(menu->object);
   } else {
@@ -181,13 +168,13 @@ void CanvasManager::PopTop(eUILayer layer) {
 }
 
 void CanvasManager::PopAllLayer(eUILayer layer) {
-  const MenuList opened = Opened(layer);  // A copy, since each menu leaves the list.
-  for (size_t i = opened.size(); i-- > 0;)
-    if (opened[i]) opened[i]->Pop();
+  const OpenMenus::Stack stack = OpenedUIStack.On(layer);  // A copy, since each menu leaves the stack.
+  for (size_t i = stack.size(); i-- > 0;)
+    if (stack[i]) stack[i]->Pop();
 }
 
 void CanvasManager::StartHidePopup() {
-  if (!Opened(eUILayer::Popup).empty()) OnlyTopPopup::OnTopBeginsToHide(SecondPopup());
+  if (IsPopupShown()) OnlyTopPopup::OnTopBeginsToHide(OpenedUIStack.BelowTop(eUILayer::Popup));
 }
 
 void CanvasManager::RemoveFromCache(const std::string& identifier) {
@@ -195,8 +182,9 @@ void CanvasManager::RemoveFromCache(const std::string& identifier) {
   if (!menu) return;
   if (menu->Running()) menu->Pop();
   UICached.Forget(identifier);
-  for (MenuList& opened : OpenedUIStack) std::erase(opened, menu);
-  if (menu) Destroy(menu->object);
+  if (!menu) return;
+  OpenedUIStack.Remove(menu);
+  Destroy(menu->object);
 }
 
 void CanvasManager::DestroyAllUICanDestroy() { UICached.DestroyUnneeded(); }
@@ -223,16 +211,13 @@ void CanvasManager::Reopen(BaseUIMenu* old) {
   const std::string identifier = old->UIIdentifier;
   const MenuParams initParams = old->openedWith;
   const int sibling = old->object->SiblingIndex();
-  const MenuList& openedBefore = Opened(old->UILayer);
-  const auto place = std::ranges::find(openedBefore, Ref(old)) - openedBefore.begin();
+  const int place = OpenedUIStack.PlaceOf(old);
   DestroyNow(old->object);
 
   BaseUIMenu* menu = Make(identifier);
   menu->object->SetSiblingIndex(sibling);
   menu->SetActive(true);
-  MenuList& opened = Opened(menu->UILayer);
-  std::erase_if(opened, [](const Ref<BaseUIMenu>& each) { return !each; });
-  opened.insert(opened.begin() + std::min(place, std::ssize(opened)), menu);
+  OpenedUIStack.Insert(menu, place);
   Begin(menu, initParams);
 }
 
@@ -243,12 +228,7 @@ BaseUIMenu* CanvasManager::GetMenu(const std::string& identifier) {
   return UICached.Find(identifier);
 }
 
-BaseUIMenu* CanvasManager::IsSpecificUIShown(const std::string& identifier) {
-  for (const MenuList& opened : OpenedUIStack)
-    for (const Ref<BaseUIMenu>& menu : opened)
-      if (menu && menu->UIIdentifier == identifier) return menu;
-  return nullptr;
-}
+BaseUIMenu* CanvasManager::IsSpecificUIShown(const std::string& identifier) { return OpenedUIStack.Find(identifier); }
 
 bool CanvasManager::IsPopupShown() { return GetCurrentMenuByLayer(eUILayer::Popup) != nullptr; }
 
@@ -258,23 +238,9 @@ BaseUIMenu* CanvasManager::GetCurrentMenu(eUILayer topLayer) {
   return nullptr;
 }
 
-BaseUIMenu* CanvasManager::GetCurrentMenuByLayer(eUILayer layer) {
-  return GetUIStackCount(layer) ? Opened(layer).back().Get() : nullptr;
-}
-
-int CanvasManager::GetUIStackCount(eUILayer layer) {
-  // Forgets menus that were destroyed, not closed.
-  std::erase_if(Opened(layer), [](const Ref<BaseUIMenu>& menu) { return !menu; });
-  return int(Opened(layer).size());
-}
-
-std::vector<BaseUIMenu*> CanvasManager::GetAllOpenedUI() {
-  std::vector<BaseUIMenu*> all;
-  for (const MenuList& opened : OpenedUIStack)
-    for (const Ref<BaseUIMenu>& menu : opened)
-      if (menu) all.push_back(menu);
-  return all;
-}
+BaseUIMenu* CanvasManager::GetCurrentMenuByLayer(eUILayer layer) { return OpenedUIStack.Top(layer); }
+int CanvasManager::GetUIStackCount(eUILayer layer) { return int(OpenedUIStack.On(layer).size()); }
+std::vector<BaseUIMenu*> CanvasManager::GetAllOpenedUI() { return OpenedUIStack.All(); }
 
 Canvas* CanvasManager::UICanvas() { return _UICanvas; }
 Object* CanvasManager::UIRectTrans() { return _UIRectTrans; }
