@@ -93,16 +93,10 @@ static ALuint MakeSource() {
   return alGetError() == AL_NO_ERROR ? source : 0;
 }
 
-// The buffer of a short clip; 0 until it is unpacked, which begins with the first call.
-static ALuint BufferOf(const Res<AudioClip>& clip) {
-  if (clip->MarkForUnpacking()) AudioOutput::Unpacker().Unpack(clip.Shared());
-  return clip->Buffer();
-}
-
 void Sound::MakeHeard(const std::vector<Sound>& all) {
   const bool isDue = !isPaused && !Engine::Paused() && time >= 0;
   if (IsHeard() || !isDue || !AudioOutput::Open()) return;
-  const ALuint buffer = clip->IsShort() ? BufferOf(clip) : 0;
+  const ALuint buffer = clip->IsShort() ? clip->BufferId() : 0;
   const bool isStillPacked = clip->IsShort() && buffer == 0;
   if (isStillPacked) return;
   if (time < JUST_BEGUN) share = ShareBeside(all);

@@ -3,6 +3,7 @@
 #include <AL/al.h>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/MixerBuffer.h"
 #include "engine/audio/SoundReader.h"
 
 // A long clip on its way to a source of the mixer. The source plays a queue of blocks, which reaches a second ahead.
@@ -86,9 +87,9 @@ SoundUnpacker::~SoundUnpacker() {
   if (thread.joinable()) thread.join();
 }
 
-void SoundUnpacker::Unpack(std::shared_ptr<AudioClip> clip) {
+void SoundUnpacker::Unpack(std::shared_ptr<MixerBuffer> effect) {
   std::lock_guard guard(lock);
-  clips.push_back(std::move(clip));
+  effects.push_back(std::move(effect));
   Wake();
 }
 
@@ -118,12 +119,12 @@ void SoundUnpacker::Wake() {
   hasChanged.notify_all();
 }
 
-void SoundUnpacker::UnpackNextClip(std::unique_lock<std::mutex>& guard) {
-  std::shared_ptr<AudioClip> clip = std::move(clips.front());
-  clips.pop_front();
+void SoundUnpacker::UnpackNextEffect(std::unique_lock<std::mutex>& guard) {
+  std::shared_ptr<MixerBuffer> effect = std::move(effects.front());
+  effects.pop_front();
   guard.unlock();
-  clip->Unpack();
-  clip.reset();
+  effect->Unpack();
+  effect.reset();
   guard.lock();
 }
 
@@ -138,8 +139,8 @@ void SoundUnpacker::OpenNextStream(std::unique_lock<std::mutex>& guard) {
 }
 
 bool SoundUnpacker::Work(std::unique_lock<std::mutex>& guard) {
-  bool hasWorked = !clips.empty() || !streamOrders.empty();
-  if (!clips.empty()) UnpackNextClip(guard);
+  bool hasWorked = !effects.empty() || !streamOrders.empty();
+  if (!effects.empty()) UnpackNextEffect(guard);
   if (!streamOrders.empty()) OpenNextStream(guard);
   for (const auto& stream : streams)
     if (stream->AddBlock()) hasWorked = true;
@@ -156,7 +157,7 @@ void SoundUnpacker::Run() {
       std::this_thread::yield();
       guard.lock();
     } else if (streams.empty()) {
-      hasChanged.wait(guard, [this] { return isEnding || !clips.empty() || !streamOrders.empty(); });
+      hasChanged.wait(guard, [this] { return isEnding || !effects.empty() || !streamOrders.empty(); });
     } else {
       hasChanged.wait_for(guard, BETWEEN_BLOCKS);
     }

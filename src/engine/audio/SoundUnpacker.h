@@ -8,6 +8,7 @@
 #include <vector>
 
 class AudioClip;
+class MixerBuffer;
 class SoundStream;
 
 class SoundUnpacker {
@@ -18,7 +19,7 @@ class SoundUnpacker {
   ~SoundUnpacker();
 
   // Unpacks a short clip.
-  void Unpack(std::shared_ptr<AudioClip> clip);
+  void Unpack(std::shared_ptr<MixerBuffer> effect);
   // Plays a long clip on a source of the mixer, and unpacks it meanwhile. It begins so many seconds into the clip.
   void Stream(uint32_t source, std::shared_ptr<AudioClip> clip, bool loop, double fromSeconds);
   // Ends the stream of a source, if it has one.
@@ -39,16 +40,16 @@ class SoundUnpacker {
 
   void Wake();
   void Run();
-  // Unpacks one clip, opens one stream, and adds a block to each. False if there was nothing to do.
+  // Unpacks one effect, opens one stream, and adds a block to each. False if there was nothing to do.
   bool Work(std::unique_lock<std::mutex>& guard);
   // The lock is free while these two work.
-  void UnpackNextClip(std::unique_lock<std::mutex>& guard);
+  void UnpackNextEffect(std::unique_lock<std::mutex>& guard);
   void OpenNextStream(std::unique_lock<std::mutex>& guard);
 
   const eWork work;
   std::mutex lock;  // for all that follows
   std::condition_variable hasChanged;
-  std::deque<std::shared_ptr<AudioClip>> clips;  // still packed
+  std::deque<std::shared_ptr<MixerBuffer>> effects;  // still packed
   std::deque<StreamOrder> streamOrders;
   std::vector<std::unique_ptr<SoundStream>> streams;
   bool isEnding = false;
