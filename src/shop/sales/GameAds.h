@@ -2,14 +2,14 @@
 // How an ad is loaded and shown is the matter of AdsManager.
 #pragma once
 #include "services/ads/AdsManager.h"
+#include "shop/sales/AdsBetweenLevels.h"
 
-class GameAds : public AdsManager {
+class GameAds : public AdsManager, public AdsBetweenLevels {
   FIELDS(GameAds)
-  static constexpr bool StatusPackRemoveAds = true, StatusAdsInter = true, StatusAdsBanner = true;
+  static constexpr bool StatusAdsBanner = true;
   static constexpr double REWARD_INTERVAL = 3;         // seconds between two videos
   static inline constinit Event<> OnRemoveAdsChanged;  // A purchase or the club has removed the ads, or they are back.
   static inline constinit Event<> OnWatchAdsSuccess;   // The player has watched a video for a reward to its end.
-  static inline bool CanShowRemoveAdsPopup = false;    // An ad has just followed a won level.
 
   // ---- A video for a reward
   // `callback` gets true if the player has watched the video to its end, and false if they have left it. It is never called
@@ -20,18 +20,6 @@ class GameAds : public AdsManager {
                          bool isShowNotify = true);
   // Whether a video could be shown now. Some buttons are hidden otherwise.
   static bool CanShowReward();
-
-  // ---- An ad between two levels
-  // `callback` always comes: at once if there is no ad, else when the ad has closed. Go on, whatever it says.
-  static void ShowInterAds(const Action<bool>& callback, const std::string& location);
-  // The same without asking whether an ad may come now. A short notice announces it.
-  static void ShowInterWithPopup(const Action<bool>& callback, const std::string& location, const std::string& placement = "");
-  static bool CanShowAdsInter();
-  // Despite their names, the next two also count. Call each once for each chance to show an ad.
-  static bool CanShowAdsInterByRemote();     // The server may want an ad only at every n-th chance.
-  static bool CanShowAdsInterByLastLogin();  // Some chances may be left out; GameData keeps how many.
-  // Whether the player has come so far, and has played for so many days, that there are ads between levels.
-  static bool IsUnlockedAdsIntern();
 
   // ---- The banner
   // `checkRemote`: the server's settings must want banners. `checkInters`: ads between levels must be possible, too.
@@ -48,10 +36,8 @@ class GameAds : public AdsManager {
   void OnRewardAdsViewed(bool completed) override;
 
  private:
-  static Task<> ShowAfterBreak(Action<bool> callback, std::string location, std::string placement);
   void OnInternetChanged(bool online);
   void OnClubChanged();
-  static inline int sLevelCount = 0;           // Chances for an ad between levels in this run of the game.
   static inline double lastRewardTime = 0;     // When the last video for a reward ended, as Clock::RealTime().
   static inline bool isNetworkInited = false;  // The device has been online in this run of the game.
 };
