@@ -43,6 +43,26 @@ Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* 
   co_return false;
 }
 
+Task<bool> ChangeTeam(std::string teamId, std::string teamName) {
+  ServerWait wait(ServerWait::MayLeave);
+  // The new team may have filled or closed since the player saw it. Only if it is still open, the player leaves the old one.
+  std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(teamId);
+  if (wait.IsLeft()) co_return false;  // The player stays in the old team.
+  const std::optional<JoinObstacle> obstacle = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
+  if (obstacle) {
+    obstacle->Tell();
+    co_return false;
+  }
+  std::optional<std::string> leftTeam = co_await OnlineManager::I->PostLeaveTeam();
+  if (!leftTeam) {
+    wait.TellError();
+    co_return false;
+  }
+  const bool hasJoined = co_await JoinTeam(teamId, teamName, &wait);
+  if (!hasJoined) ShowNewTeam(AreaMenuTeam::eTabTeamMenu::Team, wait);
+  co_return true;
+}
+
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait) {
   AreaMenuTeam::EventOnRefreshUI(wait.IsLeft() ? AreaMenuTeam::currentTabId : tab);
 }

@@ -1,4 +1,4 @@
-// JoinTeam.h: tells whether the player may join a team, and lets the player in.
+// JoinTeam.h: tells whether the player may join a team, and lets the player in, also from another team.
 //
 //   if (auto obstacle = WhyNotJoin(team)) obstacle->Tell();
 //   else JoinTeam(team.teamid, team.name);
@@ -28,6 +28,8 @@ std::optional<JoinObstacle> WhyNotJoin(const Team& team) {
 // Asks the server, and tells the player if it went wrong. Else the team area opens the team's chat. True if the player is in
 // the team, and hasn't left the wait. `wait`: a wait that runs already; without it, this function begins one.
 Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait = nullptr);
+// Leaves the player's team for this one, and tells the player if it went wrong. True if the player has left the old team.
+Task<bool> ChangeTeam(std::string teamId, std::string teamName);
 // The player's team has changed: opens this page of the team area. If the player has left the wait, the open page stays, and
 // only shows what is new.
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait);

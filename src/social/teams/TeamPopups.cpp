@@ -186,26 +186,9 @@ void ChangeTeamPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComple
 void ChangeTeamPopup::ChangeTeam() { Change(); }
 
 Task<> ChangeTeamPopup::Change() {
-  ServerWait wait(ServerWait::MayLeave);
-  const TeamFindInfo to = newTeam;
   const int opening = timesOpened;
-
-  // The new team may have filled or closed since the player saw it. Only if it is still open, the player leaves the old one.
-  std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(to.teamid);
-  if (wait.IsLeft()) co_return;  // The player stays in the old team.
-  const std::optional<JoinObstacle> obstacle = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
-  if (obstacle) {
-    obstacle->Tell();
-    co_return;
-  }
-  std::optional<std::string> leftTeam = co_await OnlineManager::I->PostLeaveTeam();
-  if (!leftTeam) {
-    wait.TellError();
-    co_return;
-  }
-  const bool hasJoined = co_await JoinTeam(to.teamid, to.name, &wait);
-  if (!hasJoined) ShowNewTeam(Tab::Team, wait);
-  if (opening == timesOpened) BaseMenu::Hide(identifier);
+  const bool hasLeft = co_await ::ChangeTeam(newTeam.teamid, newTeam.name);
+  if (hasLeft && opening == timesOpened) BaseMenu::Hide(identifier);
 }
 
 // ---- A member has to go
