@@ -3,153 +3,16 @@
 #include <unicode/uchar.h>
 
 #include <algorithm>
-#include <atomic>
 #include <charconv>
-#include <cmath>
-
-#include "engine/core/NumberMarks.h"
-
-namespace {
-std::atomic<char32_t> thousandsMark = U',', decimalsMark = U'.';
 
 // Only for the letters a to z.
-char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
-
-// ---- Numbers
-
-// The number without its sign, with so many decimals. Halves are rounded up, as people expect: 2.5 becomes 3. The library would
-// take the even neighbour, 2.
-std::string FixedDecimals(double value, int decimals) {
-  constexpr double MOST_EXACT = 1e15;  // beyond it a double has no halves
-  value = std::abs(value);
-  const double shifted = value * std::pow(10.0, decimals);
-  const bool isHalf = shifted < MOST_EXACT && shifted - std::floor(shifted) == 0.5;
-  if (isHalf) value = std::nextafter(value, INFINITY);
-  char buffer[400];  // enough for the largest double
-  char* end = std::to_chars(buffer, buffer + sizeof buffer, value, std::chars_format::fixed, decimals).ptr;
-  return std::string(buffer, end);
-}
-
-// 1234567 to 1,234,567.
-std::string WithThousandsMarks(const std::string& digits) {
-  std::string text;
-  for (size_t i = 0; i < digits.size(); i++) {
-    const size_t digitsLeft = digits.size() - i;
-    if (i > 0 && digitsLeft % 3 == 0) Text::Append(text, thousandsMark);
-    text += digits[i];
-  }
-  return text;
-}
-
-template <class... T>
-std::string ToChars(T... numberAndForm) {
-  char buffer[64];
-  return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, numberAndForm...).ptr);
-}
-
-// A value that no form was asked for. Numbers get as few digits as it takes to read the same number again.
-std::string WithoutForm(const Text::Argument& value) {
-  if (value.type == Text::Argument::Words) return std::string(value.words);
-  if (value.type == Text::Argument::Whole) return ToChars(value.whole);
-  const double size = std::abs(value.fraction);
-  const bool isReadable = size == 0 || (size >= 1e-7 && size < 1e15);  // others are written with a power, as in 1e+20
-  const auto form = isReadable ? std::chars_format::fixed : std::chars_format::general;
-  return value.isFloat ? ToChars(float(value.fraction), form) : ToChars(value.fraction, form);
-}
-
-// Forms such as "0.##", "#,##0" and "00". A zero is a digit that is always written, a # one that is written when it is needed. A
-// comma asks for the marks that the player's language puts into numbers.
-std::string WithPattern(double value, std::string_view pattern) {
-  const size_t point = pattern.find('.');
-  const std::string_view wholePattern = pattern.substr(0, point);
-  const std::string_view decimalsPattern = point == pattern.npos ? "" : pattern.substr(point + 1);
-  const auto leastDigits = size_t(std::count(wholePattern.begin(), wholePattern.end(), '0'));
-  const auto leastDecimals = size_t(std::count(decimalsPattern.begin(), decimalsPattern.end(), '0'));
-  const size_t mostDecimals = leastDecimals + size_t(std::count(decimalsPattern.begin(), decimalsPattern.end(), '#'));
-  const bool isForPlayers = wholePattern.find(',') != wholePattern.npos;
-
-  std::string digits = FixedDecimals(value, int(mostDecimals));
-  std::string decimals;
-  const size_t dot = digits.find('.');
-  if (dot != std::string::npos) {
-    decimals = digits.substr(dot + 1);
-    digits.resize(dot);
-  }
-  while (decimals.size() > leastDecimals && decimals.back() == '0') decimals.pop_back();
-  if (digits == "0" && leastDigits == 0) digits.clear();
-  if (digits.size() < leastDigits) digits.insert(0, leastDigits - digits.size(), '0');
-
-  std::string text = isForPlayers ? WithThousandsMarks(digits) : digits;
-  if (!decimals.empty()) Text::Append(text, isForPlayers ? char32_t(decimalsMark) : U'.');
-  text += decimals;
-  const bool isZero = text.find_first_of("123456789") == std::string::npos;  // -0.04 with one decimal is 0, not -0
-  return value < 0 && !isZero ? "-" + text : text;
-}
-
-std::string WithLeastDigits(int64_t value, size_t leastDigits) {
-  std::string digits = std::to_string(std::abs(value));
-  if (digits.size() < leastDigits) digits.insert(0, leastDigits - digits.size(), '0');
-  return value < 0 ? "-" + digits : digits;
-}
-}  // namespace
+static char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
 namespace Text {
 
-void SetNumberMarks(char32_t thousands, char32_t decimals) {
-  thousandsMark = thousands;
-  decimalsMark = decimals;
-}
-
-std::string Number(const Argument& value, std::string_view form) {
-  if (form.empty() || value.type == Argument::Words) return WithoutForm(value);
-  // A letter may be followed by a count, as in "N0" and "D2".
-  const std::optional<int64_t> givenCount = ToInt(form.substr(1));
-  const auto countOr = [&](int64_t usual) { return size_t(std::clamp<int64_t>(givenCount.value_or(usual), 0, 99)); };
-  const auto decimals = [&] {
-    const size_t count = countOr(2);
-    return count == 0 ? "" : "." + std::string(count, '0');
-  };
-  switch (form[0]) {
-    case 'N':
-    case 'n': return WithPattern(value.fraction, "#,##0" + decimals());
-    case 'F':
-    case 'f': return WithPattern(value.fraction, "0" + decimals());
-    case 'D':
-    case 'd': {
-      const bool isWhole = value.type == Argument::Whole;
-      return WithLeastDigits(isWhole ? value.whole : std::llround(value.fraction), countOr(1));
-    }
-    default: return WithPattern(value.fraction, form);
-  }
-}
-
-std::string FormatList(std::string_view format, const Argument* arguments, size_t count) {
-  std::string text;
-  text.reserve(format.size() + 16 * count);
-  for (size_t i = 0; i < format.size(); i++) {
-    const char c = format[i];
-    const bool isBrace = c == '{' || c == '}';
-    const bool isDoubled = isBrace && i + 1 < format.size() && format[i + 1] == c;  // {{ stands for a single one
-    const size_t end = c == '{' && !isDoubled ? format.find('}', i) : format.npos;
-    if (isDoubled) i++;
-    if (end == format.npos) {
-      text += c;
-      continue;
-    }
-    // A place: {0} or {0:form}.
-    const std::string_view place = format.substr(i + 1, end - i - 1);
-    const size_t colon = place.find(':');
-    const std::optional<int64_t> index = ToInt(place.substr(0, colon));
-    const bool hasArgument = index && *index >= 0 && size_t(*index) < count;
-    if (hasArgument) text += Number(arguments[*index], colon == place.npos ? std::string_view() : place.substr(colon + 1));
-    else text += format.substr(i, end - i + 1);
-    i = end;
-  }
-  return text;
-}
-
+// The whole text must be a number.
 template <class T>
-static std::optional<T> ParseWhole(std::string_view text, bool commas) {
+static std::optional<T> ParseNumber(std::string_view text, bool commas) {
   std::string withoutCommas;
   if (commas) {
     withoutCommas = text;
@@ -160,11 +23,11 @@ static std::optional<T> ParseWhole(std::string_view text, bool commas) {
   if (text.starts_with('+')) text.remove_prefix(1);
   T value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  const bool isWhole = !text.empty() && error == std::errc() && end == text.data() + text.size();
-  return isWhole ? std::optional<T>(value) : std::nullopt;
+  const bool isNumber = !text.empty() && error == std::errc() && end == text.data() + text.size();
+  return isNumber ? std::optional<T>(value) : std::nullopt;
 }
-std::optional<int64_t> ToInt(std::string_view text, bool commas) { return ParseWhole<int64_t>(text, commas); }
-std::optional<double> ToFloat(std::string_view text, bool commas) { return ParseWhole<double>(text, commas); }
+std::optional<int64_t> ToInt(std::string_view text, bool commas) { return ParseNumber<int64_t>(text, commas); }
+std::optional<double> ToFloat(std::string_view text, bool commas) { return ParseNumber<double>(text, commas); }
 
 std::vector<std::string> Split(std::string_view text, std::string_view at) {
   std::vector<std::string> parts;
