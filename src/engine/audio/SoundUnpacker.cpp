@@ -1,80 +1,7 @@
 #include "engine/audio/SoundUnpacker.h"
 
-#include <AL/al.h>
-
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/MixerBuffer.h"
-#include "engine/audio/SoundReader.h"
-
-// A long clip on its way to a source of the mixer. The source plays a queue of blocks, which reaches a second ahead.
-class SoundStream {
- public:
-  // `bytes` are those of the clip's file.
-  SoundStream(const SoundUnpacker::StreamOrder& order, std::string bytesOfClip)
-      : source(order.source), loop(order.loop), bytes(std::move(bytesOfClip)), reader(bytes) {
-    block.resize(size_t(reader.Rate() / BLOCKS_A_SECOND) * 2);
-    if (order.fromSeconds > 0) reader.Seek(int64_t(order.fromSeconds * reader.Rate()));
-    allBuffers.resize(BLOCKS);
-    alGenBuffers(BLOCKS, allBuffers.data());
-    freeBuffers = allBuffers;
-  }
-
-  // Leaves the source without buffers.
-  ~SoundStream() {
-    alSourceStop(source);
-    alSourcei(source, AL_BUFFER, 0);
-    alDeleteBuffers(BLOCKS, allBuffers.data());
-  }
-
-  ALuint Source() const { return source; }
-
-  // Adds one block to the queue. False if it is full, or if the clip has ended.
-  bool AddBlock() {
-    TakeBackPlayedBuffers();
-    if (hasEnded || freeBuffers.empty()) return false;
-    const int64_t frames = ReadBlock();
-    hasEnded = frames == 0;
-    if (hasEnded) return false;
-    const ALuint buffer = freeBuffers.back();
-    freeBuffers.pop_back();
-    alBufferData(buffer, AL_FORMAT_STEREO16, block.data(), ALsizei(frames * 2 * int64_t(sizeof(int16_t))), reader.Rate());
-    alSourceQueueBuffers(source, 1, &buffer);
-
-    // It stands still at the beginning, and when the queue has run empty.
-    ALint state = 0;
-    alGetSourcei(source, AL_SOURCE_STATE, &state);
-    if (state != AL_PLAYING) alSourcePlay(source);
-    return true;
-  }
-
- private:
-  static constexpr int BLOCKS_A_SECOND = 10, BLOCKS = 10;
-
-  void TakeBackPlayedBuffers() {
-    ALint played = 0;
-    alGetSourcei(source, AL_BUFFERS_PROCESSED, &played);
-    for (; played > 0; played--) alSourceUnqueueBuffers(source, 1, &freeBuffers.emplace_back());
-  }
-
-  // Gives the number of frames, which are pairs of samples. A loop goes on from its beginning within the block.
-  int64_t ReadBlock() {
-    const int64_t wanted = int64_t(block.size()) / 2;
-    int64_t frames = reader.Read(block.data(), wanted);
-    if (frames < wanted && loop) {
-      reader.Seek(0);
-      frames += reader.Read(block.data() + frames * 2, wanted - frames);
-    }
-    return frames;
-  }
-
-  const ALuint source;
-  const bool loop;
-  const std::string bytes;
-  SoundReader reader;
-  std::vector<int16_t> block;
-  std::vector<ALuint> allBuffers, freeBuffers;  // the mixer's names
-  bool hasEnded = false;
-};
 
 SoundUnpacker::SoundUnpacker(eWork work) : work(work) {}
 
@@ -107,60 +34,74 @@ void SoundUnpacker::StopStream(uint32_t source) {
   std::erase_if(streams, [source](const auto& stream) { return stream->Source() == source; });
 }
 
-void SoundUnpacker::CatchUp() {
-  std::unique_lock guard(lock);
-  while (Work(guard)) {
-  }
-}
-
 void SoundUnpacker::Wake() {
   if (work == eWork::WhenAsked) return;
   if (!thread.joinable()) thread = std::thread([this] { Run(); });
   hasChanged.notify_all();
 }
 
-void SoundUnpacker::UnpackNextEffect(std::unique_lock<std::mutex>& guard) {
-  std::shared_ptr<MixerBuffer> effect = std::move(effects.front());
-  effects.pop_front();
-  guard.unlock();
-  effect->Unpack();
-  effect.reset();
-  guard.lock();
+// ---- The work. Nothing here holds the lock while it reads a file or unpacks an effect.
+
+void SoundUnpacker::CatchUp() {
+  while (DoNextSteps()) {
+  }
 }
 
-void SoundUnpacker::OpenNextStream(std::unique_lock<std::mutex>& guard) {
-  const StreamOrder order = streamOrders.front();
-  guard.unlock();
+bool SoundUnpacker::DoNextSteps() {
+  const bool hasUnpacked = UnpackNextEffect();
+  const bool hasOpened = OpenNextStream();
+  const bool hasFed = FeedStreams();
+  return hasUnpacked || hasOpened || hasFed;
+}
+
+bool SoundUnpacker::UnpackNextEffect() {
+  std::shared_ptr<MixerBuffer> effect;
+  {
+    std::lock_guard guard(lock);
+    if (effects.empty()) return false;
+    effect = std::move(effects.front());
+    effects.pop_front();
+  }
+  effect->Unpack();
+  return true;
+}
+
+bool SoundUnpacker::OpenNextStream() {
+  StreamOrder order;
+  {
+    std::lock_guard guard(lock);
+    if (streamOrders.empty()) return false;
+    order = streamOrders.front();
+  }
   std::string bytes = order.clip->FileBytes();
-  guard.lock();
+  std::lock_guard guard(lock);
   const auto removed = std::erase_if(streamOrders, [&](const StreamOrder& each) { return each.number == order.number; });
   const bool isStillWanted = removed > 0;  // The game may have stopped it meanwhile.
   if (isStillWanted) streams.push_back(std::make_unique<SoundStream>(order, std::move(bytes)));
+  return true;
 }
 
-bool SoundUnpacker::Work(std::unique_lock<std::mutex>& guard) {
-  bool hasWorked = !effects.empty() || !streamOrders.empty();
-  if (!effects.empty()) UnpackNextEffect(guard);
-  if (!streamOrders.empty()) OpenNextStream(guard);
+bool SoundUnpacker::FeedStreams() {
+  std::lock_guard guard(lock);
+  bool hasFed = false;
   for (const auto& stream : streams)
-    if (stream->AddBlock()) hasWorked = true;
-  return hasWorked;
+    if (stream->AddBlock()) hasFed = true;
+  return hasFed;
 }
 
 void SoundUnpacker::Run() {
-  constexpr std::chrono::milliseconds BETWEEN_BLOCKS(100);
-  std::unique_lock guard(lock);
-  while (!isEnding) {
-    if (Work(guard)) {
-      // The game may wait for the lock, to stop a stream.
-      guard.unlock();
-      std::this_thread::yield();
-      guard.lock();
-    } else if (streams.empty()) {
-      hasChanged.wait(guard, [this] { return isEnding || !effects.empty() || !streamOrders.empty(); });
-    } else {
-      hasChanged.wait_for(guard, BETWEEN_BLOCKS);
-    }
+  while (true) {
+    const bool hasWorked = DoNextSteps();
+    std::unique_lock guard(lock);
+    if (isEnding) break;
+    if (!hasWorked) WaitForWork(guard);
   }
+  std::lock_guard guard(lock);
   streams.clear();
+}
+
+void SoundUnpacker::WaitForWork(std::unique_lock<std::mutex>& guard) {
+  const auto hasOrder = [this] { return isEnding || !effects.empty() || !streamOrders.empty(); };
+  if (streams.empty()) hasChanged.wait(guard, hasOrder);
+  else hasChanged.wait_for(guard, SoundStream::TIME_OF_BLOCK, hasOrder);
 }

@@ -7,9 +7,9 @@
 #include <thread>
 #include <vector>
 
-class AudioClip;
+#include "engine/audio/SoundStream.h"
+
 class MixerBuffer;
-class SoundStream;
 
 class SoundUnpacker {
  public:
@@ -28,23 +28,14 @@ class SoundUnpacker {
   void CatchUp();
 
  private:
-  friend class SoundStream;
-  // A long clip that is to be played. Its file is read on the thread.
-  struct StreamOrder {
-    uint32_t number;  // No other order has the same.
-    uint32_t source;
-    std::shared_ptr<AudioClip> clip;
-    bool loop;
-    double fromSeconds;
-  };
-
   void Wake();
   void Run();
-  // Unpacks one effect, opens one stream, and adds a block to each. False if there was nothing to do.
-  bool Work(std::unique_lock<std::mutex>& guard);
-  // The lock is free while these two work.
-  void UnpackNextEffect(std::unique_lock<std::mutex>& guard);
-  void OpenNextStream(std::unique_lock<std::mutex>& guard);
+  void WaitForWork(std::unique_lock<std::mutex>& guard);
+  // All of these give false if there was nothing to do.
+  bool DoNextSteps();
+  bool UnpackNextEffect();
+  bool OpenNextStream();
+  bool FeedStreams();
 
   const eWork work;
   std::mutex lock;  // for all that follows

@@ -12,8 +12,8 @@ namespace {
 // The marks of the player's language, for numbers that players read.
 std::atomic<char32_t> thousandsMark = U',', decimalsMark = U'.';
 
-// The number without its sign, with so many decimals. Halves are rounded up, as people expect: 2.5 becomes 3. The library would
-// take the even neighbour, 2.
+// The number without its sign, with so many decimals. Halves are rounded up, as people expect: 2.5 becomes 3. The library
+// would take the even neighbour, 2.
 std::string FixedDecimals(double value, int decimals) {
   constexpr double MOST_EXACT = 1e15;  // beyond it a double has no halves
   value = std::abs(value);
@@ -52,8 +52,8 @@ std::string WithoutForm(const Text::Argument& value) {
   return value.isFloat ? ToChars(float(value.fraction), form) : ToChars(value.fraction, form);
 }
 
-// Forms such as "0.##", "#,##0" and "00". A zero is a digit that is always written, a # one that is written when it is needed. A
-// comma asks for the marks that the player's language puts into numbers.
+// Forms such as "0.##", "#,##0" and "00". A zero is a digit that is always written, a # one that is written when it is
+// needed. A comma asks for the marks that the player's language puts into numbers.
 std::string WithPattern(double value, std::string_view pattern) {
   const size_t point = pattern.find('.');
   const std::string_view wholePattern = pattern.substr(0, point);

@@ -101,8 +101,8 @@ bool Contains(std::string_view text, std::string_view part, bool ignoreCase) {
   return std::search(text.begin(), text.end(), part.begin(), part.end(), same) != text.end() || part.empty();
 }
 
-// The first byte of a character tells how many follow: 0xxxxxxx none, 110xxxxx one, 1110xxxx two, 11110xxx three. -1 for bytes
-// with which no character begins.
+// The first byte of a character tells how many follow: 0xxxxxxx none, 110xxxxx one, 1110xxxx two, 11110xxx three. -1 for
+// bytes with which no character begins.
 static int CountFollowing(uint8_t first) {
   if (first < 0x80) return 0;
   if (first >= 0xc2 && first < 0xe0) return 1;
