@@ -34,10 +34,12 @@ bool BackgroundCross::Begin(const Image& background, float darkness) {
     shade = Object::CreateRect("BGShade", background.object->Parent())->Add<Image>();
     shade->object->SetAnchors({0, 0}, {1, 1});
     shade->object->SetOffsets(background.object->OffsetMin(), background.object->OffsetMax());
+    shade->SetActive(false);  // Nothing of it has been seen yet.
   }
   // An earlier crossing may not be over yet. Then its shade is a part of what is seen.
   const float ofShade = shade->object->ActiveSelf() ? shade->color.a : 0;
-  together = 1 - (1 - darkness) * (1 - ofShade);
+  // The background alone must become as dark in the end, else the shade would never go.
+  together = std::min(1 - (1 - darkness) * (1 - ofShade), background.color.a);
   shade->SetActive(true);
   shade->object->SetSiblingIndex(oldPlace);
   SetShade(background, together);
@@ -54,8 +56,9 @@ void BackgroundCross::FadeWith(const Image& background, float darkness) {
 }
 
 void BackgroundCross::SetShade(const Image& background, float alpha) {
+  constexpr float LEAST_SEEN = 0.5f / 255;  // Rounding may leave less than that for good, and a shade keeps touches away.
   shade->SetColor(background.color.WithAlpha(alpha));
-  if (alpha <= 0) shade->SetActive(false);
+  if (alpha < LEAST_SEEN) shade->SetActive(false);
 }
 
 void BackgroundCross::End() {
