@@ -1,8 +1,10 @@
-// AtlasFormat.h: the files that the art compiler writes, and that the game uses as they are, without reading them value by value.
+// AtlasFormat.h: the files that the art compiler writes, and that the game uses as they are, without reading them value by
+// value.
 //
-// Pictures: "Atlas/index" holds the header, then pages, then sprites in order of their names, then all texts, each ended by a 0.
-// A page is a texture with many pictures, and has a file of its own. That is one LZ4 block, which holds the page at a quarter of
-// its size, at half of it (Halve.h), and whole, so that a small screen needn't unpack all. The lowest row comes first.
+// Pictures: "Atlas/index" holds the header, then pages, then sprites in order of their names, then all texts, each ended by
+// a 0. A page is a texture with many pictures, and has a file of its own. That is one LZ4 block, which holds the page at a
+// quarter of its size, at half of it (Halve.h), and whole, so that a small screen needn't unpack all. The lowest row comes
+// first.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -47,8 +49,8 @@ struct AtlasSprite {
 };
 
 // Letters: "Fonts/index" holds the header, then fonts, then the letters of each font in order of their numbers in it.
-// "Fonts/glyphs" is their page of distances (GlyphMaker.h), with one byte a pixel and the lowest row first. The font files lie
-// beside it.
+// "Fonts/glyphs" is their page of distances (GlyphMaker.h), with one byte a pixel and the lowest row first. The font files
+// lie beside it.
 struct FontEntry;
 struct GlyphEntry;
 

@@ -1,5 +1,5 @@
-// Batch.cpp: turns what is drawn into vertices and triangles, and collects them in DrawSteps. StepSender sends these to the driver;
-// of a frame only those parts that have changed, which FrameChanges finds.
+// Batch.cpp: turns what is drawn into vertices and triangles, and collects them in DrawSteps. StepSender sends these to the
+// driver; of a frame only those parts that have changed, which FrameChanges finds.
 #include "engine/render/Batch.h"
 
 #include "engine/core/Clock.h"

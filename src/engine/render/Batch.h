@@ -1,12 +1,12 @@
-// Batch.h: everything that is seen is drawn through here. Batch collects it, and sends it to the graphics driver in as few steps
-// as possible.
+// Batch.h: everything that is seen is drawn through here. Batch collects it, and sends it to the graphics driver in as few
+// steps as possible.
 //
 //   Batch::Begin(target, view, &background);      // the frame, or a texture
 //   Batch::Draw(*sprite, object->World(), Color(1, 0, 0));
 //   Batch::End();
 //
-// Things appear in the order in which they are drawn. Colors, materials and a change between a few textures cost no step; masks,
-// clipping and another view do.
+// Things appear in the order in which they are drawn. Colors, materials and a change between a few textures cost no step;
+// masks, clipping and another view do.
 #pragma once
 #include <span>
 
@@ -27,8 +27,8 @@ const Affine& View();
 // How many pixels of the target one unit of the world takes.
 float PixelsPerUnit();
 
-// All that is drawn to the target between BeginFrame and EndFrame is compared with what the target shows since the last time.
-// Only where something has changed it is drawn again. Nothing can be drawn to another target meanwhile.
+// All that is drawn to the target between BeginFrame and EndFrame is compared with what the target shows since the last
+// time. Only where something has changed it is drawn again. Nothing can be drawn to another target meanwhile.
 void BeginFrame(const Res<Texture>& target);
 void EndFrame();
 // The next frame is drawn whole, since the target may have lost what it showed.
@@ -54,22 +54,22 @@ struct SoftEdges {
 void PushClip(const Rect& world, const SoftEdges& soft = {});
 void PopClip();
 
-// A mask: what is drawn between BeginMask and EndMask is not seen itself. From EndMask to PopMask things are seen only inside it,
-// or only outside. Masks nest. Pixels with less alpha than `cutoff` don't belong to the mask.
+// A mask: what is drawn between BeginMask and EndMask is not seen itself. From EndMask to PopMask things are seen only
+// inside it, or only outside. Masks nest. Pixels with less alpha than `cutoff` don't belong to the mask.
 enum class eMask : uint8_t { ShowsInside, ShowsOutside };
 void BeginMask(eMask mask = eMask::ShowsInside, float cutoff = 0.5f);
 void EndMask();
 void PopMask();
 
-// From BeginFront to EndFront each pixel shows only the first thing that covers it. So what is drawn from the front to the back
-// can be half-transparent as a whole. Pixels with less alpha than the cutoff cover nothing and aren't drawn. If these calls nest,
-// all counts as one.
+// From BeginFront to EndFront each pixel shows only the first thing that covers it. So what is drawn from the front to the
+// back can be half-transparent as a whole. Pixels with less alpha than the cutoff cover nothing and aren't drawn. If these
+// calls nest, all counts as one.
 void BeginFront();
 void SetFrontCutoff(float cutoff);
 void EndFront();
 
-// Masks of the world, which don't nest: all shapes between BeginWorldMask and EndWorldMask add to one common mask. SetWorldMask
-// says how it cuts what is drawn from then on.
+// Masks of the world, which don't nest: all shapes between BeginWorldMask and EndWorldMask add to one common mask.
+// SetWorldMask says how it cuts what is drawn from then on.
 enum class eWorldMask : uint8_t { Ignore, Inside, Outside };
 void BeginWorldMask(float cutoff);
 void EndWorldMask();

@@ -1,7 +1,7 @@
 // Camera.h: what is seen of the world, and where it is drawn: on the screen or into a texture.
 //
-// Cameras know three kinds of places: points of the world, pixels of what they draw to, and the viewport, whose sides both run
-// from 0 to 1. Pixels and viewport begin at the lower left corner.
+// Cameras know three kinds of places: points of the world, pixels of what they draw to, and the viewport, whose sides both
+// run from 0 to 1. Pixels and viewport begin at the lower left corner.
 #pragma once
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
@@ -17,8 +17,8 @@ class Camera : public Component {
 
   // The first camera that draws on the screen.
   static Camera* Main();
-  // Draws everything now, through all cameras. With a window each frame does so by itself; tests and tools call it before they
-  // take a picture.
+  // Draws everything now, through all cameras. With a window each frame does so by itself; tests and tools call it before
+  // they take a picture.
   static void DrawAll();
   // The camera that draws right now, or none.
   static Camera* Drawing();

@@ -32,11 +32,12 @@ void Tell(const char* message);
 // The picture that the desktop shows for the program.
 void SetIcon(const Sprite& picture);
 
-// All sizes are in real pixels of the screen. The window gets at most the room that the screen has. Without a window, the frame
-// gets this size.
+// All sizes are in real pixels of the screen. The window gets at most the room that the screen has. Without a window, the
+// frame gets this size.
 void SetWindowSize(Int2 size);
 Int2 ScreenSize();  // the room for a window
-// The frame is as large as the window, or USUAL_SIZE without one, unless SetFrameSize has set another size. (0, 0) unsets it.
+// The frame is as large as the window, or USUAL_SIZE without one, unless SetFrameSize has set another size. (0, 0) unsets
+// it.
 Int2 FrameSize();
 void SetFrameSize(Int2 size);
 

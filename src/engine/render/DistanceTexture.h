@@ -1,5 +1,5 @@
-// DistanceTexture.h: a texture of distances, which say for each pixel how far it is from the edge of a shape, such as a letter. So
-// edges are sharp at every size: see Vertex::edge. It has one byte a pixel, with the lowest row first.
+// DistanceTexture.h: a texture of distances, which say for each pixel how far it is from the edge of a shape, such as a
+// letter. So edges are sharp at every size: see Vertex::edge. It has one byte a pixel, with the lowest row first.
 #pragma once
 #include "engine/render/Texture.h"
 

@@ -2,7 +2,8 @@
 #pragma once
 #include "engine/render/Tiles.h"
 
-// How much of a picture is left near an edge at which it fades: `start + slope * pixel`, between 0 and 1. By itself all of it.
+// How much of a picture is left near an edge at which it fades: `start + slope * pixel`, between 0 and 1. By itself all of
+// it.
 struct Ramp {
   float start = 1, slope = 0;
   bool operator==(const Ramp&) const = default;

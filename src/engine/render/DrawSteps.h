@@ -1,5 +1,5 @@
-// DrawSteps.h: what Batch collects until StepSender sends it to the graphics driver. All triangles that are drawn with the same
-// settings, one after the other, make one step, and each step costs one call of the driver.
+// DrawSteps.h: what Batch collects until StepSender sends it to the graphics driver. All triangles that are drawn with the
+// same settings, one after the other, make one step, and each step costs one call of the driver.
 #pragma once
 #include <optional>
 #include <span>
@@ -13,8 +13,8 @@
 
 class Texture;
 
-// What a step does with the stencil: a byte beside each pixel of the target that says which masks cover the pixel. Seven bits
-// hold a depth, the number of masks around the pixel. The eighth one belongs to the masks of the world.
+// What a step does with the stencil: a byte beside each pixel of the target that says which masks cover the pixel. Seven
+// bits hold a depth, the number of masks around the pixel. The eighth one belongs to the masks of the world.
 enum class eStencil : uint8_t {
   Begin,      // Empties the stencil, and fills the target with a color if the step has one. Draws no triangles.
   Plain,      // Draws where the pixel has the step's depth.
@@ -82,9 +82,9 @@ class WriteBuffer {
   size_t used = 0;
 };
 
-// What a thing needs of the program that draws it. Without a graphics chip each pixel pays for all that its program can do: edges
-// of letters, several textures, materials. Large things that need none of it are then drawn by a simple program, in steps of
-// their own.
+// What a thing needs of the program that draws it. Without a graphics chip each pixel pays for all that its program can do:
+// edges of letters, several textures, materials. Large things that need none of it are then drawn by a simple program, in
+// steps of their own.
 enum class eNeeds : uint8_t {
   Everything,
   Little,          // Colors as they are, and no soft edges: each program will do.
@@ -99,8 +99,8 @@ struct DrawSteps {
   Looks looks;
 
   DrawStep& Begin(const DrawState& state);
-  // Makes the latest step ready for a thing with this texture, or begins a new one if that step can't draw it. Gives the number by
-  // which the thing's vertices name the texture. `mostTextures` is how many a step may have.
+  // Makes the latest step ready for a thing with this texture, or begins a new one if that step can't draw it. Gives the
+  // number by which the thing's vertices name the texture. `mostTextures` is how many a step may have.
   uint8_t UseTexture(const Texture* texture, const DrawState& state, eNeeds needs, int mostTextures);
   // Adds triangles to the latest step. They count their vertices from `firstVertex` on.
   void AddTriangles(std::span<const uint32_t> corners, uint32_t firstVertex);

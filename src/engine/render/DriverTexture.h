@@ -5,7 +5,8 @@
 #include "engine/render/MipSizes.h"
 
 namespace DriverTexture {
-// Each makes a new texture without pixels and gives the driver's name of it. What follows speaks of it, until another one is used.
+// Each makes a new texture without pixels and gives the driver's name of it. What follows speaks of it, until another one is
+// used.
 uint32_t NewPicture(const MipSizes& sizes);
 uint32_t NewTarget(int width, int height);
 uint32_t NewDistances(int width, int height);

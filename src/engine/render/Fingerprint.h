@@ -1,5 +1,5 @@
-// Fingerprint.h: a number that stands for a series of values, so that two series can be compared without keeping them. Series
-// that differ have different numbers, but for a chance in billions.
+// Fingerprint.h: a number that stands for a series of values, so that two series can be compared without keeping them.
+// Series that differ have different numbers, but for a chance in billions.
 //
 //   uint64_t number = Fingerprint::Add(0, width);
 //   number = Fingerprint::Add(number, &color, sizeof color);

@@ -1,5 +1,5 @@
-// Font.h: letters, and how they follow each other in a line. "Title" is the heavy round font, "Text" the clear one. Letters that
-// they lack come from other fonts.
+// Font.h: letters, and how they follow each other in a line. "Title" is the heavy round font, "Text" the clear one. Letters
+// that they lack come from other fonts.
 //
 // All measures are in parts of the font size. GlyphPages has the pictures of the letters.
 #pragma once

@@ -12,8 +12,8 @@ struct hb_glyph_position_t;
 
 class FontFace {
  public:
-  // Its letters are drawn heavier than in the file by `weight`, in parts of the font size. The file is read when it is first needed,
-  // since most games never need the large ones.
+  // Its letters are drawn heavier than in the file by `weight`, in parts of the font size. The file is read when it is first
+  // needed, since most games never need the large ones.
   FontFace(std::string file, float weight) : file(std::move(file)), weight(weight) {}
 
   const std::string& File() const { return file; }

@@ -1,5 +1,5 @@
-// FrameChanges.h: finds out which parts of the frame differ from what it has shown since the last time, so that only those are drawn
-// again. It looks at all that decides about the pixels of the drawn things, not at the pixels themselves.
+// FrameChanges.h: finds out which parts of the frame differ from what it has shown since the last time, so that only those
+// are drawn again. It looks at all that decides about the pixels of the drawn things, not at the pixels themselves.
 #pragma once
 #include "engine/render/DrawSteps.h"
 

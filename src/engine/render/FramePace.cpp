@@ -34,8 +34,8 @@ double FramePace::PlanFrame(double requested, double now) {
   WatchDriver(sinceLastRoom, now);
   CountLateRoom(sinceLastRoom, now);
 
-  // When to ask for the next room, in parts of a frame from now. Some drivers burn a core while they make the game wait, so the
-  // game asks hardly earlier than there can be room.
+  // When to ask for the next room, in parts of a frame from now. Some drivers burn a core while they make the game wait, so
+  // the game asks hardly earlier than there can be room.
   constexpr double IN_STEP = 0.93;
   constexpr double TOO_LATE =
       0.7;  // There was room at once, as after a long frame: shorter frames until the game has to wait again.
@@ -49,8 +49,8 @@ double FramePace::PlanFrame(double requested, double now) {
   return frameBegin;
 }
 
-// Some drivers never make a game wait, or not while its window is covered. They show it by taking more pictures than any screen
-// can have shown.
+// Some drivers never make a game wait, or not while its window is covered. They show it by taking more pictures than any
+// screen can have shown.
 void FramePace::WatchDriver(double sinceLastRoom, double now) {
   constexpr double KEPT = 0.98;  // of the count, with each frame: what was long ago doesn't matter
   constexpr double MOST_AHEAD = 6, SECONDS_UNHELD = 10;

@@ -1,8 +1,9 @@
 // FramePace.h: decides when each frame begins, so that its picture is seen soon after the player's input was read.
 //
-// Drivers take pictures ahead of the screen, and make the game wait only when it draws one more. The input of that picture would
-// be old by then. So the game first asks the driver whether it has room for another picture, which waits until there is some.
-// Then the game sleeps for half a frame longer, and only then reads what the player does. Each frame goes like this:
+// Drivers take pictures ahead of the screen, and make the game wait only when it draws one more. The input of that picture
+// would be old by then. So the game first asks the driver whether it has room for another picture, which waits until there
+// is some. Then the game sleeps for half a frame longer, and only then reads what the player does. Each frame goes like
+// this:
 //
 //   …                                                // reads the input, updates, draws
 //   pace.OnDrawn(now);

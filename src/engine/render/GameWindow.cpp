@@ -37,8 +37,8 @@ Int2 RoomOnScreen() {
   return {room.w, room.h - TITLE_HEIGHT};
 }
 
-// The size that was asked for, or the usual one, which takes the same part of every screen. Where there is less room, the window
-// gets smaller in the same shape.
+// The size that was asked for, or the usual one, which takes the same part of every screen. Where there is less room, the
+// window gets smaller in the same shape.
 Int2 FittedSize(Int2 asked) {
   constexpr int HEIGHT_OF_COMMON_SCREEN = 1080;
   const Int2 room = RoomOnScreen();
@@ -79,8 +79,8 @@ bool OpenWithoutChip(Int2 size, const char* title) {
   return isOpen;
 }
 
-// When the player logs out, the window system X11 may end before the game. Its library then calls this function, and ends the
-// program as soon as the function returns.
+// When the player logs out, the window system X11 may end before the game. Its library then calls this function, and ends
+// the program as soon as the function returns.
 int SaveWithoutScreen(void*) {
   state = eState::Hidden;  // There is no window left that could be hidden.
   Engine::SayGoodbye();

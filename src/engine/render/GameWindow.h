@@ -1,5 +1,5 @@
-// GameWindow.h: the window of the game, and the graphics driver that draws in it. Device shows the game's pictures in it; others use
-// only that.
+// GameWindow.h: the window of the game, and the graphics driver that draws in it. Device shows the game's pictures in it;
+// others use only that.
 #pragma once
 #include <cstdint>
 

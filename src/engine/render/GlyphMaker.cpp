@@ -1,5 +1,5 @@
-// GlyphMaker.cpp: a letter is first drawn several times larger, in black and white. For each pixel of the final picture we then
-// look how far the nearest pixel of the other color lies.
+// GlyphMaker.cpp: a letter is first drawn several times larger, in black and white. For each pixel of the final picture we
+// then look how far the nearest pixel of the other color lies.
 #include "engine/render/GlyphMaker.h"
 
 #include <ft2build.h>
@@ -14,8 +14,8 @@ namespace {
 constexpr int FINE = 9;  // how many times larger; odd, so that a pixel of the final picture has one of these in its middle
 constexpr int FAR_AWAY = (GLYPH_REACH + 1) * FINE;  // in fine pixels: farther than distances are known
 
-// Heavier letters would swallow the gap below a dot, and "!" would read as "l". So all that stands above a gap moves up until the
-// gap is wide enough again. `swallowed` is what the gap loses; both measures are in the outline's units.
+// Heavier letters would swallow the gap below a dot, and "!" would read as "l". So all that stands above a gap moves up
+// until the gap is wide enough again. `swallowed` is what the gap loses; both measures are in the outline's units.
 void KeepGaps(FT_Outline& outline, float swallowed, float leastGap) {
   struct Part {
     FT_Pos bottom, top;

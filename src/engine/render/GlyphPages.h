@@ -1,5 +1,5 @@
-// GlyphPages.h: the textures on which the pictures of letters lie. Those of usual letters are made by the build. Rare ones are drawn
-// by a worker when a text first needs them, and appear a moment later.
+// GlyphPages.h: the textures on which the pictures of letters lie. Those of usual letters are made by the build. Rare ones
+// are drawn by a worker when a text first needs them, and appear a moment later.
 #pragma once
 #include "engine/core/Math.h"
 

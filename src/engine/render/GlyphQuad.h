@@ -1,5 +1,5 @@
-// GlyphQuad.h: letters as Batch draws them. Their textures hold distances from the letter's edge (GlyphMaker.h), so one quad can
-// be drawn as the letter itself, as its outline and as its shadow. Each of these is a layer.
+// GlyphQuad.h: letters as Batch draws them. Their textures hold distances from the letter's edge (GlyphMaker.h), so one quad
+// can be drawn as the letter itself, as its outline and as its shadow. Each of these is a layer.
 #pragma once
 #include <span>
 
@@ -28,7 +28,7 @@ struct GlyphLayer {
   bool showsColors = false;  // Letters are seen in their tints; else only the alpha of those counts, as in a shadow.
 };
 
-// Writes the four vertices of each letter, as one layer shows it. `place` takes the text to the world, where a unit has so many pixels.
-// All else, such as the number of the texture, is copied from `like`.
+// Writes the four vertices of each letter, as one layer shows it. `place` takes the text to the world, where a unit has so
+// many pixels. All else, such as the number of the texture, is copied from `like`.
 void WriteGlyphs(std::span<const GlyphQuad> letters, const GlyphLayer& layer, const Affine& place, const Texture& texture,
                  float pixelsPerUnit, const Vertex& like, Vertex* to);

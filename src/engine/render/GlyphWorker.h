@@ -1,4 +1,5 @@
-// GlyphWorker.h: draws letters on a thread of its own, since the build has made only the usual ones. No frame waits for them.
+// GlyphWorker.h: draws letters on a thread of its own, since the build has made only the usual ones. No frame waits for
+// them.
 #pragma once
 #include <condition_variable>
 #include <deque>

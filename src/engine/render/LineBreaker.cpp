@@ -34,8 +34,8 @@ Vec2 LineBreaker::Break(float maxWidth, std::vector<TextLine>& to) const {
   return taken;
 }
 
-// Where to end a line that begins at `first`, and in which the letter `tooLong` has no more room. Gives `first` if there is no
-// place.
+// Where to end a line that begins at `first`, and in which the letter `tooLong` has no more room. Gives `first` if there is
+// no place.
 size_t LineBreaker::PlaceToBreak(size_t first, size_t lastChance, size_t tooLong) const {
   // A word that is longer than a line breaks anywhere, but signs that stand on a letter stay with it.
   size_t place = lastChance > first ? lastChance : tooLong;

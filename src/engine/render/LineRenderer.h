@@ -26,6 +26,7 @@ class LineRenderer : public Renderer {
   void Draw() override;
 };
 
-// Draws a line at once, with the picture along it. Without a picture it has its plain colors. `place` takes its points to the world.
+// Draws a line at once, with the picture along it. Without a picture it has its plain colors. `place` takes its points to
+// the world.
 void DrawLine(std::span<const LinePoint> points, const LineStyle& style, const Affine& place, const Sprite* picture,
               const Material* material);

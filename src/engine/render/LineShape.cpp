@@ -1,5 +1,5 @@
-// LineShape.cpp: a line is made of cuts across it, from its left side to its right one. Two cuts that follow each other make a
-// quad.
+// LineShape.cpp: a line is made of cuts across it, from its left side to its right one. Two cuts that follow each other make
+// a quad.
 #include "engine/render/LineShape.h"
 
 #include <optional>
@@ -12,8 +12,8 @@ namespace {
 Vec2 Way(const LinePoint& from, const LinePoint& to) { return (to.position - from.position).Normalized(); }
 Vec2 LeftOf(Vec2 way) { return {-way.y, way.x}; }
 
-// The same line without points that lie on the one before, since there is no direction from one to the other. The list is valid
-// until the next call.
+// The same line without points that lie on the one before, since there is no direction from one to the other. The list is
+// valid until the next call.
 std::span<const LinePoint> WithoutRepeated(std::span<const LinePoint> points, const LineStyle& style) {
   static std::vector<LinePoint> apart;  // keeps its memory
   apart.clear();

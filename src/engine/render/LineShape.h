@@ -22,6 +22,6 @@ struct LineStyle {
 
 // `uv` is the part of the texture that the line shows: x runs along it, and y across.
 void AddPictureLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, const Rect& uv);
-// A line in its plain colors, to be drawn without a texture. Its sides fade over a pixel, which is so large in the units of the
-// points.
+// A line in its plain colors, to be drawn without a texture. Its sides fade over a pixel, which is so large in the units of
+// the points.
 void AddPlainLine(Mesh& to, std::span<const LinePoint> points, const LineStyle& style, float pixel);

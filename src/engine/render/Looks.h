@@ -15,8 +15,8 @@ struct Look {
 
 class Looks {
  public:
-  // The number of the material's look, which is added to the list if it is new. 0 is the look that changes nothing. None if the
-  // list is full: then all that uses it must be sent first, and the list be cleared.
+  // The number of the material's look, which is added to the list if it is new. 0 is the look that changes nothing. None if
+  // the list is full: then all that uses it must be sent first, and the list be cleared.
   std::optional<uint8_t> Use(const Material& material);
   const Look& At(uint8_t number) const { return looks[number]; }
   void Clear();

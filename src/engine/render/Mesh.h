@@ -31,9 +31,9 @@ struct Vertex {
   // Batch fills these two in: which texture and which Look of its step the vertex has.
   uint8_t texture = 0;
   uint8_t look = 0;
-  // For textures of distances, such as SoftDisc and those of letters. The shape's edge runs where the texture has the value `edge`,
-  // and fades over a range of values around it. `softness` is the square root of that range, so that it has fine steps where
-  // edges are sharp. 0: the texture is a plain picture.
+  // For textures of distances, such as SoftDisc and those of letters. The shape's edge runs where the texture has the value
+  // `edge`, and fades over a range of values around it. `softness` is the square root of that range, so that it has fine
+  // steps where edges are sharp. 0: the texture is a plain picture.
   uint8_t edge = 0;
   uint8_t softness = 0;
 };

@@ -1,5 +1,5 @@
-// MipSizes.h: a texture also has smaller sizes of its picture, each half as wide and high as the one before. The driver draws
-// with the one that fits best. Size 0 is the whole picture.
+// MipSizes.h: a texture also has smaller sizes of its picture, each half as wide and high as the one before. The driver
+// draws with the one that fits best. Size 0 is the whole picture.
 #pragma once
 #include <algorithm>
 #include <cstddef>

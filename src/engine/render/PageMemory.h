@@ -1,5 +1,5 @@
-// PageMemory.h: memory for large pictures on their way from a file to the graphics driver. It comes straight from the system and
-// goes back there, since the ordinary heap would keep it.
+// PageMemory.h: memory for large pictures on their way from a file to the graphics driver. It comes straight from the system
+// and goes back there, since the ordinary heap would keep it.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -38,7 +38,8 @@ class PageBuffer {
   const size_t size;
 };
 
-// Keeps buffers for the next pictures, since to get new memory takes longer than to unpack a picture into it. For all threads.
+// Keeps buffers for the next pictures, since to get new memory takes longer than to unpack a picture into it. For all
+// threads.
 class PageBuffers {
  public:
   static PageBuffers& Shared();

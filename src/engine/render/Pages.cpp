@@ -1,5 +1,5 @@
-// Pages.cpp: a page is unpacked by any thread (UnpackedPage), then sent by the main thread, which alone may speak with the graphics
-// driver.
+// Pages.cpp: a page is unpacked by any thread (UnpackedPage), then sent by the main thread, which alone may speak with the
+// graphics driver.
 #include "engine/render/Pages.h"
 
 #include <chrono>
@@ -14,8 +14,8 @@
 #include "engine/render/UnpackedPage.h"
 
 namespace {
-// The driver needs the whole picture only where somebody sees so many pixels. On a screen with about half as many as the pictures
-// are drawn for, or fewer, the next smaller size does, with a quarter of the memory.
+// The driver needs the whole picture only where somebody sees so many pixels. On a screen with about half as many as the
+// pictures are drawn for, or fewer, the next smaller size does, with a quarter of the memory.
 bool IsWholeSizeNeeded() {
   constexpr float WIDTH_OF_ART = 1080, HEIGHT_OF_ART = 1920, ENOUGH = 0.55f;
   const Int2 frame = Device::FrameSize();
@@ -101,8 +101,8 @@ class Page : public Texture {
   bool IsOnItsWay() const { return bool(sender); }
   void BeginToFetch() {
     sender = MakeSender();
-    // The worker doesn't hold the texture itself, since it might then be the last one to do so, and end it: a texture ends with its
-    // name in the driver, so that must happen on the main thread.
+    // The worker doesn't hold the texture itself, since it might then be the last one to do so, and end it: a texture ends
+    // with its name in the driver, so that must happen on the main thread.
     Worker::Run([page = sender->Unpacked()] { page->Unpack(); });
   }
   // Goes on with sending, if the page is unpacked.

@@ -1,7 +1,7 @@
 // ParticleLook.h: how the particles of an effect come, look and move. Designers author all of it as data.
 //
-// Where a field is a pair of numbers, each particle gets a number between the two by chance. Lists "over life" are spread evenly
-// from a particle's birth to its end.
+// Where a field is a pair of numbers, each particle gets a number between the two by chance. Lists "over life" are spread
+// evenly from a particle's birth to its end.
 #pragma once
 #include "engine/render/Sprite.h"
 

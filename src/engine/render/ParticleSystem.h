@@ -1,5 +1,5 @@
-// ParticleSystem.h: many short-lived pictures, the particles: bursts, sparks, smoke, confetti. ParticleLook has all that designers
-// can set.
+// ParticleSystem.h: many short-lived pictures, the particles: bursts, sparks, smoke, confetti. ParticleLook has all that
+// designers can set.
 #pragma once
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"

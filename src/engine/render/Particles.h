@@ -14,7 +14,8 @@ class Particles {
 
   size_t Count() const { return all.size(); }
   void Clear() { all.clear(); }
-  // Adds particles, as far as there is room. `place` and `angle` are those of the object, if particles stay behind when it moves.
+  // Adds particles, as far as there is room. `place` and `angle` are those of the object, if particles stay behind when it
+  // moves.
   void Emit(int count, const Affine& place, float angle);
   // Puts the particles from `first` on anywhere along the way on which the object has just come.
   void SpreadAlongWay(size_t first, Vec2 way);

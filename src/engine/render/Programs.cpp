@@ -1,4 +1,5 @@
-// Programs.cpp: all programs come from one text, whose parts are switched by #define. So no pixel pays for what its step doesn't need.
+// Programs.cpp: all programs come from one text, whose parts are switched by #define. So no pixel pays for what its step
+// doesn't need.
 #include "engine/render/Programs.h"
 
 #include <GLES3/gl3.h>
@@ -118,8 +119,8 @@ GLuint Link(const std::string& vertexText, const std::string& fragmentText) {
   return program;
 }
 
-// What a program does at last. Cut: it leaves out pixels with too little alpha, for masks. Fade: it fades towards the edges of a
-// clip. One that cuts also fades.
+// What a program does at last. Cut: it leaves out pixels with too little alpha, for masks. Fade: it fades towards the edges
+// of a clip. One that cuts also fades.
 enum class eEnd : uint8_t { Plain, Cut, Fade };
 constexpr int ENDS = 3;
 

@@ -1,8 +1,8 @@
 // Renderer.h: base of everything that is seen in the world: sprites, lines, texts, particles, whole canvases.
 //
-// The world is drawn in order of sorting layer, then sortingOrder, then depth (a larger z lies farther back). What is equal in
-// all three comes in the order in which it was switched on. A renderer on an interface object is drawn by its canvas instead, in
-// the order of the tree.
+// The world is drawn in order of sorting layer, then sortingOrder, then depth (a larger z lies farther back). What is equal
+// in all three comes in the order in which it was switched on. A renderer on an interface object is drawn by its canvas
+// instead, in the order of the tree.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -42,8 +42,9 @@ class Renderer : public Component {
   int64_t takenInSort = -1;  // the latest sort of the list in which a sorting group has taken it
 };
 
-// SortingGroup: all renderers of this object and those below it are drawn together, at this one's layer, order and depth. Their
-// own layers and orders count only among themselves. With an alpha below 1 in its `color`, the group fades as one picture.
+// SortingGroup: all renderers of this object and those below it are drawn together, at this one's layer, order and depth.
+// Their own layers and orders count only among themselves. With an alpha below 1 in its `color`, the group fades as one
+// picture.
 class SortingGroup : public Renderer {
   FIELDS(SortingGroup)
   void Draw() override;

@@ -1,5 +1,5 @@
-// RichText.h: reads a text with tags, as "Level <b>12</b>", into the plain text and the looks of its parts. TextLayout lists the
-// tags.
+// RichText.h: reads a text with tags, as "Level <b>12</b>", into the plain text and the looks of its parts. TextLayout lists
+// the tags.
 #pragma once
 #include <string>
 #include <string_view>

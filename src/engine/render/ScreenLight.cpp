@@ -18,7 +18,8 @@ ScreenLight KeepScreenLight() {
   return light;
 }
 
-// SDL 2.26 asks X11 itself to keep the screen lit where no desktop answers, and later forgets to take that back. So this does it.
+// SDL 2.26 asks X11 itself to keep the screen lit where no desktop answers, and later forgets to take that back. So this
+// does it.
 static void LetScreenGoDark(SDL_Window* window) {
   SDL_EnableScreenSaver();
   SDL_SysWMinfo system;

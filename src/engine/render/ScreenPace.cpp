@@ -48,8 +48,8 @@ void ScreenPace::ShowAndWait(SDL_Window* window) {
   SleepUntil(pace.PlanFrame(requested, SecondsNow()));
 }
 
-// The player may move the window to another screen, or set this one to fewer pictures a second. The system tells the game only of
-// the first. With every second picture of 144 the game would then have every second one of 60.
+// The player may move the window to another screen, or set this one to fewer pictures a second. The system tells the game
+// only of the first. With every second picture of 144 the game would then have every second one of 60.
 void ScreenPace::FollowScreen(SDL_Window* window) {
   const int screenNow = SDL_GetWindowDisplayIndex(window);
   const bool mayBeFastAgain = isRateMeasured && pace.IsUnheld();

@@ -7,8 +7,8 @@
 #include "engine/render/Sprite.h"
 
 namespace {
-// Tells where a line may end, in any language: Thai has no blanks between its words. There is one at a time, since all share what
-// ICU needs for it.
+// Tells where a line may end, in any language: Thai has no blanks between its words. There is one at a time, since all share
+// what ICU needs for it.
 class LineEnds {
  public:
   explicit LineEnds(const std::string& text) {

@@ -1,5 +1,5 @@
-// ShapedText.h: a text turned into letters, in the order in which they are read. Each letter knows its width, its look, and whether
-// a line may end before it. How large the text is and where its lines end is decided later: see TextLayout.
+// ShapedText.h: a text turned into letters, in the order in which they are read. Each letter knows its width, its look, and
+// whether a line may end before it. How large the text is and where its lines end is decided later: see TextLayout.
 #pragma once
 #include "engine/render/RichText.h"
 #include "engine/render/TextStyle.h"

@@ -1,5 +1,5 @@
-// SoftDisc.h: a small texture of a disc, full in its middle and fading to nothing at its rim. Lines without a picture show parts of
-// it, and so get smooth sides and round ends. What has only a plain color shows its middle.
+// SoftDisc.h: a small texture of a disc, full in its middle and fading to nothing at its rim. Lines without a picture show
+// parts of it, and so get smooth sides and round ends. What has only a plain color shows its middle.
 #pragma once
 #include "engine/core/Math.h"
 

@@ -39,7 +39,7 @@ class Sprite : public Resource {
   }
   // `rect` from 0 to 1 of the texture.
   Rect TextureRect() const;
-  // The same for drawing the picture once. If the texture repeats, that leaves out its outermost pixels, which would mix with
-  // those of the other side.
+  // The same for drawing the picture once. If the texture repeats, that leaves out its outermost pixels, which would mix
+  // with those of the other side.
   Rect SingleRect() const;
 };

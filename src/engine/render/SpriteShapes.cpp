@@ -163,8 +163,8 @@ void AddStraightFill(Mesh& mesh, size_t first, size_t end, const Rect& place, co
   AddInside(mesh, first, end, {{point, isFromEnd ? -toStart : toStart}});
 }
 
-// The hand of a clock that fills a rectangle. Its angles are those of a square, so that corners lie at 45 degrees whatever the
-// shape.
+// The hand of a clock that fills a rectangle. Its angles are those of a square, so that corners lie at 45 degrees whatever
+// the shape.
 struct Hand {
   Vec2 center;  // from 0 to 1 of the rectangle
   Vec2 halfSize;  // of the square whose middle is the center, in the rectangle's measures

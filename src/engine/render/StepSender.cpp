@@ -21,8 +21,8 @@ void SetScissor(const Tiles::Area& area) {
 
 // ---- The stencil
 
-// What a step does with the stencil's byte of each pixel. It draws only where `value` compares so with the byte, and changes the
-// byte there.
+// What a step does with the stencil's byte of each pixel. It draws only where `value` compares so with the byte, and changes
+// the byte there.
 struct StencilUse {
   GLenum comparison = GL_EQUAL;
   GLint value = 0;
@@ -118,8 +118,8 @@ void StepSender::MakeBuffers() {
 }
 
 std::optional<int> StepSender::Send(const DrawSteps& drawn, const Texture& target, const Options& options) {
-  // A texture that the driver doesn't have yet is sent to it now, since that changes settings which the steps need. Textures of
-  // steps that needn't be drawn again count as used, too: they are still seen.
+  // A texture that the driver doesn't have yet is sent to it now, since that changes settings which the steps need. Textures
+  // of steps that needn't be drawn again count as used, too: they are still seen.
   for (const DrawStep& step : drawn.steps)
     for (int i = 0; i < step.textureCount; i++) step.textures[i]->Use();
   const GLuint targetName = target.UseAsTarget();

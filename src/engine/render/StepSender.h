@@ -1,4 +1,5 @@
-// StepSender.h: sends the steps that Batch has collected to the graphics driver, OpenGL ES 3. DrawSteps.h explains what a step is.
+// StepSender.h: sends the steps that Batch has collected to the graphics driver, OpenGL ES 3. DrawSteps.h explains what a
+// step is.
 #pragma once
 #include "engine/render/DrawSteps.h"
 

@@ -11,8 +11,8 @@
 //   <sprite=Icons/Coin>, also as <sprite name=Icons/Coin>: a picture, as high as a letter
 //   <br>: a new line
 //
-// A text is first turned into letters (ShapedText), then broken into lines that fit its box (ArrangedText), and at last into what
-// is drawn (TextMesh). Each of these is done again only when something before it has changed.
+// A text is first turned into letters (ShapedText), then broken into lines that fit its box (ArrangedText), and at last into
+// what is drawn (TextMesh). Each of these is done again only when something before it has changed.
 #pragma once
 #include "engine/render/TextMesh.h"
 

@@ -7,8 +7,8 @@ class Texture;
 
 class TextMesh {
  public:
-  // Makes what is seen of the text, unless it is up to date. Rare letters and colors of the material may come later, so ask this
-  // before each drawing.
+  // Makes what is seen of the text, unless it is up to date. Rare letters and colors of the material may come later, so ask
+  // this before each drawing.
   void Update(const ArrangedText& arranged, const ShapedText& text, const TextStyle& style);
   // The text was arranged anew.
   void SetStale() { isStale = true; }

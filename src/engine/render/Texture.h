@@ -45,7 +45,8 @@ class Texture : public Resource {
 
   // The driver's name of the texture, which gets the pixels now if it doesn't have them. 0 without a driver.
   uint32_t Use() const;
-  // The driver's name of the frame buffer that draws into this texture. 0 without a driver, and for textures that are no targets.
+  // The driver's name of the frame buffer that draws into this texture. 0 without a driver, and for textures that are no
+  // targets.
   virtual uint32_t UseAsTarget() const { return 0; }
   bool IsInDriver() const { return driverName != 0; }
   // Takes it from the driver, until it is used again.

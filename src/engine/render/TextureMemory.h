@@ -9,8 +9,8 @@ namespace TextureMemory {
 void Add(const Texture* texture);
 void Remove(const Texture* texture);
 
-// Textures that were not drawn for some seconds are taken from the driver, until the rest needs no more than `mostBytes`. They come
-// back with the next drawing.
+// Textures that were not drawn for some seconds are taken from the driver, until the rest needs no more than `mostBytes`.
+// They come back with the next drawing.
 void LetGoUnused(size_t mostBytes, double unusedSeconds);
 void LetGoAll();
 }  // namespace TextureMemory

@@ -34,8 +34,8 @@ void Tiles::Add(const Area& area, uint64_t number) {
     }
 }
 
-// Adds a rectangle to the list. Each one costs a pass over all that lies in it, so two that are near each other are joined, even
-// if some unchanged pixels between them are then drawn for nothing.
+// Adds a rectangle to the list. Each one costs a pass over all that lies in it, so two that are near each other are joined,
+// even if some unchanged pixels between them are then drawn for nothing.
 static void AddChangedArea(std::vector<Tiles::Area>& areas, const Tiles::Area& area) {
   constexpr int64_t COST_OF_RECTANGLE = 20000;  // in pixels
   for (size_t i = 0; i < areas.size(); i++) {

@@ -1,6 +1,6 @@
 // Tiles.h: finds out which parts of a picture differ from the picture before, without a look at the pixels. The picture is
-// divided into square tiles. Each has a number made of all that was drawn there, in its order: where the number is the same as in
-// the last picture, nothing needs to be drawn again.
+// divided into square tiles. Each has a number made of all that was drawn there, in its order: where the number is the same
+// as in the last picture, nothing needs to be drawn again.
 //
 //   tiles.Begin(width, height);
 //   tiles.Add(area, number);       // once for each thing

@@ -5,7 +5,8 @@
 #include "engine/render/Astc.h"
 #include "engine/render/Halve.h"
 
-// Art of the game is packed with its smallest size first, so what isn't wanted needn't be unpacked. Gives the number of bytes.
+// Art of the game is packed with its smallest size first, so what isn't wanted needn't be unpacked. Gives the number of
+// bytes.
 static size_t UnpackArt(std::string_view packed, const MipSizes& sizes, const PageBuffer& to) {
   const int wanted = int(sizes.Bytes());
   const int unpacked = LZ4_decompress_safe_partial(packed.data(), reinterpret_cast<char*>(to.Data()), int(packed.size()), wanted,

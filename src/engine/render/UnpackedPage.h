@@ -1,4 +1,5 @@
-// UnpackedPage.h: reads a page of pictures from its file. Any thread may do that, since nothing here speaks with the graphics driver.
+// UnpackedPage.h: reads a page of pictures from its file. Any thread may do that, since nothing here speaks with the
+// graphics driver.
 #pragma once
 #include <atomic>
 #include <memory>
@@ -7,8 +8,8 @@
 #include "engine/render/MipSizes.h"
 #include "engine/render/PageMemory.h"
 
-// Where a page comes from: a file that the art compiler has made (AtlasFormat.h), or one that was downloaded, whose name ends with
-// ".byte".
+// Where a page comes from: a file that the art compiler has made (AtlasFormat.h), or one that was downloaded, whose name
+// ends with ".byte".
 struct PageSource {
   std::string file;
   std::shared_ptr<const std::string> blocks;  // The file's bytes while it is still being written; else none.

@@ -1,8 +1,9 @@
 // WarmUp.cpp: prepares drawing while the loading screen covers the game.
 //
-// Without a graphics chip the driver translates each kind of drawing in the frame that first needs it, which takes 20 to 60 ms. A
-// kind is a program with the formats of its textures, its masks and its fades. So each of the first frames draws one more kind on
-// a few pixels that nobody sees. The driver keeps on disk what it has translated: after another start a kind takes 2 ms.
+// Without a graphics chip the driver translates each kind of drawing in the frame that first needs it, which takes 20 to 60
+// ms. A kind is a program with the formats of its textures, its masks and its fades. So each of the first frames draws one
+// more kind on a few pixels that nobody sees. The driver keeps on disk what it has translated: after another start a kind
+// takes 2 ms.
 #include "engine/core/Engine.h"
 #include "engine/core/Worker.h"
 #include "engine/render/Astc.h"

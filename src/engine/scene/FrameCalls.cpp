@@ -3,8 +3,9 @@
 #include "engine/scene/CallHandler.h"
 #include "engine/scene/Scene.h"
 
-// The running components that have an Update (or LateUpdate), in the order in which they were enabled. Each knows its place here, so
-// that it can leave at once. It leaves a null behind, since the list may be in use; the gaps are closed before the next run.
+// The running components that have an Update (or LateUpdate), in the order in which they were enabled. Each knows its place
+// here, so that it can leave at once. It leaves a null behind, since the list may be in use; the gaps are closed before the
+// next run.
 class FrameCalls::RunList {
  public:
   // `place` is the field in which a component keeps its place, counted from 1.
@@ -40,8 +41,8 @@ class FrameCalls::RunList {
     for (size_t i = 0; i < components.size(); i++) components[i]->*place = uint32_t(i + 1);
   }
 
-  // With thousands of components, each one must be fetched from slow memory. The processor is told in advance which ones come
-  // next.
+  // With thousands of components, each one must be fetched from slow memory. The processor is told in advance which ones
+  // come next.
   void FetchAhead(size_t at) const {
     constexpr size_t COMPONENTS_AHEAD = 16, OBJECTS_AHEAD = 8;
     if (at + COMPONENTS_AHEAD < components.size()) __builtin_prefetch(components[at + COMPONENTS_AHEAD]);

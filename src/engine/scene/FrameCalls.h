@@ -1,11 +1,11 @@
-// FrameCalls.h: calls the handlers that components have for each frame, in the order in which the components were enabled. It also
-// tells them what happens to the whole game.
+// FrameCalls.h: calls the handlers that components have for each frame, in the order in which the components were enabled.
+// It also tells them what happens to the whole game.
 #pragma once
 #include "engine/scene/Component.h"
 
 struct FrameCalls {
-  // From Enter to Leave, a component gets the calls for which it has a handler. LifeCycle calls these when it enables and disables
-  // it.
+  // From Enter to Leave, a component gets the calls for which it has a handler. LifeCycle calls these when it enables and
+  // disables it.
   static void Enter(Component* component);
   static void Leave(Component* component);
   // From now on the component hears when the size of its object changes.

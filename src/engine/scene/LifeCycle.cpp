@@ -16,8 +16,8 @@ void LifeCycle::Refresh(Object* object) {
     if (object->activeInTree) Deactivate(object);
     return;
   }
-  // Handlers may switch parts of the tree off and on again while others are still to come. So the list is made first, and each
-  // component is looked at again when its turn comes.
+  // Handlers may switch parts of the tree off and on again while others are still to come. So the list is made first, and
+  // each component is looked at again when its turn comes.
   std::vector<Ref<Component>> coming;
   Activate(object, coming);
   Wake(coming);
@@ -89,8 +89,8 @@ void LifeCycle::TellLoaded(Object* top) {
 
 // ---- Ends
 //
-// Handlers that run here may destroy, switch or move anything, even the very object that is ending. So each end is marked before
-// the first handler runs, and happens only once.
+// Handlers that run here may destroy, switch or move anything, even the very object that is ending. So each end is marked
+// before the first handler runs, and happens only once.
 
 namespace {
 // What Destroy was called for in this frame.
@@ -154,8 +154,8 @@ void LifeCycle::EndObject(Object* object) {
   object->closed = true;
   const Ref<Object> self = object;
   Refresh(object);
-  // A handler may move parts out of this object, which live on, or others into it, which end with it. So this goes on until all that
-  // is in it has been told.
+  // A handler may move parts out of this object, which live on, or others into it, which end with it. So this goes on until
+  // all that is in it has been told.
   while (self) {
     const std::vector<Ref<Component>> living = LivingIn(object);
     if (living.empty()) break;

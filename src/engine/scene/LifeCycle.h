@@ -1,15 +1,16 @@
-// LifeCycle.h: decides when components wake, run and end. Only the engine uses it; the game calls Object, Component and Destroy.
+// LifeCycle.h: decides when components wake, run and end. Only the engine uses it; the game calls Object, Component and
+// Destroy.
 //
-// An object is active when its own switch and those of all its parents are on. A component wakes when its object is active for
-// the first time, and it runs while its object is active and its own switch is on.
+// An object is active when its own switch and those of all its parents are on. A component wakes when its object is active
+// for the first time, and it runs while its object is active and its own switch is on.
 #pragma once
 #include "engine/scene/Component.h"
 
 struct LifeCycle {
   // ---- Activity
 
-  // To be called after a change of an object's switch, parent or scene. Wakes, enables and disables what the change affects, in
-  // the object and all below it.
+  // To be called after a change of an object's switch, parent or scene. Wakes, enables and disables what the change affects,
+  // in the object and all below it.
   static void Refresh(Object* object);
   // Wakes all of these first, and then enables those whose switch is on. So in OnEnable each one can rely on all others.
   static void Wake(const std::vector<Ref<Component>>& coming);

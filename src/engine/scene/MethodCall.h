@@ -1,7 +1,7 @@
 // MethodCall.h: a method that a layout or clip names, such as click="OnTap" or click="Buy(3)" on a button.
 //
-// It calls the first component that has this method in its METHODS_OF. The search begins at the object itself, and goes on with
-// its parents. So a button needs no link to the menu that handles it.
+// It calls the first component that has this method in its METHODS_OF. The search begins at the object itself, and goes on
+// with its parents. So a button needs no link to the menu that handles it.
 #pragma once
 #include "engine/scene/Component.h"
 

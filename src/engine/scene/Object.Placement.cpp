@@ -1,5 +1,5 @@
-// Object.Placement.cpp: where an object is, how it is turned and how large it is: relative to its parent, in the world, and in menus by
-// its rectangle.
+// Object.Placement.cpp: where an object is, how it is turned and how large it is: relative to its parent, in the world, and
+// in menus by its rectangle.
 #include <stdexcept>
 
 #include "engine/core/Log.h"
@@ -8,8 +8,8 @@
 
 // ---- In the world
 
-// Sets the placement relative to the parent so that the object is seen in the world as these tell. Object::UpdateWorld does the
-// reverse.
+// Sets the placement relative to the parent so that the object is seen in the world as these tell. Object::UpdateWorld does
+// the reverse.
 static void PlaceInWorld(Object* object, const Affine& placement, float z) {
   const Object* parent = object->Parent();
   const Affine local = parent ? parent->World().Inverse() * placement : placement;
@@ -23,14 +23,14 @@ static void PlaceInWorld(Object* object, const Affine& placement, float z) {
   // An object that is turned about x or y is squeezed, and by more than 90 degrees also mirrored.
   const float squeezeX = std::cos(angles.y * DEG_TO_RAD);
   const float squeezeY = std::cos(angles.x * DEG_TO_RAD);
-  // A mirrored picture could also be one that is turned by 180 degrees and mirrored the other way. It stays mirrored in x, so
-  // that its angle stays what it was.
+  // A mirrored picture could also be one that is turned by 180 degrees and mirrored the other way. It stays mirrored in x,
+  // so that its angle stays what it was.
   const bool isMirrored = scale.x * squeezeX < 0;
   const float side = isMirrored ? -1.0f : 1.0f;
   angles.z = AngleOf(across * side);
 
-  // The scale is the size that the object would have without being squeezed. If it is seen from the edge, nothing is left from which
-  // its scale could be told, and the scale stays as it is.
+  // The scale is the size that the object would have without being squeezed. If it is seen from the edge, nothing is left
+  // from which its scale could be told, and the scale stays as it is.
   constexpr float SEEN_FROM_EDGE = 1e-3f;
   if (std::abs(squeezeX) > SEEN_FROM_EDGE) scale.x = side * width / squeezeX;
   if (std::abs(squeezeY) > SEEN_FROM_EDGE) scale.y = side * height / squeezeY;
@@ -132,8 +132,8 @@ LayoutRect* Object::NeedLayout() const {
   return layout.get();
 }
 
-// The point from which the rectangle's `position` is counted, in the parent's space. If the anchors choose a part of the parent,
-// it lies in that part as the pivot does in the object's own rectangle.
+// The point from which the rectangle's `position` is counted, in the parent's space. If the anchors choose a part of the
+// parent, it lies in that part as the pivot does in the object's own rectangle.
 Vec2 Object::AnchorPoint() const {
   if (!parent || !parent->layout) return {};
   const Vec2 anchor = layout->anchorMin + (layout->anchorMax - layout->anchorMin) * layout->pivot;

@@ -1,5 +1,5 @@
-// ObjectTree.h: puts objects into trees and takes them out. Each change of a tree goes through here. LifeCycle::Refresh must follow,
-// which wakes, enables and disables what the change affects.
+// ObjectTree.h: puts objects into trees and takes them out. Each change of a tree goes through here. LifeCycle::Refresh must
+// follow, which wakes, enables and disables what the change affects.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -4,8 +4,8 @@
 //   Object* ball = pool->Spawn(ballTemplate, position);
 //   pool->Despawn(ball);                                  // switched off, and kept for the next Spawn
 //
-// One pool can keep instances of many templates. A component of a pooled object sees each use as OnEnable and OnDisable; it wakes
-// only the first time, and its fields keep the values of the last use.
+// One pool can keep instances of many templates. A component of a pooled object sees each use as OnEnable and OnDisable; it
+// wakes only the first time, and its fields keep the values of the last use.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -38,8 +38,8 @@ class Pool : public Component {
   // Makes instances in advance, until this pool has at least `count` of the template, used or not.
   void Prepare(const Object* original, int count);
 
-  // Switches the object off and keeps it for later. An object that is switched off already is left alone, so a second call does
-  // nothing.
+  // Switches the object off and keeps it for later. An object that is switched off already is left alone, so a second call
+  // does nothing.
   void Despawn(Object* object);
   // Takes back all instances, also those that are switched off.
   void DespawnAll();

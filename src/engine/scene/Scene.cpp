@@ -4,7 +4,8 @@
 #include "engine/scene/ObjectTree.h"
 
 namespace {
-// The first scene is the one that is never closed: it holds what survives every change of scene. The last one is the current one.
+// The first scene is the one that is never closed: it holds what survives every change of scene. The last one is the current
+// one.
 std::vector<std::unique_ptr<Scene>>& Scenes() {
   static std::vector<std::unique_ptr<Scene>> scenes = [] {
     std::vector<std::unique_ptr<Scene>> made;

@@ -28,8 +28,8 @@ class Scene {
   static void Keep(Object* object);
   // The one where such objects are.
   static Scene* Lasting() { return All().front().get(); }
-  // Moves all children of a template here, but those in `lasting` to the scene that is never closed. All of them are in place before
-  // the first one wakes.
+  // Moves all children of a template here, but those in `lasting` to the scene that is never closed. All of them are in
+  // place before the first one wakes.
   void TakeChildren(Object* holder, const std::vector<Object*>& lasting);
 
  private:

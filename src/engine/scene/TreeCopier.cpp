@@ -4,8 +4,8 @@
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/ObjectTree.h"
 
-// While a tree is copied: the copy of each part, by the slot of the original part. All others are empty. There is one table for all
-// trees, since a new one would be as long as the list of everything that lives.
+// While a tree is copied: the copy of each part, by the slot of the original part. All others are empty. There is one table
+// for all trees, since a new one would be as long as the list of everything that lives.
 static std::vector<Handle> copies;
 
 TreeCopier::~TreeCopier() {

@@ -4,8 +4,8 @@
 
 class TreeCopier {
  public:
-  // Where parts of the original refer to each other, the copied parts do the same among themselves. What is about to be destroyed is
-  // left out. The copy isn't part of any tree yet: ObjectTree puts it there.
+  // Where parts of the original refer to each other, the copied parts do the same among themselves. What is about to be
+  // destroyed is left out. The copy isn't part of any tree yet: ObjectTree puts it there.
   static Object* Copy(const Object* original);
   // As Instantiate, but the clone is switched off, and so doesn't wake yet.
   static Object* CloneAsleep(const Object* original, Object* parent);

@@ -6,7 +6,8 @@
 class Graphic;
 class Sprite;
 
-// Pressable: shrinks a little under the finger, and shows whether it is pressed or switched off. Base of buttons and toggles.
+// Pressable: shrinks a little under the finger, and shows whether it is pressed or switched off. Base of buttons and
+// toggles.
 class Pressable : public Component,
                   public IPointerDown,
                   public IPointerUp,
@@ -15,7 +16,8 @@ class Pressable : public Component,
                   public IPointerExit {
   FIELDS(Pressable)
   bool interactable = true;
-  // One tap switches on what the next one switches off. A slow hand that touches it twice means one tap: see Pointer::Counts.
+  // One tap switches on what the next one switches off. A slow hand that touches it twice means one tap: see
+  // Pointer::Counts.
   bool isSwitch = false;
   Ref<Graphic> target;         // shows the state; none: the graphic of this object
   float pressedScale = 0.95f;  // how large it is under the finger; 1: it doesn't shrink

@@ -1,9 +1,9 @@
-// Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before. A CanvasGroup
-// fades what lies below it in the tree, and masks cut it.
+// Canvas.h: the surface on which interface objects are drawn: in the order of the tree, each over the one before. A
+// CanvasGroup fades what lies below it in the tree, and masks cut it.
 //
-// A canvas covers what its camera sees. Its place and size are read from the camera each time, so that zooms and shakes never
-// show in the interface, while a widget's position can still be compared with one in the level. A canvas inside another one can
-// be switched off with all that it shows, and can have a layer and order of its own.
+// A canvas covers what its camera sees. Its place and size are read from the camera each time, so that zooms and shakes
+// never show in the interface, while a widget's position can still be compared with one in the level. A canvas inside
+// another one can be switched off with all that it shows, and can have a layer and order of its own.
 #pragma once
 #include "engine/render/Renderer.h"
 #include "engine/ui/CanvasGroup.h"

@@ -1,5 +1,5 @@
-// EditedText.h: a text while it is edited: with a caret, and a part that may be selected. Places in the text are counted in bytes of
-// UTF-8, and lie between two characters.
+// EditedText.h: a text while it is edited: with a caret, and a part that may be selected. Places in the text are counted in
+// bytes of UTF-8, and lie between two characters.
 #pragma once
 #include <string>
 #include <string_view>

@@ -1,5 +1,5 @@
-// FadingEdges.h: stands on an object with a RectMask and a ScrollView. Where the content goes on beyond the lower or upper edge,
-// it fades towards that edge, so that the player sees that there is more.
+// FadingEdges.h: stands on an object with a RectMask and a ScrollView. Where the content goes on beyond the lower or upper
+// edge, it fades towards that edge, so that the player sees that there is more.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,5 @@
-// Finger.h: one finger from the moment when it comes down until it leaves. It tells widgets what it does: see Pointer.h. The mouse is
-// a finger while a button is pressed.
+// Finger.h: one finger from the moment when it comes down until it leaves. It tells widgets what it does: see Pointer.h. The
+// mouse is a finger while a button is pressed.
 #pragma once
 #include "engine/ui/Pointer.h"
 #include "engine/ui/SecondTap.h"

@@ -11,8 +11,8 @@ FIELDS_OF(Image, Optional(sprite), type, preserveAspect, borderScale, fillMethod
 FIELDS_OF(RawImage, Optional(texture), part)
 
 namespace {
-// Of the interface. Ordinary sprites, which have 100 pixels for each unit of the world, get one unit of the interface for each
-// pixel.
+// Of the interface. Ordinary sprites, which have 100 pixels for each unit of the world, get one unit of the interface for
+// each pixel.
 float UnitsPerPixel(const Sprite& sprite) { return 100 / sprite.pixelsPerUnit; }
 
 // The largest rectangle with the shape of `size` in the middle of `box`.

@@ -11,8 +11,8 @@ struct Fill;
 
 class Graphic : public Renderer {
   FIELDS(Graphic)
-  // Touches end here rather than at what lies behind. Where a layout doesn't say it, that is so if a component beside it takes
-  // touches.
+  // Touches end here rather than at what lies behind. Where a layout doesn't say it, that is so if a component beside it
+  // takes touches.
   bool catchesTouches = true;
   Color stateTint;  // is multiplied with the color; set by a button that is pressed or switched off
 
@@ -23,7 +23,8 @@ class Graphic : public Renderer {
   float Alpha() const { return color.a; }
 };
 
-// Sliced: its border keeps its size. Tiled: it repeats. Filled: only a part of it is seen, as in a bar that shows a progress.
+// Sliced: its border keeps its size. Tiled: it repeats. Filled: only a part of it is seen, as in a bar that shows a
+// progress.
 ENUM(eImageType, Simple, Sliced, Tiled, Filled)
 
 // Image: a picture.

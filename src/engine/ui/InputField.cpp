@@ -168,7 +168,8 @@ void InputField::OnDrag(PointerEvent& event) {
 
 // ---- What is seen
 
-// The text, its caret and its selection get a frame of their own, which takes the label's place and cuts off what is too long.
+// The text, its caret and its selection get a frame of their own, which takes the label's place and cuts off what is too
+// long.
 void InputField::MakeMarks() {
   constexpr float SELECTION_ALPHA = 0.25f;
   constexpr float LEAST_CARET_WIDTH = 2, CARET_WIDTH = 0.07f;  // the second one in font sizes

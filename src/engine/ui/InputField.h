@@ -1,5 +1,5 @@
-// InputField.h: a text that the player types. A tap or Focus gives it the keys, until Return, Escape or a tap elsewhere. A long
-// text moves along with the caret, unless its label wraps.
+// InputField.h: a text that the player types. A tap or Focus gives it the keys, until Return, Escape or a tap elsewhere. A
+// long text moves along with the caret, unless its label wraps.
 // EditedText knows how keys change a text.
 #pragma once
 #include "engine/ui/EditedText.h"

@@ -1,9 +1,9 @@
 // Layout.h: components that size and place interface objects by themselves.
 //
-// That happens once a frame, after everything has moved: first all widths, then all heights, since the height of a text follows
-// from its width. Fitters take the size of their content, the innermost first. Then groups arrange their children, the outermost
-// first. Each does something only when what it depends on has changed. So children may be moved by hand or by tweens meanwhile,
-// and they stay where they are when their group is switched off. LayoutNow does all of it at once.
+// That happens once a frame, after everything has moved: first all widths, then all heights, since the height of a text
+// follows from its width. Fitters take the size of their content, the innermost first. Then groups arrange their children,
+// the outermost first. Each does something only when what it depends on has changed. So children may be moved by hand or by
+// tweens meanwhile, and they stay where they are when their group is switched off. LayoutNow does all of it at once.
 //
 // Wherever an axis is asked for, 0 is the width and 1 the height.
 #pragma once
@@ -46,8 +46,8 @@ class SizeFitter : public LayoutController {
 // Where children stand if there is room left over.
 ENUM(eAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
 
-// LayoutGroup: base of all that arranges children. To write a group of your own, override Arrange. It runs whenever a plain field
-// of the group changes.
+// LayoutGroup: base of all that arranges children. To write a group of your own, override Arrange. It runs whenever a plain
+// field of the group changes.
 class LayoutGroup : public LayoutController, public ILayoutSize {
   FIELDS(LayoutGroup)
   Vec4 padding;  // left, bottom, right, top

@@ -1,4 +1,5 @@
-// LayoutController.h: base of all components that size and place interface objects by themselves, and the passes in which they do so.
+// LayoutController.h: base of all components that size and place interface objects by themselves, and the passes in which
+// they do so.
 #pragma once
 #include "engine/scene/Component.h"
 

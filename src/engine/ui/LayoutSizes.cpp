@@ -9,7 +9,8 @@ std::vector<KnownSizes> knownSizes[2];  // for each axis, by the slots of object
 uint32_t roundNow = 0;  // 0: there is no LayoutRound
 uint32_t lastRound = 0;
 
-// Collects what the components of an object say: the answer of the highest priority, and the largest one of equal priorities.
+// Collects what the components of an object say: the answer of the highest priority, and the largest one of equal
+// priorities.
 struct BestAnswer {
   float value = -1;
   int priority = INT32_MIN;

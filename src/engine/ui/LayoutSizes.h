@@ -1,5 +1,5 @@
-// LayoutSizes.h: how large the parts of the interface would like to be. Wherever an axis is asked for, 0 is the width and 1 the
-// height.
+// LayoutSizes.h: how large the parts of the interface would like to be. Wherever an axis is asked for, 0 is the width and 1
+// the height.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -21,8 +21,8 @@ struct LayoutSizes {
   static LayoutSizes Of(const Object* object, int axis);
 };
 
-// Nothing that objects ask for changes while one axis is arranged. So as long as there is a LayoutRound, each object is asked only
-// once, and its answer is kept. If rounds nest, an inner one may change sizes: the outer one then asks anew.
+// Nothing that objects ask for changes while one axis is arranged. So as long as there is a LayoutRound, each object is
+// asked only once, and its answer is kept. If rounds nest, an inner one may change sizes: the outer one then asks anew.
 class LayoutRound {
  public:
   LayoutRound();

@@ -1,5 +1,5 @@
-// PageView.h: pages side by side, each as wide as the view. When a finger that drags them leaves, they glide to one of the pages.
-// Stands on the object of a horizontal scroll view.
+// PageView.h: pages side by side, each as wide as the view. When a finger that drags them leaves, they glide to one of the
+// pages. Stands on the object of a horizontal scroll view.
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/ui/Button.h"

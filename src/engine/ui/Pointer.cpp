@@ -1,5 +1,5 @@
-// Pointer.cpp: follows the fingers on the screen. Finger.cpp tells widgets what they do, and Pointer.Hit.cpp finds the widget under
-// one.
+// Pointer.cpp: follows the fingers on the screen. Finger.cpp tells widgets what they do, and Pointer.Hit.cpp finds the
+// widget under one.
 #include "engine/ui/Pointer.h"
 
 #include "engine/core/Clock.h"

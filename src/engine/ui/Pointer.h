@@ -2,9 +2,9 @@
 //
 //   class Knob : public Component, public IPointerDown, public IDrag { … };
 //
-// A touch goes to the topmost widget under it that catches touches. On that object, or else on the nearest parent, all components
-// that have the handler get the event. A drag belongs to the object that takes it for as long as the finger is down. As soon as
-// that is not the pressed widget, the pressed one is let go without a click.
+// A touch goes to the topmost widget under it that catches touches. On that object, or else on the nearest parent, all
+// components that have the handler get the event. A drag belongs to the object that takes it for as long as the finger is
+// down. As soon as that is not the pressed widget, the pressed one is let go without a click.
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
@@ -108,8 +108,8 @@ Object* FindTaker(Object* object) {
 // The topmost widget at a pixel that catches touches, or none. `camera` gets the camera of its canvas.
 Object* Hit(Vec2 pixel, Ref<Camera>* camera = nullptr);
 
-// A slow hand touches twice, and would hit what the first touch has opened or uncovered. So for half a second after a click, a
-// touch near it counts only for the widget that was clicked, and not even for that if it is a switch.
+// A slow hand touches twice, and would hit what the first touch has opened or uncovered. So for half a second after a click,
+// a touch near it counts only for the widget that was clicked, and not even for that if it is a switch.
 // Input asks this for each touch, and drops those that don't count.
 bool Counts(Vec2 pixel);
 // As long as this component runs, all touches count: designers click fast, and on small things.
@@ -120,8 +120,8 @@ void Cancel();
 // The same for what is pressed on an object or below it, when it stands for something else from now on. A component that is
 // switched off needn't call it.
 void LetGo(const Object* object);
-// A muted object and all below it react to nothing new, but still cover what lies behind them. What is pressed there already is
-// let go without a click.
+// A muted object and all below it react to nothing new, but still cover what lies behind them. What is pressed there already
+// is let go without a click.
 void Mute(const Object* object, bool mute);
 bool IsMuted(const Object* object);
 }  // namespace Pointer

@@ -3,7 +3,7 @@
 #include "engine/core/Math.h"
 
 struct SafeArea {
-  // How far it lies from the screen's edges, in pixels: left, bottom, right, top. On a desktop that is 0; set it to see how a
-  // phone looks.
+  // How far it lies from the screen's edges, in pixels: left, bottom, right, top. On a desktop that is 0; set it to see how
+  // a phone looks.
   static inline Vec4 insets;
 };

@@ -1,4 +1,5 @@
-// ScrollBounds.h: where the content of a scroll view lies, and how far it was scrolled. All of it is measured in the view's space.
+// ScrollBounds.h: where the content of a scroll view lies, and how far it was scrolled. All of it is measured in the view's
+// space.
 #pragma once
 #include "engine/scene/Component.h"
 

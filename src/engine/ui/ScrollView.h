@@ -80,7 +80,8 @@ class ScrollBar : public Component, public IPointerDown, public IPotentialDrag, 
   bool vertical = true;
   bool autoHide = true;  // It is hidden while all of the content is seen.
 
-  // Called by its scroll view. `position` is how far it was scrolled, and `size` the part that is seen; both are from 0 to 1.
+  // Called by its scroll view. `position` is how far it was scrolled, and `size` the part that is seen; both are from 0 to
+  // 1.
   void Show(ScrollView* of, float position, float size);
   void OnPointerDown(PointerEvent& event) override { OnDrag(event); }
   void OnPotentialDrag(PointerEvent& event) override { event.DragAtOnce(); }
