@@ -55,6 +55,7 @@ TEST_F(CameraTest, DrawsByLayerThenOrderThenDepth) {
   green->object->SetParent(group->object);
   EXPECT_EQ(Seen(), "red") << "it fades as one picture";
   auto* innerGroup = Object::Create("innerGroup", group->object)->Add<SortingGroup>();
+  innerGroup->SetSortingLayerName("Over");
   innerGroup->sortingOrder = 1;
   Add("blue", Color(0, 0, 1), innerGroup->object);
   EXPECT_EQ(Seen(), "blue") << "also with a group inside";
