@@ -33,16 +33,19 @@ std::string AccountPlayers::PlayerOf(Transaction& change, const std::string& acc
   return player;
 }
 
-// Nobody plays as `former` any more, who goes on as `player`.
+// Nobody plays as `former` any more, who goes on as `player`. Each step needs what the next ones take away.
 void AccountPlayers::LeaveBehind(Transaction& change, const std::string& former, const std::string& player, eProgress goesOn) {
-  // What both have earned so far is theirs, before the one's team and marks become the other's.
+  // Prizes go by the present teams and points of both.
   for (const std::string& each : {former, player}) {
     world.seasons.PayPrizes(change, each);
     world.teamEvents.PayPrizes(change, each);
   }
+  // The team: if the player takes it over, there is nothing left to leave. Otherwise the former player's cards come back by
+  // mail now.
   if (goesOn == eProgress::OfAccount) world.helpRequests.KeepCards(change, former);
   world.teams.TakeOver(change, former, player);
   world.teams.Leave(change, former);
+  // Messages and mail, with those that the steps above have brought.
   world.chat.Rename(change, former, player);
   world.gifts.HandOn(change, former, player, goesOn == eProgress::OfCaller ? Gifts::eGoesOn::From : Gifts::eGoesOn::To);
   world.players.Forget(change, former);

@@ -79,11 +79,16 @@ void Gifts::ForgetSender(Transaction& change, const std::string& name) {
 
 // ---- The mailbox
 
+// Gives the player what has become due since the last look.
+void Gifts::CatchUp(Transaction& change, const std::string& player) {
+  world.mates.Tend(change, world.teams.Of(player));  // the computed teammates may have helped meanwhile
+  world.teams.LeaveGone(change, player);             // which brings cards back
+  world.teamEvents.TryToPayPrizes(change, player);
+}
+
 json Gifts::GetGifts(Transaction& change, Call& call) {
   constexpr int MOST = 200;
-  world.mates.Tend(change, world.teams.Of(call.player));  // the computed teammates may have helped meanwhile
-  world.teams.LeaveGone(change, call.player);
-  world.teamEvents.TryToPayPrizes(change, call.player);
+  CatchUp(change, call.player);
   ClearOld(change, call.player);
 
   const bool hasLeague = !world.calendar.Find(NameInCalendar(eTeamEvent::League), Now()).id.empty();

@@ -54,6 +54,7 @@ class Gifts : public Part {
   json GetGifts(Transaction&, Call&);
   json DeleteGifts(Transaction&, Call&);
   json GiveVersionGift(Transaction&, Call&);
+  void CatchUp(Transaction& change, const std::string& player);
   void ClearOld(Transaction& change, const std::string& player);
 };
 
