@@ -7,7 +7,7 @@ namespace home {
 Profiles::Profiles(World& world) : Part(world) {
   world.calls.Add("GET", "/api/user", this, &Profiles::GetProfile);
   world.calls.Add("POST", "/api/user/postUser", this, &Profiles::PostProfile);
-  world.calls.Add("GET", "/convert/ip", this, &Profiles::GetCountry);
+  world.calls.Add("GET", "/convert/ip", this, &Profiles::GetCountry, Calls::eCallers::Anybody);  // asked before the first login
 }
 
 json Profiles::GetProfile(Transaction&, Call& call) {
