@@ -22,6 +22,10 @@ TEST_F(HomeServerTest, AGuestComesBackWithItsSignature) {
   EXPECT_EQ(server.Handle({"GET", "/api/user", "", "stolen", ""}).http, 401);
 }
 
+TEST_F(HomeServerTest, ANewGameLearnsItsCountryBeforeItHasAnAccount) {
+  EXPECT_EQ(Call({}, "GET", "/convert/ip")["countryCode"], "us");
+}
+
 TEST_F(HomeServerTest, TheCloudCopyTellsDevicesApart) {
   Device phone = NewGuest("Phone", 30, 12), tablet = NewGuest("Tablet", 3, 1);
   std::string social = Link(phone, "ada@example"), same = Link(tablet, "ada@example");
