@@ -11,7 +11,7 @@
 //
 //   accounts     Accounts, SignIn, AccountPlayers, CloudCopies, Deletion
 //   players      Players, PlayerNames, Profiles, Neighbours, Rankings, Seasons, LevelScores, Gifts, GiftCodes
-//   teams        Teams, TeamCalls, TeamHeads, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
+//   teams        Teams, TeamCalls, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
 //   the chat     ChatSessions, Chat, HelpRequests, Mates, MateTalk, MateAnswers
 //   the calendar Calendar, BegunEvents, EventList
 //   and others   Content, Downloads, ServerState, Words, Limits, Tools

@@ -38,7 +38,7 @@ std::vector<Player> Players::Everybody(int64_t time) {
                        .league = row["league"],
                        .help = row.value("helps", 0),
                        .joined = row["joined"],
-                       .leads = row["role"] == Teams::Head && row["team"] != ""});
+                       .leads = row["role"] == Team::Head && row["team"] != ""});
   return players;
 }
 

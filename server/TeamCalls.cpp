@@ -29,7 +29,7 @@ json TeamCalls::TeamReply(const std::string& id) {
   for (const Player& each : world.teams.Members(id)) {
     rows.push_back({{"userid", each.id},
                     {"username", each.name},
-                    {"role", each.leads ? Teams::Head : Teams::Member},
+                    {"role", each.leads ? Team::Head : Team::Member},
                     {"avatarId", each.avatar},
                     {"frameId", each.frame},
                     {"helpScore", each.help},
@@ -152,7 +152,7 @@ json TeamCalls::Create(Transaction& change, Call& call) {
   change.Run("INSERT INTO team VALUES(?, ?, ?, ?, ?, ?, ?, ?)", id, name, call.Number("icon", 0, Team::LAST_ICON), wishes.type,
              wishes.description, wishes.level, wishes.league, Now());
   change.Run("INSERT INTO described VALUES(?, ?)", id, call.player);
-  world.teams.Enter(change, call.player, id, Teams::Head);
+  world.teams.Enter(change, call.player, id, Team::Head);
   return MyTeamReply(call.player);
 }
 
@@ -169,7 +169,7 @@ json TeamCalls::Join(Transaction& change, Call& call) {
   const bool isGoodEnough = player["levelMax"] >= team.requiredLevel && player["league"] >= team.requiredLeague;
   if (!isGoodEnough) throw Refusal{NotEnough, "level or league"};
   CheckDay(change, call);
-  world.teams.Enter(change, call.player, id, Teams::Member);
+  world.teams.Enter(change, call.player, id, Team::Member);
   return MyTeamReply(call.player);
 }
 
@@ -181,7 +181,7 @@ json TeamCalls::Leave(Transaction& change, Call& call) {
 // ---- To lead
 
 std::string TeamCalls::LedTeam(const std::string& player) {
-  const json row = database.One("SELECT team FROM player WHERE id = ? AND team <> '' AND role = ?", player, Teams::Head);
+  const json row = database.One("SELECT team FROM player WHERE id = ? AND team <> '' AND role = ?", player, Team::Head);
   if (row.is_null()) throw Refusal{NotApproved, "only for the team's head"};
   return row["team"];
 }

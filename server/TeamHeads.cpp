@@ -4,7 +4,9 @@
 #include <map>
 #include <tuple>
 
-#include "World.h"
+#include "Database.h"
+#include "Dates.h"
+#include "Team.h"
 
 namespace home {
 
@@ -27,7 +29,7 @@ static std::map<std::string, std::vector<TeamMember>> ReadMembers(Database& data
   for (const json& row : database.Rows(MEMBERS, lastMonth)) {
     TeamMember member;
     member.id = row["id"];
-    member.isHead = row["role"] == Teams::Head;
+    member.isHead = row["role"] == Team::Head;
     member.joined = row["joined"];
     member.hasJoinedSince = MonthOf(member.joined) > lastMonth;
     member.hasPlayedLastMonth = row["playedLastMonth"] != 0;
@@ -54,18 +56,18 @@ static const TeamMember& BestHead(const std::vector<TeamMember>& team) {
   return *std::ranges::min_element(team, {}, rank);
 }
 
-void TeamHeads::Choose(Transaction& change) {
-  auto setRole = [&](const TeamMember& member, Teams::eRole role) {
+void ChooseHeads(Database& database, Transaction& change, int64_t now) {
+  auto setRole = [&](const TeamMember& member, Team::eRole role) {
     change.Run("UPDATE player SET role = ? WHERE id = ?", role, member.id);
   };
-  for (auto& [id, team] : ReadMembers(database, MonthOf(Now(), -1))) {
+  for (auto& [id, team] : ReadMembers(database, MonthOf(now, -1))) {
     for (TeamMember& each : team) {
       if (!each.isHead || !MustHandOn(each, team)) continue;
       each.isHead = false;
-      setRole(each, Teams::Member);
+      setRole(each, Team::Member);
     }
     const TeamMember& head = BestHead(team);
-    if (!head.isHead) setRole(head, Teams::Head);
+    if (!head.isHead) setRole(head, Team::Head);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "TeamHeads.h"
 #include "TeamRules.h"
 #include "World.h"
 
@@ -77,7 +78,7 @@ std::vector<Player> Teams::Members(const std::string& team) {
 
 // ---- Coming and going
 
-void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, eRole role) {
+void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, Team::eRole role) {
   LeaveGone(change, player);
   // The computed members first say what is due, so that it stands above the news that the player has come.
   world.mates.Tend(change, team);
@@ -94,7 +95,7 @@ void Teams::Leave(Transaction& change, const std::string& player) {
   world.teamEvents.OnLeave(change, {.id = player, .team = team});
   world.chat.Notice(change, team, LEFT, player);
   world.chat.LeaveRoom(change, team, player);
-  change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, player);
+  change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Team::Member, player);
   Settle(change);
   world.helpRequests.EndComplete(change, team);  // the player's help may no longer be needed
 }
@@ -106,7 +107,7 @@ void Teams::LeaveGone(Transaction& change, const std::string& player) {
 }
 
 void Teams::Settle(Transaction& change) {
-  world.teamHeads.Choose(change);
+  ChooseHeads(database, change, Now());
   // Teams that nobody is in stay open, so that their players can come back.
   change.Run("UPDATE team SET type = ? WHERE id NOT IN (SELECT team FROM player)", Team::Public);
   ClearEmpty(change);
@@ -156,7 +157,7 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
         "UPDATE OR REPLACE helped SET player = ? WHERE player = ?", "UPDATE OR IGNORE former SET player = ? WHERE player = ?"})
     change.Run(sql, to, from);
   change.Run("DELETE FROM expelled WHERE player = ?", to);
-  change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Member, from);
+  change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Team::Member, from);
 }
 
 }  // namespace home

@@ -11,8 +11,6 @@ namespace home {
 
 class Teams : public Part {
  public:
-  enum eRole : int { Head = 1, Member = 2 };  // see TeamHeads.h
-
   explicit Teams(World& world);
 
   // ---- Who is where
@@ -24,7 +22,7 @@ class Teams : public Part {
 
   // ---- Coming and going
 
-  void Enter(Transaction& change, const std::string& player, const std::string& team, eRole role);
+  void Enter(Transaction& change, const std::string& player, const std::string& team, Team::eRole role);
   void Leave(Transaction& change, const std::string& player);
   // Designers may take a ready team out. A player who was in it gets back the cards that were given for packs there.
   void LeaveGone(Transaction& change, const std::string& player);

@@ -38,7 +38,6 @@
 #include "TeamChest.h"
 #include "TeamEvents.h"
 #include "TeamGifts.h"
-#include "TeamHeads.h"
 #include "TeamLeague.h"
 #include "TeamMates.h"
 #include "Teams.h"
@@ -95,7 +94,6 @@ class World {
 
   Teams teams{*this};
   TeamCalls teamCalls{*this};
-  TeamHeads teamHeads{*this};
   TeamMates teamMates{*this};
   TeamPoints teamPoints{*this};
   TeamChest teamChest{*this};
