@@ -48,6 +48,7 @@ bool BackgroundCross::Begin(const Image& background, float darkness) {
 
 void BackgroundCross::Follow(const Image& background, float darkness) {
   if (!shade || !shade->object->ActiveSelf()) return;
+  together = std::min(together, background.color.a);  // In the end the background is alone, and can't be darker than that.
   SetShade(background, darkness < together ? 1 - (1 - together) / (1 - darkness) : 0);
 }
 

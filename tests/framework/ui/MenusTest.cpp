@@ -51,9 +51,9 @@ struct Menus : AssetFolder {
     Put("Clips/TestController.xml", R"xml(<Clips><State name="Idle"/>
         <Clip name="Popup_Show" length="0.3"><Track alpha="0:0 0.3:1"/></Clip>
         <Clip name="Popup_Hide" length="0.2"><Track alpha="0:1 0.2:0"/></Clip></Clips>)xml");
-    Put("UI/BGPopup.xml", "<BGPopup with='Image,CanvasGroup' imgBg='.' bg='.' at='fill' color='#000000'/>");
+    Put("UI/BGPopup.xml", "<BGPopup with='Image,CanvasGroup' imgBg='.' bg='.' at='fill' color='#000000A4'/>");
     Put("UI/Home.xml", "<TestMenu TrackMenu='true' at='fill'/>");
-    for (const char* name : {"A", "B"})
+    for (const char* name : {"A", "B", "C"})
       Put("UI/Popup/" + std::string(name) + ".xml", "<TestMenu with='Image,CanvasGroup,Animator' UILayer='Popup' "
                                                     "clips='Clips/TestController' realTime='true' size='600,600'/>");
     Put("UI/Note.xml", "<TestNote UILayer='AlwaysOnTop' size='600,100'/>");
@@ -180,6 +180,17 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   EXPECT_FALSE(BGPopup::isShow);
   Bed::Run(0.4);
   EXPECT_EQ(Popups(), "");
+}
+
+// The background moves on before it has come in at its last place.
+TEST_F(Menus, NothingCoversPopupsThatOpenQuickly) {
+  BaseMenu::Show("Popup/A");
+  Bed::Run(0.6);
+  BaseMenu::Show("Popup/B");
+  Bed::Run(0.1);
+  BaseMenu::Show("Popup/C");
+  Bed::Run(0.6);
+  EXPECT_EQ(Popups(), "ABBC");  // A, B, the background, C
 }
 
 TEST_F(Menus, NoDarknessStaysWhenALevelIsLeftWhileItFades) {
