@@ -59,9 +59,10 @@ Task<bool> ReportQueue::SendOldest() {
   constexpr int TIMEOUT = 20;  // Seconds.
   co_await Until(&OnlineManager::CanRequestAPI);  // The player may not be signed in yet.
   const std::string player = OnlineManager::I->UserId();
+  const size_t most = toSendAlone > 0 ? 1 : MOST_AT_ONCE;
   LogMultiBodyData body;
   for (const UserLiveOpsLogBodyData& report : reports)
-    if (IsAbout(report, player) && body.logs.size() < MOST_AT_ONCE) body.logs.push_back(report);
+    if (IsAbout(report, player) && body.logs.size() < most) body.logs.push_back(report);
   if (body.logs.empty()) co_return true;  // Another player has signed in meanwhile.
 
   sender = player;
@@ -74,11 +75,18 @@ Task<bool> ReportQueue::SendOldest() {
   if (answer && !answer.text.empty()) reply = ReadReply<ServerResponseData>(answer.text);
   const bool isTaken = answer && (answer.text.empty() || (reply && reply->IsSuccess()));
   const bool isUnreadable = reply && reply->IsInvalidParam();
-  const bool isSettled = isTaken || isUnreadable;
-  if (isSettled) Drop(player, onTheirWay);
-  onTheirWay = 0;
+  const size_t sent = std::exchange(onTheirWay, 0);
+  if (!isTaken && !isUnreadable) co_return false;
+
+  const bool isOneOfThemDamaged = isUnreadable && sent > 1;
+  if (isOneOfThemDamaged) {
+    toSendAlone = sent;
+    co_return true;
+  }
+  if (toSendAlone > 0) toSendAlone--;
+  Drop(player, sent);
   record.SetDataChanged();
-  co_return isSettled;
+  co_return true;
 }
 
 // Removes this player's oldest reports.

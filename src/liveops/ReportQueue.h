@@ -32,4 +32,7 @@ class ReportQueue : public Tracked {
   // While an answer is awaited: the player who sends, and how many of this player's oldest reports are on their way.
   std::string sender;
   size_t onTheirWay = 0;
+  // The server couldn't read so many of the oldest reports together. They are sent one by one, so that only the damaged one
+  // is lost.
+  size_t toSendAlone = 0;
 };

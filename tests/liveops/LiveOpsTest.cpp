@@ -335,12 +335,14 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   LiveOpsTrackingManager::I->PostLog_EventUser("x", "", {}, "");
   Bed::Run(2);
   EXPECT_TRUE(queue.empty()) << "what the server can't read is not sent for ever";
-  before = server.Requests().size();
   server.Next("/tracking/userlogs", {.status = 4});
   LiveOpsTrackingManager::I->PostLog_EventUser("x", "", {}, "");
   LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
   Bed::Run(2);
-  EXPECT_EQ(server.Requests().size(), before + 2) << "the gift isn't dropped with the report before it";
+  EXPECT_TRUE(queue.empty());
+  const std::string last = server.Requests().back().body;
+  EXPECT_TRUE(last.find("gift") != std::string::npos && last.find("\"x\"") == std::string::npos)
+      << "the gift isn't dropped with the report before it: " << last;
 
   // Mates wait for a gift, whenever it is told: also in the sender's last moment, or without a network.
   for (double pause : {4.3, 4.8, 5.3, 5.8}) {
