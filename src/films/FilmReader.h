@@ -1,8 +1,8 @@
-// FilmReader.h: reads a short film from a file, picture by picture. Films come from outside: those that are damaged, huge or
-// longer than a minute are refused.
+// FilmReader.h: reads a short film from a file, picture by picture. Films come from outside: those that are damaged or huge
+// are refused, and of long ones only the first minute plays.
 //
-// What decodes films needs a hundred other libraries. So this one is a library of its own, films.so beside the program. The game
-// loads it with the first film that somebody watches, and it knows nothing of the game.
+// What decodes films needs a hundred other libraries. So this one is a library of its own, films.so beside the program. The
+// game loads it with the first film that somebody watches, and it knows nothing of the game.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -26,6 +26,6 @@ class FilmReader {
   std::string sound;             // all of the film's sound, as a WAV file; empty if it has none
 };
 
-// The game finds this function by its name. It takes a moment, since it decodes the whole sound and looks through all pictures.
-// The caller deletes the reader.
+// The game finds this function by its name. It takes a moment, since it decodes the whole sound and looks through all
+// pictures. The caller deletes the reader.
 extern "C" FilmReader* OpenFilm(const char* path);
