@@ -8,8 +8,9 @@ static bool IsInMatch(const BallChain& chain, BallController* ball) { return cha
 BallController* LateMatches::TakeMeeting(const BallChain& chain) {
   for (size_t i = 0; i + 1 < chain.ballList.size(); i++) {
     BallController* ball = chain.ballList[i];
+    if (!ball->isApart) continue;
     const BallController* behind = chain.ballList[i + 1];
-    if (!ball->isApart || !chain.IsNear(ball, behind)) continue;
+    if (!chain.IsNear(ball, behind)) continue;
     const bool isLookedAtElsewhere = ball->isSnapping || behind->isSnapping || ball->needCheckMatchWhenPushBack;
     if (isLookedAtElsewhere) continue;
     ball->isApart = false;
