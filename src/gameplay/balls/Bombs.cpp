@@ -71,15 +71,20 @@ void GainBombBall::Active(Vec3 place, BallController* owner, bool isBot) {
   constexpr float REACH_IN_BALLS = 2.5f;
   ShowBlast(isBot);
   CoreGameSound::FromAfar(isBot)->PlaySoundOne("StreakBoom");
-  int lastIndex = PathController::ANYWHERE;
+  PathController* ownPath = owner->PathController;
+  int lastIndex = PathController::ANYWHERE;  // of a ball that goes from that path
+  std::vector<PathController*> otherPaths;
   for (BallController* ball : BallsInReach(place, REACH_IN_BALLS * Session()->ballSize)) {
     // What one of these balls has set off may have taken another one along.
     const bool isThere = ball->ActiveInTree() && ball->IndexOnPath >= 0;
     if (ball == owner || !isThere || IsSpared(*ball)) continue;
     const bool willBurst = !ball->obstacle && ball->ball->health < 1;
     if (willBurst) ball->destroyBy = owner;
-    lastIndex = ball->IndexOnPath;
+    PathController* path = ball->PathController;
+    if (path == ownPath) lastIndex = ball->IndexOnPath;
+    else if (std::ranges::count(otherPaths, path) == 0) otherPaths.push_back(path);
     ball->DestroyBall({.by = BallStyle::GainBomb, .origin = owner, .isBot = isBot});
   }
-  if (owner->PathController) owner->PathController->CloseUp(isBot, lastIndex);
+  if (ownPath) ownPath->CloseUp(isBot, lastIndex);
+  for (PathController* path : otherPaths) path->CloseUp(isBot);
 }

@@ -17,6 +17,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseGun.h"
+#include "gameplay/balls/Bombs.h"
 #include "gameplay/balls/BossMissiles.h"
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/chain/Adornments.h"
@@ -706,6 +707,21 @@ TEST(Rules, ATunnelHidesItsColours) {
   for (BallController* loaded : {gun->GetCurrentBall(), gun->GetNextBall()}) loaded->SetData(nullptr, {BallStyle(3), BallStyle(3)});
   ASSERT_NEAR(Path()->BallAt(3)->object->Position().x, 0, 0.3f);
   for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(gun), BallStyle(1));
+}
+
+// Two chains run side by side, and a bomb in the lower one tears a hole into the upper one, too.
+TEST(Rules, ABombLetsTheGapsOfAllChainsClose) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("1212121212121");
+  PathInfo& upper = level.pathInfos.emplace_back(Straight("3333333333333").pathInfos[0]);
+  for (NodeInfo& node : upper.nodeGroups[0].nodeInfos) node.SetPosition(Vec3(node.GetPosition()) + Vec3(0, 0.6f, 0));
+  Play(level);
+  BallController* bomb = Path()->BallAt(6);
+  const PathController* above = Session()->curveControllers[1];
+  ASSERT_EQ(above->ballList.size(), 13u);
+  GainBombBall::Active(bomb->object->Position(), bomb, false);
+  ASSERT_LT(above->ballList.size(), 13u);
+  Bed::Until([above] { return above->ballList.empty(); }, 5, "the match of those that were left");
 }
 
 // The last second and the hole in one moment: who has held out has won.
