@@ -51,12 +51,12 @@ void ModePVPSearchMenu::Init(const MenuParams& initParams) {
 ModePVPSearchMenu::Player ModePVPSearchMenu::ChooseOpponent() const {
   if (search.opponent)
     return {search.opponent->Name, ProfileConfig::I->GetAvatar(search.opponent->AvatarId).avatar, search.opponent->Score};
-  // A random opponent is a little better or a little worse than the player.
-  Random& chance = Random::Game();
-  const float factor = chance.Range(0, 2) == 0 ? 0.8f : 1.2f;
-  return {.name = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : chance.Pick(opponentNames),
-          .avatar = chance.Pick(ProfileConfig::I->Avatars()).avatar,
-          .score = int(float(GameData::I->PvpHighScore()) * factor)};
+  Player random;
+  random.avatar = Random::Game().Pick(ProfileConfig::I->Avatars()).avatar;
+  random.name = opponentNames.empty() ? EventBotNameConfig::I->GetRandomName() : Random::Game().Pick(opponentNames);
+  const bool isWorse = Random::Game().Range(0, 2) == 0;  // A little worse than the player, or a little better.
+  random.score = int(float(GameData::I->PvpHighScore()) * (isWorse ? 0.8f : 1.2f));
+  return random;
 }
 
 // In a duel the score is the points so far, otherwise the player's best one.
