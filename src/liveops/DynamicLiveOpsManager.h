@@ -1,7 +1,6 @@
 // DynamicLiveOpsManager.h: live-ops, which is content that the server sets up for groups of players, and offers by rules.
-//
-//   DynamicLiveOpsManager.cpp         the server's list of live-ops. A handler for each type takes their content.
-//   DynamicLiveOpsManager.Offers.cpp  offers by rules: which one is on, and when it is triggered. OfferRules.h holds the rules.
+// For each type of live-ops a handler takes the content. Offers by rules stand in OfferRuns.h, and their rules in
+// OfferRules.h.
 //
 // An offer by rules comes when it fits the player, such as before a hard level. It takes these steps:
 //   1. A rule (LiveOpsEventData) begins a run, which is saved as EventSave. No more than one run of each kind is on.
@@ -14,7 +13,7 @@
 #include "framework/core/Singleton.h"
 #include "liveops/LatestCall.h"
 #include "liveops/LiveOpsRecords.h"
-#include "liveops/OfferRules.h"
+#include "liveops/OfferRuns.h"
 
 struct ProfileStatDataInfo;
 
@@ -34,9 +33,6 @@ class IDynamicLiveOpsData {
 
 class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, public ISaveData {
   FIELDS(DynamicLiveOpsManager)
-  // Seconds. An offer doesn't begin if its time would be cut short, unless so little is left that a full one can't come any
-  // more.
-  static constexpr int64_t EventShowMinDuration = 900;
   DynamicLiveOpsDataSave Data;
 
   // Content was read. The second argument is true if the server has just said that it is the newest.
@@ -67,48 +63,37 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
 
   // ---- Offers by rules
   // True for kinds that come by rules. All other kinds follow the calendar alone.
-  static bool IsLiveOpsEvent(eDynamicEventType type);
+  static bool IsLiveOpsEvent(eDynamicEventType type) { return OfferRules::TriggerPlaces().Contains(type); }
   // `eventList` holds the lines of the calendar that are for offers by rules. Their tables are on this device.
-  void OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList);
+  void OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList) { offers.TakeLines(eventList); }
   // Begins and ends runs, as the rules say now.
-  void UpdateLiveOpsEvents();
+  void UpdateLiveOpsEvents() { offers.Update(); }
   // The offers to show at this place ("enterMainMenu", "enterPopup/PrePlayPopup"), the most important first. This begins
   // the time of those that are triggered now. `levelIndex` below 0 stands for the newest level.
-  std::vector<LiveOpsEventData> CanTrigger(const std::string& location, int levelIndex);
+  std::vector<LiveOpsEventData> CanTrigger(const std::string& location, int levelIndex) {
+    return offers.Trigger(location, levelIndex);
+  }
   // Begins the time of an offer whose popup opens now. See BaseLiveOpsEvent::BeginsWithPopup.
-  void Begin(eDynamicEventType type);
+  void Begin(eDynamicEventType type) { offers.Begin(type); }
   // The present run of this kind has ended, or was bought. `eventName` is its window.
-  void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName);
-  void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName);
+  void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName) { offers.OnEnded(type); }
+  void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName) { offers.OnBought(type); }
   // The offer was shown. Unless its rule says otherwise, it isn't triggered again today.
-  void OnLiveOpsEventShowStartup(eDynamicEventType type);
+  void OnLiveOpsEventShowStartup(eDynamicEventType type) { offers.OnShown(type); }
 
   void RegisterSaveData() override;
   std::string GetData() override;
   void SetData(const std::string& data) override;
 
  private:
-  // ---- The server's list
   void OnListed(eDynamicLiveOpsType type, IDynamicLiveOpsData& handler, const DynamicLiveOpsInfo& info);
   void OnMissing(eDynamicLiveOpsType type, IDynamicLiveOpsData& handler);
-
-  // ---- Offers by rules
-  void OnRulesUpdated(eDynamicLiveOpsType type, bool onlineData);
-  void OnNewDay();
-  Map<eDynamicEventType, RulesInPlay> FindRulesInPlay() const;
-  bool IsUsedUp(const LiveOpsEventData& rule) const;
-  bool IsShownToday(const LiveOpsEventData& rule) const;
-  void UpdateRun(eDynamicEventType type, EventSave& run, const RulesInPlay& inPlay);
-  void EndRunIfOver(EventSave& run, const RulesInPlay& inPlay) const;
-  bool CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const;
-  void TryStartRun(EventSave& lastRun, const RulesInPlay& inPlay) const;
-  void HandOver(eDynamicEventType type, EventSave& run);
+  void OnRulesUpdated(eDynamicLiveOpsType, bool onlineData) { offers.TakeNewRules(onlineData); }
+  void OnNewDay() { offers.OnNewDay(); }
 
   Map<eDynamicLiveOpsType, IDynamicLiveOpsData*> registerLiveOpsDict;
   bool hasLiveOpsList = false;  // The server has answered since the last restart.
   LatestCall askingForList;
 
-  OfferRules offerRules;
-  std::vector<int> listEventTriggeredInToday;  // The ids of rules whose offers were shown today.
-  bool isUpdating = false;
+  OfferRuns offers{Data.liveopsEventData, *this};
 };

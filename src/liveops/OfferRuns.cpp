@@ -1,7 +1,8 @@
-// DynamicLiveOpsManager.Offers.cpp: offers by rules. See the head of DynamicLiveOpsManager.h for their steps.
-#include "liveops/DynamicLiveOpsManager.h"
+// OfferRuns.cpp: begins, ends and triggers the runs of offers by rules.
+#include "liveops/OfferRuns.h"
 
 #include "engine/core/DateTime.h"
+#include "framework/core/ISaveData.h"
 #include "liveops/BaseLiveOpsEvent.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/eDynamicEventType.h"
@@ -12,41 +13,39 @@
 
 static constexpr int64_t DAY = 86400;
 
-bool DynamicLiveOpsManager::IsLiveOpsEvent(eDynamicEventType type) { return OfferRules::TriggerPlaces().Contains(type); }
-
 static BaseLiveOpsEvent* OfferManagerOf(eDynamicEventType type) {
   return dynamic_cast<BaseLiveOpsEvent*>(BaseDynamicEvent::Find(type));
 }
 
 // ---- When runs are looked at
 
-void DynamicLiveOpsManager::OnRulesUpdated(eDynamicLiveOpsType, bool onlineData) {
-  offerRules.TakeNewRules(Data.liveopsEventData.table);
-  SetDataChanged();
-  if (!onlineData && !offerRules.HasLines()) offerRules.RestoreLines();
-  UpdateLiveOpsEvents();
+void OfferRuns::TakeNewRules(bool areNewest) {
+  offerRules.TakeNewRules(save.table);
+  record.SetDataChanged();
+  if (!areNewest && !offerRules.HasLines()) offerRules.RestoreLines();
+  Update();
 }
 
-void DynamicLiveOpsManager::OnAllEventDownloaded(const std::vector<DynamicEventInfo>& eventList) {
-  offerRules.TakeLines(eventList);
-  UpdateLiveOpsEvents();
+void OfferRuns::TakeLines(const std::vector<DynamicEventInfo>& lines) {
+  offerRules.TakeLines(lines);
+  Update();
 }
 
-void DynamicLiveOpsManager::OnNewDay() {
-  listEventTriggeredInToday.clear();
-  UpdateLiveOpsEvents();
+void OfferRuns::OnNewDay() {
+  shownToday.clear();
+  Update();
 }
 
-void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
+void OfferRuns::Update() {
   if (!offerRules.AreKnown() || isUpdating) return;
   isUpdating = true;  // Managers may report something while they are updated. The next update sees that.
   Guarded("the offers by rules", [this] {
     const Map<eDynamicEventType, RulesInPlay> inPlay = FindRulesInPlay();
-    Map<eDynamicEventType, EventSave>& runs = Data.liveopsEventData.activeEventDict;
+    Map<eDynamicEventType, EventSave>& runs = save.activeEventDict;
     for (const auto& [type, rules] : inPlay)
       if (!runs.Contains(type)) runs[type].isEnd = true;
     for (auto& [type, run] : runs) UpdateRun(type, run, inPlay.Get(type));
-    SetDataChanged();
+    record.SetDataChanged();
   });
   isUpdating = false;
 }
@@ -54,20 +53,20 @@ void DynamicLiveOpsManager::UpdateLiveOpsEvents() {
 // ---- Which rules hold
 
 // True if the player has bought the offer, and the rule says that it comes only once.
-bool DynamicLiveOpsManager::IsUsedUp(const LiveOpsEventData& rule) const {
-  return !rule.onetimeId.empty() && std::ranges::count(Data.liveopsEventData.onetimeList, rule.onetimeId) > 0;
+bool OfferRuns::IsUsedUp(const LiveOpsEventData& rule) const {
+  return !rule.onetimeId.empty() && std::ranges::count(save.onetimeList, rule.onetimeId) > 0;
 }
 
-Map<eDynamicEventType, RulesInPlay> DynamicLiveOpsManager::FindRulesInPlay() const {
+Map<eDynamicEventType, RulesInPlay> OfferRuns::FindRulesInPlay() const {
   const eUserPaySegment paySegment = UserSegment::Payment();
   const eUserActivitySegment activitySegment = UserSegment::Activity();
   const int64_t now = TimeOnline::WallClock();
   Map<eDynamicEventType, RulesInPlay> inPlay;
   for (const LiveOpsEventData& rule : offerRules.All()) {
     const bool isForPlayer = rule.CanValidateSegment(paySegment, activitySegment);
-    if (!IsLiveOpsEvent(rule.eventType) || now >= rule.endDate || !isForPlayer) continue;
+    if (!OfferRules::TriggerPlaces().Contains(rule.eventType) || now >= rule.endDate || !isForPlayer) continue;
     // A rule that is used up makes room for later ones, unless it still runs or another rule follows it.
-    const EventSave* run = Data.liveopsEventData.activeEventDict.Find(rule.eventType);
+    const EventSave* run = save.activeEventDict.Find(rule.eventType);
     const bool isRunning = run && !run->isEnd && (run->eventId == rule.eventId || run->eventLink == rule.eventId);
     if (IsUsedUp(rule) && !isRunning && rule.nextEvent == 0) continue;
     inPlay[rule.eventType].Add(rule, offerRules.LineOf(rule) != nullptr);
@@ -88,7 +87,7 @@ static void EndRunFromFuture(EventSave& run) {
   run.Close();
 }
 
-void DynamicLiveOpsManager::UpdateRun(eDynamicEventType type, EventSave& run, const RulesInPlay& inPlay) {
+void OfferRuns::UpdateRun(eDynamicEventType type, EventSave& run, const RulesInPlay& inPlay) {
   EndRunFromFuture(run);
   if (!run.isEnd) EndRunIfOver(run, inPlay);
   if (run.isEnd) TryStartRun(run, inPlay);
@@ -98,7 +97,7 @@ void DynamicLiveOpsManager::UpdateRun(eDynamicEventType type, EventSave& run, co
   if (event && event->EventStatus() == eEventStatus::Running) event->SetEventStatus(eEventStatus::Closed);
 }
 
-void DynamicLiveOpsManager::EndRunIfOver(EventSave& run, const RulesInPlay& inPlay) const {
+void OfferRuns::EndRunIfOver(EventSave& run, const RulesInPlay& inPlay) const {
   const LiveOpsEventData* content = inPlay.Find(run.eventLink);
   const bool hasRules = inPlay.Find(run.eventId) && content && offerRules.LineOf(*content);
   const bool isTimeOver = TimeOnline::WallClock() > run.endTime;
@@ -131,7 +130,7 @@ RunTime RunTimeOf(const LiveOpsEventData& rule) {
 }
 }  // namespace
 
-bool DynamicLiveOpsManager::CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const {
+bool OfferRuns::CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const {
   if (IsUsedUp(rule)) return false;
   if (rule.eventType == eDynamicEventType::RemoveAds && AdsManager::I->IsAdsRemoved()) return false;
   if (rule.reqNewDay && lastRun.endDay >= int(TimeOnline::DateTimeZoneNow().DayNumber())) return false;
@@ -144,7 +143,7 @@ bool DynamicLiveOpsManager::CanStart(const LiveOpsEventData& rule, const EventSa
 }
 
 // Replaces `run`, which is over, by the one that follows it, if the rule of that allows it now.
-void DynamicLiveOpsManager::TryStartRun(EventSave& run, const RulesInPlay& inPlay) const {
+void OfferRuns::TryStartRun(EventSave& run, const RulesInPlay& inPlay) const {
   const LiveOpsEventData* rule = inPlay.After(run.eventId);
   if (!rule || !CanStart(*rule, run)) return;
   const LiveOpsEventData* content = rule->isLinkEvent ? inPlay.Find(rule->DrawLinkEvent()) : rule;
@@ -172,45 +171,50 @@ static EventInfoData LineForRun(eDynamicEventType type, const DynamicEventInfo& 
   return data;
 }
 
-void DynamicLiveOpsManager::HandOver(eDynamicEventType type, EventSave& run) {
-  const LiveOpsEventData* rule = offerRules.Find(run.eventLink);
+// Gives the manager a run that has begun. False if its time hasn't come.
+static bool StartNewRun(BaseLiveOpsEvent& event, const DynamicEventInfo& line, EventSave& run) {
+  const bool hasBegun = line.IsEventActive() && TimeOnline::WallClock() >= run.startTime;
+  if (!hasBegun) return false;
+  event.BeginAnew();
+  DynamicEventManager::I->HandleEvent(LineForRun(event.EventType(), line, run));
+  run.isNew = false;
+  run.endDay = int(DateTime(run.endTime * DateTime::SECOND).DayNumber());
+  return true;
+}
+
+// The manager must take the line again after a new start of the game, and if there are newer tables.
+static void KeepCurrent(const BaseLiveOpsEvent& event, const DynamicEventInfo& line, const EventSave& run) {
+  const eEventStatus status = event.EventStatus();
+  const bool isIdle = status == eEventStatus::Unknown || status == eEventStatus::Error;
+  const bool isCurrent = !isIdle && event.EventInfo->id == line.id && event.EventInfo->ver == line.ver;
+  if (!isCurrent) DynamicEventManager::I->HandleEvent(LineForRun(event.EventType(), line, run));
+}
+
+void OfferRuns::HandOver(eDynamicEventType type, EventSave& run) const {
+  const LiveOpsEventData* rule = ContentOf(&run);
   const DynamicEventInfo* line = rule ? offerRules.LineOf(*rule) : nullptr;
   BaseLiveOpsEvent* event = OfferManagerOf(type);
   if (!line || !event) return;
   event->LiveOpsDuration = run.canTrigger ? rule->duration : 0;
-  if (run.isNew) {
-    const bool hasBegun = line->IsEventActive() && TimeOnline::WallClock() >= run.startTime;
-    if (!hasBegun) return;
-    event->BeginAnew();
-    DynamicEventManager::I->HandleEvent(LineForRun(type, *line, run));
-    run.isNew = false;
-    run.endDay = int(DateTime(run.endTime * DateTime::SECOND).DayNumber());
-  } else {
-    // The manager must take the line again after a new start of the game, and if there are newer tables.
-    const eEventStatus status = event->EventStatus();
-    const bool isIdle = status == eEventStatus::Unknown || status == eEventStatus::Error;
-    const bool isCurrent = !isIdle && event->EventInfo->id == line->id && event->EventInfo->ver == line->ver;
-    if (!isCurrent) DynamicEventManager::I->HandleEvent(LineForRun(type, *line, run));
-  }
+  if (!run.isNew) KeepCurrent(*event, *line, run);
+  else if (!StartNewRun(*event, *line, run)) return;
   if (run.canTrigger) event->OnEventTriggered();
 }
 
 // ---- Triggers
 
-bool DynamicLiveOpsManager::IsShownToday(const LiveOpsEventData& rule) const {
-  return std::ranges::count(listEventTriggeredInToday, rule.eventId) > 0;
-}
+bool OfferRuns::IsShownToday(const LiveOpsEventData& rule) const { return std::ranges::count(shownToday, rule.eventId) > 0; }
 
-std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::string& location, int levelIndex) {
-  UpdateLiveOpsEvents();
+std::vector<LiveOpsEventData> OfferRuns::Trigger(const std::string& place, int levelIndex) {
+  Update();
   std::vector<LiveOpsEventData> triggered;
   const int newestLevel = GameData::I->MaxLevelPlayed();
   const int level = levelIndex < 0 ? newestLevel : levelIndex;
   const int days = GameData::I->DayPlayed();
   const bool isInTeam = !OnlineManager::I->CacheTeamid().empty();
-  for (const auto& [type, place] : OfferRules::TriggerPlaces()) {
-    const EventSave* run = place == location ? Data.liveopsEventData.activeEventDict.Find(type) : nullptr;
-    const LiveOpsEventData* rule = run ? offerRules.Find(run->eventLink) : nullptr;
+  for (const auto& [type, placeOfType] : OfferRules::TriggerPlaces()) {
+    const EventSave* run = placeOfType == place ? save.activeEventDict.Find(type) : nullptr;
+    const LiveOpsEventData* rule = ContentOf(run);
     BaseLiveOpsEvent* event = OfferManagerOf(type);
     if (!rule || !event || !run->IsOnSale() || !event->IsEventReady(false)) continue;
     if (IsShownToday(*rule) && !rule->persistent) continue;
@@ -225,43 +229,43 @@ std::vector<LiveOpsEventData> DynamicLiveOpsManager::CanTrigger(const std::strin
   return triggered;
 }
 
-void DynamicLiveOpsManager::Begin(eDynamicEventType type) {
-  EventSave* run = Data.liveopsEventData.activeEventDict.Find(type);
-  const LiveOpsEventData* rule = run ? offerRules.Find(run->eventLink) : nullptr;
+void OfferRuns::Begin(eDynamicEventType type) {
+  EventSave* run = save.activeEventDict.Find(type);
+  const LiveOpsEventData* rule = ContentOf(run);
   BaseLiveOpsEvent* event = OfferManagerOf(type);
   if (!rule || !event) return;
   run->canTrigger = true;
   event->LiveOpsDuration = rule->duration;
   event->OnEventTriggered();
-  SetDataChanged();
+  record.SetDataChanged();
 }
 
 // ---- What the offer's manager reports
 
-void DynamicLiveOpsManager::OnLiveOpsEventEnded(eDynamicEventType type, const std::string&) {
-  EventSave* run = Data.liveopsEventData.activeEventDict.Find(type);
+void OfferRuns::OnEnded(eDynamicEventType type) {
+  EventSave* run = save.activeEventDict.Find(type);
   if (!run || run->isEnd) return;
   run->endLevel = GameData::I->MaxLevelPlayed();
   run->isEnd = true;
-  SetDataChanged();
-  UpdateLiveOpsEvents();
+  record.SetDataChanged();
+  Update();
 }
 
-void DynamicLiveOpsManager::OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName) {
-  EventSave* run = Data.liveopsEventData.activeEventDict.Find(type);
+void OfferRuns::OnBought(eDynamicEventType type) {
+  EventSave* run = save.activeEventDict.Find(type);
   if (!run || run->isEnd) return;
   run->isBought = true;
-  SetDataChanged();
+  record.SetDataChanged();
   // Both the rule that runs and the one whose content it shows may allow only one purchase.
-  const LiveOpsEventData* content = offerRules.Find(run->eventLink);
+  const LiveOpsEventData* content = ContentOf(run);
   const LiveOpsEventData* running = offerRules.Find(run->eventId);
   for (const LiveOpsEventData* bought : {content, running}) {
     const bool mustBeNoted = bought && !bought->onetimeId.empty() && !IsUsedUp(*bought);
-    if (mustBeNoted) Data.liveopsEventData.onetimeList.push_back(bought->onetimeId);
+    if (mustBeNoted) save.onetimeList.push_back(bought->onetimeId);
   }
-  if (!content || content->iapEnd) OnLiveOpsEventEnded(type, eventName);
+  if (!content || content->iapEnd) OnEnded(type);
 }
 
-void DynamicLiveOpsManager::OnLiveOpsEventShowStartup(eDynamicEventType type) {
-  if (const EventSave* run = Data.liveopsEventData.activeEventDict.Find(type)) listEventTriggeredInToday.push_back(run->eventLink);
+void OfferRuns::OnShown(eDynamicEventType type) {
+  if (const EventSave* run = save.activeEventDict.Find(type)) shownToday.push_back(run->eventLink);
 }
