@@ -40,7 +40,6 @@ void BaseBoss::OnDisable() {
 }
 
 void BaseBoss::SetData(const BossInfos& baseBoss) {
-  constexpr int USUAL_SKILL = 10001;
   countTime = 0;
   place = 0;
   isAway = isHidden = false;
@@ -51,25 +50,27 @@ void BaseBoss::SetData(const BossInfos& baseBoss) {
   box->SetEnabled(true);
   Session()->targetAmount++;
 
-  const auto& configs = BossConfig::I->configs;
-  const auto config = std::ranges::find(configs, baseBoss.id, &BossConfigData::id);
-  data = config != configs.end() ? *config : BossConfigData{.maxHp = 3, .skills = {USUAL_SKILL}};
+  ReadSettings(baseBoss.id);
   maxHp = baseBoss.hp >= 1 ? baseBoss.hp : data.maxHp;
   hp = maxHp;
   BossFight::Join(*this);
-
-  skillConfig.reset();
-  if (data.skills.size() == 1) {
-    const auto& skills = BossSkillConfig::I->configs;
-    const auto skill = std::ranges::find(skills, data.skills[0], &BossSkillConfigData::id);
-    if (skill != skills.end()) skillConfig = *skill;
-    else Log::Error("Not found skill " + std::to_string(data.skills[0]));
-  } else {
-    Log::Info("Need handle boss skill");
-  }
-
   figure->SetActive(false);
   StartRoutine(CRAppear());
+}
+
+// A boss has its settings under its number, and in them the number of its skill.
+void BaseBoss::ReadSettings(int id) {
+  constexpr int USUAL_SKILL = 10001;
+  const auto& configs = BossConfig::I->configs;
+  const auto config = std::ranges::find(configs, id, &BossConfigData::id);
+  data = config != configs.end() ? *config : BossConfigData{.maxHp = 3, .skills = {USUAL_SKILL}};
+
+  skillConfig.reset();
+  if (data.skills.size() != 1) return Log::Info("Need handle boss skill");
+  const auto& skills = BossSkillConfig::I->configs;
+  const auto skill = std::ranges::find(skills, data.skills[0], &BossSkillConfigData::id);
+  if (skill != skills.end()) skillConfig = *skill;
+  else Log::Error("Not found skill " + std::to_string(data.skills[0]));
 }
 
 Routine BaseBoss::CRAppear() {

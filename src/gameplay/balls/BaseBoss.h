@@ -81,6 +81,7 @@ class BaseBoss : public Component {
   bool isAway = false;  // On its way to another place. It doesn't attack, and drops an attack that it has begun.
 
  private:
+  void ReadSettings(int id);
   // ---- Coming and going
   Playing Enter();
   Playing PlayAfresh(std::string_view clip);  // ends all other clips
