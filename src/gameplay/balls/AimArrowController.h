@@ -1,5 +1,5 @@
-// AimArrowController.h: a dotted line with an arrow at its end. It shows how far a shot of the cannon would fly, in the color
-// of the loaded ball.
+// AimArrowController.h: a dotted line with an arrow at its end. It shows how far a shot of the cannon would fly, in the
+// color of the loaded ball.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -1,7 +1,7 @@
 // BaseAnimBall.h: a ball that rolls. Its distance on the path chooses one of its pictures, the frames.
 //
-// In some matches the chain is a dragon, and each plain ball one of its scales. Then the ball runs through its frames by time, a
-// little later than the ball before it, so that a wave runs through the dragon's body.
+// In some matches the chain is a dragon, and each plain ball one of its scales. Then the ball runs through its frames by
+// time, a little later than the ball before it, so that a wave runs through the dragon's body.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BaseBall.h"

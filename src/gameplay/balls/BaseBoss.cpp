@@ -157,7 +157,8 @@ Routine BaseBoss::CRHit() {
     co_return;
   }
 
-  constexpr float SECONDS_UNTIL_BLINKING = 2 * BossLooks::SECONDS_OF_FADE;  // Until then the player sees that the hit has hurt.
+  // Until then the player sees that the hit has hurt.
+  constexpr float SECONDS_UNTIL_BLINKING = 2 * BossLooks::SECONDS_OF_FADE;
   figure->Play(hurt, false, 1);
   looks.Blink(SECONDS_UNTIL_BLINKING);
   const size_t next = NextPlace();

@@ -1,6 +1,6 @@
 // BaseBoss.h: a boss, which stands beside the paths of a level. It attacks in a fixed rhythm, and loses a heart with each
-// hit. The player wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss, and BossFight.h
-// speaks for all bosses of a level.
+// hit. The player wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss, and
+// BossFight.h speaks for all bosses of a level.
 //
 // After a hit the boss blinks for some seconds and can't be hit: it is protected. Meanwhile it may move to another place.
 // Balls fly through a protected boss, but bombs and hammers wait at it until they can strike.

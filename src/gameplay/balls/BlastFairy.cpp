@@ -40,8 +40,8 @@ void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 
 // ---- In the chain
 
-// Levels may leave the color open. Then the path chooses one. The record has a tag in place of it, as that of a RandomBall. But here
-// the path remembers a color in place of the tag, so fairies with one tag seldom share their color.
+// Levels may leave the color open. Then the path chooses one. The record has a tag in place of it, as that of a RandomBall.
+// But here the path remembers a color in place of the tag, so fairies with one tag seldom share their color.
 void BlastFairy::ChooseColor(PathController* path, FixedBallInfo& data) {
   if (data.style == BallStyle::FairyRandom) {
     const bool needsNewColor = path->lastNormalBallRandomId != data.clearStyle;

@@ -1,10 +1,10 @@
-// Bombs.h: balls that destroy all others around them. None of them harms stones, nor balls that have only just left the start of
-// their path.
+// Bombs.h: balls that destroy all others around them. None of them harms stones, nor balls that have only just left the
+// start of their path.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 
-// Raised when one of the player's bombs has gone off: from the gun, in the chain, or as a token on a ball. Not in the closing
-// show.
+// Raised when one of the player's bombs has gone off: from the gun, in the chain, or as a token on a ball. Not in the
+// closing show.
 inline constinit Event<> OnBombBurst;
 
 // BombBall: a bomb from the gun. It bursts where it hits.

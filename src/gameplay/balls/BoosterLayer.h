@@ -1,5 +1,5 @@
-// BoosterLayer.h: while the player aims a booster, the level is darkened. This component draws the booster's object above the
-// dark layer and the buttons, until the booster is used or a popup opens. The object needs a SortingGroup.
+// BoosterLayer.h: while the player aims a booster, the level is darkened. This component draws the booster's object above
+// the dark layer and the buttons, until the booster is used or a popup opens. The object needs a SortingGroup.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/scene/Component.h"

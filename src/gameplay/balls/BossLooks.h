@@ -1,5 +1,5 @@
-// BossLooks.h: lets the player see how things stand with a boss. A solid boss can be hit. One that is pale or blinks is protected.
-// It is angry when it has few hearts left, and stands in a light if the others have fallen.
+// BossLooks.h: lets the player see how things stand with a boss. A solid boss can be hit. One that is pale or blinks is
+// protected. It is angry when it has few hearts left, and stands in a light if the others have fallen.
 #pragma once
 #include "engine/core/Ref.h"
 

@@ -1,5 +1,5 @@
-// BossMissiles.h: what bosses throw at the chains. Each of these components stands on the template of a missile, and works by itself
-// as soon as the missile appears. The template of a boss names its missile: BaseBossConfig::fireBullet.
+// BossMissiles.h: what bosses throw at the chains. Each of these components stands on the template of a missile, and works
+// by itself as soon as the missile appears. The template of a boss names its missile: BaseBossConfig::fireBullet.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"
@@ -32,7 +32,8 @@ class BallChanger : public Component {
   Routine CRFall();
 };
 
-// ChainShover: the chains jump forward. It spares chains that are near their hole, and those whose speed a token has changed.
+// ChainShover: the chains jump forward. It spares chains that are near their hole, and those whose speed a token has
+// changed.
 class ChainShover : public Component {
   FIELDS(ChainShover)
   float delay = 0;  // seconds until the chains jump

@@ -1,5 +1,5 @@
-// ColorBalls.h: balls that have a color. Their templates say so with `colorBall`, and LevelColors counts how many balls of each
-// color the level has.
+// ColorBalls.h: balls that have a color. Their templates say so with `colorBall`, and LevelColors counts how many balls of
+// each color the level has.
 #pragma once
 #include "gameplay/balls/BaseAnimBall.h"
 

@@ -1,6 +1,6 @@
-// ColoursEffect.h: what a "colours ball" does when it is hit. An orb appears in its place and shoots at every ball of one color;
-// when all shots have arrived, those balls burst together. If a thunder or rocket ball hits the colours ball, the struck balls
-// turn into thunder or rocket balls first, and then go off one after another. All chains stand still meanwhile.
+// ColoursEffect.h: what a "colours ball" does when it is hit. An orb appears in its place and shoots at every ball of one
+// color; when all shots have arrived, those balls burst together. If a thunder or rocket ball hits the colours ball, the
+// struck balls turn into thunder or rocket balls first, and then go off one after another. All chains stand still meanwhile.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "gameplay/balls/BaseBall.h"
@@ -34,8 +34,8 @@ class EffectColoursBall_Rotate : public Component {
   float hitScale = 1.25f, hitScaleTime = 0.12f;  // A struck ball pulses until it bursts.
   eEase hitScaleEase = eEase::InOutSine;
 
-  // Starts the effect for `owner`, the colours ball. `style` is the color or the power that hit it. `isHit` is true if a ball
-  // that was shot hit it directly: only then can a thunder or rocket ball turn others into its kind.
+  // Starts the effect for `owner`, the colours ball. `style` is the color or the power that hit it. `isHit` is true if a
+  // ball that was shot hit it directly: only then can a thunder or rocket ball turn others into its kind.
   void Setup(Vec3 position, BallStyle style, BallController* owner, bool isHit);
   void Update() override;
   void OnDisable() override;

@@ -27,8 +27,8 @@ std::vector<Balls> GroupByColor(const Balls& balls) {
   return groups;
 }
 
-// Which color is taken if several are equally frequent. Each use of LargestColorGroup has its own rule, and recorded games repeat
-// only as long as it stays.
+// Which color is taken if several are equally frequent. Each use of LargestColorGroup has its own rule, and recorded games
+// repeat only as long as it stays.
 enum class eAmongEqual { FirstOnPaths, LastOnPaths, LowestNumber };
 
 // The balls of the most frequent color; none if there are no balls.

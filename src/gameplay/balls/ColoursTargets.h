@@ -1,5 +1,5 @@
-// ColoursTargets.h: which balls a colours ball takes. The orb shoots at them one after the other, so some may have burst or changed
-// their color before the last shot. This class remembers them, and tells which still count.
+// ColoursTargets.h: which balls a colours ball takes. The orb shoots at them one after the other, so some may have burst or
+// changed their color before the last shot. This class remembers them, and tells which still count.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/chain/BallTarget.h"

@@ -93,8 +93,8 @@ AudioSource* CoreGameSound::PlaySoundOne(std::string_view name, float lockTime) 
 }
 
 AudioSource* CoreGameSound::PlayInRow(std::string_view name, eRow row) {
-  // The steps in half tones. Sounds that are counted hold only the notes E and A, and these steps lead them to C, D, E, G and
-  // A, which fit together. No step is so high that a coin would hurt the ear.
+  // The steps in half tones. Sounds that are counted hold only the notes E and A, and these steps lead them to C, D, E, G
+  // and A, which fit together. No step is so high that a coin would hurt the ear.
   static constexpr int HALF_TONES[] = {-9, -7, -2, 0, 3};
   constexpr int LAST = int(std::size(HALF_TONES)) - 1;
   constexpr double SHORTEST_PAUSE = 0.05, LONGEST_PAUSE = 1;  // seconds between two sounds of a row
@@ -211,8 +211,8 @@ void CoreGameSound::PlayRandom(std::string_view family) {
 
 // ---- Matches
 
-// Each hit in a row is sung higher: A, D, E, A. These are half tones from the D of "match1". A longer row takes turns between the
-// last two.
+// Each hit in a row is sung higher: A, D, E, A. These are half tones from the D of "match1". A longer row takes turns
+// between the last two.
 static int HalfTonesOfHit(int hitsInRow) {
   static constexpr int HALF_TONES[] = {-5, 0, 2, 7};
   constexpr int LAST = int(std::size(HALF_TONES)) - 1;
@@ -221,8 +221,8 @@ static int HalfTonesOfHit(int hitsInRow) {
   return HALF_TONES[step];
 }
 
-// What follows from a match has a higher variant, and usually needs no half tones. But after the highest hits that would sound
-// lower than the match itself. Then each takes the note of the next variant: "match2" that of "match3", and so on.
+// What follows from a match has a higher variant, and usually needs no half tones. But after the highest hits that would
+// sound lower than the match itself. Then each takes the note of the next variant: "match2" that of "match3", and so on.
 static int HalfTonesOfCombo(int combo, int hitsInRow) {
   static constexpr int TO_NEXT_VARIANT[] = {0, 5, 5, 2, 5};
   constexpr int HIGHEST_HIT = 4;

@@ -23,8 +23,8 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   AudioSource* PlaySound(std::string_view name, float volume = 1);
   // Starts only if the last start is `lockTime` seconds ago. That is time of the game, which stands still in a pause.
   AudioSource* PlaySoundOne(std::string_view name, float lockTime = 0.1f);
-  // For things that are counted, as coins that fly in one by one: each sounds a step higher, or lower, than the one before it.
-  // After a pause of a second the row begins anew.
+  // For things that are counted, as coins that fly in one by one: each sounds a step higher, or lower, than the one before
+  // it. After a pause of a second the row begins anew.
   AudioSource* PlayRising(std::string_view name) { return PlayInRow(name, eRow::Rising); }
   AudioSource* PlayFalling(std::string_view name) { return PlayInRow(name, eRow::Falling); }
 
@@ -51,9 +51,9 @@ class CoreGameSound : public SingletonMono<CoreGameSound> {
   void PlayRandom(std::string_view family);  // never the same variant twice in a row
 
   // ---- Matches
-  // `combo` is 0 for a match that the player has shot, and counts those that follow from it. `hits` counts the shots in a row
-  // that have matched, with this one. Without a gun, as when a boomerang takes ball after ball, leave it out: then each match
-  // counts as one more. Both let the sound climb.
+  // `combo` is 0 for a match that the player has shot, and counts those that follow from it. `hits` counts the shots in a
+  // row that have matched, with this one. Without a gun, as when a boomerang takes ball after ball, leave it out: then each
+  // match counts as one more. Both let the sound climb.
   void PlayMatch(int combo, int hits = 0);
   float matchPitch = 1;  // tunes matches to the level's music
 

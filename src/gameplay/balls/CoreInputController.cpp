@@ -44,7 +44,8 @@ void CoreInputController::Update() {
     touch = eTouch::None;
     if (Input::PointerHeld()) Press(GetMousePosition());
   }
-  // A player who has begun to aim may go on over the interface, except over a button: lifting the finger there doesn't shoot.
+  // A player who has begun to aim may go on over the interface, except over a button: lifting the finger there doesn't
+  // shoot.
   BaseGun* gun = RollixController::I->CurrentGun();
   const bool isAiming = touch == eTouch::Aiming && isLevelTouchable && gun && !IsOverButton();
   if (isAiming && Input::PointerHeld()) gun->Aim(GetMousePosition());

@@ -1,5 +1,5 @@
-// DrillObject.h: a drill that stands in some levels. When the player uses the hammer or dynamite, it runs along a line of its
-// own and destroys every ball on it, except stones.
+// DrillObject.h: a drill that stands in some levels. When the player uses the hammer or dynamite, it runs along a line of
+// its own and destroys every ball on it, except stones.
 //
 // Levels place it as an adornment (Prefabs/Level/Drill.xml), and its line moves and turns with it. docs/levels.md tells how.
 #pragma once

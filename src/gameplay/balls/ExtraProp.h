@@ -1,5 +1,5 @@
-// ExtraProp.h: a token that rides on a ball for some seconds. If the player destroys the ball in time, the token's power goes
-// off: it slows or stops the chains, for instance, or explodes.
+// ExtraProp.h: a token that rides on a ball for some seconds. If the player destroys the ball in time, the token's power
+// goes off: it slows or stops the chains, for instance, or explodes.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/session/LevelConfig.h"
@@ -28,7 +28,8 @@ class ExtraProp : public Component {
   bool isDone = false;  // It has appeared, and now moves with its ball by itself.
 
   void Init(BallController* owner, const ExtraPropInfo& info);  // The token appears on a ball.
-  // Its ball is destroyed, so the power goes off: see TokenPowers.h. `shootBallType` is the style of what has destroyed the ball.
+  // Its ball is destroyed, so the power goes off: see TokenPowers.h. `shootBallType` is the style of what has destroyed the
+  // ball.
   void ActiveProp(BallStyle shootBallType);
   void Update() override;
 

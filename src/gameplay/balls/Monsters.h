@@ -1,5 +1,5 @@
-// Monsters.h: the kinds of bosses. All attack in the rhythm that Monster gives them, each in its own way. Several figures may
-// share a class: their templates in assets/Prefabs/Bosses say how they look, and what they throw.
+// Monsters.h: the kinds of bosses. All attack in the rhythm that Monster gives them, each in its own way. Several figures
+// may share a class: their templates in assets/Prefabs/Bosses say how they look, and what they throw.
 #pragma once
 #include "gameplay/balls/BaseBoss.h"
 

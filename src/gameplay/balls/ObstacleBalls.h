@@ -16,8 +16,8 @@ class BaseSkeBall : public BaseBall {
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
 };
 
-// CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that side
-// breaks the side. The ball goes with its second side.
+// CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that
+// side breaks the side. The ball goes with its second side.
 class CrystalBall : public BaseBall {
   FIELDS(CrystalBall)
   Ref<SpriteRenderer> left, right;  // toward the head, toward the rear

@@ -1,5 +1,5 @@
-// PowerLesson.h: explains a power that is new to the player, at its ball in the chain. StreakStartLevel gives the lesson when all
-// powers of the level have arrived.
+// PowerLesson.h: explains a power that is new to the player, at its ball in the chain. StreakStartLevel gives the lesson
+// when all powers of the level have arrived.
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
@@ -8,7 +8,8 @@ class BallController;
 class Object;
 
 namespace PowerLesson {
-// A ball with the power that the player has unlocked with this level. Null after the first try, and if there is no such ball.
+// A ball with the power that the player has unlocked with this level. Null after the first try, and if there is no such
+// ball.
 BallController* FindNewPower();
 // A shot from where the gun stands now would hit this ball.
 bool IsInReach(const BallController* ball);

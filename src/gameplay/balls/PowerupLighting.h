@@ -1,4 +1,5 @@
-// PowerupLighting.h: a bolt that flies to a ball, and follows it if the ball moves. Thunder balls send it, and so does a token.
+// PowerupLighting.h: a bolt that flies to a ball, and follows it if the ball moves. Thunder balls send it, and so does a
+// token.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/chain/BallTarget.h"

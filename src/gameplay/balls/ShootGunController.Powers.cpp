@@ -41,7 +41,8 @@ void ShootGunController::SpawnBombBooster() {
   LevelView::Now().PlayAnimSpawnBombBooster(object, boosterBall->content->Angle(), isBot, Do(this, [this] { OnBombDelivered(); }));
 }
 
-// The loaded ball moves to the second seat while the bomb still flies, so the player sees at once that it can't be fired now.
+// The loaded ball moves to the second seat while the bomb still flies, so the player sees at once that it can't be fired
+// now.
 void ShootGunController::MakeRoomForBomb() {
   aimArrow->HideSprite();
   if (arrowBall || !currentBall) return;

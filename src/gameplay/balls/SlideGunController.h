@@ -1,5 +1,5 @@
-// SlideGunController.h: on some levels the gun glides by itself from holder to holder, along a rail. This component stands on
-// the session's object.
+// SlideGunController.h: on some levels the gun glides by itself from holder to holder, along a rail. This component stands
+// on the session's object.
 #pragma once
 #include "engine/scene/Component.h"
 

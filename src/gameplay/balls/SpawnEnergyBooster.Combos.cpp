@@ -18,8 +18,8 @@ void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
   if (IsInstanceValid()) I->spawnPowerOnCombo = on;
 }
 
-// Where a power ball may come into this chain: in front of these balls, at which a new color begins. The power ball pushes its
-// group one ball nearer to the hole. If that would bring the head into danger, another group gets it.
+// Where a power ball may come into this chain: in front of these balls, at which a new color begins. The power ball pushes
+// its group one ball nearer to the hole. If that would bring the head into danger, another group gets it.
 static std::vector<BallController*> PlacesForPower(PathController* path) {
   std::vector<BallController*> places = Session()->GetDifferenceListOnPath(path);
   if (places.empty()) return places;
@@ -51,8 +51,8 @@ BallStyle SpawnEnergyBooster::GetBallStyleOnCombo() const {
   return BallStyle::None;
 }
 
-// The light flies to the power ball, which moves on with its chain. If the ball bursts meanwhile, the light flies to its last
-// place.
+// The light flies to the power ball, which moves on with its chain. If the ball bursts meanwhile, the light flies to its
+// last place.
 void SpawnEnergyBooster::LeadLight(Object* light, Ref<BallController> power) {
   constexpr float SECONDS = 0.3f;
   const Vec3 start = light->Position();

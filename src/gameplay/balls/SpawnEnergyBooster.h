@@ -22,8 +22,8 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   Ref<Object> comboFx;  // a light that flies from the combo to its power ball
 
   // ---- For testers
-  // The next level begins with these numbers of colours balls, thunder balls and rocket balls, in this order. (The names of the
-  // first and the last one are swapped.)
+  // The next level begins with these numbers of colours balls, thunder balls and rocket balls, in this order. (The names of
+  // the first and the last one are swapped.)
   bool enableTest = false;
   int spawnRocketAmount = 0, spawnThunderBoltAmount = 0, spawnColorBrushAmount = 0;
 

@@ -1,12 +1,13 @@
-// TNTBombBall.h: the dynamite booster. A fuse lies along the second half of a path, with small charges on it. When the player
-// lights it, a flame runs from the hole back to the middle of the path and destroys all balls on its way, except stones.
+// TNTBombBall.h: the dynamite booster. A fuse lies along the second half of a path, with small charges on it. When the
+// player lights it, a flame runs from the hole back to the middle of the path and destroys all balls on its way, except
+// stones.
 //
 //   TNTBombBall         the fuse of one path, and the bundle of dynamite that stands at the hole
 //   TNTBombTrigger      the flame: see TNTBombTrigger.h
 //   TNTBombBallActive   a charge
 //
-// PathController creates a fuse on each path when the player chooses the booster. LevelBoosters raises OnProcessBooster when the
-// player lights it.
+// PathController creates a fuse on each path when the player chooses the booster. LevelBoosters raises OnProcessBooster when
+// the player lights it.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/scene/Component.h"
@@ -21,7 +22,7 @@ class TNTBombTrigger;
 class TNTBombBallActive : public Component {
   FIELDS(TNTBombBallActive)
   Ref<Object> explosiveFx;
-  float remainingFuse = 0;  // the part that still has to burn when the flame comes here: 1 for the first charge, 0 for the last
+  float remainingFuse = 0;  // the part that still has to burn when the flame comes here: from 1 to 0
   Ref<TNTBombBall> fuse;    // on which the charge lies
   void DestroyBall();       // The charge explodes.
 };
@@ -55,7 +56,7 @@ class TNTBombBall : public Component {
   void ClearLines();
 
   Ref<PathController> path;
-  std::vector<Ref<LineRenderer>> lines;  // one for each curve of the path, since portals interrupt the fuse. From the hole on
+  std::vector<Ref<LineRenderer>> lines;  // from the hole on, one for each curve, since portals interrupt the fuse
   std::vector<Ref<TNTBombBallActive>> charges;  // those that haven't exploded
   LevelStop clockStop;  // The level's time stands still from the choice of the booster until all has burned.
   LevelStop burning;    // from its light on

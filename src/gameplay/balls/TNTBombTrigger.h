@@ -1,5 +1,5 @@
-// TNTBombTrigger.h: a flame that runs along a line and destroys the balls that it touches, except stones. Dynamite has one, and so
-// has a drill (DrillObject).
+// TNTBombTrigger.h: a flame that runs along a line and destroys the balls that it touches, except stones. Dynamite has one,
+// and so has a drill (DrillObject).
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/scene/Component.h"

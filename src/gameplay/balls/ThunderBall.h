@@ -1,5 +1,5 @@
-// ThunderBall.h: a ball that sends a bolt to a group of balls of one color. When the bolt arrives, the whole group bursts. If
-// a shot makes two thunder balls meet, or a thunder and a rocket ball, three bolts strike one after another.
+// ThunderBall.h: a ball that sends a bolt to a group of balls of one color. When the bolt arrives, the whole group bursts.
+// If a shot makes two thunder balls meet, or a thunder and a rocket ball, three bolts strike one after another.
 //
 // ThunderTargets.h says which balls a bolt strikes, and PowerupLighting.h how it flies.
 #pragma once

@@ -1,5 +1,5 @@
-// AdornmentSnowMan.h: a snowman beside the paths. It grows with the snow that flies to it when covers of snow break. When it is full,
-// it counts as collected.
+// AdornmentSnowMan.h: a snowman beside the paths. It grows with the snow that flies to it when covers of snow break. When it
+// is full, it counts as collected.
 #pragma once
 #include "gameplay/chain/Adornments.h"
 #include "gameplay/session/LevelStop.h"

@@ -55,7 +55,8 @@ bool AdornmentOverPath::Covers(Vec2 place, int layer) {
 
 void AdornmentOverPath::FitCover() {
   auto* covered = Get<BoxCollider>();
-  covered->size = render->LocalBounds().Size() - Vec2(1, 1) * Session()->ballHalfSize;  // The edge of the picture is only shadow.
+  const Vec2 shadow = Vec2(1, 1) * Session()->ballHalfSize;  // at the edge of the picture
+  covered->size = render->LocalBounds().Size() - shadow;
   covered->Refresh();
 }
 

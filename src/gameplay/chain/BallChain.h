@@ -1,7 +1,7 @@
 // BallChain.h: the balls on one path, and which of them touch.
 //
-// Each ball has two distances from the path's start: `distance` is where it is, `targetDistance` where it should be. A ball that
-// still waits at the start has 0 for both. This class only says where the balls should be. The path rolls them there:
+// Each ball has two distances from the path's start: `distance` is where it is, `targetDistance` where it should be. A ball
+// that still waits at the start has 0 for both. This class only says where the balls should be. The path rolls them there:
 // PathController.Rolling.cpp.
 #pragma once
 #include "gameplay/chain/BallController.h"
@@ -26,8 +26,8 @@ class BallChain {
   bool IsNear(const BallController* a, const BallController* b) const;  // They touch.
   bool IsNearlyGone() const { return ballList.size() <= 3; }
   void RemoveBall(BallController* ball);
-  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`. Who puts balls in or takes them out by
-  // the functions of this class needn't call it. It is for those who have moved balls, so that others touch now.
+  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`. Who puts balls in or takes them
+  // out by the functions of this class needn't call it. It is for those who have moved balls, so that others touch now.
   void UpdateGroup();
 
   // ---- Balls of one color in a row
@@ -54,14 +54,14 @@ class BallChain {
   // To be followed by UpdateGroup when all balls have been added.
   void Append(BallController* ball);
 
-  // The front ball of the rear group goes on by `step`, but no farther than to the next group. The others of its group follow, and
-  // as many balls come out of the start as there is room for.
+  // The front ball of the rear group goes on by `step`, but no farther than to the next group. The others of its group
+  // follow, and as many balls come out of the start as there is room for.
   void DriveRearGroup(float step);
   // The next group in front of the rear one is at the start, too. It has to come out first.
   bool IsNextGroupAtStart() const;
   void DriveHeadGroup(float step);  // `step` is less than 0
-  // Where two groups will meet is worked out as the gap between them begins to close. A ball that enters one of them on the way
-  // takes some of that room, so the group in front is moved on by as much.
+  // Where two groups will meet is worked out as the gap between them begins to close. A ball that enters one of them on the
+  // way takes some of that room, so the group in front is moved on by as much.
   void KeepGroupsApart();
 
  private:

@@ -1,5 +1,5 @@
-// BallController.Entering.cpp: a shot has hit a ball of a chain, and becomes one of its balls. ChainEntry says where, and JoiningShot
-// how the shot gets there.
+// BallController.Entering.cpp: a shot has hit a ball of a chain, and becomes one of its balls. ChainEntry says where, and
+// JoiningShot how the shot gets there.
 #include "gameplay/chain/BallController.h"
 
 #include "gameplay/balls/BallStyle.h"

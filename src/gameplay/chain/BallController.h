@@ -1,6 +1,6 @@
 // BallController.h: one ball of a level, in a gun, in flight or in a chain. This object is its holder: it knows the ball's
-// record, its place and what it is doing. What the ball looks like, and what it does when it bursts, is a BaseBall, which stands
-// on an object below this one. A cover (BaseObstacle) and a token (ExtraProp) may hang on it, too.
+// record, its place and what it is doing. What the ball looks like, and what it does when it bursts, is a BaseBall, which
+// stands on an object below this one. A cover (BaseObstacle) and a token (ExtraProp) may hang on it, too.
 //
 //   BallController.cpp            its life, from the pool and back, and its looks
 //   BallController.Flight.cpp     a shot flies until it hits something
@@ -8,7 +8,8 @@
 //
 // While a ball flies, it moves itself. From then on its path moves it: PathController.Rolling.cpp.
 //
-// Holders are pooled, and a burst ball's holder soon carries another ball. Whoever keeps a ball over a wait keeps a BallTarget.
+// Holders are pooled, and a burst ball's holder soon carries another ball. Whoever keeps a ball over a wait keeps a
+// BallTarget.
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"

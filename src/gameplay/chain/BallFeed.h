@@ -1,11 +1,11 @@
-// BallFeed.h: which balls come onto a path next. A path's record has lists of balls. Whenever the last ball has left the start,
-// the next list is put there, until the record has no more.
+// BallFeed.h: which balls come onto a path next. A path's record has lists of balls. Whenever the last ball has left the
+// start, the next list is put there, until the record has no more.
 //
 // Records describe this in one of three ways:
 //
 //   New format   a fixed list once, then patterns: short lists that are drawn by chance, until enough balls have come
 //   Old format   a first list, some lists for the middle in any order, and a last list. All of it may repeat
-//   Acts         the fight with a boss: each list comes again and again, until the boss has lost enough hearts for the next one
+//   Acts         the fight with a boss: each list comes again and again until the boss has lost enough hearts
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/LevelConfig.h"

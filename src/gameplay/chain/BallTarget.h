@@ -1,5 +1,5 @@
-// BallTarget.h: a ball that something flies to. It may burst meanwhile, and its holder (BallController) may then carry another
-// ball. This object notices that: the ball is gone, and its last place remains.
+// BallTarget.h: a ball that something flies to. It may burst meanwhile, and its holder (BallController) may then carry
+// another ball. This object notices that: the ball is gone, and its last place remains.
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"

@@ -11,8 +11,8 @@ bool IsHitFromBehind(const BallController& hit, Vec2 normal) {
   return Dot(Vec2(hit.MoveDirect), normal) < -FROM_THE_SIDE;
 }
 
-// A player who taps twice mustn't part balls that are about to burst. If the shot would do that, this is the rearmost of those
-// balls, and the shot joins them there. Otherwise it is null.
+// A player who taps twice mustn't part balls that are about to burst. If the shot would do that, this is the rearmost of
+// those balls, and the shot joins them there. Otherwise it is null.
 BallController* FindRearOfBurst(const BallController& shot, BallController& hit, bool isBehindHit) {
   const bool isSameColor = shot.fixedBallInfo.clearStyle == hit.fixedBallInfo.clearStyle;
   if (isSameColor) return nullptr;

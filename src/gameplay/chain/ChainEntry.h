@@ -1,5 +1,5 @@
-// ChainEntry.h: where a shot enters the chain that it has hit. Usually it gets a place in front of the ball that it has met, or
-// behind it. If the hit destroys that ball, the shot takes its place.
+// ChainEntry.h: where a shot enters the chain that it has hit. Usually it gets a place in front of the ball that it has met,
+// or behind it. If the hit destroys that ball, the shot takes its place.
 #pragma once
 #include "engine/core/Math.h"
 

@@ -1,7 +1,8 @@
 // ChainPush.h: how fast and how far a chain rolls in.
 //
-// A push drives the chain much faster than usual until its head has come a certain way. The opening push begins the level. Later
-// pushes are called rushes: when the player has nearly cleared the path, the balls that still wait at its start rush in.
+// A push drives the chain much faster than usual until its head has come a certain way. The opening push begins the level.
+// Later pushes are called rushes: when the player has nearly cleared the path, the balls that still wait at its start rush
+// in.
 //
 //   ChainPush      a push that runs
 //   RushCountdown  the moment between the announcement of a rush and its begin
@@ -32,8 +33,8 @@ class ChainPush {
 
   float Length() const { return length; }
   float Speed() const { return speed; }
-  // The speed of a chain whose head is at this distance. At the end of its way it goes down to the usual speed. A rush has the
-  // usual speed also while shots are in flight.
+  // The speed of a chain whose head is at this distance. At the end of its way it goes down to the usual speed. A rush has
+  // the usual speed also while shots are in flight.
   float SpeedAt(float headDistance, float usualSpeed) const;
   // To be called in each frame in which the push moves the chain.
   void CountSlowTime();

@@ -1,5 +1,5 @@
-// GapShot.h: the reward for a match behind a gap. A shot flies between two groups of a chain, and makes its match farther away.
-// Each path keeps one of these objects, which remembers the gap that the last shot has flown through.
+// GapShot.h: the reward for a match behind a gap. A shot flies between two groups of a chain, and makes its match farther
+// away. Each path keeps one of these objects, which remembers the gap that the last shot has flown through.
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"

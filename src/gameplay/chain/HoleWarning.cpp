@@ -1,5 +1,5 @@
-// HoleWarning.cpp: the warning has two steps. The first one comes at the path's danger point, the second one right before the
-// hole.
+// HoleWarning.cpp: the warning has two steps. The first one comes at the path's danger point, the second one right before
+// the hole.
 #include "gameplay/chain/HoleWarning.h"
 
 #include "gameplay/chain/Gates.h"

@@ -1,5 +1,5 @@
-// JoiningShot.h: how a shot that has hit a chain gets into its place there. The chain counts it as one of its balls at once, but
-// the shot is seen to glide from where it has hit into the row, while the balls in front of it make room.
+// JoiningShot.h: how a shot that has hit a chain gets into its place there. The chain counts it as one of its balls at once,
+// but the shot is seen to glide from where it has hit into the row, while the balls in front of it make room.
 //
 // Each ball keeps one of these objects. It means something only while the ball's `isSnapping` is true.
 #pragma once
@@ -17,8 +17,8 @@ class JoiningShot {
   bool HasArrived() const { return snappingTime >= 1; }
   float Room() const { return insertDistance; }  // that the shot has got in the chain until now
 
-  // Meanwhile the chain has taken the shot's place from `before` to `now`. Returns where the shot is seen: between the place where
-  // it has hit the chain, which travels with the chain, and its own place.
+  // Meanwhile the chain has taken the shot's place from `before` to `now`. Returns where the shot is seen: between the place
+  // where it has hit the chain, which travels with the chain, and its own place.
   Vec3 Follow(Vec3 before, Vec3 now, float ballSize);
   // It turns from the angle of its flight to this one, that of its place.
   float TurnTo(float angle) const { return hitAngle + DeltaAngle(hitAngle, angle) * Clamp01(snappingTime); }

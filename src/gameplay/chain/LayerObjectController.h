@@ -1,5 +1,5 @@
-// LayerObjectController.h: moves an object, with all that is below it, to another sorting layer. Gates have it, since a booster draws
-// them over its dark layer.
+// LayerObjectController.h: moves an object, with all that is below it, to another sorting layer. Gates have it, since a
+// booster draws them over its dark layer.
 #pragma once
 #include "engine/scene/Component.h"
 

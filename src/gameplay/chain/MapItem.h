@@ -1,4 +1,5 @@
-// MapItem.h: a thing that belongs to the ground of a level's map, such as a stone or a bush. The level's record says where it lies.
+// MapItem.h: a thing that belongs to the ground of a level's map, such as a stone or a bush. The level's record says where
+// it lies.
 #pragma once
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,5 @@
-// PathBuilder.h: builds what stands still on a path of a level: its curves, which the player sees as lines, a gate at each of its two
-// ends, and portals where one curve ends and the next one begins.
+// PathBuilder.h: builds what stands still on a path of a level: its curves, which the player sees as lines, a gate at each
+// of its two ends, and portals where one curve ends and the next one begins.
 #pragma once
 #include <vector>
 

@@ -1,5 +1,5 @@
-// PathController.Boosters.cpp: while the player aims a booster, a dark layer covers the level. What the booster can hit is drawn
-// over that layer.
+// PathController.Boosters.cpp: while the player aims a booster, a dark layer covers the level. What the booster can hit is
+// drawn over that layer.
 #include "gameplay/chain/PathController.h"
 
 #include "engine/render/LineRenderer.h"

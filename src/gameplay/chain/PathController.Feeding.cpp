@@ -1,5 +1,5 @@
-// PathController.Feeding.cpp: puts new balls at the start of a path, where they wait until the chain draws them in. Which balls
-// these are, BallFeed decides.
+// PathController.Feeding.cpp: puts new balls at the start of a path, where they wait until the chain draws them in. Which
+// balls these are, BallFeed decides.
 #include "gameplay/chain/PathController.h"
 
 #include "engine/core/Log.h"
@@ -93,7 +93,7 @@ void PathController::DiscardWaitingBalls() {
 }
 
 Routine PathController::CRFury() {
-  constexpr float SECONDS_OF_REST = 3;  // The player has just beaten one of the two bosses, and isn't punished for it at once.
+  constexpr float SECONDS_OF_REST = 3;  // for a player who has just beaten one of the two bosses
   constexpr float FASTER = 2;
   co_await LevelSeconds(SECONDS_OF_REST);
   pathSpeed *= FASTER;

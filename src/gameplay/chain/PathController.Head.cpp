@@ -51,8 +51,8 @@ void PathController::UpdateHead() {
   dragonHead->SetMask(IsNearPortal(place) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
 }
 
-// When the head reaches the hole, the level is judged. It may go on after that, as with a revive. Then the head leaves the mouth,
-// and the level is judged again the next time.
+// When the head reaches the hole, the level is judged. It may go on after that, as with a revive. Then the head leaves the
+// mouth, and the level is judged again the next time.
 void PathController::SetAtMouth(bool isThere) {
   if (isThere == isDragonNear || session->IsEnd()) return;
   isDragonNear = isThere;

@@ -1,5 +1,5 @@
-// PathController.Joining.cpp: a shot that has hit the chain moves into its place, while the others make room. When it is there, it
-// strikes the ball that it has hit, and its match is looked for. JoiningShot.h explains the way into the place.
+// PathController.Joining.cpp: a shot that has hit the chain moves into its place, while the others make room. When it is
+// there, it strikes the ball that it has hit, and its match is looked for. JoiningShot.h explains the way into the place.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BallStyle.h"
@@ -86,7 +86,8 @@ bool PathController::Join(BallController* ball) {
   return true;
 }
 
-// The ball acts on the one that it has hit, if that is still beside it. Returns that ball if the match that follows must spare it.
+// The ball acts on the one that it has hit, if that is still beside it. Returns that ball if the match that follows must
+// spare it.
 const BallController* PathController::InteractOnHit(BallController* ball) {
   BallController* hit = BallAt(ball->IndexOnPath + (ball->joining.IsHitBack ? 1 : -1));
   if (!hit || !IsNear(ball, hit)) return nullptr;
@@ -118,8 +119,8 @@ std::vector<Ref<BallController>> PathController::PushedIntoMouth(const BallContr
   return pushed;
 }
 
-// The shot has pushed these balls into the hole's mouth, but has burst others behind them. That saves the chain: they come out
-// again.
+// The shot has pushed these balls into the hole's mouth, but has burst others behind them. That saves the chain: they come
+// out again.
 void PathController::LeaveMouth(const std::vector<Ref<BallController>>& pushed) {
   constexpr float SECONDS_TO_LEAVE = 0.3f;
   for (const Ref<BallController>& ball : pushed)

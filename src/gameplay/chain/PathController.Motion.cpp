@@ -1,6 +1,7 @@
 // PathController.Motion.cpp: the order of things in a frame, and how far the chain goes on in it.
 //
-// Gaps divide the chain into groups. Only one of them is driven, by its leading ball; the others stand until it reaches them:
+// Gaps divide the chain into groups. Only one of them is driven, by its leading ball; the others stand until it reaches
+// them:
 //
 //   The chain runs   driven group                     leading ball
 //   forward          the rear group, at the start     its front ball
@@ -74,7 +75,8 @@ BallController* PathController::LeadingBall() const {
 float PathController::CalculatorBallsPosition() {
   const BallController* leading = LeadingBall();
   if (!leading) {
-    headDistance = 0;  // The path is cleared, perhaps while its last balls were right before the hole. Then the warning ends.
+    // The path is cleared, perhaps while its last balls were right before the hole. Then the warning ends.
+    headDistance = 0;
     holeWarning.Update(*this);
     return 0;
   }

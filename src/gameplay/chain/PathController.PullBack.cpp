@@ -1,13 +1,13 @@
 // PathController.PullBack.cpp: how a chain closes up again after balls have been taken out of it.
 //
-//   push back   A gap whose two ends have the same color closes: the group in front of it is pulled back to the group behind it.
+//   push back   A gap whose two ends have the same color closes: the group in front of it is pulled back.
 //   snap back   When two groups have met, one of them bounces back a little, and returns.
 //
-// This file decides which balls take part, and where they should end: their `targetDistance`. PushBackMove and SnapBackMove know
-// how fast they go, and MoveBalls, in PathController.Rolling.cpp, rolls them there.
+// This file decides which balls take part, and where they should end: their `targetDistance`. PushBackMove and SnapBackMove
+// know how fast they go, and MoveBalls, in PathController.Rolling.cpp, rolls them there.
 //
-// Lists of balls begin with the ball that is farthest along the path, but `groups` begins with the rearmost group: groups[i] is
-// in front of groups[i - 1].
+// Lists of balls begin with the ball that is farthest along the path, but `groups` begins with the rearmost group: groups[i]
+// is in front of groups[i - 1].
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BallStyle.h"

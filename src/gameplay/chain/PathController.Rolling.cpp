@@ -1,13 +1,13 @@
-// PathController.Rolling.cpp: every ball rolls toward the place where it should be. When all have moved, the rules look at what has
-// met on the way.
+// PathController.Rolling.cpp: every ball rolls toward the place where it should be. When all have moved, the rules look at
+// what has met on the way.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
-// What the balls have met while they rolled. A match may take balls out of the chain before the rules come to them. Then they are
-// still named here, but have no index.
+// What the balls have met while they rolled. A match may take balls out of the chain before the rules come to them. Then
+// they are still named here, but have no index.
 struct PathController::Meetings {
   std::vector<BallController*> pulledBack;  // Each may have met the group behind it.
   std::vector<BallController*> fallen;  // They have reached the hole.
@@ -48,7 +48,8 @@ bool PathController::RollBalls(Meetings& meetings) {
     BallController* ball = ballList[size_t(i)];
     const bool isWaiting = ball->distance <= 0 && ball->targetDistance <= 0;
     if (isWaiting) {
-      ball->distance = 0;  // A shot may have come to lie before the start. From there it would never meet the balls in front.
+      // A shot may have come to lie before the start. From there it would never meet the balls in front.
+      ball->distance = 0;
       return false;  // All balls behind it wait, too.
     }
     const bool isJoiningShot = ball->isSnapping;
@@ -84,8 +85,8 @@ void PathController::ShowOrHide(BallController* ball, Meetings& meetings) {
   if (!isSeen && wasSeen) ball->HideObject();
 }
 
-// On its way back, too, no ball comes nearer to the next one than a ball: a fast ball stays behind a slower one. Balls that begin
-// nearer, because one has just joined, draw apart step by step.
+// On its way back, too, no ball comes nearer to the next one than a ball: a fast ball stays behind a slower one. Balls that
+// begin nearer, because one has just joined, draw apart step by step.
 void PathController::KeepBallsApart() {
   if (session->IsEnd()) return;
   int count = 0;  // of balls that have left the start

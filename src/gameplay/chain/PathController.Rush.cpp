@@ -17,7 +17,8 @@ static constexpr int MOST_IN_SIGHT = 5;  // With more balls than these on the vi
 
 void PathController::CheckAceClear(bool isBot) {
   if (IsPushing() || IsRushDue() || session->IsEnd()) return;
-  // The list begins with the head. So if the ball behind the first few still waits at the start, all others behind it do, too.
+  // The list begins with the head. So if the ball behind the first few still waits at the start, all others behind it do,
+  // too.
   const bool areOthersWaiting = int(ballList.size()) > MOST_IN_SIGHT && ballList[MOST_IN_SIGHT]->distance <= 0;
   if (!areOthersWaiting) return;
   if (isRevivedWithoutShot) {

@@ -1,5 +1,5 @@
-// PathController.h: moves the chain of balls on one path of a level, and applies the rules of the game to it: how fast it rolls,
-// what bursts, which gaps close, and when the next balls come.
+// PathController.h: moves the chain of balls on one path of a level, and applies the rules of the game to it: how fast it
+// rolls, what bursts, which gaps close, and when the next balls come.
 //
 // Much of it is done by smaller classes, each with its own data:
 //
@@ -12,17 +12,17 @@
 //
 // This class lets them work together. Each of its jobs has a .cpp file:
 //
-//   .Setup     begins a level                                       .Matching  what bursts, and what that does to its neighbors
-//   .Feeding   new balls come to the start                          .PullBack  gaps that close, groups that bounce
-//   .Motion    how far the chain goes on in a frame                 .Rush      the waiting balls come when few others are left
-//   .Rolling   the balls roll there, and what they meet on the way  .Head      the creature in front of the chain
-//   .Joining   a shot takes its place in the chain                  .Boosters  what boosters change while they are aimed
-//                                                                   .Danger    how near the chain is to its hole
+//   .Setup     begins a level                         .Matching  what bursts, and what that does to its neighbors
+//   .Feeding   new balls come to the start            .PullBack  gaps that close, groups that bounce
+//   .Motion    how far the chain goes on in a frame   .Rush      the waiting balls come when few others are left
+//   .Rolling   the balls roll there, and what meets   .Head      the creature in front of the chain
+//   .Joining   a shot takes its place in the chain    .Boosters  what boosters change while they are aimed
+//                                                     .Danger    how near the chain is to its hole
 //
 // A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole.
 //
-// In a match against the computer each side has paths. There `isBot` says that the computer has caused something, `isBotPath`
-// that it plays on this path. Otherwise both are false.
+// In a match against the computer each side has paths. There `isBot` says that the computer has caused something,
+// `isBotPath` that it plays on this path. Otherwise both are false.
 #pragma once
 #include "gameplay/chain/BackMoves.h"
 #include "gameplay/chain/BallChain.h"
@@ -70,7 +70,7 @@ class PathRun : public PathCourse, public BallChain {
 
   // ---- What balls of this path share
   BallStyle lastNormalBallRandomId = NO_BALL, randomNormalBallId = NO_BALL;  // of the latest random ball: its tag, its color
-  float AnimBallStartTime = 0, LastAnimBallTime = 0;                         // of balls that run through their frames together
+  float AnimBallStartTime = 0, LastAnimBallTime = 0;                         // of balls that are a dragon's scales
 
  protected:
   std::shared_ptr<const LevelConfig> level;
@@ -120,8 +120,8 @@ class PathController : public Component, public PathRun {
   // Puts the next list of balls behind the chain, where they wait at the start.
   void SpawnBalls();
   void FeedAnew();  // All lists come once more, from the first on.
-  // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of balls
-  // that still wait.
+  // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of
+  // balls that still wait.
   void FollowHearts();
   // Puts one ball behind the chain. Null if no such ball can stand on a path.
   BallController* AddWaitingBall(const FixedBallInfo& info);
@@ -158,11 +158,12 @@ class PathController : public Component, public PathRun {
   // waiting ones rush in.
   static constexpr int ANYWHERE = -1;
   void CloseUp(bool isBot, int index = ANYWHERE);
-  // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a blow
-  // to several paths, call CloseUp for each of them, and CheckResult once at the end.
+  // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a
+  // blow to several paths, call CloseUp for each of them, and CheckResult once at the end.
   void Settle(bool isBot, int index = ANYWHERE);
-  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it does.
-  // While the level stands still, as under a popup, no gap begins to close; the path looks again when the level goes on.
+  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it
+  // does. While the level stands still, as under a popup, no gap begins to close; the path looks again when the level goes
+  // on.
   bool CheckPushBack(int holderIndex, bool isBot);
   // The same for both sides of a ball that has changed its color; only one of the gaps closes.
   void CheckPushBackAround(int index, bool isBot);

@@ -55,7 +55,8 @@ int PathCourse::CalcLayer(float distance) const {
 }
 
 int PathCourse::CalcLayerAround(float distance) const {
-  if (sections.size() == 1) return sections.front().sortingOrder;  // So it is on most paths, and each ball asks in each frame.
+  // So it is on most paths, and each ball asks in each frame.
+  if (sections.size() == 1) return sections.front().sortingOrder;
   const float ballSize = Session()->ballSize;
   return std::max(CalcLayer(distance + ballSize), CalcLayer(distance - ballSize));
 }

@@ -1,7 +1,8 @@
-// PathCourse.h: the way that a chain rolls along, from its start to the hole. Whatever is on it has a distance from the start, in
-// units of the world. This class tells the place, the direction and the sorting order that belong to a distance.
+// PathCourse.h: the way that a chain rolls along, from its start to the hole. Whatever is on it has a distance from the
+// start, in units of the world. This class tells the place, the direction and the sorting order that belong to a distance.
 //
-// A path has one curve, or several in a row. Between two curves the chain goes through a portal, which hides it for a moment.
+// A path has one curve, or several in a row. Between two curves the chain goes through a portal, which hides it for a
+// moment.
 #pragma once
 #include "engine/animation/Spline.h"
 
