@@ -72,14 +72,13 @@ void BallController::Become(::PathController* path, const FixedBallInfo& data) {
   PathController = path;
   object->physicsLayer = LAYER_BALL;
   object->SetLocalScale(1.0f);
-  maskInteraction = eMaskInteraction::None;
+  renderers.ForgetMask();
 
   SpawnLooks(path);
   if (IsColor(fixedBallInfo.style)) SetObstacle();
   DisableTrailEffect();
-  ReGetRenderers();
+  UpdateRenderer();
   SetLayerName("Default");
-  ShowInLayer(currentLayer);
 }
 
 void BallController::SpawnLooks(::PathController* path) {
@@ -107,21 +106,11 @@ void BallController::Dye(BallStyle color, bool isBot) {
   PathController->CheckPushBackAround(IndexOnPath, isBot);
 }
 
-void BallController::ReGetRenderers() {
-  renders.clear();
-  layered.clear();
-  for (Renderer* renderer : object->GetAllInChildren<Renderer>(true)) {
-    renderer->maskInteraction = maskInteraction;  // Looks from the pool may still have that of another ball.
-    renders.push_back(renderer);
-    auto* group = renderer->GetInParents<SortingGroup>();
-    bool isGrouped = group && group->Enabled() && group != renderer && group->object->IsChildOf(object);
-    if (!isGrouped) layered.push_back(renderer);
-  }
-}
+void BallController::ReGetRenderers() { renderers.FindAll(*object); }
 
 void BallController::UpdateRenderer() {
   ReGetRenderers();
-  ShowInLayer(currentLayer);
+  renderers.Refresh();
 }
 
 void BallController::SetCollider(bool on) {
@@ -129,29 +118,6 @@ void BallController::SetCollider(bool on) {
 }
 
 // ---- Looks
-
-void BallController::SetLayer(int layer) {
-  if (layer == currentLayer) return;
-  currentLayer = layer;
-  ShowInLayer(layer);
-}
-
-void BallController::ShowInLayer(int layer) {
-  for (const Ref<Renderer>& renderer : layered)
-    if (renderer) renderer->sortingOrder = layer;
-}
-
-void BallController::SetLayerName(std::string_view name) {
-  for (const Ref<Renderer>& renderer : layered)
-    if (renderer) renderer->SetSortingLayerName(name);
-}
-
-void BallController::SetMaskInteraction(eMaskInteraction interaction) {
-  if (maskInteraction == interaction) return;
-  maskInteraction = interaction;
-  for (const Ref<Renderer>& renderer : renders)
-    if (renderer) renderer->maskInteraction = interaction;
-}
 
 void BallController::HideObject() {
   if (!object->ActiveSelf()) return;

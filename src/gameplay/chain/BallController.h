@@ -13,6 +13,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"
+#include "gameplay/chain/BallRenderers.h"
 #include "gameplay/chain/JoiningShot.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
@@ -27,10 +28,8 @@ class CircleCollider;
 class Collider;
 class ParticleSystem;
 class Pool;
-class Renderer;
 class Sprite;
 class SpriteRenderer;
-enum class eMaskInteraction : int;
 struct CastHit;
 struct ChainEntry;
 
@@ -126,10 +125,10 @@ class BallController : public Component {
   // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
   float RoomAhead() const;
 
-  void SetLayer(int layer);
-  void ShowInLayer(int layer);  // until UpdateRenderer, or until it gets another layer
-  void SetLayerName(std::string_view name);
-  void SetMaskInteraction(eMaskInteraction interaction);
+  void SetLayer(int layer) { renderers.SetLayer(layer); }
+  void ShowInLayer(int layer) { renderers.ShowInLayer(layer); }  // until UpdateRenderer, or until it gets another layer
+  void SetLayerName(std::string_view name) { renderers.SetLayerName(name); }
+  void SetMaskInteraction(eMaskInteraction interaction) { renderers.SetMaskInteraction(interaction); }
   void ReGetRenderers();  // after its looks have got other parts
   void UpdateRenderer();  // the same, and gives the new parts the ball's layer
   void HideObject();
@@ -180,8 +179,7 @@ class BallController : public Component {
   void EnterChain(const ChainEntry& entry);
 
   static inline std::vector<Ref<BallController>> shots;  // Shots that have landed stay until InFlight is asked.
-  std::vector<Ref<Renderer>> renders;
-  std::vector<Ref<Renderer>> layered;  // those of `renders` that no sorting group of the ball draws
+  BallRenderers renderers;
   Ref<CircleCollider> ballCollider;
   Ref<ParticleSystem> trailFx;
   RoutineHandle crActiveTrail;
@@ -189,6 +187,4 @@ class BallController : public Component {
   Res<Sprite> shadowSprite;  // that of the template; a ball may set another
   float oldDistance = -1;    // where FollowPath was last
   bool isEnding = false;     // It is destroyed, though still seen for a moment.
-  int currentLayer = 0;
-  eMaskInteraction maskInteraction{};
 };
