@@ -19,16 +19,13 @@ FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), O
           Named(lostChains.rushGain, "rushGain"), Named(lostChains.rushTime, "rushTime"))
 FIELDS_OF(BallTint, alpha)
 
-namespace {
 // The ball is pressed together, and springs back.
-void Squeeze(BallController* ball, float scale, float seconds) {
+static void Squeeze(BallController* ball, float scale, float seconds) {
   constexpr float SWING = 3;
   Tweens::Kill(ball->content);
   ball->content->SetLocalScale(scale);
   Tweens::Scale(ball->content, 1, seconds).SetEase(eEase::OutBack, SWING);
 }
-
-}  // namespace
 
 void LevelEffects::OnEnable() {
   Listen(BallController::OnInserted, &LevelEffects::OnInserted);

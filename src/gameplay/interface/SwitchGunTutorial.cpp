@@ -50,41 +50,42 @@ std::vector<SwitchGunTutorial::Thing> SwitchGunTutorial::ThingsToSee() const {
   return things;
 }
 
-// The hand points at the free place. The words go where they hide least of the level, and there as near to the hand as they
-// can.
-void SwitchGunTutorial::PlaceHint() {
-  constexpr float STEP = 40;                // between the places that are tried for the words
-  constexpr float SIDES = 16, BARS = 200;   // left free at the sides of the screen, and above and below
-  StaysAt::Set(hand, GetEmptyGunHolder());
-  Vec2 handPlace = object->ToLocal(hand->Position());
-  Vec2 halfWords = words->Size() / 2;
-  Vec2 farthest = object->Size() / 2 - halfWords - Vec2(SIDES, BARS);
-  std::vector<Thing> things = ThingsToSee();
-  auto worthOfHidden = [&](Vec2 place) {
-    int worth = 0;
-    for (const Thing& thing : things) {
-      Vec2 away = thing.place - place;
-      bool isHidden = std::abs(away.x) < halfWords.x + thing.halfSize && std::abs(away.y) < halfWords.y + thing.halfSize;
-      if (isHidden) worth += thing.worth;
-    }
-    return worth;
-  };
+int SwitchGunTutorial::WorthOfHidden(const std::vector<Thing>& things, Vec2 place) const {
+  const Vec2 halfWords = words->Size() / 2;
+  int worth = 0;
+  for (const Thing& thing : things) {
+    const Vec2 away = thing.place - place;
+    const bool isHidden = std::abs(away.x) < halfWords.x + thing.halfSize && std::abs(away.y) < halfWords.y + thing.halfSize;
+    if (isHidden) worth += thing.worth;
+  }
+  return worth;
+}
 
+// Where the words hide least of the level, and there as near to the hand as they can be.
+Vec2 SwitchGunTutorial::PlaceForWords() const {
+  constexpr float STEP = 40;               // between the places that are tried
+  constexpr float SIDES = 16, BARS = 200;  // left free at the sides of the screen, and above and below
+  const Vec2 handPlace = object->ToLocal(hand->Position());
+  const Vec2 farthest = object->Size() / 2 - words->Size() / 2 - Vec2(SIDES, BARS);
+  const std::vector<Thing> things = ThingsToSee();
   Vec2 best;
-  int leastWorth = std::numeric_limits<int>::max();
-  float leastDistance = 0;
+  std::pair<int, float> leastCost = {std::numeric_limits<int>::max(), 0};  // what is hidden counts before the distance
   for (float y = -farthest.y; y <= farthest.y; y += STEP) {
     for (float x = -farthest.x; x <= farthest.x; x += STEP) {
-      int worth = worthOfHidden({x, y});
-      float distance = (Vec2(x, y) - handPlace).Length();
-      bool isBetter = worth < leastWorth || (worth == leastWorth && distance < leastDistance);
-      if (!isBetter) continue;
-      best = {x, y};
-      leastWorth = worth;
-      leastDistance = distance;
+      const Vec2 place = {x, y};
+      const std::pair cost = {WorthOfHidden(things, place), (place - handPlace).Length()};
+      if (cost >= leastCost) continue;
+      best = place;
+      leastCost = cost;
     }
   }
-  words->SetPosition(object->ToWorld(best));
+  return best;
+}
+
+// The hand points at the free place of the gun.
+void SwitchGunTutorial::PlaceHint() {
+  StaysAt::Set(hand, GetEmptyGunHolder());
+  words->SetPosition(object->ToWorld(PlaceForWords()));
 }
 
 // ---- When

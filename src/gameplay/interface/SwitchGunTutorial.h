@@ -19,6 +19,8 @@ class SwitchGunTutorial : public UniqueTutorial {
     int worth;  // how much it matters that the player sees it
   };
   std::vector<Thing> ThingsToSee() const;
+  int WorthOfHidden(const std::vector<Thing>& things, Vec2 place) const;  // by the words, if they stood at this place
+  Vec2 PlaceForWords() const;
   void PlaceHint();
   Object* GetEmptyGunHolder() const;
   Routine CRShowNowAndThen();
