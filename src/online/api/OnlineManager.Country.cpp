@@ -1,19 +1,13 @@
-// OnlineManager.Country.cpp: in which country the player lives, and the table of exchange rates for its prices.
+// OnlineManager.Country.cpp: finds out in which country the player lives.
 #include "online/api/OnlineManager.h"
 
-#include "config/PriceConvertConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
-#include "framework/core/GSheetAsset.h"
 #include "online/transport/OnlineConfig.h"
 #include "online/transport/TimeOnline.h"
 #include "startup/GameManager.h"
 
 static constexpr const char* GET_COUNTRY_CODE_API = "/convert/ip";
-static constexpr const char* PriceConvertKey = "ConvertPrice";  // a preference that keeps the last table of rates
-
-// ---- The country
 
 void OnlineManager::SetCountryCode(const std::string& code) {
   Data.ProfileGame.SetCountryCode(code);
@@ -69,34 +63,4 @@ Task<bool> OnlineManager::AskForCountry() {
   const bool isKnown = otherCountry && otherCountry->IsSuccess() && !otherCountry->countryCode.empty();
   if (isKnown) NoteCountry(Text::Lower(otherCountry->countryCode));
   co_return isKnown;
-}
-
-// ---- Exchange rates
-
-// Downloads the table once a day. Without an answer the last one stays in use.
-Task<> OnlineManager::UpdatePriceConvert() {
-  const bool hasTable = Data.LastTimeUpdatePriceConvert != -1;
-  const int64_t age = std::abs(TimeLocal::Now() - Data.LastTimeUpdatePriceConvert);
-  if (hasTable && age <= TimeOnline::allSecondsInADay) {
-    ApplyPriceConvertFromSave();
-    co_return;
-  }
-  UWRReply reply = co_await UWRManager::I->Send("GET", OnlineConfig::GetFolderURL(eOnlineFolderKey::CONVERT_PRICE));
-  std::vector<PriceConvertData> rates;
-  if (reply) Guarded("the table of prices", [&] { rates = GSheetAsset::ParseCSV<PriceConvertData>(reply.text, 0, 2); });
-  // A web page that was sent in place of the table gives rows without a rate.
-  std::erase_if(rates, [](const PriceConvertData& row) { return row.rate <= 0; });
-  if (rates.empty()) {
-    ApplyPriceConvertFromSave();
-    co_return;
-  }
-  PriceConvertConfig::I->UpdateOnlineConfig(rates);
-  Preferences::SetText(PriceConvertKey, Json::Write(rates));
-  Data.LastTimeUpdatePriceConvert = TimeLocal::Now();
-  SetDataChanged();
-}
-
-void OnlineManager::ApplyPriceConvertFromSave() {
-  auto rates = ReadReply<std::vector<PriceConvertData>>(Preferences::GetText(PriceConvertKey));
-  if (rates && !rates->empty()) PriceConvertConfig::I->UpdateOnlineConfig(*rates);
 }

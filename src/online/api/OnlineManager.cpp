@@ -10,6 +10,7 @@
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/ClaimedGifts.h"
+#include "online/api/ExchangeRates.h"
 #include "online/api/GiftBox.h"
 #include "online/api/ProfileFields.h"
 #include "online/api/TeamManager.h"
@@ -73,7 +74,7 @@ std::string OnlineManager::GetData() { return Json::Write(Data); }
 void OnlineManager::SetData(const std::string& data) {
   Data = Json::ReadNew<OnlineDataSave>(data);
   TimeOnline::SetCheatHour(Data.CheatAddHour);
-  UpdatePriceConvert();
+  ExchangeRates::Update();
   UpdateCountry();
   SetDataChanged();
 }

@@ -152,7 +152,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // Sends the profile. Also true if the server has nothing yet with which to compare it.
   Task<bool> PostProfile();
 
-  // ---- .Country: where the player lives, and what money is worth there
+  // ---- .Country: where the player lives
   bool HasCountryCode() const { return !GetCountryCode().empty(); }
   const std::string& GetCountryCode() const { return Data.ProfileGame.countryCode; }  // in lower case; "" while unknown
   bool IsCountryCertain() const { return Data.IsUpdateCountry; }                      // not merely guessed from the language
@@ -268,8 +268,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<> UpdateCountry();
   Task<bool> AskForCountry();
   void NoteCountry(const std::string& code);
-  Task<> UpdatePriceConvert();
-  void ApplyPriceConvertFromSave();
 
   // ---- Rankings, teams
   template <class T>
