@@ -6,7 +6,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
+#include "engine/data/JsonRecords.h"
 #include "engine/data/WatchedFolder.h"
 
 constinit Event<std::string, std::string> Resources::OnFileChanged;
@@ -23,7 +23,7 @@ using ByName = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
 
 // All resources of one type.
 struct ResourcesOfType {
-  Resources::LoadFunction load;               // none for records, which come from JSON files
+  Resources::LoadFunction load;               // none for records, which JsonRecords loads
   ByName<std::shared_ptr<Resource>> loaded;  // A null resource is known to be missing.
 };
 ByName<ResourcesOfType>& AllResources() {
@@ -66,34 +66,6 @@ FileName SplitFileName(const std::string& file) {
   return {file.substr(0, dot), dot == file.npos ? "" : file.substr(dot)};
 }
 
-// ---- Records from JSON files
-
-// When the file of a record changes, it is read into the same record again, so that all who use it see the new values.
-struct LoadedRecord {
-  const TypeInfo* type;
-  std::shared_ptr<void> record;
-};
-std::map<std::string, LoadedRecord> records;  // by file
-
-void ReadRecord(const std::string& file, const LoadedRecord& loaded) {
-  const auto [name, extension] = SplitFileName(file);
-  try {
-    Json::Read(Resources::Read(name, extension), *loaded.type, loaded.record.get(), Json::eFields::All);
-  } catch (const JsonError& error) {
-    Log::Error(file + ":" + error.what());
-  }
-}
-
-std::shared_ptr<Resource> LoadRecord(std::string_view typeName, const std::string& name) {
-  const TypeInfo* type = TypeInfo::Find(typeName);
-  if (!type || !type->asResource || !Resources::Exists(name, ".json")) return nullptr;
-  const std::string file = name + ".json";
-  const LoadedRecord loaded{type, type->createShared()};
-  ReadRecord(file, loaded);
-  records[file] = loaded;
-  return type->asResource(loaded.record);
-}
-
 // ---- Files that change while the game runs
 
 bool isWatching = false;
@@ -101,11 +73,9 @@ bool isWatching = false;
 void FollowChange(const std::string& file) {
   Log::Info("changed: " + file);
   const auto [name, extension] = SplitFileName(file);
-  if (const auto found = records.find(file); found != records.end()) {
-    ReadRecord(file, found->second);
-  } else {
+  const bool isRecord = JsonRecords::ReadAgain(file);
+  if (!isRecord)
     for (auto& [type, resources] : AllResources()) resources.loaded.erase(name);
-  }
   Resources::OnFileChanged(name, extension);
 }
 
@@ -149,7 +119,7 @@ std::shared_ptr<Resource> Resources::Find(std::string_view type, std::string_vie
   if (const auto known = resources.loaded.find(name); known != resources.loaded.end()) return known->second;
   const std::string key(name);
   std::shared_ptr<Resource> resource;
-  Guarded("a loader of resources", [&] { resource = resources.load ? resources.load(key) : LoadRecord(type, key); });
+  Guarded("a loader of resources", [&] { resource = resources.load ? resources.load(key) : JsonRecords::Load(type, key); });
   if (resource && resource->name.empty()) resource->name = key;
   resources.loaded[key] = resource;
   return resource;
