@@ -22,12 +22,11 @@ bool OfferTeamGiftItem::IsOffered() const {
   return OfferTeamGiftManager::I->IsAvailable() && !OfferTeamGiftManager::I->GetClaimed(NameOf(offerType));
 }
 
-void OfferTeamGiftItem::UpdateUI() {
+PackOffer OfferTeamGiftItem::MakeOffer() const {
   const OfferTeamGiftManager& gift = *OfferTeamGiftManager::I;
   const std::string pack = NameOf(offerType);
-  std::vector<ConfigOfferTeamGiftRecord> rows = gift.RowsOf(pack);
-  SetActive(!rows.empty());
-  if (rows.empty()) return;
+  const std::vector<ConfigOfferTeamGiftRecord> rows = gift.RowsOf(pack);
+  if (rows.empty()) return {};
   PackOffer offer{.pack = GameIAP::GetPackOr(rows[0].packageName, PackageName),
                   .event = gift.TYPE,
                   .price = rows[0].adsChina,
@@ -38,7 +37,16 @@ void OfferTeamGiftItem::UpdateUI() {
   offer.sale.locationType = eTLocationType::offer;
   offer.sale.reason = eTEarnLocation::teampack;
   if (gift.GetClaimed(pack)) offer.state = ePackState::Sold;
-  Card()->SetOffer(offer);
+  return offer;
+}
+
+void OfferTeamGiftItem::UpdateUI() {
+  const OfferTeamGiftManager& gift = *OfferTeamGiftManager::I;
+  const std::string pack = NameOf(offerType);
+  const bool isInTable = !gift.RowsOf(pack).empty();
+  SetActive(isInTable);
+  if (!isInTable) return;
+  Card()->SetOffer(MakeOffer());
   if (timeBoard) gift.ShowTimeOn(*timeBoard);
 
   const std::optional<TeamFullInfo>& team = TeamManager::MyTeamFullInfo();

@@ -17,6 +17,9 @@ class OfferTeamGiftItem : public ShopBaseItem {
   bool IsOffered() const override;
   void UpdateUI() override;
 
+ protected:
+  PackOffer MakeOffer() const override;
+
  private:
   void ShowMates(bool hasMates);
   GlobalRewards::Items mateItems;
