@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "engine/render/Atlas.h"
 #include "engine/render/Device.h"
@@ -87,10 +88,9 @@ TEST_F(ArtCompilerTest, DrawingsNameThePagesThatAServerGivesOut) {
     std::string folders;
     for (const char* each : {"Art", "DLC", "cache", "files"}) folders += " '" + (folder / each).string() + "'";
     EXPECT_EQ(std::system(("'" + (program / "atlas").string() + "' --downloads" + folders + " > /dev/null").c_str()), 0);
-    std::ifstream in(folder / "DLC/Atlases.json");
-    std::string list(std::istreambuf_iterator<char>(in), {}), before = "\"md5\": \"";
-    size_t start = list.find(before) + before.size();
-    return folder / "files/config_data/GameData/DLC/Atlas/Fair" / (list.substr(start, list.find('"', start) - start) + ".byte");
+    auto atlases = nlohmann::json::parse(std::ifstream(folder / "DLC/Atlases.json"));
+    std::string name = atlases["Items"][0]["textures"][0]["md5"];
+    return folder / "files/config_data/GameData/DLC/Atlas/Fair" / (name + ".byte");
   };
   fs::path first = page("<rect width='8' height='8'/>"), second = page("<rect width='8' height='8'/><!-- looks the same -->");
   EXPECT_NE(first, second);
