@@ -75,7 +75,7 @@ void ShopBaseItem::ShowOnlyCoins(const PackOffer& offer) {
 }
 
 bool ShopBaseItem::HasContent() const {
-  const PackOffer offer = CompleteOffer();
+  const PackOffer& offer = Card()->Offer();
   const bool canBePaid = !GameManager::IsChina || offer.price > 0;  // In China packs are paid with videos.
   if (!canBePaid) return false;
   // Tables may leave a pack empty, or name rewards that the game doesn't know.

@@ -24,7 +24,7 @@ class ShopBaseItem : public BaseUIComp {
   virtual bool IsOffered() const;
   // Lets the card show what is sold now.
   virtual void UpdateUI();
-  // Whether the pack that is sold now gives anything, and can be paid.
+  // Whether the pack on the card gives anything, and can be paid. Call UpdateUI before.
   bool HasContent() const;
 
   // What rewards are worth in coins, by the prices of boosters in the game.
