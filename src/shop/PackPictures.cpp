@@ -87,7 +87,7 @@ void PackPictures::ScaleRows(const Object* rewards) {
 
   Vec2 needed(0, -rowGap);  // The size of all rows with the gaps between them. There is one gap less than rows.
   for (HorizontalLayout* row : rows) {
-    needed.x = std::max(needed.x, row->PreferredSize(0));
+    needed.x = std::max(needed.x, row->PreferredSize(eAxis::Horizontal));
     needed.y += row->object->Size().y + rowGap;
   }
   // Rewards that grow leave a margin. Those that must shrink use all the room; a single row never shrinks for its height.

@@ -104,7 +104,7 @@ void Gallery::Show(int page) {
   // The chosen name comes to the middle.
   auto* strip = tabs->GetInParents<ScrollView>();
   float hidden = tabs->Size().x - strip->object->Size().x, middle = tabs->Child(page + 1)->AnchoredPosition().x;
-  if (hidden > 0) strip->SetNormalizedPosition(Clamp01((middle - strip->object->Size().x / 2) / hidden), 0);
+  if (hidden > 0) strip->SetNormalizedPosition(Clamp01((middle - strip->object->Size().x / 2) / hidden), eAxis::Horizontal);
   while (stage->ChildCount() > 0) DestroyNow(stage->Child(0));
   const GalleryPage& shownPage = *GalleryPage::All()[size_t(page)];
   Instantiate(Layouts::Parse(shownPage.layout, shownPage.name), stage);

@@ -55,7 +55,7 @@ void Image::AddPicture(Mesh& mesh, const Sprite& picture, const Rect& rect, cons
 }
 
 // The least size at which a border has room, or the size of the sprite.
-float Image::PreferredSize(int axis) const {
+float Image::PreferredSize(eAxis axis) const {
   if (!sprite) return 0;
   const float unit = UnitsPerPixel(*sprite);
   const bool isStretched = type == eImageType::Sliced && sprite->HasBorder();

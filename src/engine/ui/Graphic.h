@@ -48,7 +48,7 @@ class Image : public Graphic, public ILayoutSize {
   void SetNativeSize();
 
   void Draw() override;
-  float PreferredSize(int axis) const override;
+  float PreferredSize(eAxis axis) const override;
 
  protected:
   // Adds what is seen to a mesh. False if that is nothing.

@@ -16,15 +16,15 @@ class GridLayout : public LayoutGroup {
   eGridConstraint constraint = eGridConstraint::Flexible;
   int constraintCount = 2;  // columns or rows, where their number is fixed
 
-  void Arrange(int axis) override;
-  bool Controls(int axis) const override { return true; }
-  float MinSize(int axis) const override;
-  float PreferredSize(int axis) const override;
+  void Arrange(eAxis axis) override;
+  bool Controls(eAxis axis) const override { return true; }
+  float MinSize(eAxis axis) const override;
+  float PreferredSize(eAxis axis) const override;
 
  protected:
   // How many columns and rows it takes for so many children.
   Int2 Cells(int count) const;
 
  private:
-  int CountThatFits(int axis) const;
+  int CountThatFits(eAxis axis) const;
 };

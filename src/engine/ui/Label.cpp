@@ -69,8 +69,8 @@ Vec2 Label::PreferredExtent(float maxWidth) const {
   return layout.Preferred(maxWidth);
 }
 
-float Label::PreferredSize(int axis) const {
+float Label::PreferredSize(eAxis axis) const {
   if (Shown().empty()) return 0;
-  if (axis == 0) return PreferredExtent().x;
+  if (axis == eAxis::Horizontal) return PreferredExtent().x;
   return PreferredExtent(wrap ? object->Size().x : 0).y;  // The height follows from the width, which was set before.
 }

@@ -38,8 +38,8 @@ class Label : public Graphic, public ILayoutSize {
   std::string_view LinkAt(Vec2 point) { return Arranged().LinkAt(point); }
 
   void Draw() override;
-  float MinSize(int axis) const override { return 0; }
-  float PreferredSize(int axis) const override;
+  float MinSize(eAxis axis) const override { return 0; }
+  float PreferredSize(eAxis axis) const override;
   void OnLoaded() override { shownInLanguage = NOT_TRANSLATED; }
 
  private:

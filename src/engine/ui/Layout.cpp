@@ -30,28 +30,28 @@ void EachMember(const Object* object, F&& visit) {
 
 // ---- SizeFitter
 
-eFit SizeFitter::FitOf(int axis) const {
+eFit SizeFitter::FitOf(eAxis axis) const {
   auto* group = object->Parent() ? object->Parent()->Get<LayoutGroup>() : nullptr;
   const bool isSizedByGroup = group && group->Running() && group->Controls(axis) && LayoutGroup::IsMember(object);
   if (isSizedByGroup) return eFit::Unconstrained;
-  return axis == 0 ? horizontal : vertical;
+  return axis == eAxis::Horizontal ? horizontal : vertical;
 }
 
-float SizeFitter::WantedSize(int axis, eFit fit) const {
+float SizeFitter::WantedSize(eAxis axis, eFit fit) const {
   const LayoutSizes sizes = LayoutSizes::Of(object, axis);
   return fit == eFit::MinSize ? sizes.min : sizes.preferred;
 }
 
-void SizeFitter::Arrange(int axis) {
+void SizeFitter::Arrange(eAxis axis) {
   const eFit fit = FitOf(axis);
   if (fit == eFit::Unconstrained) return;
   const float size = WantedSize(axis, fit);
   if (!Differs(size, AlongAxis(object->Size(), axis))) return;
-  if (axis == 0) object->SetWidth(size);
+  if (axis == eAxis::Horizontal) object->SetWidth(size);
   else object->SetHeight(size);
 }
 
-uint64_t SizeFitter::Signature(int axis) const {
+uint64_t SizeFitter::Signature(eAxis axis) const {
   const eFit fit = FitOf(axis);
   if (fit == eFit::Unconstrained) return 0;
   return Add(Add(uint64_t(fit), WantedSize(axis, fit)), AlongAxis(object->Size(), axis));
@@ -88,7 +88,7 @@ static uint64_t NumberOfFields(const Component* component) {
   return number;
 }
 
-uint64_t LayoutGroup::Signature(int axis) const {
+uint64_t LayoutGroup::Signature(eAxis axis) const {
   uint64_t signature = Add(NumberOfFields(this), object->Size());
   const bool setsSizes = Controls(axis);
   EachMember(object, [&](Object* child) {
@@ -100,12 +100,12 @@ uint64_t LayoutGroup::Signature(int axis) const {
   return signature;
 }
 
-float LayoutGroup::StartOf(int axis, float contentSize) const {
+float LayoutGroup::StartOf(eAxis axis, float contentSize) const {
   const float room = AlongAxis(object->Size(), axis) - Padding(axis) - contentSize;
   return PaddingBefore(axis) + room * Alignment(axis);
 }
 
-void LayoutGroup::Put(Object* child, int axis, float distance, float size) {
+void LayoutGroup::Put(Object* child, eAxis axis, float distance, float size) {
   constexpr Vec2 UPPER_LEFT = {0, 1};  // Children of groups hang there.
   const bool hangsThere = child->Layout().anchorMin == UPPER_LEFT && child->Layout().anchorMax == UPPER_LEFT;
   if (!hangsThere) {
@@ -116,27 +116,31 @@ void LayoutGroup::Put(Object* child, int axis, float distance, float size) {
   const Vec2 now = child->Size(), place = child->AnchoredPosition();
   const bool keepsSize = size < 0;
   if (keepsSize) size = AlongAxis(now, axis);
-  if (Differs(size, AlongAxis(now, axis))) child->SetSizeDelta(axis == 0 ? Vec2(size, now.y) : Vec2(now.x, size));
+  if (Differs(size, AlongAxis(now, axis))) {
+    Vec2 wantedSize = now;
+    AlongAxis(wantedSize, axis) = size;
+    child->SetSizeDelta(wantedSize);
+  }
 
   const Vec2 pivot = child->Layout().pivot;
   Vec2 wanted = place;
-  if (axis == 0) wanted.x = distance + size * pivot.x;
+  if (axis == eAxis::Horizontal) wanted.x = distance + size * pivot.x;
   else wanted.y = -(distance + size * (1 - pivot.y));
   if (Differs(wanted.x, place.x) || Differs(wanted.y, place.y)) child->SetAnchoredPosition(wanted);
 }
 
 // ---- LineLayout
 
-LayoutSizes LineLayout::SizesOf(const Object* child, int axis) const {
+LayoutSizes LineLayout::SizesOf(const Object* child, eAxis axis) const {
   LayoutSizes sizes;
   if (Controls(axis)) sizes = LayoutSizes::Of(child, axis);
   else sizes.min = sizes.preferred = AlongAxis(child->Size(), axis);
-  const bool expands = axis == 0 ? expandWidth : expandHeight;
+  const bool expands = axis == eAxis::Horizontal ? expandWidth : expandHeight;
   if (expands) sizes.flexible = std::max(sizes.flexible, 1.0f);
   return sizes;
 }
 
-LayoutSizes LineLayout::Total(int axis) const {
+LayoutSizes LineLayout::Total(eAxis axis) const {
   const bool isAlong = axis == MainAxis();
   auto take = [isAlong](float& total, float part) { total = isAlong ? total + part : std::max(total, part); };
   LayoutSizes total;
@@ -154,14 +158,14 @@ LayoutSizes LineLayout::Total(int axis) const {
   return total;
 }
 
-void LineLayout::Arrange(int axis) {
+void LineLayout::Arrange(eAxis axis) {
   std::vector<Object*> members = Members();
   if (reverse) std::reverse(members.begin(), members.end());
   if (axis == MainAxis()) ArrangeAlong(axis, members);
   else ArrangeAcross(axis, members);
 }
 
-void LineLayout::ArrangeAcross(int axis, const std::vector<Object*>& members) {
+void LineLayout::ArrangeAcross(eAxis axis, const std::vector<Object*>& members) {
   const float room = AlongAxis(object->Size(), axis) - Padding(axis);
   for (Object* child : members) {
     if (!Controls(axis)) {
@@ -175,7 +179,7 @@ void LineLayout::ArrangeAcross(int axis, const std::vector<Object*>& members) {
   }
 }
 
-void LineLayout::ArrangeAlong(int axis, const std::vector<Object*>& members) {
+void LineLayout::ArrangeAlong(eAxis axis, const std::vector<Object*>& members) {
   const LayoutSizes total = Total(axis);
   const float size = AlongAxis(object->Size(), axis);
   // With too little room all children give in alike, down to their least sizes. `granted` is the part that they keep of what

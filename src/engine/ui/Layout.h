@@ -4,8 +4,6 @@
 // follows from its width. Fitters take the size of their content, the innermost first. Then groups arrange their children,
 // the outermost first. Each does something only when what it depends on has changed. So children may be moved by hand or by
 // tweens meanwhile, and they stay where they are when their group is switched off. LayoutNow does all of it at once.
-//
-// Wherever an axis is asked for, 0 is the width and 1 the height.
 #pragma once
 #include "engine/ui/LayoutController.h"
 #include "engine/ui/LayoutSizes.h"
@@ -20,9 +18,9 @@ class LayoutElement : public Component, public ILayoutSize {
   float flexibleWidth = -1, flexibleHeight = -1;
   int priority = 1;
 
-  float MinSize(int axis) const override { return axis == 0 ? minWidth : minHeight; }
-  float PreferredSize(int axis) const override { return axis == 0 ? preferredWidth : preferredHeight; }
-  float FlexibleSize(int axis) const override { return axis == 0 ? flexibleWidth : flexibleHeight; }
+  float MinSize(eAxis axis) const override { return AlongAxis({minWidth, minHeight}, axis); }
+  float PreferredSize(eAxis axis) const override { return AlongAxis({preferredWidth, preferredHeight}, axis); }
+  float FlexibleSize(eAxis axis) const override { return AlongAxis({flexibleWidth, flexibleHeight}, axis); }
   int LayoutPriority() const override { return priority; }
 };
 
@@ -34,13 +32,13 @@ class SizeFitter : public LayoutController {
   eFit horizontal = eFit::Unconstrained;
   eFit vertical = eFit::Unconstrained;
 
-  void Arrange(int axis) override;
-  uint64_t Signature(int axis) const override;
+  void Arrange(eAxis axis) override;
+  uint64_t Signature(eAxis axis) const override;
   bool FitsContent() const override { return true; }
 
  private:
-  eFit FitOf(int axis) const;
-  float WantedSize(int axis, eFit fit) const;
+  eFit FitOf(eAxis axis) const;
+  float WantedSize(eAxis axis, eFit fit) const;
 };
 
 // Where children stand if there is room left over.
@@ -58,20 +56,23 @@ class LayoutGroup : public LayoutController, public ILayoutSize {
   std::vector<Object*> Members() const;
   int MemberCount() const;
   // True if it sets the sizes of its children.
-  virtual bool Controls(int axis) const { return false; }
-  uint64_t Signature(int axis) const override;
+  virtual bool Controls(eAxis axis) const { return false; }
+  uint64_t Signature(eAxis axis) const override;
 
  protected:
-  float Padding(int axis) const { return axis == 0 ? padding.x + padding.z : padding.y + padding.w; }
+  float Padding(eAxis axis) const { return AlongAxis({padding.x + padding.z, padding.y + padding.w}, axis); }
   // What lies before the first child: at the left, or at the top.
-  float PaddingBefore(int axis) const { return axis == 0 ? padding.x : padding.w; }
+  float PaddingBefore(eAxis axis) const { return AlongAxis({padding.x, padding.w}, axis); }
   // 0 at the left or at the top, 0.5 in the middle, 1 at the right or at the bottom.
-  float Alignment(int axis) const { return float(axis == 0 ? int(childAlignment) % 3 : int(childAlignment) / 3) / 2; }
+  float Alignment(eAxis axis) const {
+    const int column = int(childAlignment) % 3, row = int(childAlignment) / 3;
+    return float(axis == eAxis::Horizontal ? column : row) / 2;
+  }
   // Where content of this size begins, from the left or from the top.
-  float StartOf(int axis, float contentSize) const;
+  float StartOf(eAxis axis, float contentSize) const;
   // Puts a child at a distance from the left or from the top.
   static constexpr float KEEPS_SIZE = -1;
-  static void Put(Object* child, int axis, float distance, float size);
+  static void Put(Object* child, eAxis axis, float distance, float size);
 };
 
 // LineLayout: children in a row or a column.
@@ -84,26 +85,26 @@ class LineLayout : public LayoutGroup {
   bool expandHeight = false;
   bool reverse = false;  // The last child comes first.
 
-  virtual int MainAxis() const = 0;
-  void Arrange(int axis) override;
-  bool Controls(int axis) const override { return axis == 0 ? controlWidth : controlHeight; }
-  float MinSize(int axis) const override { return Total(axis).min; }
-  float PreferredSize(int axis) const override { return Total(axis).preferred; }
-  float FlexibleSize(int axis) const override { return Total(axis).flexible; }
+  virtual eAxis MainAxis() const = 0;
+  void Arrange(eAxis axis) override;
+  bool Controls(eAxis axis) const override { return axis == eAxis::Horizontal ? controlWidth : controlHeight; }
+  float MinSize(eAxis axis) const override { return Total(axis).min; }
+  float PreferredSize(eAxis axis) const override { return Total(axis).preferred; }
+  float FlexibleSize(eAxis axis) const override { return Total(axis).flexible; }
 
  private:
-  void ArrangeAcross(int axis, const std::vector<Object*>& members);
-  void ArrangeAlong(int axis, const std::vector<Object*>& members);
-  LayoutSizes SizesOf(const Object* child, int axis) const;
+  void ArrangeAcross(eAxis axis, const std::vector<Object*>& members);
+  void ArrangeAlong(eAxis axis, const std::vector<Object*>& members);
+  LayoutSizes SizesOf(const Object* child, eAxis axis) const;
   // Of all children together, with spacing and padding.
-  LayoutSizes Total(int axis) const;
+  LayoutSizes Total(eAxis axis) const;
 };
 
 class HorizontalLayout : public LineLayout {
   FIELDS(HorizontalLayout)
-  int MainAxis() const override { return 0; }
+  eAxis MainAxis() const override { return eAxis::Horizontal; }
 };
 class VerticalLayout : public LineLayout {
   FIELDS(VerticalLayout)
-  int MainAxis() const override { return 1; }
+  eAxis MainAxis() const override { return eAxis::Vertical; }
 };

@@ -2,7 +2,6 @@
 
 #include "engine/core/Engine.h"
 #include "engine/scene/FrameCalls.h"
-#include "engine/ui/LayoutSizes.h"
 
 FIELDS_OF(LayoutController)
 
@@ -34,7 +33,7 @@ struct LayoutPass {
   bool Run(const Object* top, eWhich which) {
     const size_t count = controllers.size();
     bool hasArranged = false;
-    for (int axis : {0, 1}) {
+    for (eAxis axis : {eAxis::Horizontal, eAxis::Vertical}) {
       const LayoutRound round;
       for (size_t i = count; i-- > 0;)
         if (IsDue(i, top) && controllers[i]->FitsContent()) hasArranged |= Arrange(i, axis, which);
@@ -64,16 +63,17 @@ struct LayoutPass {
     return controller && !controller->object->Ending() && (!top || controller->object->IsChildOf(top));
   }
 
-  static uint64_t SignatureOf(const LayoutController& controller, int axis) { return controller.Signature(axis) | 1; }  // never 0
+  // Never 0.
+  static uint64_t SignatureOf(const LayoutController& controller, eAxis axis) { return controller.Signature(axis) | 1; }
 
-  static bool Arrange(size_t i, int axis, eWhich which) {
+  static bool Arrange(size_t i, eAxis axis, eWhich which) {
     LayoutController* controller = controllers[i];
-    const bool hasChanged = SignatureOf(*controller, axis) != controller->arrangedSignature[axis];
+    const bool hasChanged = SignatureOf(*controller, axis) != controller->arrangedSignature[size_t(axis)];
     if (!hasChanged && which == eWhich::Changed) return false;
     Guarded("a layout", [&] { controller->Arrange(axis); });
     const bool isStillThere = controllers[i];  // It may have switched itself off.
     if (!isStillThere) return false;
-    controller->arrangedSignature[axis] = SignatureOf(*controller, axis);
+    controller->arrangedSignature[size_t(axis)] = SignatureOf(*controller, axis);
     return true;
   }
 };

@@ -1,13 +1,13 @@
 // LayoutController.h: base of all components that size and place interface objects by themselves, and the passes in which
 // they do so.
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/ui/LayoutSizes.h"
 
 class LayoutController : public Component {
   FIELDS(LayoutController)
-  virtual void Arrange(int axis) = 0;
+  virtual void Arrange(eAxis axis) = 0;
   // A number that changes whenever Arrange would give another result.
-  virtual uint64_t Signature(int axis) const = 0;
+  virtual uint64_t Signature(eAxis axis) const = 0;
   // True for fitters, which come before groups.
   virtual bool FitsContent() const { return false; }
 

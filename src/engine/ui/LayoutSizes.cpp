@@ -30,7 +30,7 @@ void ReportOnce(const Component* component) {
   ReportError(("the measuring of \"" + component->object->Path() + "\"").c_str());
 }
 
-LayoutSizes AskComponents(const Object* object, int axis) {
+LayoutSizes AskComponents(const Object* object, eAxis axis) {
   BestAnswer min, preferred, flexible;
   for (Component* component : object->Components()) {
     auto* widget = component->Enabled() ? ComponentAs<ILayoutSize>(component) : nullptr;
@@ -55,10 +55,10 @@ LayoutSizes AskComponents(const Object* object, int axis) {
 LayoutRound::LayoutRound() : isOutermost(roundNow == 0) { roundNow = ++lastRound; }
 LayoutRound::~LayoutRound() { roundNow = isOutermost ? 0 : ++lastRound; }
 
-LayoutSizes LayoutSizes::Of(const Object* object, int axis) {
+LayoutSizes LayoutSizes::Of(const Object* object, eAxis axis) {
   if (roundNow == 0) return AskComponents(object, axis);
   const size_t slot = object->GetHandle().slot;
-  std::vector<KnownSizes>& known = knownSizes[axis];
+  std::vector<KnownSizes>& known = knownSizes[size_t(axis)];
   if (known.size() <= slot) known.resize(RefTable::Slots().size());
   if (known[slot].round != roundNow) {
     const LayoutSizes sizes = AskComponents(object, axis);  // This asks the objects below, too, so `known` may grow.

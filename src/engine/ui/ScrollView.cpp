@@ -11,9 +11,6 @@ FIELDS_OF(ScrollBar, handle, vertical, autoHide)
 namespace {
 constexpr float NO_WAY_SQUARED = 1e-10f;
 
-float& OnAxis(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
-float OnAxis(const Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
-
 // Where a critically damped spring is after `step` seconds: it arrives in about `seconds`, without swinging over.
 float Spring(float from, float to, float& speed, float seconds, float step) {
   seconds = std::max(0.0001f, seconds);
@@ -73,19 +70,19 @@ void ScrollView::SetContentPosition(Vec2 position) {
 
 Vec2 ScrollView::NormalizedPosition() const { return Bounds().ScrolledPart(); }
 
-void ScrollView::SetNormalizedPosition(float part, int axis) {
+void ScrollView::SetNormalizedPosition(float part, eAxis axis) {
   constexpr float LEAST_MOVE = 0.01f;
   if (!content) return;
   LayoutNow(content);  // Its size may have changed in this frame.
   const ScrollBounds bounds = Bounds();
-  const float wantedStart = OnAxis(bounds.view.Min(), axis) - part * OnAxis(bounds.HiddenSize(), axis);
-  const float move = wantedStart - OnAxis(bounds.content.Min(), axis);
+  const float wantedStart = AlongAxis(bounds.view.Min(), axis) - part * AlongAxis(bounds.HiddenSize(), axis);
+  const float move = wantedStart - AlongAxis(bounds.content.Min(), axis);
   if (std::abs(move) <= LEAST_MOVE) return;
   Vec2 position = content->AnchoredPosition();
-  OnAxis(position, axis) += move;
-  OnAxis(contentStart, axis) += move;
+  AlongAxis(position, axis) += move;
+  AlongAxis(contentStart, axis) += move;
   content->SetAnchoredPosition(position);
-  OnAxis(velocity, axis) = 0;
+  AlongAxis(velocity, axis) = 0;
 }
 
 // ---- Fingers
@@ -188,18 +185,18 @@ void ScrollView::FollowFingerSpeed(float seconds) {
 void ScrollView::Glide(float seconds, const ScrollBounds& bounds) {
   const Vec2 offset = WayBack(bounds, {});
   Vec2 position = content->AnchoredPosition();
-  for (int axis : {0, 1}) GlideOnAxis(axis, position, offset, seconds);
+  for (eAxis axis : {eAxis::Horizontal, eAxis::Vertical}) GlideOnAxis(axis, position, offset, seconds);
   if (movement == eScrollMovement::Clamped) position += WayBack(bounds, position - content->AnchoredPosition());
   SetContentPosition(position);
 }
 
-void ScrollView::GlideOnAxis(int axis, Vec2& position, Vec2 offset, float seconds) {
+void ScrollView::GlideOnAxis(eAxis axis, Vec2& position, Vec2 offset, float seconds) {
   constexpr float SLOWEST = 1;  // in units a second: then it stands still
-  float& speed = OnAxis(velocity, axis);
-  float& place = OnAxis(position, axis);
-  const bool isBeyondEdge = movement == eScrollMovement::Elastic && OnAxis(offset, axis) != 0;
+  float& speed = AlongAxis(velocity, axis);
+  float& place = AlongAxis(position, axis);
+  const bool isBeyondEdge = movement == eScrollMovement::Elastic && AlongAxis(offset, axis) != 0;
   if (isBeyondEdge) {
-    place = Spring(place, place + OnAxis(offset, axis), speed, elasticity, seconds);
+    place = Spring(place, place + AlongAxis(offset, axis), speed, elasticity, seconds);
     if (std::abs(speed) < SLOWEST) speed = 0;
   } else if (inertia) {
     speed *= std::pow(decelerationRate, seconds);
@@ -243,5 +240,5 @@ void ScrollBar::OnDrag(PointerEvent& event) {
   const Vec2 point = event.In(object);
   const float part = vertical ? (point.y - rect.y) / rect.height : (point.x - rect.x) / rect.width;
   const float room = std::max(0.001f, 1 - shownSize);
-  view->SetNormalizedPosition(Clamp01((part - shownSize / 2) / room), vertical ? 1 : 0);
+  view->SetNormalizedPosition(Clamp01((part - shownSize / 2) / room), vertical ? eAxis::Vertical : eAxis::Horizontal);
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/ui/LayoutSizes.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollBounds.h"
 
@@ -33,7 +34,7 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
   bool Dragging() const { return finger && !routed; }
   // How far the content was scrolled: 0 at its left and lower end, 1 at its right and upper end.
   Vec2 NormalizedPosition() const;
-  void SetNormalizedPosition(float part, int axis);
+  void SetNormalizedPosition(float part, eAxis axis);
   Vec2 ContentPosition() const { return content->AnchoredPosition(); }
   // Moves the content only along the axes that scroll. A drag goes on from there.
   void SetContentPosition(Vec2 position);
@@ -57,7 +58,7 @@ class ScrollView : public Component, public IPotentialDrag, public IBeginDrag, p
 
   bool IsAtRest(const ScrollBounds& bounds) const;
   void Glide(float seconds, const ScrollBounds& bounds);
-  void GlideOnAxis(int axis, Vec2& position, Vec2 offset, float seconds);
+  void GlideOnAxis(eAxis axis, Vec2& position, Vec2 offset, float seconds);
   void FollowFingerSpeed(float seconds);
   void TellIfMoved(const ScrollBounds& bounds);
 

@@ -89,7 +89,8 @@ void BoardWeeklyContest::UpdateUI() {
     itemList[i]->SetData(info, int(i), player.IsPlayer());
     if (player.IsPlayer()) ownPlace = int(i);
   }
-  scroller->SetNormalizedPosition(float(ownPlace) / float(itemList.size() - 1), 0);  // The player's own entry is in view.
+  // The player's own entry is in view.
+  scroller->SetNormalizedPosition(float(ownPlace) / float(itemList.size() - 1), eAxis::Horizontal);
   if (contest.IsEnded()) timeBoard->SetFinished();
   else timeBoard->SetTimeOfStopwatch(contest.EndTime());
 }

@@ -2,17 +2,17 @@
 
 FIELDS_OF(CenterGridLayoutGroup)
 
-void CenterGridLayoutGroup::Arrange(int axis) {
+void CenterGridLayoutGroup::Arrange(eAxis axis) {
   const std::vector<Object*> members = Members();
   const int count = int(members.size());
   if (count == 0) return;
-  const bool isHorizontal = axis == 0;
+  const bool isHorizontal = axis == eAxis::Horizontal;
   const Int2 cells = Cells(count);  // columns and rows
   const float cell = isHorizontal ? cellSize.x : cellSize.y, gap = isHorizontal ? spacing.x : spacing.y;
   const auto startOf = [&](int cellCount) { return StartOf(axis, float(cellCount) * (cell + gap) - gap); };
 
   // A line is a column or a row, depending on what is filled first.
-  const int lineAxis = columnsFirst ? 1 : 0;
+  const eAxis lineAxis = columnsFirst ? eAxis::Vertical : eAxis::Horizontal;
   const int lineLength = columnsFirst ? cells.y : cells.x;
   const int inLastLine = (count - 1) % lineLength + 1;
   const bool isAlongLine = axis == lineAxis;

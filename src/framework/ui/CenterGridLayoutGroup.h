@@ -5,5 +5,5 @@
 
 class CenterGridLayoutGroup : public GridLayout {
   FIELDS(CenterGridLayoutGroup)
-  void Arrange(int axis) override;
+  void Arrange(eAxis axis) override;
 };

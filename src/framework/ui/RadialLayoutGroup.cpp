@@ -4,7 +4,7 @@ ENUM_NAMES(RadialLayoutAligmentMode)
 FIELDS_OF(RadialLayoutGroup, alignmentMode, isClockwise, useCustomRadius, radiusX, radiusY, minAngle, maxAngle, startAngle,
           distanceAngle)
 
-void RadialLayoutGroup::Arrange(int) {
+void RadialLayoutGroup::Arrange(eAxis) {
   std::vector<Object*> members = Members();
   if (members.empty()) return;
   if (useCustomRadius) {

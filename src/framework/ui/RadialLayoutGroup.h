@@ -15,5 +15,5 @@ class RadialLayoutGroup : public LayoutGroup {
   float radiusX = 100, radiusY = 100;
   float minAngle = 0, maxAngle = 360, startAngle = 0, distanceAngle = 30;
 
-  void Arrange(int axis) override;
+  void Arrange(eAxis axis) override;
 };

@@ -3,7 +3,7 @@
 
 FIELDS_OF(ContentSizeFilterExpand, background, expand)
 
-void ContentSizeFilterExpand::Arrange(int axis) {
+void ContentSizeFilterExpand::Arrange(eAxis axis) {
   SizeFitter::Arrange(axis);
   background->SetSize(object->Size() + expand);
 }

@@ -7,5 +7,5 @@ class ContentSizeFilterExpand : public SizeFitter {
   Ref<Object> background;
   Vec2 expand;  // how much larger the background is
 
-  void Arrange(int axis) override;
+  void Arrange(eAxis axis) override;
 };

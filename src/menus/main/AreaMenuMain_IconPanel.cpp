@@ -132,7 +132,7 @@ void AreaMenuMain_IconPanel::ForceExpandScroll(int siblingIndex) {
   HandleAnim::PlayAnim(SHOW_ANIM, animController);
   notifyGroup->SetActive(false);
   const float partAbove = iconCount == 0 ? 0 : float(siblingIndex) / float(iconCount);
-  scroller->SetNormalizedPosition(1 - Clamp01(partAbove), 1);
+  scroller->SetNormalizedPosition(1 - Clamp01(partAbove), eAxis::Vertical);
 }
 
 // ---- How far it is scrolled

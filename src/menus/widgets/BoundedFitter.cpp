@@ -2,7 +2,7 @@
 
 FIELDS_OF(BoundedFitter, maxWidth)
 
-void BoundedFitter::Arrange(int axis) {
+void BoundedFitter::Arrange(eAxis axis) {
   SizeFitter::Arrange(axis);
-  if (axis == 0 && object->Size().x > maxWidth) object->SetWidth(maxWidth);
+  if (axis == eAxis::Horizontal && object->Size().x > maxWidth) object->SetWidth(maxWidth);
 }

@@ -7,5 +7,5 @@ class BoundedFitter : public SizeFitter {
   FIELDS(BoundedFitter)
   float maxWidth = 0;
 
-  void Arrange(int axis) override;
+  void Arrange(eAxis axis) override;
 };

@@ -208,5 +208,5 @@ void EStartBallViewer::AfterAdd() { StartRoutine(CRScrollToEnd()); }
 
 Routine EStartBallViewer::CRScrollToEnd() {
   co_await EndOfFrame();
-  GetInChildren<ScrollView>()->SetNormalizedPosition(1, 0);
+  GetInChildren<ScrollView>()->SetNormalizedPosition(1, eAxis::Horizontal);
 }

@@ -74,7 +74,7 @@ TEST(Layout, ColumnFitsItsRows) {
 
 struct Unmeasurable : Component, ILayoutSize {
   FIELDS(Unmeasurable)
-  float PreferredSize(int) const override { throw std::runtime_error("no picture yet"); }
+  float PreferredSize(eAxis) const override { throw std::runtime_error("no picture yet"); }
 };
 FIELDS_OF(Unmeasurable)
 
