@@ -22,8 +22,8 @@ class ListsPage : public Component, public IListSource {
     players->SetSource(this);
     pictures->SetSource(this);
   }
-  void ToTop() { players->JumpTo(0, 0, 0, 0.6f); }
-  void ToMe() { players->JumpTo(1510, 0.5f, 0.5f, 0.6f); }
+  void ToTop() { players->JumpTo({.row = 0}, 0.6f); }
+  void ToMe() { players->JumpTo({.row = 1510, .rowPart = 0.5f, .viewPart = 0.5f}, 0.6f); }
 
   int RowCount(ListView* list) override { return list == players.Get() ? 3000 : 28; }
   float RowSize(ListView* list, int index) override { return list != players.Get() ? 190 : index % 100 ? 140 : 90; }

@@ -246,10 +246,10 @@ void ListView::OnRectChange() {
   if (stretch > 0) ReloadInPlace();
 }
 
-void ListView::JumpTo(int index, float viewPart, float rowPart, float seconds, eEase ease, Action<> done) {
+void ListView::JumpTo(const RowSpot& spot, float seconds, eEase ease, Action<> done) {
   jump.Kill();
   Scroll()->StopMovement();
-  const float wanted = PositionOf(index) + SizeOf(index) * rowPart - ViewSize() * viewPart;
+  const float wanted = PositionOf(spot.row) + SizeOf(spot.row) * spot.rowPart - ViewSize() * spot.viewPart;
   const float target = Clamp(wanted, 0.0f, ScrollSize());
   if (seconds <= 0) {
     SetScrollPosition(target);

@@ -41,6 +41,13 @@ class IListSource {
   virtual ListRow* MakeRow(ListView* list, int index) = 0;
 };
 
+// Where a list scrolls to: this part of the row lies at that part of the view. 0 is the start and 1 the end of each.
+struct RowSpot {
+  int row = 0;
+  float rowPart = 0;
+  float viewPart = 0;
+};
+
 // Positions and sizes are in units along the list. Positions count from its start.
 class ListView : public Component {
   FIELDS(ListView)
@@ -94,10 +101,8 @@ class ListView : public Component {
   float ScrollSize() const;  // the largest position: what the view can't show at once
   float ViewSize() const;
 
-  // Scrolls until the part `rowPart` of a row lies at the part `viewPart` of the view, where 0 is the start and 1 the end.
   // Without `seconds` it is there at once. A finger stops it. `done` is called however it ends.
-  void JumpTo(int index, float viewPart = 0, float rowPart = 0, float seconds = 0, eEase ease = eEase::OutCubic,
-              Action<> done = {});
+  void JumpTo(const RowSpot& spot, float seconds = 0, eEase ease = eEase::OutCubic, Action<> done = {});
   bool Jumping() const { return jump.Running(); }
   ScrollView* Scroll() const;  // the one on this object
 

@@ -83,7 +83,7 @@ void AreaMenuRanking_WeeklyContest::ShowClimb() {
   if (rankBefore <= rank) return;
   const bool isInList = size_t(rank) > boardItem.size();
   if (isInList) return ranks->Climb(rankBefore, scoreBefore);
-  ranks->list->JumpTo(0);
+  ranks->list->JumpTo({.row = 0});
   StartRoutine(CRStepUp(boardItem[size_t(rank - 1)]));
 }
 

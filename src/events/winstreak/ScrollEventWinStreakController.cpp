@@ -145,7 +145,7 @@ ScrollEventWinStreakController::Spot ScrollEventWinStreakController::SpotOf(floa
 void ScrollEventWinStreakController::LookAt(float score) {
   constexpr float HEIGHT_IN_VIEW = 0.58f;  // Where the balloon stands on the screen.
   const Spot spot = SpotOf(score);
-  list->JumpTo(spot.row, HEIGHT_IN_VIEW, spot.part);
+  list->JumpTo({.row = spot.row, .rowPart = spot.part, .viewPart = HEIGHT_IN_VIEW});
 }
 
 void ScrollEventWinStreakController::UpdateData() {

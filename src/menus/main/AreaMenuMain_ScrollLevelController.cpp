@@ -71,10 +71,14 @@ int AreaMenuMain_ScrollLevelController::GetDataIndex(int levelIndex) {
   return std::max(TotalCell - 1 - levelIndex / AreaMenuMain_LevelView::LEVELS, 0);
 }
 
+RowSpot AreaMenuMain_ScrollLevelController::SpotOf(int levelIndex) const {
+  return {.row = GetDataIndex(levelIndex), .rowPart = GetCellOffsetValue(levelIndex), .viewPart = SCROLLER_OFFSET};
+}
+
 void AreaMenuMain_ScrollLevelController::JumpToNext() {
   constexpr int LEVELS_AHEAD = 2;  // The player sees more of the levels to come than of those that are won.
   const int target = GameData::I->MaxLevelPlayed() + LEVELS_AHEAD;
-  ScrollLevel->JumpTo(GetDataIndex(target), SCROLLER_OFFSET, GetCellOffsetValue(target));
+  ScrollLevel->JumpTo(SpotOf(target));
 }
 
 // The player hasn't won the next level yet. Stars for it can only come from a wrong record, so they are taken away.
@@ -172,7 +176,7 @@ void AreaMenuMain_ScrollLevelController::SkipWay() {
 
 void AreaMenuMain_ScrollLevelController::Focus(int levelIndex) {
   constexpr float SECONDS = 0.3f;
-  ScrollLevel->JumpTo(GetDataIndex(levelIndex), SCROLLER_OFFSET, GetCellOffsetValue(levelIndex), SECONDS, eEase::OutQuad);
+  ScrollLevel->JumpTo(SpotOf(levelIndex), SECONDS, eEase::OutQuad);
 }
 void AreaMenuMain_ScrollLevelController::FocusMaxLevel() { Focus(GameData::I->MaxLevelPlayed()); }
 

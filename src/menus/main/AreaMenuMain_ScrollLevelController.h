@@ -65,6 +65,7 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnRectChange() override;
 
  private:
+  RowSpot SpotOf(int levelIndex) const;
   void OnMarksChanged();
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }

@@ -70,8 +70,8 @@ int MainIslandScroller::GetCenteredObjectIndex() const {
 
 void MainIslandScroller::JumpTo(int dataIndex, bool isInstant) {
   startIndex = dataIndex;
-  scroller->JumpTo(Cells() - 1 - dataIndex, scrollerOffset, cellOffset, isInstant ? 0 : snapTime, snapEase,
-                   Do(this, [this] { restPosition = scroller->ScrollPosition(); }));
+  const RowSpot spot = {.row = Cells() - 1 - dataIndex, .rowPart = cellOffset, .viewPart = scrollerOffset};
+  scroller->JumpTo(spot, isInstant ? 0 : snapTime, snapEase, Do(this, [this] { restPosition = scroller->ScrollPosition(); }));
 }
 
 // Called for a finger that comes down on the list itself, not on something that lies over it.

@@ -83,8 +83,7 @@ void RankList::ShowOwn() {
 }
 
 void RankList::MoveTo(int index, float seconds) {
-  constexpr float VIEW_PART = 0.4f, ROW_PART = 0.3f;  // This part of the row comes to this part of the view, both from the top.
-  list->JumpTo(index, VIEW_PART, ROW_PART, seconds, eEase::InOutQuad);
+  list->JumpTo({.row = index, .rowPart = 0.3f, .viewPart = 0.4f}, seconds, eEase::InOutQuad);
 }
 
 void RankList::Show(std::vector<RankPlace> to, std::optional<RankPlace> beyond) {

@@ -103,7 +103,7 @@ void TrackList::LateUpdate() {
 }
 
 void TrackList::MoveTo(int step, float seconds, Action<> done) {
-  list->JumpTo(step, STEP_VIEW_PART, STEP_PART, seconds, eEase::InOutQuad, std::move(done));
+  list->JumpTo({.row = step, .rowPart = STEP_PART, .viewPart = STEP_VIEW_PART}, seconds, eEase::InOutQuad, std::move(done));
 }
 
 void TrackList::MoveToReady(float seconds) {

@@ -165,7 +165,7 @@ Task<> ScrollRankingController::LoadPlayers(int question) {
   if (!reply) co_return;
   if (asked.isCurrentSeason) UpdateDataRankPlayerClient(*reply);
   ShowPlaces(*players, reply->topRankings, reply->memberRanking, reply->memberRanking.userid);
-  if (rowWhenOffline > 0) players->list->JumpTo(rowWhenOffline);
+  if (rowWhenOffline > 0) players->list->JumpTo({.row = rowWhenOffline});
   rowWhenOffline = 0;
 }
 

@@ -318,7 +318,7 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   list->SetSource(numbers);
   EXPECT_FLOAT_EQ(list->ScrollSize(), 500 * 150 - 600);
   EXPECT_EQ(list->LastVisible(), 7);
-  list->JumpTo(501, 0.5f, 0.5f);
+  list->JumpTo({.row = 501, .rowPart = 0.5f, .viewPart = 0.5f});
   EXPECT_FLOAT_EQ(list->ScrollPosition(), 250 * 150 + 50 + 50 - 300);
   EXPECT_TRUE(list->RowAt(501));
   EXPECT_FALSE(list->RowAt(0));
@@ -331,9 +331,9 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
   // Rows lie in their order, whatever way they came; a finger stops a jump, and whoever waits for it hears.
   static int ended;
   ended = 0;
-  list->JumpTo(300, 0, 0, 0.5f, eEase::Linear, [] { ended++; });
+  list->JumpTo({.row = 300}, 0.5f, eEase::Linear, [] { ended++; });
   for (int i = 0; i < 10; i++) Engine::Frame(FRAME);
-  list->JumpTo(10, 0, 0, 0.1f, eEase::Linear, [] { ended++; });
+  list->JumpTo({.row = 10}, 0.1f, eEase::Linear, [] { ended++; });
   for (int i = 0; i < 10; i++) Engine::Frame(FRAME);
   EXPECT_EQ(ended, 2);
   EXPECT_FLOAT_EQ(list->ScrollPosition(), 750);
@@ -343,7 +343,7 @@ TEST(ListView, HasOnlyTheRowsThatAreSeen) {
     EXPECT_GT(child->Get<ListRow>()->index, before);
     before = child->Get<ListRow>()->index;
   }
-  list->JumpTo(300, 0, 0, 5, eEase::Linear, [] { ended++; });
+  list->JumpTo({.row = 300}, 5, eEase::Linear, [] { ended++; });
   Drag(Pixel(0, 0), Pixel(0, 50), 3);
   EXPECT_EQ(ended, 3);
   EXPECT_LT(list->ScrollPosition(), 3000);
