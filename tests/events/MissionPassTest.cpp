@@ -30,7 +30,7 @@ struct Pass : EventPlayer {
   // What the player would order now.
   static PackSale Order() {
     PackOffer offer;
-    I().PutInto(offer);
+    I().Offer().PutInto(offer);
     return offer.sale;
   }
   // In all steps that are full.
@@ -225,16 +225,16 @@ TEST_F(Pass, ItsLastDaysSellWhatIsReadyAndWithLittleTheNextSeason) {
   Start();
   SignIn();
   I().AddScoreHasSetScoreNumber(1);
-  EXPECT_FALSE(I().IsSoldWithNext());
-  ASSERT_GT(I().RewardsOnSale().size(), 8u);
+  EXPECT_FALSE(I().Offer().IsWithNext());
+  ASSERT_GT(I().Offer().Rewards().size(), 8u);
   TimeOnline::UpdateServerTime(now + 28 * DAY);
   ASSERT_TRUE(I().IsAvailable());
-  ASSERT_EQ(I().RewardsOnSale().size(), 1u);
-  EXPECT_EQ(I().RewardsOnSale()[0].Amount, I().RewardsOf(1, ePassSide::Paid)[0].Amount);
-  EXPECT_TRUE(I().IsSoldWithNext());
+  ASSERT_EQ(I().Offer().Rewards().size(), 1u);
+  EXPECT_EQ(I().Offer().Rewards()[0].Amount, I().RewardsOf(1, ePassSide::Paid)[0].Amount);
+  EXPECT_TRUE(I().Offer().IsWithNext());
   PackSale seen = Order();
   while (I().CurrentMileStone() < 18) I().AddScoreHasSetScoreNumber(1);
-  EXPECT_FALSE(I().IsSoldWithNext());
+  EXPECT_FALSE(I().Offer().IsWithNext());
   I().GrantPack(seen, I().CurrentEventId());
   EXPECT_TRUE(I().IsUnlockedPass());
   EXPECT_TRUE(I().saveData.isPassWaiting);

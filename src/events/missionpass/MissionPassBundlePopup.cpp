@@ -19,13 +19,13 @@ void MissionPassBundlePopup::Init(const MenuParams& initParams) {
   const MissionPassManager& pass = *MissionPassManager::I;
   ribbon->SetTitle(pass.termPass());
   ribbon->SetColorTitle(GlobalLooks::GetColorBannerMissionPass(pass.themeType()));
-  pass.TellOnSale(*text);
+  pass.Offer().TellOn(*text);
 
   const PackageInfo* packOfSeason = GameIAP::GetPack(pass.saveData.packageName);
   PackOffer offer{.pack = packOfSeason ? packOfSeason : GameIAP::GetPack(MissionPassManager::SHOP_NAME),
                   .event = eventType(),
                   .location = identifier};
-  pass.PutInto(offer);
+  pass.Offer().PutInto(offer);
   if (pass.IsUnlockedPass()) offer.state = ePackState::Sold;
   pack->onPaid = Do(this, [this] {
     buyCallback();

@@ -81,7 +81,7 @@ void BoardMissionPass::ShowRewards() {
   int64_t things = 0;
   size_t usedItems = 0;
   rewardCoin->SetActive(false);
-  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().RewardsOnSale())) {
+  for (const PrimitiveRewardInfo& reward : PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().Offer().Rewards())) {
     if (reward.Type == ePrimitiveRewardType::Coin) {
       rewardCoin->SetActive(true);
       rewardCoin->SetUI(reward);

@@ -1,56 +1,19 @@
-// MissionPassManager.Sale.cpp: the season pass as a thing that is sold: what a buyer gets, and what happens when the payment
-// comes.
+// MissionPassManager.Sale.cpp: who can buy the season pass, and what happens when the payment comes.
 #include "events/missionpass/MissionPassManager.h"
 
-#include "config/AddRewards.h"
 #include "config/GameConfig.h"
-#include "engine/ui/Label.h"
 #include "liveops/FormerWindows.h"
 #include "liveops/LiveOpsTrackingManager.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackOffer.h"
+#include "shop/store/PackSale.h"
 #include "startup/GameManager.h"
 
 // ---- The offer
 
 bool MissionPassManager::IsOnSale() const {
   const bool canWinTickets = GameData::I->MaxLevelPlayed() < GameConfig::MaxLevel;  // Only new levels bring some.
-  return !IsUnlockedPass() && !RewardsOnSale().empty() && canWinTickets;
-}
-
-MissionPassManager::Rewards MissionPassManager::RewardsOnSale() const {
-  Rewards total;
-  for (const MissionPassRewardConfigItem& row : table.Steps())
-    if (!IsEnding() || saveData.IsFull(row.Milestone, table)) AddRewards(total, RewardsOf(row.Milestone, ePassSide::Paid));
-  if (!IsEnding() || IsFinished()) AddRewards(total, BonusBankRewards());
-  return total;
-}
-
-int MissionPassManager::FullSteps() const {
-  return int(std::ranges::count_if(table.Steps(), [this](const auto& step) { return saveData.IsFull(step.Milestone, table); }));
-}
-
-int MissionPassManager::TicketsMissing() const {
-  int needed = 0;
-  for (const MissionPassRewardConfigItem& row : table.Steps())
-    if (row.Milestone >= saveData.CurrentMilestone) needed += row.LimitScore;
-  return std::max(0, needed - saveData.CurrentScore);
-}
-
-void MissionPassManager::TellOnSale(Label& text) const {
-  const int missing = TicketsMissing();
-  const char* term = "MissionPassBundle_Name";
-  if (IsSoldWithNext()) term = "MissionPassWithNext_Name";
-  else if (IsEnding() || missing == 0) term = "MissionPassReady_Name";
-  text.SetTerm(term, {{"Count", std::to_string(missing)}});
-}
-
-void MissionPassManager::PutInto(PackOffer& offer) const {
-  offer.sale.content = IsSoldWithNext() ? WITH_NEXT : SHOP_NAME;
-  offer.later = RewardsOnSale();
-  if (IsEnding()) offer.sale.ready = offer.later;
-  offer.repeats = false;
+  return !IsUnlockedPass() && !Offer().Rewards().empty() && canWinTickets;
 }
 
 eShopPlace MissionPassManager::PlaceInShop(const std::string& packName) const {

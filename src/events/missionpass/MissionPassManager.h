@@ -6,18 +6,15 @@
 // full steps that the player hasn't claimed are given at once.
 //
 // A payment may arrive long after the order. The player gets what the shop promised all the same: a pass that comes too late
-// opens the next season instead. In its last days a season sells only the rewards that are ready; these are then given
-// directly.
+// opens the next season instead.
 //
 // MissionPassTable says what the steps need and give, and MissionPassRecord what the player has done. This class joins the
 // two with the life of the event and with the shop.
 #pragma once
-#include "events/missionpass/MissionPassRecord.h"
+#include "events/missionpass/MissionPassOffer.h"
 #include "liveops/BaseDynamicEvent.h"
 
 struct EventSlip;
-struct PackOffer;
-class Label;
 
 class MissionPassManager : public DynamicEvent<MissionPassManager> {
   FIELDS(MissionPassManager)
@@ -60,17 +57,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   // ---- The pass
   bool IsUnlockedPass() const { return saveData.IsUnlockedPass; }
   bool IsOnSale() const;
-  // What a buyer gets, by kind: all rewards of the paid side. In the last days only those that are ready, since few players
-  // can still fill more steps.
-  Rewards RewardsOnSale() const;
+  MissionPassOffer Offer() const { return {saveData, table, GetRemainTime()}; }  // What a buyer gets now.
   bool CanBuyPass() const { return IsShowInMain() && IsOnSale(); }
-  bool IsEnding() const { return GetRemainTime() < LAST_DAYS * DAY; }
-  // In the last days the next season's pass comes with this one, unless the rewards that are ready are worth the price
-  // alone.
-  bool IsSoldWithNext() const { return IsEnding() && FullSteps() < STEPS_WORTH_THE_PRICE; }
-  void PutInto(PackOffer& offer) const;  // Adds what is sold now.
-  void TellOnSale(Label& text) const;    // Says in a sentence what a buyer gets.
-  int TicketsMissing() const;            // Until the last step is full. A won level brings one ticket.
   bool CanShowBottomBoard() const { return CanBuyPass() && IsEventReady(false); }
   bool CanShowInShop() const { return CanShowBottomBoard(); }
   // In editions without payments everybody has the pass, and videos pay for each of its rewards.
@@ -130,10 +118,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
 
  private:
   static constexpr int64_t DAY = 86400;  // Seconds.
-  static constexpr int LAST_DAYS = 7;
-  static constexpr int STEPS_WORTH_THE_PRICE = 17;
 
-  int FullSteps() const;
   MissionPassTable ReadTable(const std::string& window) const;
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void LetPassWaitIfCutShort(const std::string& season);

@@ -10,12 +10,12 @@ bool ShopMissionPass::IsOffered() const { return MissionPassManager::I->PlaceInS
 
 void ShopMissionPass::UpdateUI() {
   ShopBaseItem::UpdateUI();
-  MissionPassManager::I->TellOnSale(*text);
+  MissionPassManager::I->Offer().TellOn(*text);
 }
 
 PackOffer ShopMissionPass::MakeOffer() const {
   PackOffer offer = ShopBaseItem::MakeOffer();
   offer.title = MissionPassManager::I->termPass();
-  MissionPassManager::I->PutInto(offer);
+  MissionPassManager::I->Offer().PutInto(offer);
   return offer;
 }
