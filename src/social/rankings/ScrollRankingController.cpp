@@ -2,19 +2,19 @@
 #include "social/rankings/ScrollRankingController.h"
 
 #include "config/ChestConfig.h"
-#include "config/ePrimitiveRewardType.h"
 #include "menus/main/AreaMenuOnlineBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "player/GameDataProfile.h"
 #include "social/rankings/RankingRows.h"
+#include "social/rankings/SeasonPrizes.h"
 
 FIELDS_OF(ScrollRankingController, players, teams, hallOfFame, PrefabHallOfFame, LoadingIcon, textFailed)
 
 using enum ScrollRankingController::eScrollType;
 
 void ScrollRankingController::Awake() {
-  teams->prizesOf = &GetRewardList;
+  teams->prizesOf = &SeasonPrizes::OfTeamMember;
   hallOfFame->SetSource(this);
   players->list->onScrolled.Add(this, &ScrollRankingController::OnScrolled);
 }
@@ -179,27 +179,6 @@ Task<> ScrollRankingController::LoadTeams(int question) {
   ShowAnswer(reply.has_value(), teams->object);
   if (!reply) co_return;
   ShowPlaces(*teams, reply->topRankings, reply->memberRanking, reply->memberRanking.teamid);
-}
-
-std::vector<PrimitiveRewardInfo> ScrollRankingController::GetRewardList(int rank) {
-  using enum ePrimitiveRewardType;
-  auto coinsAndBoosters = [](int coins, int ofEachBooster) {
-    std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(Coin, coins)};
-    for (ePrimitiveRewardType type : {Bomb, Hammer, Clock, TNT}) rewards.emplace_back(type, ofEachBooster);
-    return rewards;
-  };
-  if (rank == 1) return coinsAndBoosters(500, 3);
-  if (rank == 2) return coinsAndBoosters(300, 2);
-  if (rank == 3) return coinsAndBoosters(100, 1);
-  static const struct {
-    int lastRank;
-    ePrimitiveRewardType type;
-    int amount;
-  } OTHERS[] = {{10, TNT, 2},   {20, Clock, 2},  {30, Hammer, 2}, {40, Bomb, 2},  {50, TNT, 1},
-                {60, Clock, 1}, {70, Hammer, 1}, {80, Bomb, 1},   {90, Coin, 100}};
-  for (const auto& each : OTHERS)
-    if (rank > 0 && rank <= each.lastRank) return {PrimitiveRewardInfo(each.type, each.amount)};
-  return {PrimitiveRewardInfo(Coin, 50)};
 }
 
 // ---- The hall of fame

@@ -33,8 +33,6 @@ class ScrollRankingController : public Component, public IListSource {
   void ClearData();
   // Puts in the player's own stars and level as they are now, and sorts the rows anew.
   static void UpdateDataRankPlayerClient(RankingPlayerData& data);
-  // What each member of a team gets for its place at the season's end.
-  static std::vector<PrimitiveRewardInfo> GetRewardList(int rank);
 
   int RowCount(ListView*) override { return int(dataHallOfFame.size()); }
   float RowSize(ListView*, int) override;

@@ -2,6 +2,7 @@
 #include "social/rankings/SeasonPrizes.h"
 
 #include "config/GlobalConstants.h"
+#include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "menus/popups/BaseChestRewardPopup.h"
@@ -10,6 +11,27 @@
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/rankings/RankingRows.h"
+
+std::vector<PrimitiveRewardInfo> SeasonPrizes::OfTeamMember(int rank) {
+  using enum ePrimitiveRewardType;
+  auto coinsAndBoosters = [](int coins, int ofEachBooster) {
+    std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(Coin, coins)};
+    for (ePrimitiveRewardType type : {Bomb, Hammer, Clock, TNT}) rewards.emplace_back(type, ofEachBooster);
+    return rewards;
+  };
+  if (rank == 1) return coinsAndBoosters(500, 3);
+  if (rank == 2) return coinsAndBoosters(300, 2);
+  if (rank == 3) return coinsAndBoosters(100, 1);
+  static const struct {
+    int lastRank;
+    ePrimitiveRewardType type;
+    int amount;
+  } OTHERS[] = {{10, TNT, 2},   {20, Clock, 2},  {30, Hammer, 2}, {40, Bomb, 2},  {50, TNT, 1},
+                {60, Clock, 1}, {70, Hammer, 1}, {80, Bomb, 1},   {90, Coin, 100}};
+  for (const auto& each : OTHERS)
+    if (rank > 0 && rank <= each.lastRank) return {PrimitiveRewardInfo(each.type, each.amount)};
+  return {PrimitiveRewardInfo(Coin, 50)};
+}
 
 bool SeasonPrizes::AreWaiting() { return !OnlineManager::I->GiftRankings().empty(); }
 

@@ -4,9 +4,13 @@
 #include "engine/core/Event.h"
 
 struct OnlineGiftInfo;
+struct PrimitiveRewardInfo;
 
 class SeasonPrizes {
  public:
+  // What each member of a team gets for the team's place. The server gives it; the game only shows it beforehand.
+  static std::vector<PrimitiveRewardInfo> OfTeamMember(int rank);
+
   static bool AreWaiting();
   // Gives the next one, and shows it. `onClosed`: the player has closed it, and the caller may call this again.
   void GiveNext(Action<> onClosed);
