@@ -38,8 +38,7 @@ bool BackgroundCross::Begin(const Image& background, float darkness) {
   }
   // An earlier crossing may not be over yet. Then its shade is a part of what is seen.
   const float ofShade = shade->object->ActiveSelf() ? shade->color.a : 0;
-  // The background alone must become as dark in the end, else the shade would never go.
-  together = std::min(1 - (1 - darkness) * (1 - ofShade), background.color.a);
+  together = 1 - (1 - darkness) * (1 - ofShade);
   shade->SetActive(true);
   shade->object->SetSiblingIndex(oldPlace);
   SetShade(background, together);
@@ -48,7 +47,8 @@ bool BackgroundCross::Begin(const Image& background, float darkness) {
 
 void BackgroundCross::Follow(const Image& background, float darkness) {
   if (!shade || !shade->object->ActiveSelf()) return;
-  together = std::min(together, background.color.a);  // In the end the background is alone, and can't be darker than that.
+  // In the end the background is alone, and can't be darker than its own colour. Else the shade would never go.
+  together = std::min(together, background.color.a);
   SetShade(background, darkness < together ? 1 - (1 - together) / (1 - darkness) : 0);
 }
 
