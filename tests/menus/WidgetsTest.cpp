@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "menus/popups/FlyPopup.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/PackCollectionRewardItem.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "player/PlayerFixture.h"
 

@@ -8,7 +8,7 @@
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/Home.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/widgets/BannerRewardItems.h"
 #include "menus/widgets/TitleBannerItem.h"
 
 FIELDS_OF(EventFestivalInfoPopup, ribbon, text, progress, GrandPrize)

@@ -18,6 +18,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/widgets/BannerRewardItems.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "startup/GameManager.h"

@@ -1,30 +1,20 @@
-// RewardItemBase.cpp: what the widgets of rewards show, and how they move.
+// RewardItemBase.cpp: what the widget shows, and how it moves.
 #include "menus/widgets/RewardItemBase.h"
 
-#include "collection/managers/CollectionManager.h"
 #include "config/GlobalTexts.h"
 #include "config/RewardItemConfig.h"
 #include "config/ePrimitiveRewardType.h"
-#include "config/remote/RemoteGates.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Resources.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/HandleAnim.h"
-#include "menus/widgets/ChestItem.h"
 
 FIELDS_OF(RewardItemBase, indexCustomCoinType, Optional(anim), Optional(canvas), Optional(imgCoin), hasChangeCoinImage,
           usePresetImgCoin, Optional(imgReward), Optional(textAmount), useTextPrefix, addSpaceBeforeItemAmount, Optional(glowFx),
           Type, SecondType, AddType, Amount)
-FIELDS_OF(BannerRewardItem, imgDouble)
-FIELDS_OF(BannerDoubleRewardItem)
-FIELDS_OF(ChestRewardItem, chestItem)
-FIELDS_OF(PackCollectionRewardItem, Optional(imgBody), Optional(imgLid), Optional(imgStar), starGroup, normalGroup, mysteryGroup,
-          opensLater, opensLaterText)
-FIELDS_OF(AwardColumnItem, ItemReward, ImgPlus)
 
 void RewardItemBase::Awake() {
   if (anim) anim->SetEnabled(false);
@@ -161,56 +151,4 @@ void RewardItemBase::ShowGlowEffect() {
 }
 void RewardItemBase::HideGlowEffect() {
   if (glowFx) glowFx->SetActive(false);
-}
-
-// ---- Other widgets
-
-void BannerRewardItem::ShowReward(bool) {
-  const bool isDouble = IsDoubleFestivalType(Type);
-  imgDouble->SetActive(isDouble);
-  if (isDouble) {
-    imgCoin->SetActive(false);
-    imgReward->SetActive(false);
-  } else {
-    ShowPicture();
-  }
-  ShowAmountOfBanner();
-}
-
-void BannerDoubleRewardItem::ShowReward(bool) {
-  imgCoin->SetActive(true);
-  SetImgCoin(RewardItemConfig::I->GetRewardItemSprite(Type, Amount, indexCustomCoinType));
-  imgReward->SetActive(SecondType.has_value());
-  if (SecondType) imgReward->SetSprite(RewardItemConfig::I->GetRewardItemSprite(*SecondType, Amount, indexCustomCoinType));
-  ShowAmountOfBanner();
-}
-
-void ChestRewardItem::ShowReward(bool) { chestItem->SetUI(ConvertToChestType(Type)); }
-
-void PackCollectionRewardItem::ShowReward(bool) {
-  textAmount->SetActive(Amount > 1);
-  ShowAmountOfBanner();
-  opensLater->SetActive(!CollectionManager::I->IsUnlocked());
-  opensLaterText->SetTerm("ReachLevel_Name", {{"Level", std::to_string(RemoteGates::Now().Unlock_Level_Collection)}});
-  if (IsCollectionPackType(Type)) ShowPack();
-}
-
-void PackCollectionRewardItem::ShowPack() {
-  if (imgBody) imgBody->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(Type) + "_Body"));
-  if (imgLid) imgLid->SetSprite(Resources::Load<Sprite>("Packs/" + NameOf(Type) + "_Lid"));
-  if (starObjects.empty()) starObjects.assign(starGroup->Children().begin(), starGroup->Children().end());
-  const int rank = int(ConvertToCollectionPackType(Type));
-  for (size_t i = 0; i < starObjects.size(); i++) starObjects[i]->SetActive(int(i) <= rank);
-  const bool isMystery = Type == ePrimitiveRewardType::Mystery;
-  mysteryGroup->SetActive(isMystery);
-  normalGroup->SetActive(!isMystery);
-}
-
-void AwardColumnItem::SetUI(const std::vector<PrimitiveRewardInfo>& infos) {
-  for (size_t i = 0; i < ItemReward.size(); i++) {
-    const bool isNeeded = i < infos.size();
-    ItemReward[i]->SetActive(isNeeded);
-    if (isNeeded) ItemReward[i]->SetUI(infos[i]);
-  }
-  for (size_t i = 0; i < ImgPlus.size(); i++) ImgPlus[i]->SetActive(i + 1 < infos.size());
 }

@@ -1,8 +1,8 @@
 // RewardItemBase.h: the widget that shows a reward: its picture and how much of it there is. It only shows; it gives the
 // player nothing.
 //
-// Some rewards have a widget of their own, which derives from it: BannerRewardItem, BannerDoubleRewardItem, ChestRewardItem
-// and PackCollectionRewardItem. AwardColumnItem puts several rewards into a column.
+// Some rewards have a widget of their own, which derives from it: ChestRewardItem, PackCollectionRewardItem and those in
+// BannerRewardItems.h. AwardColumnItem puts several rewards into a column.
 #pragma once
 #include "config/PrimitiveRewardInfo.h"
 #include "framework/ui/BaseUIComp.h"
@@ -89,54 +89,4 @@ class RewardItemBase : public BaseUIComp {
   std::string AmountText() const;
   void End(bool isDestroy, const Action<>& onComplete);
   Task<> Collect(bool isDestroy, Action<> onComplete);
-};
-
-// BannerRewardItem: has a picture for double festival time.
-class BannerRewardItem : public RewardItemBase {
-  FIELDS(BannerRewardItem)
-  Ref<Object> imgDouble;
-
- protected:
-  void ShowReward(bool updateImg) override;
-};
-
-// BannerDoubleRewardItem: shows two rewards at once.
-class BannerDoubleRewardItem : public RewardItemBase {
-  FIELDS(BannerDoubleRewardItem)
-
- protected:
-  void ShowReward(bool updateImg) override;
-};
-
-// ChestRewardItem: shows the reward as a chest.
-class ChestRewardItem : public RewardItemBase {
-  FIELDS(ChestRewardItem)
-  Ref<class ChestItem> chestItem;
-
- protected:
-  void ShowReward(bool updateImg) override;
-};
-
-// PackCollectionRewardItem: a pack of cards, with a star for each step of its rank. As long as the player has no collection,
-// it tells which level opens it.
-class PackCollectionRewardItem : public RewardItemBase {
-  FIELDS(PackCollectionRewardItem)
-  Ref<Image> imgBody, imgLid, imgStar;
-  Ref<Object> starGroup, normalGroup, mysteryGroup, opensLater;
-  Ref<Label> opensLaterText;
-  std::vector<Ref<Object>> starObjects;
-
- protected:
-  void ShowReward(bool updateImg) override;
-
- private:
-  void ShowPack();
-};
-
-// AwardColumnItem: several rewards below each other.
-class AwardColumnItem : public BaseUIComp {
-  FIELDS(AwardColumnItem)
-  std::vector<Ref<RewardItemBase>> ItemReward;
-  std::vector<Ref<Object>> ImgPlus;  // the signs between two rewards
-  void SetUI(const std::vector<PrimitiveRewardInfo>& infos);
 };
