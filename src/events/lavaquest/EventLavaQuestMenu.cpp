@@ -153,7 +153,7 @@ void EventLavaQuestMenu::HandleSafeChoice() {
 // After a level the player only goes home, which still has to show what that level has brought.
 void EventLavaQuestMenu::OnPlay() {
   Leave();
-  if (!isAfterLevel) Home::PlayNextLevel();
+  if (isOverHome) Home::PlayNextLevel();
 }
 
 void EventLavaQuestMenu::OnInfo() { hintInfo->SetActive(!hintInfo->ActiveSelf()); }
@@ -196,7 +196,8 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   hintInfo->SetActive(false);
 
   isAfterLevel = !BaseMenu::GetCurrentMenuByLayer(eUILayer::Menu);
-  btnTapToContinue->GetInChildren<Label>(true)->SetTerm(isAfterLevel ? "Continue_Name" : "Play_Name");
+  isOverHome = MainMenu::IsHomeInFront();
+  btnTapToContinue->GetInChildren<Label>(true)->SetTerm(isOverHome ? "Play_Name" : "Continue_Name");
   opening->SetActive(isAfterLevel);
   if (isAfterLevel) Get<CanvasGroup>()->alpha = 1;  // The curtain covers the menu until it opens, so that needn't fade in.
   dark->SetAlpha(0);

@@ -111,5 +111,6 @@ class EventLavaQuestMenu : public BaseUIMenu {
   // `index` is that of the item.
   Routine CRSink(int index, Vec2 rim, float height, float delay);
 
-  bool isAfterLevel = false;  // There is no home behind this menu.
+  bool isAfterLevel = false;  // There is nothing behind this menu: it leads home.
+  bool isOverHome = false;    // Neither: a tag above the popup of a level has opened it.
 };
