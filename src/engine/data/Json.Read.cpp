@@ -1,64 +1,11 @@
 // JSON to records. Each value goes straight into its field.
 #include "engine/data/Json.h"
 
-#include <charconv>
-
-#include "engine/core/AnyInteger.h"
 #include "engine/data/JsonCursor.h"
+#include "engine/data/JsonNumber.h"
 #include "engine/data/JsonParts.h"
 
 namespace {
-// ---- Numbers. All of these give false, and leave the value as it is, when the number doesn't fit.
-
-template <class T>
-bool StoreInteger(T& value, std::string_view digits) {
-  T number{};
-  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-  const bool isWhole = error == std::errc() && end == digits.data() + digits.size();
-  if (!isWhole) {
-    // Other programs may write 5 as 5.0.
-    double real = 0;
-    if (std::from_chars(digits.data(), digits.data() + digits.size(), real).ec != std::errc()) return false;
-    const bool fits = real > double(std::numeric_limits<T>::min()) - 1 && real < double(std::numeric_limits<T>::max()) + 1;
-    if (!fits) return false;
-    number = T(real);
-  }
-  value = number;
-  return true;
-}
-
-template <class T>
-bool StoreFloat(T& value, std::string_view digits) {
-  T number = 0;
-  if (std::from_chars(digits.data(), digits.data() + digits.size(), number).ec != std::errc()) return false;
-  value = number;
-  return true;
-}
-
-// `word` is a number, true or false.
-bool StoreSingle(const ValueType& type, void* value, std::string_view word) {
-  // Numbers take these two words as well.
-  if (word == "true") word = "1";
-  if (word == "false") word = "0";
-  switch (type.kind) {
-    case eKind::Bool: {
-      double number = 0;
-      const bool isNumber = StoreFloat(number, word);
-      if (isNumber) *static_cast<bool*>(value) = number != 0;
-      return isNumber;
-    }
-    case eKind::Float:
-      if (type.size == sizeof(float)) return StoreFloat(*static_cast<float*>(value), word);
-      return StoreFloat(*static_cast<double*>(value), word);
-    case eKind::Int:
-    case eKind::Unsigned:
-    case eKind::Enum: return WithInteger(type, value, [&](auto& number) { return StoreInteger(number, word); });
-    default: return false;
-  }
-}
-
-// ---- Records
-
 // Reads a text that is known to be correct JSON.
 class JsonReader {
  public:
@@ -141,7 +88,7 @@ class JsonReader {
       case eKind::Int:
       case eKind::Unsigned:
       case eKind::Float:
-      case eKind::Enum: return StoreSingle(type, value, cursor.TakeRaw());
+      case eKind::Enum: return StoreJsonNumber(cursor.TakeRaw(), type, value);
       case eKind::Record:
         if (!isObject) break;
         Record(type.record(), value);
