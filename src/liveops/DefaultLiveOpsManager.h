@@ -37,13 +37,13 @@ class DefaultLiveOpsManager : public SingletonMono<DefaultLiveOpsManager>, publi
   void HandleWatchAdsSuccess();
 
   // ---- Scores of the player's habits: see HabitScores.h
-  int GetProfile_Recency(int64_t now) const;            // The last payment.
-  int GetProfile_Frequency(int64_t now) const;          // Payments in a month.
-  int GetProfile_Monetary() const;                      // Money paid ever.
-  int GetProfile_MaxOnePay() const;                     // Money paid at once.
-  int GetProfile_RewardAdsRecency(int64_t now) const;   // How long the player hasn't watched a video for a reward.
-  int GetProfile_RewardAdsDailyFrequency() const;       // Such videos today.
-  int GetProfile_RewardAdsMonetary() const;             // Such videos, ever.
+  int GetProfile_Recency(int64_t now) const;           // The last payment.
+  int GetProfile_Frequency(int64_t now) const;         // Payments in a month.
+  int GetProfile_Monetary() const;                     // Money paid ever.
+  int GetProfile_MaxOnePay() const;                    // Money paid at once.
+  int GetProfile_RewardAdsRecency(int64_t now) const;  // How long the player hasn't watched a video for a reward.
+  int GetProfile_RewardAdsDailyFrequency() const;      // Such videos today.
+  int GetProfile_RewardAdsMonetary() const;            // Such videos, ever.
   int GetProfile_RewardAdsLastLogin(int64_t now) const; // How long the player was away. This has nothing to do with ads.
 
   // ---- For testers, as readable JSON

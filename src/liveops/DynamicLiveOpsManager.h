@@ -59,7 +59,7 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   // ---- The player's habits
   LiveOpsUserProfile& SegData() { return Data.profileData; }
   void SetStatData(const ProfileStatDataInfo& profileStat);  // Takes over the habits that the cloud has.
-  void UpdateProfileData();  // Notes that the player leaves the game now.
+  void UpdateProfileData();                                  // Notes that the player leaves the game now.
 
   // ---- Offers by rules
   // True for kinds that come by rules. All other kinds follow the calendar alone.

@@ -21,4 +21,4 @@ void DeleteTables(eDynamicEventType type, const ConfigStatusData& line);
 // The lines of one kind of event, with what is known of their tables.
 std::string PathOfLines(eDynamicEventType type);
 std::vector<ConfigStatusData> ReadLines(eDynamicEventType type);  // Empty if the file is missing or damaged.
-}  // namespace EventFiles
+}                                                                 // namespace EventFiles

@@ -14,7 +14,7 @@ constexpr const char* Pay_PurchaseTime = "UserInfor/Pay/PurchaseTime";  // Numbe
 constexpr const char* Pay_PayLastMonth = "UserInfor/Pay/PayLastMonth";  // Cents.
 constexpr const char* Pay_PayPerMonth = "UserInfor/Pay/PayPerMonth";    // Cents.
 constexpr const char* Act_AvgTime = "UserInfor/Act/AvgTime";            // Minutes a day.
-}  // namespace GProfileInt32Keys
+}                                                                       // namespace GProfileInt32Keys
 
 class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
  public:
@@ -23,7 +23,7 @@ class LiveOpsAPIsImpl : public Singleton<LiveOpsAPIsImpl> {
   void ClearData() { rules.Clear(); }
   const std::vector<GOfferSettings>& GetOfferSettings() const { return offerSettings; }
   const std::string& OfferTable() const { return offerTable; }  // The table as it has arrived.
-  bool HasOfferSettings() const { return hasOfferSettings; }  // False if the table was missing or broken.
+  bool HasOfferSettings() const { return hasOfferSettings; }    // False if the table was missing or broken.
 
   // ---- The profile
   bool IsProfileReady() const { return rules.IsReady(); }

@@ -12,30 +12,30 @@ struct LiveOpsEventData {
   enum class eTimeMode : int { None, Daily, Weekend };
 
   int eventId = 0;
-  std::string eventName;         // Also the id of the line in the server's calendar that holds the tables.
+  std::string eventName;  // Also the id of the line in the server's calendar that holds the tables.
   eDynamicEventType eventType{};
-  bool isLinkEvent = false;      // The offer has no content of its own: see randomEvents.
-  int64_t startDate = 0;         // On the player's wall clock. Of each kind, only the rules with the earliest start hold.
+  bool isLinkEvent = false;  // The offer has no content of its own: see randomEvents.
+  int64_t startDate = 0;     // On the player's wall clock. Of each kind, only the rules with the earliest start hold.
   int64_t endDate = 0;
   eTimeMode timeMode = eTimeMode::None;
-  int timeValue = 1;             // Days that a daily offer lasts.
-  int duration = 0;              // Seconds from its trigger on. 0: until the end of its time.
-  bool reqNewDay = false;        // It comes again only on another day.
-  bool reqNewLevel = false;      // It comes again only after the player has won another level.
-  bool iapEnd = false;           // It ends when it is bought.
-  int displayOrder = 0;          // The lowest is shown first.
-  bool persistent = false;       // It may be shown more than once a day.
-  std::string onetimeId;         // If set, no offer with this id comes again after the purchase.
+  int timeValue = 1;         // Days that a daily offer lasts.
+  int duration = 0;          // Seconds from its trigger on. 0: until the end of its time.
+  bool reqNewDay = false;    // It comes again only on another day.
+  bool reqNewLevel = false;  // It comes again only after the player has won another level.
+  bool iapEnd = false;       // It ends when it is bought.
+  int displayOrder = 0;      // The lowest is shown first.
+  bool persistent = false;   // It may be shown more than once a day.
+  std::string onetimeId;     // If set, no offer with this id comes again after the purchase.
   int previousEvent = 0, nextEvent = 0;
   std::vector<int> randomRates;   // How often each of `randomEvents` is drawn, compared with the others.
   std::vector<int> randomEvents;  // The ids of offers whose content this one may show.
 
   // ---- Conditions, such as ">=20". See NumberCondition.h. One of less than two characters counts as none
-  bool teamCheck = false;        // The player must be in a team.
-  std::string levelProgression;  // For the number of levels that the player has reached.
-  std::string levelLoop;         // For the level that the player begins.
-  std::string loginCheck;        // For the number of days that the player has played.
-  int coinCheck = 0;             // The player must have so many coins.
+  bool teamCheck = false;                              // The player must be in a team.
+  std::string levelProgression;                        // For the number of levels that the player has reached.
+  std::string levelLoop;                               // For the level that the player begins.
+  std::string loginCheck;                              // For the number of days that the player has played.
+  int coinCheck = 0;                                   // The player must have so many coins.
   std::vector<int> paySegPercent, activitySegPercent;  // Chances out of 10,000, by segment. Empty: for all players.
 
   // None if the game doesn't know this kind of offer. Throws if a date or number can't be read.

@@ -27,12 +27,12 @@ struct LocalDynamicLiveOpsInfo {
 // The present run of an offer by rules, or the last one if `isEnd`.
 struct EventSave {
   FIELDS(EventSave)
-  int eventId = 0;  // The rule that runs.
-  int eventLink = 0;  // The rule whose content the offer shows. Usually the same one.
-  std::string eventName;  // The id of this run.
+  int eventId = 0;                     // The rule that runs.
+  int eventLink = 0;                   // The rule whose content the offer shows. Usually the same one.
+  std::string eventName;               // The id of this run.
   int64_t startTime = 0, endTime = 0;  // On the player's wall clock.
-  bool canTrigger = false;  // The offer has been triggered.
-  bool isNew = true;  // The offer's manager hasn't been given this run yet.
+  bool canTrigger = false;             // The offer has been triggered.
+  bool isNew = true;                   // The offer's manager hasn't been given this run yet.
   bool isBought = false, isEnd = false;
   int endLevel = -1, endDay = -1;  // The player's newest level when the last run ended, and the day of its planned end.
 
@@ -47,7 +47,7 @@ struct EventSave {
 struct LiveOpsEventSave {
   FIELDS(LiveOpsEventSave)
   std::vector<std::string> onetimeList;  // LiveOpsEventData::onetimeId of offers that never come again.
-  std::string table;  // The last table of rules that could be read.
+  std::string table;                     // The last table of rules that could be read.
   Map<eDynamicEventType, EventSave> activeEventDict;
 };
 

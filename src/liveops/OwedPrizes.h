@@ -23,7 +23,7 @@ class OwedPrizes : public ManualSingletonMono<OwedPrizes> {
   static int GiftPriority();
   void OnStartPlayLevel();
 
-  GivenRewards owed;                  // Not shown yet.
-  std::vector<std::string> names;     // Terms with the names of the events that gave them.
+  GivenRewards owed;                                                    // Not shown yet.
+  std::vector<std::string> names;                                       // Terms with the names of the events that gave them.
   static inline std::vector<std::weak_ptr<CoinsOnTheWay>> hiddenCoins;  // Coins that the counter leaves out.
 };

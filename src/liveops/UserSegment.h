@@ -6,4 +6,4 @@
 namespace UserSegment {
 eUserPaySegment Payment();        // Ads while nothing is known.
 eUserActivitySegment Activity();  // Light_User while nothing is known.
-}  // namespace UserSegment
+}                                 // namespace UserSegment

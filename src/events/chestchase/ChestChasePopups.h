@@ -16,7 +16,7 @@ class ChestChaseInfoPopup : public EventPopup {
   Ref<TimeBoardItem> timeBoardItem;
   Ref<Label> des1Text, progressText;
   Ref<Image> progressFillImage, emblem;
-  std::vector<Res<Sprite>> scenes;    // The chest runs, Inky has its key, the chest has got away.
+  std::vector<Res<Sprite>> scenes;  // The chest runs, Inky has its key, the chest has got away.
   Ref<Object> progressBoardGO;
   Ref<Object> findChestGO, findKeyGO;  // The second one is shown while the player hunts a key, else the first one.
   Ref<Button> playButton;              // Says "Got it" when a hunt was lost.

@@ -33,7 +33,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   const std::vector<BotPlayerData>& Players() const { return saveData.Players(); }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
   const BotPlayerData* Player() const { return saveData.OwnEntry(); }  // The player's own entry. None without a contest.
-  void SetSeen();  // The player has seen the present standings.
+  void SetSeen();                                                      // The player has seen the present standings.
   // Somebody has scored, or a contest has begun or ended.
   static inline constinit Event<> OnBoardChanged;
 

@@ -52,11 +52,11 @@ class DailyBonusPopup : public BaseUIMenu {
   // What happens after a gift was shown.
   Action<> AfterGift();
   std::vector<Ref<DailyBonusDayItem>> listItemRow;  // One for each day.
-  int presentDay = -1;                                 // From 0.
+  int presentDay = -1;                              // From 0.
   // What the shown amounts depend on.
   struct AmountsFor {
     int factorOfClub = 0, level = 0;
     bool operator==(const AmountsFor&) const = default;
   } shownFor;
-  bool greets = false;                                 // The home has opened the popup, not the player.
+  bool greets = false;  // The home has opened the popup, not the player.
 };

@@ -19,7 +19,7 @@ class DuckRaceInfoPopup : public EventPopup {
   void HandleSafeChoice() override;
   // Starts a new race. If one is running, the popup only closes.
   void OnPlay();
-  static void ShowNext();  // After a race: invites to the next one, if the event has time for it.
+  static void ShowNext();              // After a race: invites to the next one, if the event has time for it.
   static void ShowStage(Label& text);  // Also on the popup of the race.
   static int PriorityAtHome();
   static Routine CRShowAtHome();

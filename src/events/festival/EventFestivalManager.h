@@ -35,7 +35,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     FIELDS(SaveData)
     bool hasShowInfoPopupFirstTime = false;
     int numBuyIAP = 0;
-    bool lastX2Status = false;       // The balls of the last win counted twice.
+    bool lastX2Status = false;  // The balls of the last win counted twice.
     eThemeEventFestivalType themeType = eThemeEventFestivalType::Laser;
     eBgEventFestivalType bgType = eBgEventFestivalType::Laser;
     std::string packageName = SHOP_NAME;

@@ -28,7 +28,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
     DataSaveCollectItemInfo curData, lastData;  // The result of this window, once it is claimed, and of the one before.
     eEventCollectItemState itemRushState = eEventCollectItemState::Lock;
     int score = 0;
-    int shownScore = 0;                      // The player's points, as the board has shown them last.
+    int shownScore = 0;  // The player's points, as the board has shown them last.
     bool isClaimed = false;
     bool isResultShown = false;                                      // The player has seen the final board.
     std::vector<BotPlayerData> currentList;                          // The computed players.

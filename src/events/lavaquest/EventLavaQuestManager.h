@@ -43,7 +43,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
     bool challengeCompleted = false;
     bool isNextChallengeTime = false;  // The player waits after a fall.
     bool isWaitNextChallenge = false;  // The player waits after a won run.
-    bool hasRunOut = false;  // The last run took too long, and the player hasn't been told yet.
+    bool hasRunOut = false;            // The last run took too long, and the player hasn't been told yet.
     std::vector<PrimitiveRewardInfo> listReward;
     int numMatch = 0;    // Runs that the player has begun.
     int saveLevel = -1;  // MaxLevelPlayed at the start of the run, or after the last win that counted.
@@ -72,7 +72,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   }
   int challengeReward() const;  // The coins in the pot.
   int CalculateRewardPerPlayer() const { return challengeReward() / numberOfWinners(); }
-  int numberOfWinners() const;       // On the last rock by now, and the player.
+  int numberOfWinners() const;  // On the last rock by now, and the player.
   // How many of the hundred still stood when the player was on this rock.
   int GetStanding(int stage) const { return 1 + saveData.CountStanding(stage); }
   EventLavaQuestUser userPlayer() const;

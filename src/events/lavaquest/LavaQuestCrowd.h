@@ -22,7 +22,7 @@ struct LavaQuestCrowd {
   // Whoever is on the last rock already is safe anyway.
   void Follow(int rock, int percent, int64_t now);
 
-  int CountStanding(int rock) const;                 // When the player was there.
+  int CountStanding(int rock) const;                // When the player was there.
   std::vector<EventLavaQuestUser> Winners() const;  // On the last rock.
 
  private:

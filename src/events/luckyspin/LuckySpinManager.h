@@ -64,7 +64,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   EventSlip Problem() const;
 
  private:
-  enum class eCount : int { Yes, No };  // Is it one of today's spins?
+  enum class eCount : int { Yes, No };    // Is it one of today's spins?
   bool CanWinAnything(bool isVIP) const;  // False while a mistake in the table leaves all fields empty.
   LuckySpinPrize Turn(bool isVIP, int price, eCount counts);
 };

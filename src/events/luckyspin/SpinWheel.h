@@ -54,8 +54,8 @@ class SpinWheel : public BaseUIComp {
 
   bool isSpinning = false, isHurried = false;
   Tween turn;
-  float currentAngle = 0;        // Grows with each spin.
-  double nextSwingTime = -1;     // The pointer isn't pushed again before this time.
-  double lastStep = 0;           // When the hamster has made its last step.
+  float currentAngle = 0;     // Grows with each spin.
+  double nextSwingTime = -1;  // The pointer isn't pushed again before this time.
+  double lastStep = 0;        // When the hamster has made its last step.
   ::Sequence swing;
 };

@@ -54,7 +54,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   // ---- The timed battle
   bool CanStartBattle() const;
   bool CanBattleTomorrow() const { return IsAvailable() && RemainTimeDay() > 0; }  // Events end at midnight.
-  const BoosterConfigItem* TargetBooster() const;  // nullptr if none is set.
+  const BoosterConfigItem* TargetBooster() const;                                  // nullptr if none is set.
   const BotPlayerData& userBot() const { return saveData.userBot; }
   eBattleStatus battleStatus() const { return saveData.battleStatus; }
   bool canPlayBattle() const { return saveData.isReadyBattle && battleStatus() == eBattleStatus::InBattle; }

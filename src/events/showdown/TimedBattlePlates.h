@@ -34,4 +34,4 @@ class EventInstantShowdownAlertUI : public BaseUIComp {
 namespace TimedBattlePlates {
 void ShowTargetBooster(Image* image);
 void ShowText(Label* text, const char* term);  // The text may name the booster as {Booster}.
-}  // namespace TimedBattlePlates
+}                                              // namespace TimedBattlePlates

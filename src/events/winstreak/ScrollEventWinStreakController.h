@@ -59,8 +59,8 @@ class ScrollEventWinStreakController : public Component, public IListSource {
   void UpdateSteps();
 
   const std::vector<ValueClaimInfo>& Steps() const { return steps; }
-  int WinsAbove(int dataIndex) const;  // Wins from this row to the one above; 0 at the top.
-  int WinsTo(int dataIndex) const;     // Wins from the ground to this row.
+  int WinsAbove(int dataIndex) const;    // Wins from this row to the one above; 0 at the top.
+  int WinsTo(int dataIndex) const;       // Wins from the ground to this row.
   float Shown() const { return shown; }  // The wins that the balloon has passed, also a part of the next one.
 
   int RowCount(ListView* list) override;

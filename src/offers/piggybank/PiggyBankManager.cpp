@@ -21,9 +21,8 @@
 ENUM_NAMES(PiggyBankState)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
           piggyBankState, LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
-          watchAdsCount, Named(timesShown, "listCounterShowPopup"), Named(lastLevel, "saveLevel"),
-          Named(remindersByLevel, "counterLevel"), Named(winsWhenFull, "counterEveryLevel"), Named(runsToday, "counterUserSession"),
-          Named(lastDay, "lastTime"), dayFullShown)
+          watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime,
+          dayFullShown)
 FIELDS_OF(PiggyBankManager, saveData)
 METHODS_OF(PiggyBankManager, GetCoinPiggy, IsFull, AddCoinInPiggy)
 const eDynamicEventType PiggyBankManager::TYPE = eDynamicEventType::PiggyBank;

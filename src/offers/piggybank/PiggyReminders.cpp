@@ -10,7 +10,7 @@ bool PiggyReminders::IsDone(eShowPiggyBankPopupType reason) const {
   const auto& reasons = PiggyBankConfig::I->DataShow;
   const auto row = std::ranges::find(reasons, reason, &ShowPiggyBankConfig::showType);
   const size_t i = size_t(reason);
-  const int shown = i < timesShown.size() ? timesShown[i] : 0;
+  const int shown = i < listCounterShowPopup.size() ? listCounterShowPopup[i] : 0;
   return row == reasons.end() || shown >= row->targetShow;
 }
 
@@ -26,12 +26,12 @@ bool PiggyReminders::HoldsNow(const ShowPiggyBankConfig& reason, const Moment& n
     case Full: return now.isFull && IsDone(Half);
     case Three_Level: {  // After every so many wins.
       const int step = reason.everyValueLevel;
-      const bool isStep = step == 0 ? winsWhenFull == 0 : winsWhenFull > 0 && winsWhenFull % step == 0;
-      const bool isLeft = remindersByLevel >= 0 && remindersByLevel < reason.targetShow;
-      return now.isFull && isStep && isLeft && lastLevel < now.level;
+      const bool isStep = step == 0 ? counterEveryLevel == 0 : counterEveryLevel > 0 && counterEveryLevel % step == 0;
+      const bool isLeft = counterLevel >= 0 && counterLevel < reason.targetShow;
+      return now.isFull && isStep && isLeft && saveLevel < now.level;
     }
     case Win_Two_Levels_In_Session: {  // Once, in the first run of the game on a day.
-      const bool isFirstRunToday = runsToday <= 1;
+      const bool isFirstRunToday = counterUserSession <= 1;
       return now.isFull && isFirstRunToday && run.wins == reason.everyValueLevel;
     }
     default: return false;
@@ -40,26 +40,26 @@ bool PiggyReminders::HoldsNow(const ShowPiggyBankConfig& reason, const Moment& n
 
 void PiggyReminders::NoteShown(const ShowPiggyBankConfig& reason, int level) {
   const size_t i = size_t(reason.showType);
-  if (i >= timesShown.size()) timesShown.resize(i + 1);
-  timesShown[i]++;
+  if (i >= listCounterShowPopup.size()) listCounterShowPopup.resize(i + 1);
+  listCounterShowPopup[i]++;
   if (reason.showType != Three_Level) return;
-  lastLevel = level;
-  remindersByLevel++;
+  saveLevel = level;
+  counterLevel++;
 }
 
 // The first win with a full pig only begins the count.
 void PiggyReminders::CountWin(Run& run) {
   const bool isFirstInRun = !std::exchange(run.hasWon, true);
   bool isNewDay = false;
-  if (isFirstInRun) isNewDay = SharedHelper::CheckPassedDays(lastDay, 1, true);  // Notes this day, too.
+  if (isFirstInRun) isNewDay = SharedHelper::CheckPassedDays(lastTime, 1, true);  // Notes this day, too.
 
   if (!IsDone(Three_Level)) {
     run.hasCountedLevels = true;
-    if (remindersByLevel == -1) remindersByLevel = 0;
-    else winsWhenFull++;
+    if (counterLevel == -1) counterLevel = 0;
+    else counterEveryLevel++;
   } else if (!run.hasCountedLevels) {
-    if (isNewDay) runsToday = 0;
-    if (isFirstInRun) runsToday++;
+    if (isNewDay) counterUserSession = 0;
+    if (isFirstInRun) counterUserSession++;
     run.wins++;
   }
 }

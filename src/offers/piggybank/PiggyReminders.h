@@ -5,16 +5,16 @@
 
 // A part of the pig's record, which lists these fields.
 struct PiggyReminders {
-  std::vector<int> timesShown;  // By eShowPiggyBankPopupType, the reason.
-  int lastLevel = 0;            // The last level after which a full pig has reminded the player.
-  int remindersByLevel = -1;    // How often it has done so. -1: the pig isn't full yet.
-  int winsWhenFull = 0;
-  int runsToday = 0;     // Runs of the game today in which the player has won with a full pig.
-  int64_t lastDay = -1;  // The last such day.
+  std::vector<int> listCounterShowPopup;  // By eShowPiggyBankPopupType, the reason.
+  int saveLevel = 0;                      // The last level after which a full pig has reminded the player.
+  int counterLevel = -1;                  // How often it has done so. -1: the pig isn't full yet.
+  int counterEveryLevel = 0;
+  int counterUserSession = 0;  // Runs of the game today in which the player has won with a full pig.
+  int64_t lastTime = -1;       // The last such day.
 
   // What counts only until the game ends. All wins are those with a full pig.
   struct Run {
-    int wins = 0;                 // While no reminders by levels are left.
+    int wins = 0;  // While no reminders by levels are left.
     bool hasWon = false;
     bool hasCountedLevels = false;  // A win has counted for the reminders by levels.
   };
