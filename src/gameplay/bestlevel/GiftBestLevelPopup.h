@@ -19,5 +19,5 @@ class GiftBestLevelPopup : public BaseUIMenu {
 
  private:
   GlobalRewards::Items arrayRewardItem;
-  std::shared_ptr<CoinsOnTheWay> coins;  // The home's counter leaves these coins out until they fly to it. Null from then on.
+  std::shared_ptr<CoinsOnTheWay> coins;  // The home's counter leaves these out until they fly to it. Null from then on.
 };

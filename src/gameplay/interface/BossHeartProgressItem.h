@@ -7,7 +7,7 @@ class HorizontalLayout;
 
 class BossHeartProgressItem : public Component {
   FIELDS(BossHeartProgressItem)
-  std::vector<Ref<Object>> heartObjects;  // as many as the layout has room for. The first and the last one have other pictures.
+  std::vector<Ref<Object>> heartObjects;  // as many as there is room for. The first and the last one have other pictures.
   Ref<HorizontalLayout> horizontalLayout;
 
   void InitBossHeartInReadyGo(int bossHeart);  // shows so many hearts

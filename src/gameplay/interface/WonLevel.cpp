@@ -25,7 +25,7 @@ int WonLevel::ChestSteps(int index) { return index < FIRST_CHEST_STEPS ? FIRST_C
 
 float WonLevel::ChestProgress(int index) {
   const bool isFirstChest = index < FIRST_CHEST_STEPS;
-  const int levelsBefore = isFirstChest ? index : (index - FIRST_CHEST_STEPS) % LATER_CHEST_STEPS;  // that count for this chest
+  const int levelsBefore = isFirstChest ? index : (index - FIRST_CHEST_STEPS) % LATER_CHEST_STEPS;  // for this chest
   return float(levelsBefore + 1) / float(ChestSteps(index));
 }
 

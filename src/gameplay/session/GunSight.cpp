@@ -56,7 +56,7 @@ std::vector<BallController*> GunSight::GetRunAhead(const BallController* shot) {
   if (!met) return {};
   const PathController* path = met->PathController;
   const bool isHitFromBehind = Dot(Vec2(met->MoveDirect), hit.normal) < 0;
-  BallController* beside = path->BallAt(met->IndexOnPath + (isHitFromBehind ? 1 : -1));  // The shot will lie between the two.
+  BallController* beside = path->BallAt(met->IndexOnPath + (isHitFromBehind ? 1 : -1));  // The shot will lie between them.
   for (BallController* ball : {met, beside})
     if (ball && HaveSameColor(ball, shot) && path->IsNear(ball, met)) return path->GetMatchList(ball);
   return {};

@@ -85,7 +85,7 @@ void LevelBuilder::ShowBackground() {
 void LevelBuilder::PlaceHolders() {
   session.gunHolders.clear();
   std::vector<TowerInfo> towers = session.levelConfig->towerInfos;
-  if (session.IsPvp() && towers.size() <= 1) towers.emplace_back();  // A designer's unfinished match still gets a second gun.
+  if (session.IsPvp() && towers.size() <= 1) towers.emplace_back();  // A designer's unfinished match gets one, too.
   for (const TowerInfo& tower : towers) {
     Object* holder = Others()->Spawn(RollixGlobalConfig::I->rollixObject.gunHolder, tower.GetPosition());
     holder->SetActive(true);

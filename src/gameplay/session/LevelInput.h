@@ -27,16 +27,17 @@ inline constinit Event<RecordEventType, Vec3> OnDone;
 inline constinit Event<> OnTouches;  // once a frame, before they are looked at and before anything moves
 }  // namespace LevelInput
 
-// LevelReplay: who can play a level in the player's place. Nobody is taught then, and popups don't ask.
+// LevelReplay: plays a recorded game again, in the player's place. Meanwhile there are no lessons, and no popup offers
+// anything.
 class LevelReplay {
  public:
-  // The one that does; none: the player plays.
+  // The one that plays now; null while the player does.
   static LevelReplay* Now() { return known && known->isAutoPlay ? known : nullptr; }
 
-  bool isAutoPlay = false;              // touches come from the record
-  bool isCovered = false;               // there was a popup at this moment of the replayed game
-  std::optional<Vec3> touch;            // on the level, for who waits for one
-  virtual bool IsReviving() const = 0;  // a loss that comes now isn't the end
+  bool isAutoPlay = false;              // It plays now: touches come from the record.
+  bool isCovered = false;               // A popup was open at this moment of the recorded game.
+  std::optional<Vec3> touch;            // a touch of the level, for boosters that wait for one
+  virtual bool IsReviving() const = 0;  // The recorded game went on after the loss that comes now.
 
  protected:
   static inline LevelReplay* known = nullptr;

@@ -36,8 +36,8 @@ struct LevelStatus : LevelChoice {
   bool IsPvp() const;  // It is a match against the computer.
   int Difficulty() const;  // as in its record; 0, for a normal level, if there is no record yet
 
-  // ---- What goes on now. Nobody sets these. Code that must hold something up keeps a LevelStop. While a popup is open, or the game
-  // is in the background, the whole level stands still and is neither won nor lost.
+  // ---- What goes on now. Nobody sets these. Code that must hold something up keeps a LevelStop. While a popup is open, or
+  // the game is in the background, the whole level stands still and is neither won nor lost.
   bool IsPlaying() const;
   bool CanShoot() const;
   bool isMoving() const;  // The chains move.

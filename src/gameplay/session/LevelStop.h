@@ -3,7 +3,7 @@
 //
 //   const LevelStop stop(eStop::Chains);  // In a routine: holds until the routine ends or is stopped.
 //   stop = LevelStop(eStop::Shots);       // As a member: holds from now on.
-//   stop = {};                            // Lets go. Pooled objects keep their members, so do this in OnDisable at the latest.
+//   stop = {};                            // Lets go. Pooled objects keep their members, so they do this in OnDisable.
 //
 // Popups and the background stop the whole level by themselves: see LevelStatus.h. Loading a level forgets all stops.
 #pragma once
