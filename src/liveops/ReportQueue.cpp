@@ -25,7 +25,7 @@ bool ReportQueue::HasReportOfPlayer() const {
 
 void ReportQueue::Add(UserLiveOpsLogBodyData report) {
   reports.push_back(std::move(report));
-  if (reports.size() > MOST_REPORTS) {
+  if (reports.size() > LIMIT_CACHE_TRACKING) {
     const bool isOnItsWay = onTheirWay > 0 && IsAbout(reports.front(), sender);
     if (isOnItsWay) onTheirWay--;
     reports.erase(reports.begin());
@@ -59,7 +59,7 @@ Task<bool> ReportQueue::SendOldest() {
   constexpr int TIMEOUT = 20;  // Seconds.
   co_await Until(&OnlineManager::CanRequestAPI);  // The player may not be signed in yet.
   const std::string player = OnlineManager::I->UserId();
-  const size_t most = toSendAlone > 0 ? 1 : MOST_AT_ONCE;
+  const size_t most = toSendAlone > 0 ? 1 : LIMIT_CACHE_SEND_TRACKING;
   LogMultiBodyData body;
   for (const UserLiveOpsLogBodyData& report : reports)
     if (IsAbout(report, player) && body.logs.size() < most) body.logs.push_back(report);

@@ -8,8 +8,8 @@
 class ReportQueue : public Tracked {
  public:
   using Reports = std::vector<UserLiveOpsLogBodyData>;
-  static constexpr size_t MOST_REPORTS = 200;  // Beyond that, the oldest is dropped.
-  static constexpr size_t MOST_AT_ONCE = 20;
+  static constexpr size_t LIMIT_CACHE_TRACKING = 200;  // Beyond that, the oldest is dropped.
+  static constexpr size_t LIMIT_CACHE_SEND_TRACKING = 20;
 
   // `reports` is a part of `record`. The oldest stands first.
   ReportQueue(Reports& reports, ISaveData& record) : reports(reports), record(record) {}

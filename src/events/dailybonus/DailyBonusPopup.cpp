@@ -163,7 +163,7 @@ void DailyBonusPopup::ShowButtons() {
   if (hasToWait) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
 }
 
-void DailyBonusPopup::OnTapDay(const DailyBonusItem& item) {
+void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
   if (!item.Day().rewardSpecial) return;
   dailyBonusExtraRewardInfor->SetUI(DailyBonusHelper::AmountsOf({*item.Day().rewardSpecial}));
   dailyBonusExtraRewardInfor->Show(item.object);

@@ -1,7 +1,7 @@
 // DailyBonusPopup.h: the calendar of the daily bonus. The player claims today's gift here, and can then make up for missed
 // days. Every seventh claimed day brings another gift, which stands on the bar above.
 #pragma once
-#include "events/dailybonus/DailyBonusItem.h"
+#include "events/dailybonus/DailyBonusRewardItem.h"
 #include "framework/ui/BaseUIMenu.h"
 
 class Button;
@@ -29,7 +29,7 @@ class DailyBonusPopup : public BaseUIMenu {
   void OnEnable() override;
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
-  void OnTapDay(const DailyBonusItem& item);
+  void OnTapDay(const DailyBonusRewardItem& item);
   void OnHelp();
   void OnClaim();
   void OnRecoverAds();

@@ -43,7 +43,7 @@ void EventLavaQuestMilestone::ResetMilestone(bool isThere) {
 
 void EventLavaQuestMilestone::Land() { animation->Play("SpaceQuest_NodeDefault", true); }
 
-void EventLavaQuestMilestone::Sink() {
+void EventLavaQuestMilestone::CheckRemoveMilestone() {
   if (object->ActiveSelf()) animation->Play("SpaceQuest_NodeKill", true);
 }
 
@@ -265,7 +265,7 @@ Routine EventLavaQuestMenu::CRMove(int from, int to) {
                   [this](int players) { ShowPlayers(players); });
   }
   CoreGameSoundExt::PlaySound("RockBallRolling");
-  for (int i = from; i < to; i++) listMilestoneLava[size_t(i)]->Sink();
+  for (int i = from; i < to; i++) listMilestoneLava[size_t(i)]->CheckRemoveMilestone();
   Tweens::MoveAnchoredY(lava, LavaHeight(to), LAVA_SECONDS).SetDelay(LAVA_DELAY).SetEase(eEase::InOutQuad);
   co_await Seconds(LAVA_DELAY + LAVA_SECONDS);
 }

@@ -34,8 +34,8 @@ class EventLavaQuestMilestone : public BaseUIComp {
   // `item` is the index in EventLavaQuestMenu::listLavaItem, 0 for the player.
   Object* PlaceOf(size_t item) const { return listPosTarget[listPosTarget.size() - 1 - item]; }
   void ResetMilestone(bool isThere);
-  void Land();  // Shakes under a player's landing.
-  void Sink();  // If it is still there.
+  void Land();                  // Shakes under a player's landing.
+  void CheckRemoveMilestone();  // Sinks, if it is still there.
 };
 
 // EventLavaQuestItem: one of the players on the rocks.

@@ -12,13 +12,11 @@ static constexpr EventBots BOT_KIND{eBotEventType::LavaQuest};
 
 static bool HasArrived(const EventLavaQuestUser& bot) { return bot.fellAt == 0 && bot.Score >= LavaQuestCrowd::ROCKS; }
 
-// A computed player is never behind the player, and at most two rocks ahead.
-static void MoveOn(EventLavaQuestUser& bot, int rockOfPlayer, int64_t now) {
+void EventLavaQuestUser::LevelUpChallenge(int steps, int rockOfPlayer) {
   constexpr int MOST_AHEAD = 2;
-  constexpr bool IS_ONLINE = true;
-  const int goal = bot.Score + BOT_KIND.Gain(bot, now, IS_ONLINE);
-  if (goal <= rockOfPlayer + MOST_AHEAD) bot.Score = goal;
-  bot.Score = std::clamp(bot.Score, rockOfPlayer, LavaQuestCrowd::ROCKS);
+  const int goal = Score + steps;
+  if (goal <= rockOfPlayer + MOST_AHEAD) Score = goal;
+  Score = std::clamp(Score, rockOfPlayer, LavaQuestCrowd::ROCKS);
 }
 
 void LavaQuestCrowd::Gather(int count, const std::vector<float>& levelBot, int64_t now) {
@@ -32,7 +30,8 @@ void LavaQuestCrowd::Follow(int rock, int percent, int64_t now) {
   Random::Game().Shuffle(jumpers);  // So that chance decides who falls.
 
   std::erase_if(jumpers, [](const EventLavaQuestUser* bot) { return HasArrived(*bot); });
-  for (EventLavaQuestUser* bot : jumpers) MoveOn(*bot, rock, now);
+  constexpr bool IS_ONLINE = true;
+  for (EventLavaQuestUser* bot : jumpers) bot->LevelUpChallenge(BOT_KIND.Gain(*bot, now, IS_ONLINE), rock);
   std::erase_if(jumpers, [](const EventLavaQuestUser* bot) { return HasArrived(*bot); });
   const size_t safe = size_t(std::max(quota + 1, 0));  // Always one more than the quota.
   for (size_t i = safe; i < jumpers.size(); i++) jumpers[i]->fellAt = rock;

@@ -9,6 +9,8 @@ struct EventLavaQuestUser : BotPlayerData {
 
   // Did this one still stand when the player was on the rock `stage`?
   bool StandsAt(int stage) const { return fellAt == 0 || fellAt > stage; }
+  // Moves on, but is never behind the player, and at most two rocks ahead.
+  void LevelUpChallenge(int steps, int rockOfPlayer);
 };
 
 // A part of the quest's record, which lists these fields.

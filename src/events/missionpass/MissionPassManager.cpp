@@ -66,8 +66,7 @@ void MissionPassManager::OnAllDataLoaded() {
 // ---- Tickets
 
 float MissionPassManager::GetCurrentProgress() const {
-  const int needed = GetLimitScore(saveData.CurrentMilestone);
-  return IsFinished() ? 1 : Clamp01(float(saveData.CurrentScore) / float(std::max(1, needed)));
+  return IsFinished() ? 1 : Clamp01(float(saveData.CurrentScore) / float(std::max(1, CurrentLimitScore())));
 }
 
 void MissionPassManager::AddScoreHasSetScoreNumber(int tickets) {

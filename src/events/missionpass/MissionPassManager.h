@@ -37,6 +37,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   int LastMileStone() const { return saveData.LastMilestone; }
   int LastScore() const { return saveData.LastScore; }
   int GetLimitScore(int milestone) const { return table.TicketsFor(milestone); }
+  int CurrentLimitScore() const { return GetLimitScore(saveData.CurrentMilestone); }
   float GetCurrentProgress() const;  // Of the step that is being filled, from 0 to 1.
   bool IsFinished() const { return saveData.IsFinished(table); }
   // A player who stands beyond the last step gathers tickets, too: the table was cut short, and may be mended some time.

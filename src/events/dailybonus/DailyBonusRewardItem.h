@@ -1,5 +1,5 @@
-// DailyBonusItem.h: what stands in the calendar of the daily bonus: its days, and above them the gifts for so many claimed
-// days.
+// DailyBonusRewardItem.h: what stands in the calendar of the daily bonus: its days, and above them the gifts for so many
+// claimed days.
 #pragma once
 #include "config/DailyBonusConfig.h"
 #include "framework/ui/BaseUIComp.h"
@@ -9,9 +9,9 @@ class CanvasGroup;
 class Image;
 class Label;
 
-// DailyBonusItem: what both kinds have in common.
-class DailyBonusItem : public BaseUIComp {
-  FIELDS(DailyBonusItem)
+// DailyBonusRewardItem: what both kinds have in common.
+class DailyBonusRewardItem : public BaseUIComp {
+  FIELDS(DailyBonusRewardItem)
   Ref<Label> dayText;
   Ref<Image> ItemBG;
   Ref<CanvasGroup> OutLineSelect;  // Glows while there is something to claim.
@@ -33,7 +33,7 @@ class DailyBonusItem : public BaseUIComp {
   void StampTick();
 };
 
-class DailyBonusDayItem : public DailyBonusItem {
+class DailyBonusDayItem : public DailyBonusRewardItem {
   FIELDS(DailyBonusDayItem)
   Ref<Image> AmountBG;
   Ref<Object> AreaInfo;  // Holds pictures of the rewards.
@@ -50,7 +50,7 @@ class DailyBonusDayItem : public DailyBonusItem {
   GlobalRewards::Items items;
 };
 
-class DailyBonusGiftItem : public DailyBonusItem {
+class DailyBonusGiftItem : public DailyBonusRewardItem {
   FIELDS(DailyBonusGiftItem)
   void SetData(const DailyBonusConfigItem& day, int newNumber);
 

@@ -1,5 +1,5 @@
-// DailyBonusItem.cpp: shows which days and gifts are claimed, and which wait.
-#include "events/dailybonus/DailyBonusItem.h"
+// DailyBonusRewardItem.cpp: shows which days and gifts are claimed, and which wait.
+#include "events/dailybonus/DailyBonusRewardItem.h"
 
 #include "config/GameConfig.h"
 #include "config/GlobalLooks.h"
@@ -12,19 +12,19 @@
 #include "menus/widgets/RewardItemBase.h"
 #include "player/GameData.h"
 
-FIELDS_OF(DailyBonusItem, dayText, ItemBG, OutLineSelect, CheckDone)
+FIELDS_OF(DailyBonusRewardItem, dayText, ItemBG, OutLineSelect, CheckDone)
 FIELDS_OF(DailyBonusDayItem, AmountBG, AreaInfo, CheckMissed)
 FIELDS_OF(DailyBonusGiftItem)
-METHODS_OF(DailyBonusItem, OnTap)
+METHODS_OF(DailyBonusRewardItem, OnTap)
 
-void DailyBonusItem::UpdateUI() {
+void DailyBonusRewardItem::UpdateUI() {
   const bool wasClaimedJustNow = IsDone() && !CheckDone->ActiveSelf() && ActiveInTree();
   if (wasClaimedJustNow) StampTick();
   else ShowState();
 }
 
 // The item turns grey, like others that are claimed, as soon as the tick has landed on it.
-void DailyBonusItem::StampTick() {
+void DailyBonusRewardItem::StampTick() {
   constexpr float SECONDS = 0.2f;
   CheckDone->SetActive(true);
   CheckDone->SetLocalScale(2.8f);
@@ -35,7 +35,7 @@ void DailyBonusItem::StampTick() {
   }));
 }
 
-void DailyBonusItem::ShowState() {
+void DailyBonusRewardItem::ShowState() {
   const bool isDone = IsDone();
   const bool glows = !isDone && IsWaiting();
   Tweens::Kill(OutLineSelect.Get());
@@ -45,7 +45,7 @@ void DailyBonusItem::ShowState() {
   for (Image* image : ItemBG->object->GetAllInChildren<Image>(true)) image->material = GlobalLooks::GetMaterialButtonGray(!isDone);
 }
 
-void DailyBonusItem::OnTap() { GetInParents<DailyBonusPopup>()->OnTapDay(*this); }
+void DailyBonusRewardItem::OnTap() { GetInParents<DailyBonusPopup>()->OnTapDay(*this); }
 
 // ---- A day
 
@@ -74,7 +74,7 @@ static void SetTextLook(Label& text, bool isDone) {
 }
 
 void DailyBonusDayItem::ShowState() {
-  DailyBonusItem::ShowState();
+  DailyBonusRewardItem::ShowState();
   CheckMissed->SetActive(IsMissed());
   SetTextLook(*dayText, IsDone());
   for (const auto& item : items) SetTextLook(*item->textAmount, IsDone());
