@@ -3,7 +3,6 @@
 
 #include "collection/GunRawImageController.h"
 #include "config/GlobalConstants.h"
-#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Layouts.h"
@@ -38,8 +37,8 @@
 #include "player/LevelUnlockData.h"
 #include "player/PaidHelp.h"
 #include "player/TestPlay.h"
-#include "shop/sales/GameAds.h"
 #include "shop/store/SubScriptionManager.h"
+#include "startup/AdsOfRun.h"
 #include "startup/AllRecords.h"
 #include "startup/AutoSave.h"
 #include "startup/CatchUp.h"
@@ -95,7 +94,7 @@ void GameManager::Start() {
   RollixGlobalConfig::I->OnGameManagerFinishLoadData();
   if (gunRawImageController) gunRawImageController->SetActive(false);
   OnInitGame();
-  StartRoutine(CRUpdateAds());
+  StartRoutine(AdsOfRun::CRWaitForSettings());
 }
 
 void GameManager::OnInitGame() {
@@ -127,7 +126,7 @@ void GameManager::OnFinishedLoading() {
     BaseMenu::Show(MainMenu::identifier, {}, {.isPlaySound = false});
     SoundController::I->PlayMusicLoop(GameData::I->MaxLevelPlayed());
   }
-  StartRoutine(CRShowBannerButton());
+  StartRoutine(AdsOfRun::CRShowBannerButton());
 }
 
 void GameManager::SetFirstPlay() {
@@ -138,33 +137,7 @@ void GameManager::SetFirstPlay() {
   AreaMenuMain::IsFirstSkipAnimReward = false;
 }
 
-Routine GameManager::CRShowBannerButton() {
-  co_await Until([] { return DeviceInfo::Online(); });
-  co_await Until([] { return !BaseMenu::IsShow(LoadingMenu::identifier); });
-  if (Layouts::Exists("UI/BannerButtonMenu") && GameAds::CanShowAdsBanner(false, false))
-    BaseMenu::Show("BannerButtonMenu", {}, {.isPlaySound = false});
-}
-
-Routine GameManager::CRUpdateAds() {
-  const double end = Clock::SinceStart() + MaxWaitUpdateAdsThread;
-  while (!GameRemoteConfig::IsValueUpdated && Clock::SinceStart() < end) co_await Seconds(1);
-  AdsManager::I->UpdateAdThread();
-}
-
 // ---- The player leaves the game, and comes back
-
-// An ad may greet a player who was away for long, unless the game itself has sent the player away.
-static Routine CRGreetWithAd(double secondsAway) {
-  constexpr double SHORTEST_ABSENCE_SECONDS = 45;
-  co_await EndOfFrame();
-  const bool hasGameSentPlayerAway = GameManager::PauseAds;
-  GameManager::PauseAds = false;
-  if (hasGameSentPlayerAway || secondsAway <= SHORTEST_ABSENCE_SECONDS) co_return;
-  if (SubScriptionManager::I->GetViewSubScription() || SubScriptionManager::I->IsHaveSubScription()) co_return;
-  if (AdsManager::I->IsFullscreenAdShowing() || AdsManager::I->IsAdsRemoved()) co_return;
-  const bool mayShow = GameRemoteConfig::I->IsShowAdsInterrupt();
-  if (mayShow && GameRemoteConfig::interruptAdsType == InterruptAdsType::Interstitial) GameAds::ShowInterAds({}, "interrupt");
-}
 
 void GameManager::OnApplicationPause(bool paused) {
   if (paused) {
@@ -175,7 +148,7 @@ void GameManager::OnApplicationPause(bool paused) {
   } else {
     const double secondsAway = Clock::SinceStart() - leaveTime;
     if (inited) CatchUp::AfterAbsence(secondsAway);
-    StartRoutine(CRGreetWithAd(secondsAway));
+    StartRoutine(AdsOfRun::CRGreet(secondsAway));
   }
 }
 

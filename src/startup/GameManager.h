@@ -112,8 +112,6 @@ class GameManager : public SingletonMono<GameManager> {
   static inline int CurrentLevel = 0;  // Others ask GameData::GetCurrentLevel or GetLevelView.
   void OnInitGame();
   void OnFinishedLoading();
-  Routine CRUpdateAds();
-  Routine CRShowBannerButton();
 
   Ref<Object> inGameDebugConsole;
   bool inited = false;  // All records are loaded, and the first screen is on its way.
