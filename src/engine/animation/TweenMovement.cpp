@@ -14,9 +14,13 @@ TweenNumbers TweenSubject::Read() const {
   return numbers;
 }
 
-void TweenSubject::Write(const TweenNumbers& numbers) const {
+bool TweenSubject::Write(const TweenNumbers& numbers) const {
+  Tracked* object = RefTable::Find(target);
+  const bool isGone = !object && target != Handle();
+  if (isGone) return false;
   if (function) function->set(numbers.data());
-  else property.set(RefTable::Find(target), numbers.data());
+  else property.set(object, numbers.data());
+  return true;
 }
 
 // ---- Straight

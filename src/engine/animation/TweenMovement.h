@@ -22,7 +22,8 @@ struct TweenSubject {
 
   bool IsGone() const { return target != Handle() && !RefTable::Find(target); }
   TweenNumbers Read() const;
-  void Write(const TweenNumbers& numbers) const;
+  // False when the subject is gone.
+  bool Write(const TweenNumbers& numbers) const;
 };
 
 class TweenMovement {
@@ -38,8 +39,8 @@ class TweenMovement {
     FindWay(isRelative, seconds);
   }
   // Puts the subject to a part of the way: 0 is its start, 1 its end. Some eases lead a little beyond both. After other runs,
-  // which went on from each other, the way begins where the last one ended.
-  void Place(double part, int runsBefore) const { subject.Write(At(part, runsBefore)); }
+  // which went on from each other, the way begins where the last one ended. False when the subject is gone.
+  bool Place(double part, int runsBefore) const { return subject.Write(At(part, runsBefore)); }
   // In the units of what is changed. None for ways whose length means nothing.
   virtual std::optional<double> Length() const = 0;
 

@@ -88,7 +88,7 @@ void TweenRecord::Rewind(eStartValue startValue) {
   if (sequence) sequence->Rewind(startValue);
   run = 0;
   progress = startValue == eStartValue::Same ? eProgress::Moving : eProgress::Waiting;
-  if (progress == eProgress::Moving && movement && !movement->IsSubjectGone()) Place(0);
+  if (progress == eProgress::Moving && movement) Place(0);
 }
 
 // ---- One moment
@@ -109,9 +109,9 @@ void TweenRecord::ShowMoment(const Moment& moment) {
   const double position = isBack ? duration - moment.timeInRun : moment.timeInRun;
   const bool isAtFarEnd = moment.isEnd && !isBack;
   if (sequence) sequence->MoveTo(position);
-  else if (movement && movement->IsSubjectGone()) return TweenRecords::End(*this, eTweenEnd::Silent);
-  else if (movement && duration > 0) Place(float(position / duration));
-  else if (movement) Place(isAtFarEnd ? 1 : 0);
+  const float part = duration > 0 ? float(position / duration) : isAtFarEnd ? 1.0f : 0.0f;
+  const bool isSubjectGone = movement && !Place(part);
+  if (isSubjectGone) return TweenRecords::End(*this, eTweenEnd::Silent);
 
   if (!isAlive || !calls || !calls->update) return;
   isCallingUpdate = true;
@@ -119,12 +119,12 @@ void TweenRecord::ShowMoment(const Moment& moment) {
   isCallingUpdate = false;
 }
 
-void TweenRecord::Place(float partOfRun) {
+bool TweenRecord::Place(float partOfRun) {
   float part = partOfRun;
   const bool isBetweenEnds = part > 0 && part < 1;
   if (curve) part = curve->Evaluate(part * curve->Duration());
   else if (isBetweenEnds) part = EaseValue(part, ease == eEase::Unset ? eEase::OutQuad : ease, overshoot);
-  movement->Place(double(part), loopType == eLoopType::Incremental ? run : 0);
+  return movement->Place(double(part), loopType == eLoopType::Incremental ? run : 0);
 }
 
 // ---- The end

@@ -93,7 +93,7 @@ struct TweenRecord {
   void BeginNextRun();
   void EndRun();
   void ShowMoment(const Moment& moment);
-  void Place(float partOfRun);
+  bool Place(float partOfRun);  // false when what it moves is gone
 
   bool isCompleting = false;
 };
