@@ -6,51 +6,13 @@
 
 namespace home {
 
-static constexpr int FIRST_PACK = 10, LAST_PACK = 15;  // packs of cards among the kinds of rewards
-
-// ---- One request
-
-// In the body, "rq" says how many must help, "ids" who has, and "ap" how many that are.
-HelpRequest::HelpRequest(const json& row) : Message(row), content(json::parse(body)) {}
-
-int64_t HelpRequest::Needed() const { return content.at("rq"); }
-int64_t HelpRequest::Helped() const { return int64_t(content.at("ids").size()); }
-
-bool HelpRequest::HasHelped(const std::string& player) const {
-  const json& helpers = content.at("ids");
-  return std::ranges::find(helpers, json(player)) != helpers.end();
-}
-
-std::string HelpRequest::LastHelper() const { return content.at("ids").back(); }
-
-void HelpRequest::SetNeeded(int64_t needed) {
-  content["rq"] = needed;
-  Write();
-}
-
-void HelpRequest::AddHelper(const std::string& player) {
-  content["ids"].push_back(player);
-  content["ap"] = content["ids"].size();
-  Write();
-}
-
-void HelpRequest::Write() { body = content.dump(-1, ' ', false, json::error_handler_t::replace); }
-
-int HelpRequest::Pack() const { return content.value("packId", FIRST_PACK + 1); }
-
-std::string HelpRequest::CardsIn(const char* list) const {
-  std::string cards;
-  for (const json& card : content.value(list, json::array())) cards += (cards.empty() ? "" : ";") + card.dump();
-  return cards;
-}
-
 // ---- Asking
 
 // Which pack of cards a player asks for, and which cards the player gives for it.
 static json ReadPack(const json& wish) {
   constexpr size_t MOST_CARDS = 50;
   const json pack = wish.value("packId", json());
-  const bool isPack = pack.is_number_integer() && pack >= FIRST_PACK && pack <= LAST_PACK;
+  const bool isPack = pack.is_number_integer() && pack >= HelpRequest::FIRST_PACK && pack <= HelpRequest::LAST_PACK;
   if (!isPack) throw Refusal{Invalid, "packId"};
   json cards = json::array();
   for (const json& card : wish.value("cards", json::array()))

@@ -3,32 +3,11 @@
 // When enough have helped, the message disappears, and the member gets the goods by mail. For a pack, a member gives cards,
 // which lie in the request until then.
 #pragma once
-#include "ChatSessions.h"
-#include "Message.h"
+#include "ChatLine.h"
+#include "HelpRequest.h"
+#include "Part.h"
 
 namespace home {
-
-struct HelpRequest : Message {
-  explicit HelpRequest(const json& row);  // throws if the message's body can't be read
-
-  int64_t Needed() const;  // so many must help
-  int64_t Helped() const;  // so many have
-  bool HasHelped(const std::string& player) const;
-  std::string LastHelper() const;
-  void SetNeeded(int64_t needed);
-  void AddHelper(const std::string& player);
-
-  bool IsPack() const { return kind == PACK; }
-  int Pack() const;  // which one
-  std::string Cards() const { return CardsIn("cards"); }  // that were given for it, as "3;4"
-  std::string KeptCards() const { return CardsIn("kept"); }  // see HelpRequests::KeepCards
-
- private:
-  std::string CardsIn(const char* list) const;
-  void Write();
-
-  json content;  // the message's body
-};
 
 class HelpRequests : public Part {
  public:
