@@ -74,40 +74,43 @@ static bool IsFilled(const LayoutField& ref) { return RefTable::Find(*static_cas
 // Gives false when the field can't take the object, so that the search goes on.
 bool LayoutLinks::BindTo(const LayoutField& field, const Name& name, eOrigin origin) {
   const ValueType& type = field.Type();
-  const bool isRef = type.kind == eKind::Ref;
-  const bool mayJoinLists = origin == eOrigin::File;
-  if (!isRef && !mayJoinLists) return false;
-  switch (type.kind) {
-    case eKind::Ref:
-      // If an attribute has filled the field, or the file that this one uses, it stays as it is.
-      if (!IsFilled(field)) Point(name.node, field, name.object);
-      else if (origin == eOrigin::File && filledByName.contains(field))
-        faults.Report(name.node, "a second \"" + name.object->name + "\"");
-      filledByName.insert(field);
-      return true;
-    case eKind::List: {
-      if (!HoldsLinks(type)) return false;
-      const size_t count = type.count(field.Value());
-      type.resize(field.Value(), count + 1);
-      Point(name.node, field.Item(count), name.object);
-      return true;
-    }
-    case eKind::Array:
-      if (!HoldsLinks(type)) return false;
-      for (size_t i = 0; i < type.count(field.Value()); i++) {
-        const LayoutField item = field.Item(i);
-        if (IsFilled(item)) continue;
-        Point(name.node, item, name.object);
-        return true;
-      }
-      faults.Report(name.node, field.Name() + " is full");
-      return true;
-    case eKind::Map: {
-      if (!HoldsLinks(*type.item)) return false;
-      const int entry = InsertKey(field, name.key, name.node, faults);
-      if (entry >= 0) BindTo(field.Item(size_t(entry)), name, origin);
-      return true;
-    }
-    default: return false;
+  if (type.kind == eKind::Ref) {
+    Fill(field, name, origin);
+    return true;
   }
+  const bool isOfMany = type.kind == eKind::List || type.kind == eKind::Array || type.kind == eKind::Map;
+  const bool mayJoin = isOfMany && HoldsLinks(*type.item) && origin == eOrigin::File;
+  if (!mayJoin) return false;
+  if (type.kind == eKind::List) JoinList(field, name);
+  else if (type.kind == eKind::Array) JoinArray(field, name);
+  else JoinMap(field, name);
+  return true;
+}
+
+// If an attribute has filled the field, or the file that this one uses, it stays as it is.
+void LayoutLinks::Fill(const LayoutField& field, const Name& name, eOrigin origin) {
+  const bool isSecond = origin == eOrigin::File && filledByName.contains(field);
+  if (!IsFilled(field)) Point(name.node, field, name.object);
+  else if (isSecond) faults.Report(name.node, "a second \"" + name.object->name + "\"");
+  filledByName.insert(field);
+}
+
+void LayoutLinks::JoinList(const LayoutField& list, const Name& name) {
+  const size_t count = list.Type().count(list.Value());
+  list.Type().resize(list.Value(), count + 1);
+  Point(name.node, list.Item(count), name.object);
+}
+
+void LayoutLinks::JoinArray(const LayoutField& array, const Name& name) {
+  const size_t count = array.Type().count(array.Value());
+  for (size_t i = 0; i < count; i++) {
+    const LayoutField item = array.Item(i);
+    if (!IsFilled(item)) return Point(name.node, item, name.object);
+  }
+  faults.Report(name.node, array.Name() + " is full");
+}
+
+void LayoutLinks::JoinMap(const LayoutField& map, const Name& name) {
+  const int entry = InsertKey(map, name.key, name.node, faults);
+  if (entry >= 0) BindTo(map.Item(size_t(entry)), name, eOrigin::File);
 }

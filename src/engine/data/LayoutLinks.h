@@ -40,6 +40,10 @@ class LayoutLinks {
   void Follow(const Link& link, Object* top);
   bool Bind(const Name& name, eOrigin origin);
   bool BindTo(const LayoutField& field, const Name& name, eOrigin origin);
+  void Fill(const LayoutField& field, const Name& name, eOrigin origin);
+  void JoinList(const LayoutField& list, const Name& name);
+  void JoinArray(const LayoutField& array, const Name& name);
+  void JoinMap(const LayoutField& map, const Name& name);
   void Point(pugi::xml_node node, const LayoutField& field, Object* target);
 
   const XmlFaults& faults;

@@ -4,6 +4,18 @@
 
 Tables::Row Tables::SplitLine(std::string_view line) { return SheetRows::SplitLine(line); }
 
+// Adds a text in quotes to a cell. It begins at `start`, behind its first quote. Gives the place behind the last one.
+static size_t TakeQuoted(std::string_view text, size_t start, std::string& cell) {
+  for (size_t i = start; i < text.size(); i++) {
+    const bool isQuote = text[i] == '"';
+    const bool isDoubled = isQuote && text.substr(i + 1).starts_with('"');
+    if (isDoubled) i++;
+    else if (isQuote) return i + 1;
+    cell += text[i];
+  }
+  return text.size();
+}
+
 std::vector<Tables::Row> Tables::Split(std::string_view text, Dialect dialect) {
   if (dialect.isByLine) return SheetRows::Split(text);
   constexpr std::string_view BYTE_ORDER_MARK = "\xEF\xBB\xBF";  // some editors put it before the text
@@ -12,33 +24,18 @@ std::vector<Tables::Row> Tables::Split(std::string_view text, Dialect dialect) {
   std::vector<Row> rows;
   Row row;
   std::string cell;
-  const auto endCell = [&] {
-    row.push_back(std::move(cell));
-    cell.clear();
-  };
+  const auto endCell = [&] { row.push_back(std::exchange(cell, {})); };
   const auto endRow = [&] {
     endCell();
-    rows.push_back(std::move(row));
-    row.clear();
+    rows.push_back(std::exchange(row, {}));
   };
-  bool isInQuotes = false;
-  for (size_t i = 0; i < text.size(); i++) {
-    const char c = text[i];
-    if (isInQuotes) {
-      const bool isQuote = c == '"';
-      const bool isDoubled = isQuote && i + 1 < text.size() && text[i + 1] == '"';
-      if (!isQuote || isDoubled) cell += c;
-      if (isDoubled) i++;
-      if (isQuote && !isDoubled) isInQuotes = false;
-    } else if (c == '"' && cell.empty()) {
-      isInQuotes = true;
-    } else if (c == dialect.separator) {
-      endCell();
-    } else if (c == '\n') {
-      endRow();
-    } else if (c != '\r') {
-      cell += c;
-    }
+  for (size_t i = 0; i < text.size();) {
+    const char c = text[i++];
+    const bool beginsQuotes = c == '"' && cell.empty();
+    if (beginsQuotes) i = TakeQuoted(text, i, cell);
+    else if (c == dialect.separator) endCell();
+    else if (c == '\n') endRow();
+    else if (c != '\r') cell += c;
   }
   const bool hasOpenRow = !cell.empty() || !row.empty();  // the last line needs no line break
   if (hasOpenRow) endRow();
