@@ -19,14 +19,11 @@
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/transport/TimeOnline.h"
-#include "player/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeagueAtHome.h"
 #include "startup/GameManager.h"
 
-ENUM_NAMES(eUserLeagueResultType)
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
-FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
           IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList,
           LastPrizes, OwedPlaces, PaidPlaces, IsPrizePromised, MaxLeague)
@@ -35,8 +32,7 @@ METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeag
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
 
 using enum eUserLeagueState;
-static constexpr int LAST_UP = 30, LAST_STAY = 50;  // the last places that rise into the next league, and that stay in theirs
-static constexpr int64_t MINUTE = 60;               // seconds
+static constexpr int64_t MINUTE = 60;  // seconds
 
 static int64_t Now() { return TimeOnline::Stopwatch(); }
 
@@ -44,19 +40,10 @@ void UserLeagueManager::Awake() { UserLeagueAtHome::HandInSteps(); }
 
 // ---- Questions
 
-// The time within the race, from its start to its end. A clock that is wrong for an evening can't move it out of there (see
-// Lasting.h).
-int64_t UserLeagueManager::RaceTime() const { return std::min(Lasting::TimeSince(saveData.StartTime, Now()), saveData.EndTime); }
-int64_t UserLeagueManager::RemainTimeSeconds() const { return saveData.EndTime - RaceTime(); }
 int64_t UserLeagueManager::EndTime() const { return Now() + RemainTimeSeconds(); }
 
 bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeOnline::IsServerTimeReady(); }
 
-eUserLeagueResultType UserLeagueManager::GetResult(int rank) {
-  if (rank < 1 || rank > MAX_USER_AMOUNT) return eUserLeagueResultType::Stay;
-  if (rank <= LAST_UP) return eUserLeagueResultType::Upgrade;
-  return rank <= LAST_STAY ? eUserLeagueResultType::Stay : eUserLeagueResultType::Downgrade;
-}
 eLeagueType UserLeagueManager::CalculateNextLeague(eLeagueType league, eUserLeagueResultType result) {
   return eLeagueType(Clamp(int(league) + int(result), int(eLeagueType::Stone), int(eLeagueType::Diamond)));
 }
@@ -96,7 +83,7 @@ void UserLeagueManager::StartNewEvent() {
   const eLeagueType league = OnlineManager::I->CurrentLeagueType();
   const UserLeagueEventConfig* row = RowOf(league);
   const int64_t now = Now();
-  Race race;
+  LeagueRace race;
   race.StartTime = now;
   race.EndTime = now + LengthOf(row);
   race.CurrentEvent = GetRandomEvent(saveData.LastEvent);
@@ -105,7 +92,7 @@ void UserLeagueManager::StartNewEvent() {
   race.CurrentList.push_back(LeagueBoard::MakeOwn(now, MAX_USER_AMOUNT));
   race.PaidPlaces = PlacesToPay();
 
-  static_cast<Race&>(saveData) = std::move(race);
+  static_cast<LeagueRace&>(saveData) = std::move(race);
   saveData.State = Started;
   saveData.Result = eUserLeagueResultType::Stay;
   saveData.MaxLeague = std::max(saveData.MaxLeague, league);
@@ -126,21 +113,12 @@ void UserLeagueManager::PayWaitingResult() {
 
 void UserLeagueManager::EndCurrentEvent() {
   PayWaitingResult();
-  const int rank = CurrentRank();
-  // A slip may have cut the table of prizes short while the race ran. What it promised at the beginning holds.
-  const int placesWithPrize = std::max(saveData.PaidPlaces, PlacesToPay());
-  PastRace past;
-  past.Result = GetResult(rank);
-  past.LastEvent = saveData.CurrentEvent;
-  past.LastLeague = saveData.CurrentLeague;
-  past.LastList = saveData.CurrentList;
-  past.LastPrizes = rewardConfigs;
-  past.IsPrizePromised = rank <= placesWithPrize;
-  Race next;
+  PastRace past = PastRace::Of(saveData, rewardConfigs);
+  LeagueRace next;
   next.CurrentLeague = CalculateNextLeague(past.LastLeague, past.Result);
 
   static_cast<PastRace&>(saveData) = std::move(past);
-  static_cast<Race&>(saveData) = std::move(next);
+  static_cast<LeagueRace&>(saveData) = std::move(next);
   saveData.State = Ended;
   SetDataChanged();
   OnlineManager::I->UpdateLeague(int(saveData.CurrentLeague));
@@ -151,7 +129,7 @@ void UserLeagueManager::EndCurrentEvent() {
 // Forgets all races. The next one begins in the player's league.
 void UserLeagueManager::ResetSaveData() {
   PayWaitingResult();
-  static_cast<Race&>(saveData) = {.CurrentLeague = OnlineManager::I->CurrentLeagueType()};
+  static_cast<LeagueRace&>(saveData) = {.CurrentLeague = OnlineManager::I->CurrentLeagueType()};
   static_cast<PastRace&>(saveData) = {};
   saveData.State = None;
   SetDataChanged();
@@ -172,18 +150,18 @@ void UserLeagueManager::LeaveResult() {
 bool UserLeagueManager::UpdateBotScore() {
   if (!IsTimeKnown() || State() != Started) return false;
   std::vector<BotPlayerData>& players = saveData.CurrentList;
-  if (!LeagueBoard::Own(players)) players.push_back(LeagueBoard::MakeOwn(RaceTime(), MAX_USER_AMOUNT));
+  if (!LeagueBoard::Own(players)) players.push_back(LeagueBoard::MakeOwn(saveData.RaceTime(), MAX_USER_AMOUNT));
   const UserLeagueEventConfig* row = RowOf(saveData.CurrentLeague);
   const int missing = MAX_USER_AMOUNT - int(players.size());
   if (missing > 0) {
-    const std::vector<BotPlayerData> made = bots.Make(missing, row ? row->LevelBot : std::vector<float>(), RaceTime());
+    const std::vector<BotPlayerData> made = bots.Make(missing, row ? row->LevelBot : std::vector<float>(), saveData.RaceTime());
     players.insert(players.end(), made.begin(), made.end());
   }
   bool hasChanged = false;
   if (!IsTakenOff()) {
     const bool hasCaughtUp = bots.hasCaughtUp;
     bots.hasCaughtUp = true;
-    hasChanged = bots.Grow(players, RaceTime(), hasCaughtUp);
+    hasChanged = bots.Grow(players, saveData.RaceTime(), hasCaughtUp);
   }
   LeagueBoard::Sort(players);
   SetDataChanged();
@@ -193,14 +171,8 @@ bool UserLeagueManager::UpdateBotScore() {
 
 void UserLeagueManager::SetSeen() {
   SetDataChanged();
-  if (HasResult()) {
-    saveData.IsResultShown = true;
-    return;
-  }
-  BotPlayerData* own = LeagueBoard::Own(saveData.CurrentList);
-  if (!own) return;
-  own->Rank = CurrentRank();
-  own->OldScore = own->Score;
+  if (HasResult()) saveData.IsResultShown = true;
+  else saveData.NoteSeen();
 }
 
 void UserLeagueManager::CheckAndRefreshStatus() {
@@ -229,7 +201,7 @@ Routine UserLeagueManager::CRWatch() {
 }
 
 void UserLeagueManager::CheatUserLeagueEnd(int seconds) {
-  saveData.EndTime = RaceTime() + seconds;
+  saveData.EndTime = saveData.RaceTime() + seconds;
   SetDataChanged();
   Log::Info("Add cheat endTime: " + std::to_string(saveData.EndTime));
 }
@@ -285,23 +257,11 @@ void UserLeagueManager::OnMoreStars(int stars) {
 
 void UserLeagueManager::AddScore(int points) {
   if (RemainTimeSeconds() < 1) return CheckAndRefreshStatus();
-  BotPlayerData* own = LeagueBoard::Own(saveData.CurrentList);
-  if (!own) return;
-  saveData.IsJoinEvent = true;
-  own->Score += std::max(0, points);
-  own->LastTimeUpdate = RaceTime();
+  saveData.AddPoints(points);
   CheckAndRefreshStatus();
 }
 
 // ---- Prizes
-
-static const UserLeagueRewardConfig* FindPrize(const std::vector<UserLeagueRewardConfig>& table, int rank) {
-  for (const UserLeagueRewardConfig& row : table) {
-    const bool isForRank = row.Rank.x <= rank && rank <= row.Rank.y;
-    if (isForRank && !row.Rewards().empty()) return &row;
-  }
-  return nullptr;
-}
 
 // A race that is over pays by the table of its end. If that had no prize for this place, perhaps because of a slip, the
 // table of now counts.

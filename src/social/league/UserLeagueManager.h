@@ -6,13 +6,10 @@
 // Then the next race begins. If the player hasn't scored at all, there is no result, and the next race begins at once.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventArtConfigs.h"
 #include "liveops/EventBots.h"
-#include "social/league/LeagueBoard.h"
+#include "social/league/LeagueRace.h"
 
 enum class BoosterType : int;
-
-ENUM(eUserLeagueResultType, Downgrade = -1, Stay, Upgrade)
 
 struct UserLeagueEventConfig {
   FIELDS(UserLeagueEventConfig)
@@ -22,12 +19,6 @@ struct UserLeagueEventConfig {
   std::vector<float> LevelBot;  // percent of each level of opponents, from level 1 on
 };
 
-struct UserLeagueRewardConfig : RewardLists {
-  FIELDS(UserLeagueRewardConfig)
-  Int2 Rank;  // the first and the last place that get this
-  std::string Chest;
-};
-
 class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   FIELDS(UserLeagueManager)
   static const eDynamicEventType TYPE;
@@ -35,33 +26,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   static constexpr const char *KEY_CONFIG_EVENT_URL = "ConfigEventURL", *KEY_CONFIG_REWARD_URL = "ConfigRewardURL";
   static constexpr int MAX_USER_AMOUNT = 100, BOT_AMOUNT = MAX_USER_AMOUNT - 1;
 
-  // The race that runs.
-  struct Race {
-    bool IsJoinEvent = false;                              // The player has scored.
-    int64_t StartTime = 0, EndTime = 0;                    // by TimeOnline::Stopwatch
-    eUserLeagueType CurrentEvent = eUserLeagueType::None;  // what counts
-    eLeagueType CurrentLeague = eLeagueType::Stone;        // after a race already the league of the next one
-    std::vector<BotPlayerData> CurrentList;                // all players, by their place
-    int PaidPlaces = 0;                                    // how many places had a prize when it began
-  };
-  // The race before it. Its result is new at first, then shown, and its prize is claimed. If the player goes on without
-  // looking, the next race begins: a great result then waits for the player at home, and any other one is only told there in
-  // a line.
-  struct PastRace {
-    eUserLeagueResultType Result = eUserLeagueResultType::Stay;  // Stay again from the beginning of the next race on
-    eUserLeagueType LastEvent = eUserLeagueType::None;
-    eLeagueType LastLeague = eLeagueType::Stone;
-    std::vector<BotPlayerData> LastList;
-    std::vector<UserLeagueRewardConfig> LastPrizes;  // the table when it ended
-    bool IsPrizePromised = false;                    // The player's place had a prize when the race began or ended.
-    bool IsResultShown = false;                      // The player has seen the result.
-    bool IsClaimed = false;                          // The prize was given.
-    bool IsResultWaiting = false;                    // The next race runs, and the great result waits.
-    bool IsUntold = false;                           // The next race runs, the prize was given, and the line is still to come.
-  };
-  struct SaveData : BaseDynamicEventSaveData, Race, PastRace {
+  struct SaveData : BaseDynamicEventSaveData, LeagueRace, PastRace {
     FIELDS(SaveData)
-    using Race::EndTime;  // The event's window has an end, too.
+    using LeagueRace::EndTime;  // The event's window has an end, too.
     eUserLeagueState State = eUserLeagueState::None;
     bool IsShowTutorialFirstTime = false;        // The player was shown the league.
     eLeagueType MaxLeague = eLeagueType::Stone;  // the highest league in which the player has raced
@@ -81,12 +48,12 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   int CurrentRank() const { return LeagueBoard::OwnRank(saveData.CurrentList); }  // 0: none
   int LastRank() const { return LeagueBoard::OwnRank(saveData.LastList); }
   int64_t EndTime() const;  // when it ends by the stopwatch of now. If a clock was wrong, the record has another time.
-  int64_t RemainTimeSeconds() const;
+  int64_t RemainTimeSeconds() const { return saveData.SecondsLeft(); }
   bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
   bool CanShowTutorial() const { return CanShowButtonMain() && IsEventReady(true) && !saveData.IsShowTutorialFirstTime; }
   bool IsTimeKnown() const;  // Races begin, go on and end only while the server's time is known.
   bool CanStartNewEvent() const { return IsAvailable() && IsTimeKnown(); }
-  static eUserLeagueResultType GetResult(int rank);
+  static eUserLeagueResultType GetResult(int rank) { return PastRace::ResultOf(rank); }
   static eLeagueType CalculateNextLeague(eLeagueType league, eUserLeagueResultType result);
   // A race has begun, or has ended. The opponents have scored.
   static inline constinit Event<> OnStartEventUserLeague, OnEndEventUserLeague, OnBoardChanged;
@@ -109,9 +76,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   // ---- Orders
   void SetTutorialShown();
-  // The player has seen the result, or the state of the race. The player's row notes place and score as Rank and OldScore,
-  // from which it climbs the next time.
-  void SetSeen();
+  void SetSeen();  // The player has seen the result, or the state of the race.
   // Lets the opponents score up to now. False if no race runs, or if the time isn't known.
   bool UpdateBotScore();
   // Ends a race whose time is over, and begins one if there is none.
@@ -143,7 +108,6 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void Awake() override;
 
  private:
-  int64_t RaceTime() const;
   void StartNewEvent();
   void LeaveUnseen();
   void PayWaitingResult();

@@ -30,11 +30,11 @@ class UserLeaguePopup : public BaseUIMenu {
   Ref<Label> title;
   Ref<Object> GroupEvent, GroupFinish;  // shown while the race runs, and after it
   Ref<Image> tray, medal, lastMedal, nextMedal;
-  Ref<Object> arrow;                    // from the last medal to the next one
+  Ref<Object> arrow;  // from the last medal to the next one
   Ref<Label> textLeague, textDescription, textResult;
   Ref<TimeBoardItem> timeBoard;
   Ref<Button> infoButton, play;
-  Ref<Object> infoBoard;                // explains that levels won at the first try bring more points
+  Ref<Object> infoBoard;  // explains that levels won at the first try bring more points
   std::vector<Ref<RewardUserLeagueItem>> listRewardUser;
   Ref<RankList> ranks;
 
