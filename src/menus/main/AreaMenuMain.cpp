@@ -20,9 +20,9 @@
 #include "menus/main/HomeStage.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
+#include "menus/main/OfflineNotice.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/popups/Notices.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/AvatarLevelItem.h"
 #include "online/transport/InternetChecker.h"
@@ -149,7 +149,7 @@ void AreaMenuMain::UpdateIcons() {
   if (!IsShowing()) return;
   buttons.UpdateAll();
   ButtonQuickPlay->UpdateStreakUI();
-  TellOffline();
+  Get<OfflineNotice>()->Check();
 }
 
 void AreaMenuMain::UpdateAvatarUI() { scrollLevelController->avatarLevelItem->UpdateAvatar(GameDataProfile::I->Avatar()); }
@@ -186,20 +186,6 @@ bool AreaMenuMain::CheckNetwork() {
   if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
   NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
   return false;
-}
-
-// Tells the player, once in each run, that buttons are missing because there is no network.
-void AreaMenuMain::TellOffline() {
-  if (!DeviceInfo::Online() && !hasToldOffline && !tellingOffline.Running()) tellingOffline = StartRoutine(CRTellOffline());
-}
-
-// This waits until the greeting has ended, since the text would lie over the words of a lesson.
-Routine AreaMenuMain::CRTellOffline() {
-  co_await NextFrame();  // The greeting may begin in this frame.
-  co_await Until([this] { return !greeting->IsRunning() && !stage->InWaitShowNextPopup(); });
-  if (!buttons.IsAnyOutOfReach()) co_return;
-  hasToldOffline = true;
-  TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
 }
 
 // ---- The greeting

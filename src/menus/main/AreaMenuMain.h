@@ -90,8 +90,6 @@ class AreaMenuMain : public AreaMenuBase {
   // In a game that must be played online: false without a network, after a notice that ends the game.
   bool CheckNetwork();
   void PayFormerRun();
-  void TellOffline();
-  Routine CRTellOffline();
   void OnUpdateButton(eButtonMainType type) { buttons.Update(type); }
   void OnAvailableChanged(eDynamicEventType event, bool available) { buttons.Update(event); }
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
@@ -105,6 +103,4 @@ class AreaMenuMain : public AreaMenuBase {
     double time = -1;  // seconds since the start
     bool wasComplete = false;
   } lastRefresh;
-  static inline bool hasToldOffline = false;  // The player was told in this run why buttons are missing.
-  RoutineHandle tellingOffline;
 };
