@@ -274,7 +274,7 @@ void ScrollShop(benchmark::State& state) {
   Ratio scrolling;
   for (auto _ : state)
     state.SetIterationTime(scrolling.Work([&] {
-      list->SetNormalizedPosition(place = std::fmod(place + 0.01f, 1.0f), 1);
+      list->SetNormalizedPosition(place = std::fmod(place + 0.01f, 1.0f), eAxis::Vertical);
       frame();
     }, frame));
   Batch::LeaveOutDriver(false);
