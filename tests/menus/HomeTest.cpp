@@ -33,6 +33,7 @@
 #include "menus/main/OfferTurn.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
+#include "menus/main/WayToNextLevel.h"
 #include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/Notices.h"
 #include "menus/widgets/ButtonMainBase.h"
@@ -472,7 +473,7 @@ TEST_F(HomeScreen, TheMapCatchesUpHoweverItsShowEnds) {
     int next = GameData::I->MaxLevelPlayed() + 1;
     GameData::I->SetMaxLevelPlayed(next);
     Main()->UpdateUI(true);
-    EXPECT_TRUE(map.IsShowingWay()) << way;
+    EXPECT_TRUE(map.way->IsRunning()) << way;
     if (way == 0) Bed::Run(3);
     else Bed::Run(0.5);
     if (way == 1) Main()->ForceSkipAnimAndClaimReward();
@@ -480,7 +481,7 @@ TEST_F(HomeScreen, TheMapCatchesUpHoweverItsShowEnds) {
       Main()->UpdateUI(true);
       Bed::Run(0.5);
     }
-    EXPECT_FALSE(map.HasWayToShow()) << way;
+    EXPECT_FALSE(map.way->IsDue()) << way;
     LevelItem* item = map.GetMaxLevelPlayedItem();
     ASSERT_TRUE(item) << way;
     EXPECT_TRUE(item->avatarRegion->ActiveInTree()) << way;

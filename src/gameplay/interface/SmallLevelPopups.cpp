@@ -13,6 +13,7 @@
 #include "menus/main/HomeStep.h"
 #include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/WayToNextLevel.h"
 #include "menus/popups/FlyPopup.h"
 
 FIELDS_OF(FirstTryPopup, firsTryTagFake, targetPosY)
@@ -78,7 +79,8 @@ static Routine CRShowFirstTry() {
   // First the map shows the way to the next level. After each wait the player may have turned to another page.
   co_await Home::CRWaitToFly();
   co_await Until([] {
-    return !AreaMenuMain::I->scrollLevelController->HasWayToShow() && !AreaMenuMain::I->scrollLevelController->IsShowingWay();
+    const WayToNextLevel* way = AreaMenuMain::I->scrollLevelController->way;
+    return !way->IsDue() && !way->IsRunning();
   });
   co_await Home::CRWaitToFly();
 

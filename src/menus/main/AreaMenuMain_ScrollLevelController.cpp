@@ -1,15 +1,11 @@
-// AreaMenuMain_ScrollLevelController.cpp: scrolls both lists, and shows how the player moves on.
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 
-#include "engine/animation/Tween.h"
-#include "engine/input/Input.h"
 #include "engine/ui/ScrollView.h"
-#include "gameplay/balls/CoreGameSound.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AreaMenuMain_LevelView.h"
 #include "menus/main/AreaMenuMain_LineView.h"
-#include "menus/main/LevelItem.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/WayToNextLevel.h"
 #include "online/accounts/AvatarLevelItem.h"
 #include "player/GameData.h"
 #include "player/LevelUnlockData.h"
@@ -24,6 +20,8 @@ FIELDS_OF(AreaMenuMain_ScrollLevelController, ScrollLine, ScrollLevel, PrefabLin
 int AreaMenuMain_ScrollLevelController::RowCount(ListView* list) { return list == ScrollLine ? TotalCell + 1 : TotalCell; }
 
 float AreaMenuMain_ScrollLevelController::RowSize(ListView*, int) { return AreaMenuMain_LevelView::Size; }
+
+void AreaMenuMain_ScrollLevelController::Awake() { way = object->Add<WayToNextLevel>(); }
 
 void AreaMenuMain_ScrollLevelController::Start() {
   ScrollLine->Scroll()->SetEnabled(false);
@@ -47,7 +45,7 @@ void AreaMenuMain_ScrollLevelController::OnRectChange() {
 }
 // An event has laid something at a level, or taken it away.
 void AreaMenuMain_ScrollLevelController::OnMarksChanged() {
-  if (!IsShowingWay() && !HasWayToShow()) ScrollLevel->RefreshVisible();
+  if (!way->IsRunning() && !way->IsDue()) ScrollLevel->RefreshVisible();
 }
 void AreaMenuMain_ScrollLevelController::OnChangeArea(eAreaMenu, eAreaMenu now) {
   if (now != eAreaMenu::Main) ScrollRect()->StopMovement();
@@ -91,8 +89,8 @@ void AreaMenuMain_ScrollLevelController::UpdateUI() {
   const bool hasStarted = ScrollLevel->RowCount() > 0;
   if (!hasStarted) return;
   TakeWrongStars();
-  way.Kill();
-  const bool willShowWay = HasWayToShow() && GameManager::I->showPopup;
+  way->Stop();
+  const bool willShowWay = way->IsDue() && GameManager::I->showPopup;
   if (!willShowWay) avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
   JumpToNext();
   ScrollLine->SetScrollPosition(ScrollLevel->ScrollPosition());
@@ -103,75 +101,6 @@ void AreaMenuMain_ScrollLevelController::RefreshCells() {
   ScrollLevel->RefreshVisible();
   ScrollLine->RefreshVisible();
   TellVisibility();
-}
-
-// ---- The way on from a won level
-
-bool AreaMenuMain_ScrollLevelController::HasWayToShow() const {
-  return GameData::I->MaxLevelPlayed() == avatarLevelItem->Level() + 1;
-}
-
-bool AreaMenuMain_ScrollLevelController::LeavesRoom() const {
-  constexpr float PART_OF_SHOW = 0.6f;
-  return !way.Running() || way.Progress() > PART_OF_SHOW;
-}
-
-Routine AreaMenuMain_ScrollLevelController::CRShowWay() {
-  constexpr float SECONDS_BEFORE = 0.05f, SECONDS_FOR_STAR = 0.13f, SECONDS_AFTER = 0.15f;
-  const int next = GameData::I->MaxLevelPlayed();
-  Ref<LevelItem> won = GetLevelItem(next - 1), opened = GetLevelItem(next);
-  if (!won || !opened) {
-    SkipWay();
-    co_return;
-  }
-  const auto* cell = dynamic_cast<AreaMenuMain_LevelView*>(ScrollLevel->RowAt(GetDataIndex(next - 1)));
-  const std::vector<Object*> balls = cell->BallsBehind(next - 1);
-  AvatarLevelItem* player = avatarLevelItem;
-  player->SetLevel(next);  // Cells that come into view from now on are drawn as after the show.
-  player->object->SetParent(opened->object);
-  won->ShowAvatarRegion(false);
-  won->SetUnlockedState(0, true);
-
-  way = Tweens::Sequence().SetTarget(this).AppendInterval(SECONDS_BEFORE);
-  for (int i = 0; i < LevelUnlockData::I->GetStar(next - 1); i++)
-    way.AppendCall(Do(won, [won, i] { won->GainStar(i); })).AppendInterval(SECONDS_FOR_STAR);
-  way.AppendCall(Do(this, [this] { PartClouds(); }));
-  AddHops(balls);
-  way.Append(player->HopOnLevel()).AppendCall(Do(opened, [opened, player] {
-    opened->Open();
-    player->Stand(opened);
-  }));
-  way.AppendInterval(SECONDS_AFTER);
-  co_await Until([this] { return !way.Running() || Input::PointerDown(); });
-  SkipWay();
-}
-
-// Each ball appears as soon as the player's figure lands on it.
-void AreaMenuMain_ScrollLevelController::AddHops(const std::vector<Object*>& balls) {
-  constexpr float SECONDS_TO_APPEAR = 0.25f;
-  for (Object* ball : balls)
-    way.Append(avatarLevelItem->HopOnBall(Vec2(ball->Position()))).AppendCall(Do(ball, [ball] {
-      ball->SetActive(true);
-      Tweens::Kill(ball);
-      ball->SetLocalScale(0);
-      Tweens::Scale(ball, 1, SECONDS_TO_APPEAR).SetEase(eEase::OutBack);
-      CoreGameSoundExt::PlayRising("hit1");
-    }));
-}
-
-void AreaMenuMain_ScrollLevelController::PartClouds() {
-  for (int i = ScrollLine->FirstVisible(); i <= ScrollLine->LastVisible(); i++) {
-    auto* line = dynamic_cast<AreaMenuMain_LineView*>(ScrollLine->RowAt(i));
-    const bool hasParted = line && line->PartVeil(avatarLevelItem->Level());
-    if (hasParted) CoreGameSoundExt::PlaySound("Target_woosh");
-  }
-}
-
-void AreaMenuMain_ScrollLevelController::SkipWay() {
-  if (!way.Running() && !HasWayToShow()) return;
-  way.Kill();
-  avatarLevelItem->SetLevel(GameData::I->MaxLevelPlayed());
-  RefreshCells();
 }
 
 void AreaMenuMain_ScrollLevelController::Focus(int levelIndex) {

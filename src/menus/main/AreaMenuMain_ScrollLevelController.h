@@ -15,6 +15,7 @@ class AreaMenuMain_LineView;
 class AvatarLevelItem;
 class LevelItem;
 class ScrollView;
+class WayToNextLevel;
 
 class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource {
   FIELDS(AreaMenuMain_ScrollLevelController)
@@ -30,19 +31,13 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   std::vector<float> cellOffsetValue = {1, 0.7f, 0.4f};
   Ref<AvatarLevelItem> avatarLevelItem;
 
-  // Jumps to the next level that the player has to win. If the player has just won a level, the map still looks as before,
-  // until CRShowWay.
-  void UpdateUI();
+  Ref<WayToNextLevel> way;
 
-  // Has the player won a level since the map was last drawn? (If it was more than one, the map shows the result at once.)
-  bool HasWayToShow() const;
-  // The won level gets its stars, the player's figure hops from ball to ball to the next level, and that opens. A tap ends
-  // the show.
-  Routine CRShowWay();
-  void SkipWay();
-  bool IsShowingWay() const { return way.Running(); }
-  // Has the show come so far that other things may begin to fly over the home?
-  bool LeavesRoom() const;
+  // Jumps to the next level that the player has to win. If the player has just won a level, the map still looks as before,
+  // until `way` has shown that.
+  void UpdateUI();
+  // Draws what is in view anew.
+  void RefreshCells();
 
   // Scrolls to a level.
   void Focus(int levelIndex);
@@ -60,6 +55,7 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   float RowSize(ListView* list, int index) override;
   ListRow* MakeRow(ListView* list, int index) override;
 
+  void Awake() override;
   void Start() override;
   void OnEnable() override;
   void OnRectChange() override;
@@ -69,9 +65,5 @@ class AreaMenuMain_ScrollLevelController : public BaseUIComp, public IListSource
   void OnMarksChanged();
   void OnChangeArea(eAreaMenu before, eAreaMenu now);
   void TellVisibility() { OnCellViewVisibilityChanged(ScrollLevel); }
-  void PartClouds();
   void JumpToNext();
-  void RefreshCells();
-  void AddHops(const std::vector<Object*>& balls);
-  Sequence way;  // the show of CRShowWay
 };

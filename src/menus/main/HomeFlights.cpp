@@ -16,6 +16,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/QuickPlayButton.h"
 #include "menus/main/TopPanelMain.h"
+#include "menus/main/WayToNextLevel.h"
 #include "menus/popups/HammerFlyPopup.h"
 #include "menus/popups/ItemRewardFlyPopup.h"
 #include "menus/popups/StarFlyPopup.h"
@@ -54,9 +55,9 @@ static Routine CRShowCoinsAndStars() {
   constexpr float SECONDS_UNTIL_STARS = 0.3f;
   AreaMenuMain* home = AreaMenuMain::I;
   AreaMenuMain_ScrollLevelController* map = home->scrollLevelController;
-  if (map->HasWayToShow()) {
+  if (map->way->IsDue()) {
     co_await Home::CRWaitToFly();
-    co_await map->CRShowWay();
+    co_await map->way->CRShow();
   }
   const bool hasAnythingToShow = GameData::I->CollectCoinCount() > 0 || UnseenStars() > 0 || DecorationData::I->UnseenHammers() > 0;
   if (!hasAnythingToShow) co_return;
@@ -81,7 +82,7 @@ void HomeFlights::Land() {
 }
 
 static void SkipCoinsAndStars() {
-  AreaMenuMain::I->scrollLevelController->SkipWay();
+  AreaMenuMain::I->scrollLevelController->way->Skip();
   HomeFlights::Land();
   DecorationData::I->SetHammersSeen();
   GameData::I->PayOwedCoins();

@@ -11,6 +11,7 @@
 #include "menus/main/ButtonQuickPlayUI.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/WayToNextLevel.h"
 #include "menus/popups/Curtain.h"
 #include "menus/popups/RewardTurns.h"
 #include "menus/widgets/PopupDetour.h"
@@ -41,7 +42,7 @@ Routine HomeStage::CRWaitToFly() {
   auto* curtain = MainMenu::I->curtain->GetInParents<Curtain>();
   co_await Until([=, this] {
     // After a won level the player's figure first hops on to the next one.
-    const bool isMapReady = levelMap->LeavesRoom();
+    const bool isMapReady = levelMap->way->LeavesRoom();
     return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && isMapReady;
   });
   sidePanels->IsAnimShowPopup = false;

@@ -7,6 +7,7 @@
 #include "gameplay/bestlevel/GiftBestLevelManager.h"
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
+#include "menus/main/WayToNextLevel.h"
 #include "online/accounts/AvatarItem.h"
 #include "player/GameData.h"
 #include "player/GameDataProfile.h"
@@ -28,7 +29,7 @@ void AvatarLevelItem::UpdateTitle() {
 
 void AvatarLevelItem::OnCellsChanged(ListView* levels) {
   auto* map = levels->GetInParents<AreaMenuMain_ScrollLevelController>();
-  const bool isHopping = map && map->IsShowingWay();
+  const bool isHopping = map && map->way->IsRunning();
   LevelItem* item = map && !isHopping ? map->GetLevelItem(backupMaxLevel) : nullptr;
   if (item && object->Parent() != item->avatarRegion.Get()) Stand(item);
 }
