@@ -1,9 +1,8 @@
-// GameData.cpp: loads the main record, and brings records of older games up to date.
+// GameData.cpp: loads the player's main record, and begins sessions and days.
 #include "player/GameData.h"
 
 #include <algorithm>
 
-#include "config/BoosterType.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "framework/core/SaveGameManager.h"
@@ -12,12 +11,29 @@
 #include "player/FreeAgain.h"
 #include "player/Lasting.h"
 #include "player/LevelUnlockData.h"
+#include "player/OldGameData.h"
+#include "player/PlayTime.h"
 #include "shop/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(GameData, Data)
 METHODS_OF(GameData, Coin, GetStar, Gem, MaxLevelPlayed, GetBoosterAmount, DayPlayed, UserSession, GunIndex, IsLevelChestAvailable,
            IsStarChestAvailable, FreeGunChestOpenCount, VipGunChestOpenCount, BallGroupIndex)
+
+GameData::GameData()
+    : PlayerCoins(Data, *this),
+      PlayerBoosters(Data, *this),
+      PlayerLevels(Data, *this),
+      PlayerChests(Data, Data, *this),
+      PlayerDays(Data, *this),
+      DailyBonusCalendar(Data, *this),
+      PlayerLuckySpin(Data, Data, *this),
+      PlayerPurchases(Data, *this),
+      PlayerAds(Data, Data, *this),
+      PlayerPrompts(Data, Data, *this),
+      PlayerGuns(Data, Data, *this),
+      OldProfile(Data, *this),
+      TeamNews(Data, *this) {}
 
 void GameData::Start() { SubScriptionManager::EventOnUpdateUISubScription.Add(this, &GameData::UpdateListStatusAvatar); }
 
@@ -33,30 +49,12 @@ std::string GameData::GetData() { return Json::Write(Data); }
 
 void GameData::SetData(const std::string& data) {
   Data = Json::ReadNew<GameDataSave>(data);
-  if (Data.SAVE_VERSION < SAVE_GAME_VERSION && !Data.LevelProgress.empty()) MigrateOldRecord();
+  OldGameData::Migrate(Data);
   const bool isRecordLost = SavedRecords::WereLost() && data.empty();
   if (isRecordLost) RestoreProgressOfLostRecord();
 
-  const bool hasEverHadDailyBonus = !Data.DailyBonusTime.empty();
-  if (hasEverHadDailyBonus) FreeAgain::ReadOldRecord(Data.DailyBonusTime);
-  else Data.IsFirstDaily = true;
-
-  // A new session begins, and perhaps a new day.
-  CheckDay();
-  SetUserSession(Data.UserSession + 1);
-  Data.IsShowRatingAfterIAP = false;
-
-  // The configuration may have changed since the last session.
-  Data.ballGroupIndex = std::max(Data.ballGroupIndex, 0);
-  RepairGun();
-  if (GameManager::IsChina) {
-    UpdateListStatusAvatar();
-    CheckAvatarUnlockStatus();
-  }
-  RepairBoosters();
-  RepairPacks();
-  RepairDays();
-  RepairChests();
+  BeginSession();  // This comes first: what FitToConfiguration tells statistics belongs to the new session.
+  FitToConfiguration();
   CheckUpdateGift();
   ValidateStarSave();
   SetDataChanged();
@@ -72,40 +70,56 @@ void GameData::RestoreProgressOfLostRecord() {
   SetIsFirstPlay(false);
 }
 
-// ---- Records of versions up to 3
-
-// These held the levels themselves, an own field for each booster, and coins under the name of jewelry.
-void GameData::MigrateOldRecord() {
-  LevelUnlockDataSave levels;
-  for (const LevelSaveInfo& level : Data.LevelProgress) {
-    const bool isWon = level._Star >= 1;
-    levels.score.push_back(isWon ? level._BestScore : 0);
-    levels.stars.push_back(isWon ? level._Star : 0);
-    levels.winCount.push_back(isWon);
-    levels.playCount.push_back(isWon);
-    levels.winFirst.push_back(false);
-    if (!isWon) break;  // This is the level to win next.
+// The configuration may have more boosters, guns or days than in the last session, or others.
+void GameData::FitToConfiguration() {
+  Data.ballGroupIndex = std::max(Data.ballGroupIndex, 0);
+  RepairGun();
+  if (GameManager::IsChina) {
+    UpdateListStatusAvatar();
+    CheckAvatarUnlockStatus();
   }
-  Data.MaxLevelPlayed = int(levels.score.size()) - 1;
-  Data.LevelProgress.clear();
-  LevelUnlockData::I->ForceData(std::move(levels));
+  RepairBoosters();
+  RepairPacks();
+  ReadNextCasinoTime();
+  ResetDailyCheckRewardList();
+  StartMissingChests();
+}
 
-  auto moveToList = [this](int& oldAmount, BoosterType type) {
-    const bool isListed = std::ranges::count(Data.Boosters, type, &BoosterDataSave::Type) > 0;
-    if (oldAmount > 0 && !isListed) Data.Boosters.push_back({type, oldAmount});
-    oldAmount = 0;
-  };
-  moveToList(Data.FireBooster, BoosterType::Clock);
-  moveToList(Data.BoomBooster, BoosterType::ColorBomb);
-  moveToList(Data.RainbowBooster, BoosterType::Hammer);
-  moveToList(Data.LightningBooster, BoosterType::TNT);
+// ---- Sessions and days
 
-  if (Data.Jewelry > 0) {
-    Data.Coin = Data.Jewelry;
-    Data.Jewelry = 0;
-  }
-  Data.IsFirstPlay = false;
-  Data.SAVE_VERSION = SAVE_GAME_VERSION;
+void GameData::BeginSession() {
+  const bool hasEverHadDailyBonus = !Data.DailyBonusTime.empty();
+  if (hasEverHadDailyBonus) FreeAgain::ReadOldRecord(Data.DailyBonusTime);
+  else Data.IsFirstDaily = true;
+  CheckDay();
+  SetUserSession(Data.UserSession + 1);
+  Data.IsShowRatingAfterIAP = false;
+}
+
+// However long the player was away, only one new day begins.
+void GameData::CheckDay() {
+  PlayTime::Count();
+  if (!FreeAgain::DAY.IsOpen()) return;
+  FreeAgain::DAY.Take();
+  NoteEndOfDay();
+  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for an older game on the player's other device
+  BeginCasinoDay();
+  BeginCoinAdsDay();
+  CheckDailyBonus();
+  SetDataChanged();
+  SetDayPlayed(Data.DayPlayed + 1);  // This raises an event. It comes last, so that listeners find the new day complete.
+}
+
+// ---- Stars
+
+void GameData::ValidateStarSave() {
+  // LevelUnlockData stands in a file of its own. If the game ended after that file was written, but before this record was,
+  // the highest level has stars there, though its coins were never given. The player wins it once more, and gets them.
+  LevelUnlockData* levels = LevelUnlockData::I;
+  const std::vector<int>& stars = levels->GetAllStarInfo();
+  const bool isWinHalfSaved = int(stars.size()) == Data.MaxLevelPlayed + 1 && stars.back() > 0;
+  if (isWinHalfSaved) levels->ResetLevel(Data.MaxLevelPlayed, true);
+  AddMissingStars(levels->GetTotalLevelStarCount());
 }
 
 // ---- After an update
@@ -118,7 +132,8 @@ static Routine CRTellOfUpdate() {
 
 void GameData::CheckUpdateGift() {
   if (Data.currentSaveVersion == SAVE_GAME_VERSION) return;
-  const bool isUpdate = Data.currentSaveVersion >= 1 && Data.currentSaveVersion < SAVE_GAME_VERSION;  // 0: a new player
+  const bool isNewPlayer = Data.currentSaveVersion == 0;
+  const bool isUpdate = !isNewPlayer && Data.currentSaveVersion < SAVE_GAME_VERSION;
   if (isUpdate) Data.isClaimGiftUpdateVersion = true;
   Data.currentSaveVersion = SAVE_GAME_VERSION;
   StartRoutine(CRTellOfUpdate());

@@ -1,8 +1,6 @@
 // GameDataSave.cpp: the fields of the main record, by the names that saved games use.
 #include "player/GameDataSave.h"
 
-#include "engine/core/DateTime.h"
-
 FIELDS_OF(BoosterDataSave, Type, Amount, isUnlocked)
 FIELDS_OF(RandomBoosterSave, boosterType, amount, isAdded)
 FIELDS_OF(IapUnlockInfo, Key, IsUnlocked, AdsCount)
@@ -22,8 +20,3 @@ FIELDS_OF(GameDataSave, SAVE_VERSION, lastCloseDay, sessionTime, isHasAvatarVale
           gunIndex, SpentVirCoinMilestoneIndex, TotalCoinSpend, gunFragAmounts, FreeGunChestOpenCount, VipGunChestOpenCount,
           FreeChestAdWatched, notifyGiftBox, notifyChat, FreeAdsTime, PaidFeeRemoveAdsInter, RemoveAdsByAdsConfig, Star,
           NeedUpdateStar, Gem)
-
-void StatusAvatar::WatchAdsUnlock() {
-  IsLocked = false;
-  UnlockAdsStartTime = DateTime::UnixNow();
-}

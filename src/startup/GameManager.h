@@ -108,7 +108,7 @@ class GameManager : public SingletonMono<GameManager> {
   void SetMainMenuCameraState(bool enable) {}
 
  private:
-  friend class GameData;
+  friend class PlayerLevels;
   static inline int CurrentLevel = 0;  // Others ask GameData::GetCurrentLevel or GetLevelView.
   void OnInitGame();
   void OnFinishedLoading();

@@ -1,5 +1,5 @@
-// GameData.News.cpp: marks for gifts and messages in the team that the player has not seen yet.
-#include "player/GameData.h"
+// TeamNews.cpp: sets the marks, and takes them away when the player has seen the gifts and messages.
+#include "player/TeamNews.h"
 
 #include <algorithm>
 
@@ -21,58 +21,58 @@ static bool MarkAllAsSeen(Map<K, bool>& marks) {
   return wasAnyUnseen;
 }
 
-void GameData::UpdateNotifyIcon() { OnTeamNewsChanged(true); }
+void TeamNews::UpdateNotifyIcon() { OnTeamNewsChanged(true); }
 
-void GameData::AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas) {
+void TeamNews::AddNotifyGiftBox(const std::vector<OnlineGiftInfo>& giftDatas) {
   for (const OnlineGiftInfo& gift : giftDatas) {
-    if (Data.notifyGiftBox.Contains(gift.giftId)) continue;
-    Data.notifyGiftBox.Set(gift.giftId, true);
-    SetDataChanged();
+    if (record.notifyGiftBox.Contains(gift.giftId)) continue;
+    record.notifyGiftBox.Set(gift.giftId, true);
+    MarkForSave();
   }
 }
 
-void GameData::CheckHasNotifyGift() {
-  isNotifyGiftBox = IsAnyMarked(Data.notifyGiftBox);
+void TeamNews::CheckHasNotifyGift() {
+  isNotifyGiftBox = IsAnyMarked(record.notifyGiftBox);
   OnTeamNewsChanged(false);
 }
 
-void GameData::DisableNotifyGiftBox() {
-  if (MarkAllAsSeen(Data.notifyGiftBox)) Store(isNotifyGiftBox, false);
+void TeamNews::DisableNotifyGiftBox() {
+  if (MarkAllAsSeen(record.notifyGiftBox)) Store(isNotifyGiftBox, false);
   UpdateNotifyIcon();
 }
 
-void GameData::ClearNotifyGiftBox() {
-  Data.notifyGiftBox.Clear();
+void TeamNews::ClearNotifyGiftBox() {
+  record.notifyGiftBox.Clear();
   Store(isNotifyGiftBox, false);
   UpdateNotifyIcon();
 }
 
-void GameData::AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs) {
+void TeamNews::AddNotifyChat(const std::vector<ResponseMsgInfo>& msgs) {
   const std::string ownId = ServerAccount::UserId();
   // The last message of the list is marked first. Beyond the limit, the mark that was set first makes room.
   for (size_t i = msgs.size(); i-- > 0;) {
     const ResponseMsgInfo& message = msgs[i];
     const bool isNews = message.type == ChatMsg::MSG_TYPE_HELP || message.type == ChatMsg::MSG_TYPE_PACK ||
                         message.type == ChatMsg::MSG_TYPE_USER_GIFT_SET;
-    if (!isNews || message.userId == ownId || Data.notifyChat.Contains(message.id)) continue;
-    if (Data.notifyChat.Count() >= limitLenghtNotify) Data.notifyChat.Remove(int(Data.notifyChat.Entries()[0].first));
-    Data.notifyChat.Set(message.id, true);
-    SetDataChanged();
+    if (!isNews || message.userId == ownId || record.notifyChat.Contains(message.id)) continue;
+    if (record.notifyChat.Count() >= limitLenghtNotify) record.notifyChat.Remove(int(record.notifyChat.Entries()[0].first));
+    record.notifyChat.Set(message.id, true);
+    MarkForSave();
   }
 }
 
-void GameData::CheckHasNotifyChat() {
-  isNotifyChat = IsAnyMarked(Data.notifyChat);
+void TeamNews::CheckHasNotifyChat() {
+  isNotifyChat = IsAnyMarked(record.notifyChat);
   OnTeamNewsChanged(false);
 }
 
-void GameData::DisableNotifyChat() {
-  if (MarkAllAsSeen(Data.notifyChat)) Store(isNotifyChat, false);
+void TeamNews::DisableNotifyChat() {
+  if (MarkAllAsSeen(record.notifyChat)) Store(isNotifyChat, false);
   UpdateNotifyIcon();
 }
 
-void GameData::ClearNotifyChat() {
-  Data.notifyChat.Clear();
+void TeamNews::ClearNotifyChat() {
+  record.notifyChat.Clear();
   Store(isNotifyChat, false);
   UpdateNotifyIcon();
 }
