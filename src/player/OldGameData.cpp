@@ -9,6 +9,7 @@
 // Hands the levels over to LevelUnlockData, which keeps them today.
 static void MoveLevels(GameDataSave& data) {
   LevelUnlockDataSave levels;
+  int wonLevels = 0;
   for (const LevelSaveInfo& level : data.LevelProgress) {
     const bool isWon = level._Star >= 1;
     levels.score.push_back(isWon ? level._BestScore : 0);
@@ -17,8 +18,9 @@ static void MoveLevels(GameDataSave& data) {
     levels.playCount.push_back(isWon);
     levels.winFirst.push_back(false);
     if (!isWon) break;  // This is the level to win next.
+    wonLevels++;
   }
-  data.MaxLevelPlayed = int(levels.score.size()) - 1;
+  data.MaxLevelPlayed = wonLevels;
   data.LevelProgress.clear();
   LevelUnlockData::I->ForceData(std::move(levels));
 }

@@ -118,6 +118,12 @@ TEST_F(GameDataTest, OldSavesAreBroughtUpToDate) {
   EXPECT_EQ(player.Data.Boosters.size(), 4u);
 }
 
+TEST_F(GameDataTest, AnOldSaveWithoutAnOpenLevelGoesOnBehindTheLastWonOne) {
+  RunWith(R"({"SAVE_VERSION":3,"LevelProgress":[{"_Star":3,"_BestScore":900},{"_Star":2,"_BestScore":700}]})");
+  EXPECT_EQ(GameData::I->MaxLevelPlayed(), 2);
+  EXPECT_EQ(LevelUnlockData::I->GetAllStarInfo(), std::vector({3, 2}));
+}
+
 TEST_F(GameDataTest, ADamagedRecordLeavesTheOldOne) {
   Run();
   GameData::I->CoinEarn(70, HERE, REASON);
