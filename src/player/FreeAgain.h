@@ -10,7 +10,7 @@
 // So the last seven turns of each kind are remembered:
 //
 // - A turn that lies ahead of the time known now was taken too early, and uses up the next free one. A player who took three
-//   turns too early waits for three turns longer.
+//   turns too early waits for three turns longer: see TurnsTaken.h.
 // - A day whose turn was taken stays used, whatever the clock says later. So moving it back and forth brings nothing.
 // - Right after the start the server's time is still on its way, and nothing is free until it arrives.
 // - Without a network the device's clock decides, for at most seven turns of a kind. If that clock stands before the last
@@ -19,35 +19,55 @@
 #include <cstdint>
 #include <string>
 
+class FreeAfterWait;
+struct TurnsTaken;
+
 class FreeAgain {
  public:
+  // Once a day:
   static const FreeAgain DAY,  // the wheel, the daily bonus and everything else that GameData counts by the day
-      SHOP_COINS, SHOP_VIDEOS, GUN_CHEST, CLUB_GIFT, DAILY_OFFER, CHALLENGE, TIMED_BATTLE, VIDEO_GIFT;
+      SHOP_COINS, SHOP_VIDEOS, CLUB_GIFT, CHALLENGE, TIMED_BATTLE, VIDEO_GIFT;
+  // Some time after the last one:
+  static const FreeAfterWait GUN_CHEST, DAILY_OFFER;
 
   // Is a turn free now? This also notes the server's time, by which turns are judged while there is no network.
   bool IsOpen() const;
-  // Takes the turn. The next one comes after `length`: days, or seconds for GUN_CHEST and DAILY_OFFER.
-  void Take(int64_t length = 1) const;
+  void Take() const { TakeFor(1); }
   // When the next turn is free, in seconds of TimeOnline::Now. That is now, if one is free already.
   int64_t NextTime() const;
+  // An older game noted this day elsewhere. It is taken over, unless a turn is known already.
+  void Remember(int64_t day) const { RememberFor(day, 1); }
 
-  // Older games kept the last turn elsewhere. It is taken over, unless a turn is known already.
-  void Remember(int64_t taken, int64_t length = 1) const;
-  static void ReadOldRecord(const std::string& lastDay);
-
-  static bool IsTimeSettled();  // The server's time is known, or can't be had.
+  static void ReadOldRecord(const std::string& lastDay);  // takes over what older games kept in preferences
+  static bool IsTimeSettled();                            // The server's time is known, or can't be had.
   static void RegisterSaveData();
 
- private:
+ protected:
   enum eTurn {
     DayHere,    // a day of the time zone in which the device is now
     DayAtHome,  // a day of the time zone in which the player is at home
     Wait,       // so many seconds
   };
   constexpr FreeAgain(const char* name, eTurn turn) : name(name), turn(turn) {}
+  // In the units of the turn: days, or seconds.
+  void TakeFor(int64_t length) const;
+  void RememberFor(int64_t taken, int64_t length) const;
+
+ private:
+  TurnsTaken& Turns() const;
   int64_t At(int64_t utc) const;  // the number of the day, or the second
   int64_t Now() const;
+  static bool HasAnyTurns();
+  bool IsOpenByDeviceClock() const;
 
   const char* name;  // in saved games
   eTurn turn;
+};
+
+// What comes back after some time. Whoever takes a turn says how long the player waits for the next one.
+class FreeAfterWait : public FreeAgain {
+ public:
+  constexpr explicit FreeAfterWait(const char* name) : FreeAgain(name, Wait) {}
+  void Take(int64_t seconds) const { TakeFor(seconds); }
+  void Remember(int64_t taken, int64_t seconds) const { RememberFor(taken, seconds); }
 };

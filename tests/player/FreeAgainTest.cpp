@@ -187,11 +187,13 @@ TEST_F(FreeAgainTest, RecordsOfOlderGamesKeepWhatTheyHold) {
   SavedRecords::PutInPlace(records);
   SaveGameManager::I->Load();
   EXPECT_EQ(GameData::I->DayPlayed(), days);
-  for (const FreeAgain* taken : {&FreeAgain::DAY, &FreeAgain::SHOP_COINS, &FreeAgain::SHOP_VIDEOS, &FreeAgain::GUN_CHEST})
+  for (const FreeAgain* taken : std::initializer_list<const FreeAgain*>{&FreeAgain::DAY, &FreeAgain::SHOP_COINS,
+                                                                        &FreeAgain::SHOP_VIDEOS, &FreeAgain::GUN_CHEST})
     EXPECT_FALSE(taken->IsOpen());
   EXPECT_TRUE(FreeAgain::CLUB_GIFT.IsOpen());
   EXPECT_EQ(FreeAgain::GUN_CHEST.NextTime() - TimeOnline::Now(), 6 * 3600);
   At({1, 1, true});
-  for (const FreeAgain* next : {&FreeAgain::DAY, &FreeAgain::SHOP_COINS, &FreeAgain::SHOP_VIDEOS, &FreeAgain::GUN_CHEST})
+  for (const FreeAgain* next : std::initializer_list<const FreeAgain*>{&FreeAgain::DAY, &FreeAgain::SHOP_COINS,
+                                                                       &FreeAgain::SHOP_VIDEOS, &FreeAgain::GUN_CHEST})
     EXPECT_TRUE(next->IsOpen());
 }
