@@ -17,6 +17,7 @@
 #include "player/BoosterTimeData.h"
 #include "player/GameData.h"
 #include "player/PuzzleData.h"
+#include "services/analytics/Earnings.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
 
@@ -81,12 +82,12 @@ void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reas
       case Reward::Gun: {
         constexpr bool USE_IT_AT_ONCE = false;
         const GunUnlockType how = reason == eTEarnLocation::shop ? GunUnlockType::IAP : GunUnlockType::COLLECT;
-        ExportResourceManager::Earnings::Note(*this);
+        Earnings::Note(*this);
         GameData::I->UnlockGun(Amount, USE_IT_AT_ONCE, how);
         break;
       }
       case Reward::Card:
-        ExportResourceManager::Earnings::Note(*this);
+        Earnings::Note(*this);
         RewardKeepers::AddCard(Amount);
         break;
       case Reward::Star: GameData::I->AddStar(Amount, locationType, reason); break;
@@ -133,7 +134,7 @@ void PrimitiveRewardInfo::HandleRewardBooster(BoosterType boosterType, eTLocatio
 
 void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const {
   if (RewardKeepers::TakeForEvent(*this, locationType, reason))
-    ExportResourceManager::Earnings::Note(PrimitiveRewardInfo(Reward::DoubleFestival, Amount, AddType));
+    Earnings::Note(PrimitiveRewardInfo(Reward::DoubleFestival, Amount, AddType));
 }
 
 std::string PrimitiveRewardInfo::GetAmountText() const {

@@ -16,6 +16,7 @@
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
+#include "services/analytics/ResourceWords.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/phone/AnalyticsService.h"
@@ -186,17 +187,17 @@ TEST(Economy, OneRecordForWhatComesFromOnePlace) {
   earn(eCurrencyType::PROGRESSION, "level_chest", 50);
   earn(eCurrencyType::PROGRESSION, "level_coin", 1);
   earn(eCurrencyType::SHOP, "", 1000, ePriceType::IAP, "Legendary Bundle");
-  ASSERT_EQ(economy.Data.sources.size(), 4u);
-  EXPECT_EQ(economy.Data.sources[0].amounts.coin, 12);
-  EXPECT_EQ(economy.Data.sources[0].resourceReason, "Level");
+  ASSERT_EQ(economy.sources.rows.size(), 4u);
+  EXPECT_EQ(economy.sources.rows[0].amounts.coin, 12);
+  EXPECT_EQ(economy.sources.rows[0].resourceReason, "Level");
   EXPECT_EQ(economy.GetTotalSourceData().coin, 1063);
   economy.AddSinkData("use_bomb", ePrimitiveRewardType::Coin, 20, ePrimitiveRewardAddType::Item);
   economy.AddSinkData("join_event_instant", ePrimitiveRewardType::Coin, 20, ePrimitiveRewardAddType::Item);
-  EXPECT_EQ(economy.Data.sinks[0].location, "Buy Bomb");
-  EXPECT_EQ(economy.Data.sinks[1].location, "Join Event Instant");
+  EXPECT_EQ(economy.sinks.rows[0].location, "Buy Bomb");
+  EXPECT_EQ(economy.sinks.rows[1].location, "Join Event Instant");
 
-  economy.Data.sources[3].price = "1,234 VND";
-  std::vector<std::string> lines = Text::Split(economy.WriteSources(), '\n');
+  economy.sources.rows[3].price = "1,234 VND";
+  std::vector<std::string> lines = Text::Split(economy.sources.Write(), '\n');
   EXPECT_TRUE(lines[0].starts_with(
       "playId,levelType,level,challengeId,maxLevel,playOrder,winStatus,day,resourceType,resourceReason,price,coin,bomb,"
       "rainbow,thunder,laser,thunderBolt,colorBrush,rocket,thunderBoltTime,colorBrushTime,rocketTime,card"))
@@ -221,10 +222,10 @@ TEST(Economy, EachChangeOfABalanceIsBookedOnce) {
     player.CoinEarn(7, eTLocationType::shop, eTEarnLocation::shop);
   }
   std::string booked;
-  for (const auto& item : economy.Data.sources)
+  for (const auto& item : economy.sources.rows)
     booked += Text::Format("{0}/{1}/{2} {3},{4},{5};", item.resourceType, item.resourceReason, item.price, item.amounts.coin,
                            item.amounts.rainbow, item.amounts.card);
-  for (const auto& item : economy.Data.sinks)
+  for (const auto& item : economy.sinks.rows)
     booked += Text::Format("{0} {1},{2};", item.location, item.amounts.coin, item.amounts.rainbow);
   EXPECT_EQ(booked,
             "Progress/Level Chest/Free 50,0,0;Event Play/Quest/Free 0,3,0;Event Offer/Endless Sale/Free 0,0,2;Shop//Ads 7,0,0;"
@@ -255,8 +256,8 @@ TEST(Economy, EveryBoosterIsCounted) {
 TEST(Economy, EveryReasonHasItsWords) {
   for (const auto& [name, value] : NamesOf(eTEarnLocation()).members) {
     if (name == "None" || name == "event_pearl" || name == "getgunfrag") continue;  // nothing comes from there
-    TrackSourceInfo source = ExportResourceManager::SourceOf(eTLocationType::progression, eTEarnLocation(value));
-    auto [type, reason] = ExportResourceManager::ConvertToResourceTypeReason(source.currencyType, source.reason);
+    TrackSourceInfo source = ResourceWords::SourceOf(eTLocationType::progression, eTEarnLocation(value));
+    auto [type, reason] = ResourceWords::ConvertToResourceTypeReason(source.currencyType, source.reason);
     bool needsReason = type == "Progress" || type == "Event Play" || type == "Event Offer";
     EXPECT_TRUE(!type.empty() && (!needsReason || !reason.empty())) << name;
   }
@@ -284,10 +285,10 @@ TEST(Economy, AYearFitsIntoASave) {
   }
   EXPECT_EQ(economy.GetTotalSourceData().coin, 365 * 440);
   EXPECT_EQ(economy.GetTotalSinkData().bomb, 3650);
-  EXPECT_EQ(economy.Data.sources.size(), size_t(334 * 8 + 31 * 44));
-  EXPECT_EQ(economy.Data.sources.back().situation.playId, int(economy.Data.sources.size()));
-  std::string saved = economy.GetData(), table = economy.WriteSources() + economy.WriteSinks();
+  EXPECT_EQ(economy.sources.rows.size(), size_t(334 * 8 + 31 * 44));
+  EXPECT_EQ(economy.sources.rows.back().situation.playId, int(economy.sources.rows.size()));
+  std::string saved = economy.GetData(), table = economy.sources.Write() + economy.sinks.Write();
   EXPECT_LT(saved.size(), 60'000u);
   economy.SetData(saved);
-  EXPECT_EQ(economy.WriteSources() + economy.WriteSinks(), table);
+  EXPECT_EQ(economy.sources.Write() + economy.sinks.Write(), table);
 }

@@ -13,8 +13,8 @@
 #include "engine/data/Preferences.h"
 #include "player/GameData.h"
 #include "services/ads/AdsManager.h"
-#include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/LevelTrackingInfo.h"
+#include "services/analytics/ResourceWords.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/store/IAPManager.h"
@@ -167,26 +167,25 @@ void GameTracking::TrackResourceSpend(eTResource currency, int amount, eTLocatio
   TrackingManager::I->TrackEvent("resource_spend", values);
 }
 
-static void TrackCoins(const char* eventName, int amount, const std::pair<std::string, std::string>& item,
-                       const TrackingValues& more) {
-  if (item.first.empty() || item.second.empty()) return;
+static void TrackCoins(const char* eventName, int amount, const ResourceWords::ItemWords& item, const TrackingValues& more) {
+  if (item.item.empty() || item.itemType.empty()) return;
   const bool isStory = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()},
                            {"level_mode", isStory ? "story" : "challenge"},
                            {"resource_currency", "coin"},
                            {"amount", amount},
                            {"balance", GameData::I->Coin()},
-                           {"item", item.first},
-                           {"item_type", item.second}};
+                           {"item", item.item},
+                           {"item_type", item.itemType}};
   for (const auto& [key, value] : more) values.Set(key, value);
   Track(eventName, values);
 }
 
 void GameTracking::TrackCoinEarn(int amount, const TrackSourceInfo& source) {
-  TrackCoins("resource_earn", amount, ExportResourceManager::ConvertSourceToItemReason(source), {{"booster", "none"}});
+  TrackCoins("resource_earn", amount, ResourceWords::ConvertSourceToItemReason(source), {{"booster", "none"}});
 }
 void GameTracking::TrackCoinSpend(int amount, const std::string& reason) {
-  TrackCoins("resource_spend", amount, ExportResourceManager::ConvertSinkToItemReason(reason), {});
+  TrackCoins("resource_spend", amount, ResourceWords::ConvertSinkToItemReason(reason), {});
 }
 
 void GameTracking::TrackGunCollection(const std::string& gunName, GunUnlockType unlockType) {

@@ -5,7 +5,7 @@
 #include "config/CoinsOnTheWay.h"
 #include "online/accounts/AccountCopy.h"
 #include "player/GameData.h"
-#include "services/analytics/ExportResourceManager.h"
+#include "services/analytics/Earnings.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/sales/Club.h"
@@ -99,7 +99,7 @@ GameIAP::Thanks GameIAP::GivePurchase(const Purchase& purchase) {
   if (buyer) thanks.coins->Add(GoodsOf(pack, sale).coins);
   const size_t cardPacksBefore = WaitingCardPacks();
 
-  ExportResourceManager::Earnings earned;
+  Earnings earned;
   {
     const PaidByScope scope(info.transactionId);
     GivePack(pack, sale, info.eventType, info.eventId);
@@ -116,7 +116,7 @@ void GameIAP::GiveAgain(const PaidGoods& paid) {
   const PaidOrder order = PaidOrder::Read(paid.order);
   const PackageInfo* pack = GetPackById(order.storeId);
   if (pack && pack->IsSubscription()) return;
-  ExportResourceManager::Earnings earned;
+  Earnings earned;
   {
     const PaidByScope scope(paid.transactionId);
     if (pack) GivePack(*pack, order.sale, order.eventType, order.eventId);
