@@ -24,7 +24,7 @@ struct Film {
   std::vector<std::string> frames;
   void Look() {
     if (RollixController::I->IsEnd()) return;
-    const std::vector<float>& played = RecordUserInput::I->userRecordData.frames;
+    const std::vector<float>& played = RecordUserInput::I->userRecordData().frames;
     if (played.size() <= frames.size()) return;
     std::string all;
     for (const PathController* path : RollixController::I->curveControllers)
@@ -39,7 +39,7 @@ struct Film {
 // Frames of a real machine are never alike.
 void Frame(Film& film, Random& chance) {
   film.Look();
-  if (!RecordUserInput::I->isAutoPlay) Clock::SetNextFrame(chance.Range(0.012f, 0.022f));
+  if (!RecordUserInput::I->isAutoPlay()) Clock::SetNextFrame(chance.Range(0.012f, 0.022f));
 }
 
 // The player pauses or reads something, also right after a shot. Time stands still in one of the two.
@@ -122,7 +122,7 @@ TEST_P(Replay, RepeatsAGameBallForBall) {
   RecordUserInput::I->Play(record);
   Bed::Frames();
   Bed::afterFrame = [&] { Frame(second, chance); };
-  Bed::Until([&] { return !RecordUserInput::I->isAutoPlay; }, 600, "the end of the replay");
+  Bed::Until([&] { return !RecordUserInput::I->isAutoPlay(); }, 600, "the end of the replay");
   Bed::afterFrame = {};
   EXPECT_EQ(Differs(first, second), "");
   EXPECT_NEAR(second.frames.size(), first.frames.size(), 10);  // the last coin flies to its counter as it likes
