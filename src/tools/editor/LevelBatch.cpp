@@ -18,6 +18,7 @@
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/testing/LevelReports.h"
 #include "tools/testing/LevelStatistics.h"
 
 FIELDS_OF(LevelBatch, inputCapture, inputOther, buttonCapturePattern, reports, Many, sheetHost, sheetKey, sheetGrid)
@@ -47,7 +48,7 @@ std::vector<std::string> SortedByNumber(const std::vector<std::string>& names) {
 
 void LevelBatch::Awake() {
   std::vector<std::string> names;
-  for (const LevelStatistics::Report& report : LevelStatistics::Reports()) names.push_back(report.meaning);
+  for (const LevelReports::Report& report : LevelReports::All()) names.push_back(report.meaning);
   reports->SetOptions(std::move(names));
 }
 
@@ -204,7 +205,7 @@ void LevelBatch::OnExport() {
 }
 
 void LevelBatch::OnReport() {
-  const LevelStatistics::Report& report = LevelStatistics::Reports().at(size_t(reports->value));
+  const LevelReports::Report& report = LevelReports::All().at(size_t(reports->value));
   DeviceInfo::SetClipboard(report.make());
   Editor().Tell(std::string("On the clipboard: ") + report.meaning);
 }

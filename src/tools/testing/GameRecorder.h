@@ -16,15 +16,15 @@ class GameRecorder {
   bool HasBegun() const { return hasBegun; }          // The chains have begun to roll.
 
   // ---- In each frame
-  void BeginFrame();                            // Touches are handled from now on.
-  void EndTouches() { isTouching = false; }     // What is done from now on belongs to the next frame.
-  void Add(RecordEventType type, Vec3 place);   // The player has done this.
+  void BeginFrame();                           // Touches are handled from now on.
+  void EndTouches() { isTouching = false; }    // What is done from now on belongs to the next frame.
+  void Add(RecordEventType type, Vec3 place);  // The player has done this.
 
   // ---- In each frame in which the level runs
   void Begin() { hasBegun = true; }
   void NoteHolds(RecordedHold::eHalf half);  // Notes what holds up the level now, if that has changed.
   void MeasurePopup();                       // Notes for how long a popup has covered the level.
-  bool IsSettled() const;                    // A popup has covered the level for so long that nothing moves below it any more.
+  bool IsSettled() const;  // A popup has covered the level for so long that nothing moves below it any more.
   void CountFrame();
   bool IsFrameCounted() const { return isCounted; }
 

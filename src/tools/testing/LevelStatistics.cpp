@@ -1,196 +1,29 @@
-// LevelStatistics.cpp: counts what levels hold, and writes tables of it.
+// LevelStatistics.cpp: lists the columns of the table, each with the function that works out its value.
 #include "tools/testing/LevelStatistics.h"
+
+#include <functional>
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
-#include "engine/data/Resources.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/LevelPaths.h"
 #include "tools/editor/LevelFiles.h"
-
-namespace {
-using Balls = std::vector<FixedBallInfo>;
-constexpr auto ChainOneLayer = ExtraObstacleType::ChainOneLayer, ChainTowLayer = ExtraObstacleType::ChainTowLayer;
-
-// A column of the table. It counts the balls that have one of these styles or covers.
-struct BallColumn {
-  const char* name;
-  std::vector<BallStyle> styles;
-  std::vector<ExtraObstacleType> covers = {};
-};
-const std::vector<BallColumn>& ColorColumns() {
-  using enum BallStyle;
-  static const std::vector<BallColumn> columns = {{"BallOrange", {Orange}}, {"BallWhite", {White}}, {"BallRed", {Red}},
-                                                  {"BallBlue", {Blue}},     {"BallGreen", {Green}}, {"BallYellow", {Yellow}},
-                                                  {"BallPurple", {Purple}}};
-  return columns;
-}
-const std::vector<BallColumn>& SpecialColumns() {
-  using enum BallStyle;
-  static const std::vector<BallColumn> columns = {{"GrassBall", {Grass}},
-                                                  {"Fairy", {BallStyle::Sprite}},
-                                                  {"Chain", {}, {ChainOneLayer, ChainTowLayer}},
-                                                  {"Sand", {Sand}},
-                                                  {"Stone", {Stone}},
-                                                  {"Egg", {CircleBall}},
-                                                  {"Snow", {}},
-                                                  {"Discolour", {Discolour}},
-                                                  {"Diamond", {Diamonds}},
-                                                  {"LavaBall", {Lava, Lava2}},
-                                                  {"Cloud", {Cloud, WhiteCloud}},
-                                                  {"Bubble", {Bubble}},
-                                                  {"Shell", {Shell}},
-                                                  {"SnowBall", {}, {ExtraObstacleType::Snow}},
-                                                  {"fish", {OctopusBall}}};
-  return columns;
-}
-
-template <class T>
-bool In(const std::vector<T>& list, T value) {
-  return std::ranges::find(list, value) != list.end();
-}
-
-int Count(const Balls& balls, const BallColumn& column) {
-  return int(std::ranges::count_if(
-      balls, [&](const FixedBallInfo& ball) { return In(column.styles, ball.style) || In(column.covers, ball.obstacle); }));
-}
-
-// A number with one decimal. In the middle between two, the even digit is taken.
-std::string OneDecimal(float value) { return Text::Number(std::nearbyint(double(value) * 10) / 10); }
-
-// The patterns that were read for the present table. Each table begins with none, since designers may have changed the files.
-Map<int, PatternConfig> patternInfos;
-const Balls& GetPatternBalls(int id) {
-  if (!patternInfos.Contains(id)) patternInfos.Set(id, LevelFiles::ReadPattern(id).value_or(PatternConfig()));
-  return patternInfos[id].ballList;
-}
-
-// A text with one line for each level.
-std::string Lines(int count, const std::function<std::string(const LevelConfig&)>& line) {
-  std::string text;
-  for (int index = 0; index < count; index++) text += line(LevelStatistics::GetLevel(index)) + "\n";
-  return text;
-}
-
-// How many levels the reports cover.
-constexpr int ALL = 900, FIRST_ONES = 600;
-
-std::string Decorations() {
-  return Lines(ALL, [](const LevelConfig& level) {
-    std::vector<std::string> names;
-    for (const AdornmentInfo& info : level.adornmentInfos)
-      if (std::string name = NameOf(info.style); Text::Contains(name, "Bridge") || Text::Contains(name, "TreeHole"))
-        names.push_back(name);
-    return Text::Join(names, ",");
-  });
-}
-std::string Bosses() {
-  return Lines(ALL, [](const LevelConfig& level) { return level.bossInfos.empty() ? "" : NameOf(level.bossInfos[0].style); });
-}
-std::string Themes() {
-  return Lines(ALL, [](const LevelConfig& level) { return NameOf(level.mapStyle); });
-}
-std::string PathsWithoutColors() {
-  std::string text;
-  for (int index = 0; index < ALL; index++)
-    for (const PathInfo& path : LevelStatistics::GetLevel(index).pathInfos)
-      if (std::ranges::none_of(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; }))
-        text += std::to_string(index + 1) + "\n";
-  return text;
-}
-std::string NewBalls() {
-  std::vector<BallStyle> seen;
-  return Lines(FIRST_ONES, [&seen](const LevelConfig& level) {
-    std::vector<std::string> names;
-    auto look = [&](const Balls& balls) {
-      for (const FixedBallInfo& ball : balls) {
-        if (In(seen, ball.style)) continue;
-        seen.push_back(ball.style);
-        names.push_back(NameOf(ball.style));
-      }
-    };
-    for (const PathInfo& path : level.pathInfos) {
-      look(path.fixedBalls);
-      for (const PattenInfoItem& item : path.patternInfo.patternIds) look(item.fixedBalls);
-    }
-    return Text::Join(names, "; ");
-  });
-}
-
-// Counts balls in the game's own levels, even if the designer has chosen another folder. Balls of patterns are left out.
-std::string Survey() {
-  using enum BallStyle;
-  const std::vector<BallColumn> columns = {{"StrikeGrassball", {Grass}},
-                                           {"BlastFairy", {BallStyle::Sprite, FairyRandom}},
-                                           {"Chain", {}, {ChainOneLayer, ChainTowLayer}},
-                                           {"Sand", {Sand}},
-                                           {"Stones", {Stone}},
-                                           {"Egg", {EggBox}},
-                                           {"SnowBall", {}, {ExtraObstacleType::Snow}},
-                                           {"Discolour", {Discolour}},
-                                           {"Diamond", {Diamonds}},
-                                           {"Snowman", {}},
-                                           {"LavaBall", {Lava, Lava2}},
-                                           {"Cloud", {Cloud, WhiteCloud}},
-                                           {"Bubble", {Bubble}},
-                                           {"Fish", {Fish}},
-                                           {"Shell", {Shell}}};
-  std::string text = "Balls";
-  for (const BallColumn& column : columns) text += std::string(",") + column.name;
-  text += "\n";
-  for (int index = 0; index < FIRST_ONES; index++) {
-    LevelConfig level;
-    Guarded("a level of the survey",
-            [&] { Json::Read(Resources::Read("Levels/Normal/" + LevelConfigList::I->GetLevelPath(index), ".txt"), level); });
-    Balls balls;
-    for (const PathInfo& path : level.pathInfos) balls.insert(balls.end(), path.fixedBalls.begin(), path.fixedBalls.end());
-    std::vector<BallStyle> colors;
-    for (const FixedBallInfo& ball : balls)
-      if (IsColor(ball.style) && ball.obstacle == ExtraObstacleType::None && !In(colors, ball.style)) colors.push_back(ball.style);
-    // Covers only count on colored balls.
-    text += std::to_string(colors.size());
-    for (const BallColumn& column : columns)
-      text += "," + std::to_string(std::ranges::count_if(balls, [&](const FixedBallInfo& ball) {
-        return In(column.styles, ball.style) || (IsColor(ball.style) && In(column.covers, ball.obstacle));
-      }));
-    text += "\n";
-  }
-  return text;
-}
-}  // namespace
-
-const std::vector<LevelStatistics::Report>& LevelStatistics::Reports() {
-  static const std::vector<Report> reports = {{"GetLevelDeco", "Bridges and tunnels of each level", &Decorations},
-                                              {"GetLevelBoss", "Boss of each level", &Bosses},
-                                              {"GetLevelTheme", "Scenery of each level", &Themes},
-                                              {"CheckColors", "Levels with a path that has no colours", &PathsWithoutColors},
-                                              {"GetLevelBallUnlockNew", "Balls that each level brings", &NewBalls},
-                                              {"ExportCSV", "Balls of the game's own levels", &Survey}};
-  return reports;
-}
 
 LevelConfig LevelStatistics::GetLevel(int levelIndex) { return LevelFiles::Read(levelIndex).value_or(LevelConfig()); }
 
 // ---- Measures
 
-std::vector<FixedBallInfo> LevelStatistics::BallsOf(const PathInfo& path) {
-  Balls balls = path.fixedBalls;
-  for (const PattenInfoItem& item : path.patternInfo.patternIds) {
-    const Balls& more = item.fixedBalls.empty() ? GetPatternBalls(item.patternId) : item.fixedBalls;
-    balls.insert(balls.end(), more.begin(), more.end());
-  }
-  return balls;
+int LevelStatistics::CountColors(const PathInfo& path) {
+  return int(std::ranges::count_if(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; }));
 }
 
-int LevelStatistics::GetObstacles(const Balls& balls) {
+int LevelStatistics::GetObstacles(const std::vector<FixedBallInfo>& balls) {
   return int(std::ranges::count_if(balls, [](const FixedBallInfo& ball) { return ball.obstacle != ExtraObstacleType::None; }));
 }
 
-int LevelStatistics::GetSingleBalls(const Balls& balls) {
+int LevelStatistics::GetSingleBalls(const std::vector<FixedBallInfo>& balls) {
   int singles = 0;
   int groupSize = 0;  // Balls of the same color that lie side by side, up to the present one. 0 after a ball without a color.
   BallStyle color = BallStyle::None;
@@ -208,86 +41,219 @@ int LevelStatistics::GetSingleBalls(const Balls& balls) {
   return singles;
 }
 
-// ---- The table
-
-std::string LevelStatistics::Header() {
-  std::string text = "Level,TowerLocation,Snowman,PathLength1,Danger1,StartCount1,StartCount2,PathLength2,Danger2";
-  for (const char* number : {"1", "2"}) {
-    auto add = [&](const char* name) { text += std::string(",") + name + number; };
-    add("Obstacle");
-    add("BallColor");
-    for (const BallColumn& column : ColorColumns()) add(column.name);
-    add("SingleBall");
-    for (const BallColumn& column : SpecialColumns()) add(column.name);
-  }
-  return text +
-         ",tar_ClearAll,tar_Living,tar_Boss,tar_orange,tar_yellow,tar_red,tar_green,tar_purple,tar_cloud,tar_sand,tar_lava,tar_diamond,tar_bubble,tar_shell,"
-         "tar_crystal,tar_ghost,tar_barrel,tar_grass,tar_honeycomb,tar_cupilove,tar_sky3,tar_machine,prop_back,prop_slow,prop_strike,prop_color,prop_bomb,"
-         "shoot,shoot_limit,ball_speed,near_ball_speed,star1,star2,star3";
-}
+// ---- What a row is worked out from
 
 namespace {
-// The cells of one row of the table.
-struct TableRow {
-  std::vector<std::string> cells;
-  void Add(int value) { cells.push_back(std::to_string(value)); }
+// The balls of patterns. A pattern's file is read only once for a table.
+class PatternBalls {
+ public:
+  const std::vector<FixedBallInfo>& GetPatternBalls(int id) {
+    if (!patternInfos.Contains(id)) patternInfos.Set(id, LevelFiles::ReadPattern(id).value_or(PatternConfig()));
+    return patternInfos[id].ballList;
+  }
+
+ private:
+  Map<int, PatternConfig> patternInfos;
 };
 
-void AddBallCounts(TableRow& row, const PathInfo& path) {
-  const Balls balls = LevelStatistics::BallsOf(path);
-  row.Add(LevelStatistics::GetObstacles(balls));
-  row.Add(int(std::ranges::count_if(path.ballInfos, [](const BallInfo& info) { return int(info.style) < COLOR_COUNT; })));
-  for (const BallColumn& column : ColorColumns()) row.Add(Count(balls, column));
-  row.Add(LevelStatistics::GetSingleBalls(balls));
-  for (const BallColumn& column : SpecialColumns()) row.Add(Count(balls, column));
+struct TablePath {
+  PathInfo info;
+  std::vector<FixedBallInfo> balls;  // The path's own, and those of its patterns.
+};
+
+struct TableLevel {
+  int number = 0;
+  LevelConfig config;
+  TablePath paths[2];  // The table has columns for two paths. A missing one counts as empty.
+};
+
+TablePath ReadPath(const PathInfo& info, PatternBalls& patterns) {
+  TablePath path = {info, info.fixedBalls};
+  for (const PattenInfoItem& item : info.patternInfo.patternIds) {
+    const std::vector<FixedBallInfo>& more = item.fixedBalls.empty() ? patterns.GetPatternBalls(item.patternId) : item.fixedBalls;
+    path.balls.insert(path.balls.end(), more.begin(), more.end());
+  }
+  return path;
 }
 
-void AddTargets(TableRow& row, const LevelConfig& level) {
+TableLevel ReadLevel(int levelIndex, PatternBalls& patterns) {
+  TableLevel level = {.number = levelIndex + 1, .config = LevelStatistics::GetLevel(levelIndex), .paths = {}};
+  const std::vector<PathInfo>& paths = level.config.pathInfos;
+  for (size_t i = 0; i < std::min(paths.size(), std::size(level.paths)); i++) level.paths[i] = ReadPath(paths[i], patterns);
+  return level;
+}
+
+// ---- The columns
+
+struct Column {
+  std::string name;
+  std::function<std::string(const TableLevel&)> value;
+};
+using Columns = std::vector<Column>;
+
+void Add(Columns& columns, const std::string& name, std::function<int(const TableLevel&)> count) {
+  columns.push_back({name, [count](const TableLevel& level) { return std::to_string(count(level)); }});
+}
+
+// A number with one decimal. In the middle between two, the even digit is taken.
+void AddDecimal(Columns& columns, const std::string& name, std::function<float(const TableLevel&)> measure) {
+  columns.push_back(
+      {name, [measure](const TableLevel& level) { return Text::Number(std::nearbyint(double(measure(level)) * 10) / 10); }});
+}
+
+void AddPlaces(Columns& columns) {
+  constexpr int PLACES_OF_SLIDING_GUN = 3;  // What the table shows for a gun that slides, and so has no fixed places.
+  Add(columns, "Level", [](const TableLevel& level) { return level.number; });
+  Add(columns, "TowerLocation", [](const TableLevel& level) {
+    return level.config.towerMoveType == GunType::Slide ? PLACES_OF_SLIDING_GUN : int(level.config.towerInfos.size());
+  });
+  Add(columns, "Snowman", [](const TableLevel&) { return 0; });
+  AddDecimal(columns, "PathLength1", [](const TableLevel& level) { return LevelPaths::LengthOf(level.paths[0].info); });
+  AddDecimal(columns, "Danger1", [](const TableLevel& level) { return level.paths[0].info.dangerLength; });
+  AddDecimal(columns, "StartCount1", [](const TableLevel& level) { return level.paths[0].info.startCount; });
+  AddDecimal(columns, "StartCount2", [](const TableLevel& level) { return level.paths[1].info.startCount; });
+  AddDecimal(columns, "PathLength2", [](const TableLevel& level) { return LevelPaths::LengthOf(level.paths[1].info); });
+  AddDecimal(columns, "Danger2", [](const TableLevel& level) { return level.paths[1].info.dangerLength; });
+}
+
+// The columns for the balls of one path. Their names end with the path's number.
+void AddBalls(Columns& columns, size_t path) {
+  auto add = [&](const std::string& name, std::function<int(const TablePath&)> count) {
+    Add(columns, name + std::to_string(path + 1), [path, count](const TableLevel& level) { return count(level.paths[path]); });
+  };
+  auto addStyles = [&](const std::string& name, std::vector<BallStyle> styles) {
+    add(name, [styles](const TablePath& path) {
+      return int(
+          std::ranges::count_if(path.balls, [&](const FixedBallInfo& ball) { return std::ranges::count(styles, ball.style) > 0; }));
+    });
+  };
+  auto addCovers = [&](const std::string& name, std::vector<ExtraObstacleType> covers) {
+    add(name, [covers](const TablePath& path) {
+      return int(std::ranges::count_if(path.balls,
+                                       [&](const FixedBallInfo& ball) { return std::ranges::count(covers, ball.obstacle) > 0; }));
+    });
+  };
   using enum BallStyle;
-  const bool hasTarget = !level.levelTargetInfos.empty();
-  const LevelTargetInfo first = hasTarget ? level.levelTargetInfos[0] : LevelTargetInfo();
-  row.Add(hasTarget && first.type == TargetType::ClearAll);
-  row.Add(hasTarget && first.type == TargetType::Living ? first.value : 0);
-  row.Add(level.bossInfos.empty() ? 0 : int(level.bossInfos[0].style));
-  const bool isToCollect = hasTarget && (first.type == TargetType::Collect || first.type == TargetType::Reward ||
-                                         first.type == TargetType::SaveBird);
-  for (BallStyle style : {Orange, Yellow, Red, Green, Purple, Cloud, Sand, Lava, Diamonds, Bubble, Shell, Crystall, Ghost, Barrel,
-                          Grass, Honeycomb, CupidLove, Sky, Machine})
-    row.Add(isToCollect ? int(std::ranges::count(level.levelTargetInfos, style, &LevelTargetInfo::subType)) : 0);
+  add("Obstacle", [](const TablePath& path) { return LevelStatistics::GetObstacles(path.balls); });
+  add("BallColor", [](const TablePath& path) { return LevelStatistics::CountColors(path.info); });
+  addStyles("BallOrange", {Orange});
+  addStyles("BallWhite", {White});
+  addStyles("BallRed", {Red});
+  addStyles("BallBlue", {Blue});
+  addStyles("BallGreen", {Green});
+  addStyles("BallYellow", {Yellow});
+  addStyles("BallPurple", {Purple});
+  add("SingleBall", [](const TablePath& path) { return LevelStatistics::GetSingleBalls(path.balls); });
+  addStyles("GrassBall", {Grass});
+  addStyles("Fairy", {BallStyle::Sprite});
+  addCovers("Chain", {ExtraObstacleType::ChainOneLayer, ExtraObstacleType::ChainTowLayer});
+  addStyles("Sand", {Sand});
+  addStyles("Stone", {Stone});
+  addStyles("Egg", {CircleBall});
+  addStyles("Snow", {});  // Always 0. Balls under snow are counted below.
+  addStyles("Discolour", {Discolour});
+  addStyles("Diamond", {Diamonds});
+  addStyles("LavaBall", {Lava, Lava2});
+  addStyles("Cloud", {Cloud, WhiteCloud});
+  addStyles("Bubble", {Bubble});
+  addStyles("Shell", {Shell});
+  addCovers("SnowBall", {ExtraObstacleType::Snow});
+  addStyles("fish", {OctopusBall});
 }
 
-void AddTokens(TableRow& row, const LevelConfig& level) {
-  for (ExtraPropType type :
-       {ExtraPropType::Back, ExtraPropType::Slow, ExtraPropType::Strike, ExtraPropType::Color, ExtraPropType::Bomb})
-    row.Add(int(std::ranges::count(level.extraPropInfos, type, &ExtraPropInfo::type)));
+bool IsFirstTarget(const LevelConfig& level, TargetType type) {
+  return !level.levelTargetInfos.empty() && level.levelTargetInfos[0].type == type;
+}
+
+// Counts the targets that ask for this ball. Levels whose first target is nothing to collect count none.
+int CountTargets(const LevelConfig& level, BallStyle style) {
+  const bool isToCollect = IsFirstTarget(level, TargetType::Collect) || IsFirstTarget(level, TargetType::Reward) ||
+                           IsFirstTarget(level, TargetType::SaveBird);
+  return isToCollect ? int(std::ranges::count(level.levelTargetInfos, style, &LevelTargetInfo::subType)) : 0;
+}
+
+void AddTargets(Columns& columns) {
+  using enum BallStyle;
+  Add(columns, "tar_ClearAll", [](const TableLevel& level) { return int(IsFirstTarget(level.config, TargetType::ClearAll)); });
+  Add(columns, "tar_Living", [](const TableLevel& level) {
+    return IsFirstTarget(level.config, TargetType::Living) ? level.config.levelTargetInfos[0].value : 0;
+  });
+  Add(columns, "tar_Boss",
+      [](const TableLevel& level) { return level.config.bossInfos.empty() ? 0 : int(level.config.bossInfos[0].style); });
+  const std::pair<const char*, BallStyle> toCollect[] = {
+      {"tar_orange", Orange},      {"tar_yellow", Yellow}, {"tar_red", Red},        {"tar_green", Green},
+      {"tar_purple", Purple},      {"tar_cloud", Cloud},   {"tar_sand", Sand},      {"tar_lava", Lava},
+      {"tar_diamond", Diamonds},   {"tar_bubble", Bubble}, {"tar_shell", Shell},    {"tar_crystal", Crystall},
+      {"tar_ghost", Ghost},        {"tar_barrel", Barrel}, {"tar_grass", Grass},    {"tar_honeycomb", Honeycomb},
+      {"tar_cupilove", CupidLove}, {"tar_sky3", Sky},      {"tar_machine", Machine}};
+  for (const auto& [name, style] : toCollect)
+    Add(columns, name, [style](const TableLevel& level) { return CountTargets(level.config, style); });
+}
+
+void AddTokens(Columns& columns) {
+  const std::pair<const char*, ExtraPropType> tokens[] = {{"prop_back", ExtraPropType::Back},
+                                                          {"prop_slow", ExtraPropType::Slow},
+                                                          {"prop_strike", ExtraPropType::Strike},
+                                                          {"prop_color", ExtraPropType::Color},
+                                                          {"prop_bomb", ExtraPropType::Bomb}};
+  for (const auto& [name, type] : tokens)
+    Add(columns, name, [type](const TableLevel& level) {
+      return int(std::ranges::count(level.config.extraPropInfos, type, &ExtraPropInfo::type));
+    });
+}
+
+void AddRules(Columns& columns) {
+  Add(columns, "shoot", [](const TableLevel& level) { return level.config.stepCount; });
+  Add(columns, "shoot_limit", [](const TableLevel& level) { return int(level.config.stepLimit); });
+  Add(columns, "ball_speed", [](const TableLevel& level) { return level.config.ballSpeed; });
+  Add(columns, "near_ball_speed", [](const TableLevel& level) { return level.config.nearSpeed; });
+  for (size_t star : {0, 1, 2})
+    Add(columns, "star" + std::to_string(star + 1), [star](const TableLevel& level) {
+      const std::vector<int>& scores = level.config.starScore;
+      return scores.size() > 2 ? scores[star] : 0;
+    });
+}
+
+Columns MakeColumns() {
+  Columns columns;
+  AddPlaces(columns);
+  AddBalls(columns, 0);
+  AddBalls(columns, 1);
+  AddTargets(columns);
+  AddTokens(columns);
+  AddRules(columns);
+  return columns;
+}
+
+const Columns& AllColumns() {
+  static const Columns columns = MakeColumns();
+  return columns;
+}
+
+std::string RowOf(const TableLevel& level) {
+  std::vector<std::string> cells;
+  for (const Column& column : AllColumns()) cells.push_back(column.value(level));
+  return Text::Join(cells, ",");
 }
 }  // namespace
 
-std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
-  constexpr int PLACES_OF_SLIDING_GUN = 3;  // What the table shows for a gun that slides, and so has no fixed places.
-  const LevelConfig level = GetLevel(levelIndex);
-  PathInfo paths[2];  // The table has columns for two paths. A missing one counts as empty.
-  for (size_t i = 0; i < std::min(level.pathInfos.size(), std::size(paths)); i++) paths[i] = level.pathInfos[i];
+// ---- The table
 
-  TableRow row;  // In the order of Header.
-  row.Add(levelIndex + 1);
-  row.Add(level.towerMoveType == GunType::Slide ? PLACES_OF_SLIDING_GUN : int(level.towerInfos.size()));
-  row.Add(0);  // The column "Snowman" is always 0.
-  for (float value : {LevelPaths::LengthOf(paths[0]), paths[0].dangerLength, paths[0].startCount, paths[1].startCount,
-                      LevelPaths::LengthOf(paths[1]), paths[1].dangerLength})
-    row.cells.push_back(OneDecimal(value));
-  for (const PathInfo& path : paths) AddBallCounts(row, path);
-  AddTargets(row, level);
-  AddTokens(row, level);
-  for (int value : {level.stepCount, int(level.stepLimit), level.ballSpeed, level.nearSpeed}) row.Add(value);
-  for (size_t i = 0; i < 3; i++) row.Add(level.starScore.size() > 2 ? level.starScore[i] : 0);
-  return Text::Join(row.cells, ",");
+std::string LevelStatistics::Header() {
+  std::vector<std::string> names;
+  for (const Column& column : AllColumns()) names.push_back(column.name);
+  return Text::Join(names, ",");
+}
+
+std::string LevelStatistics::GetLevelInfo2(int levelIndex) {
+  PatternBalls patterns;
+  return RowOf(ReadLevel(levelIndex, patterns));
 }
 
 std::string LevelStatistics::ExportCSV2(int min, int max) {
-  patternInfos.Clear();
+  PatternBalls patterns;
   std::string text = Header() + "\n";
-  for (int number = min; number <= max; number++) text += GetLevelInfo2(number - 1) + "\n";
+  for (int number = min; number <= max; number++) text += RowOf(ReadLevel(number - 1, patterns)) + "\n";
   DeviceInfo::SetClipboard(text);
   std::string path = LevelFiles::ProjectFolder() + "/export.csv";
   Log::Info(path);

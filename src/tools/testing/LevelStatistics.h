@@ -1,7 +1,6 @@
-// LevelStatistics.h: counts what levels hold, for designers: as a table with a row for each level, and as shorter reports. It
-// reads the levels of the editor's folder, and never changes them.
+// LevelStatistics.h: a table for designers, which has a row for each level and counts what the level holds. It reads the levels of
+// the editor's folder, and never changes them. LevelReports.h has shorter reports.
 #pragma once
-#include <functional>
 #include <string>
 
 #include "gameplay/session/LevelConfig.h"
@@ -13,21 +12,11 @@ std::string ExportCSV2(int min, int max);
 std::string Header();                       // The names of the table's columns.
 std::string GetLevelInfo2(int levelIndex);  // The row of one level.
 
-// A report has a line for each level, or for each one with a fault. `make` returns its text.
-struct Report {
-  const char* name;
-  const char* meaning;
-  std::string (*make)();
-};
-const std::vector<Report>& Reports();
-
 // The level as its file has it. An empty one if the file is missing or damaged.
 LevelConfig GetLevel(int levelIndex);
 
-// ---- One path
-// All balls of a path, with those of its patterns.
-std::vector<FixedBallInfo> BallsOf(const PathInfo& path);
-int GetObstacles(const std::vector<FixedBallInfo>& balls);
-// Counts balls without a neighbor of the same color.
-int GetSingleBalls(const std::vector<FixedBallInfo>& balls);
+// ---- Measures
+int CountColors(const PathInfo& path);                        // How many colors the path's list of colors has.
+int GetObstacles(const std::vector<FixedBallInfo>& balls);    // Counts balls with a cover.
+int GetSingleBalls(const std::vector<FixedBallInfo>& balls);  // Counts balls without a neighbor of the same color.
 }  // namespace LevelStatistics

@@ -40,9 +40,9 @@ class RecordUserInput : public SingletonMono<RecordUserInput> {
   void Add(RecordEventType type, Vec3 touchPosition) { recorder.Add(type, touchPosition); }
 
   // ---- Called once in each frame, in this order
-  void Step();                                       // Before touches are handled, and before anything moves.
-  void EndTouches() { recorder.EndTouches(); }       // After touches.
-  void EndPopups();                                  // After the popups of this frame have opened and closed.
+  void Step();                                  // Before touches are handled, and before anything moves.
+  void EndTouches() { recorder.EndTouches(); }  // After touches.
+  void EndPopups();                             // After the popups of this frame have opened and closed.
 
   void OnLevelPreLoad();
   void Start() override;
