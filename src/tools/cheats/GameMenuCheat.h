@@ -48,7 +48,7 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnEditor();
   void OnNext();
   void OnBack();
-  void OnReplay();                      // Plays the level again. Saves changes of the map first.
+  void OnReplay();  // Plays the level again. Saves changes of the map first.
   void OnSave();
   void OnEditPath();
   // ---- The map

@@ -1,5 +1,5 @@
-// CheatMenu.Game.cpp: the testers' commands for the program itself and for the designers' tables.
-#include "tools/cheats/CheatMenu.h"
+// ProgramCommands.cpp: shows the frame rate, chooses the icon and the edition, and opens shared sheets.
+#include "tools/cheats/ProgramCommands.h"
 
 #include "config/ChestConfig.h"
 #include "config/ConfigConvertBoosterToCoin.h"
@@ -17,10 +17,13 @@
 #include "shop/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/GameManager.h"
 
-void CheatMenu::OnFrames() { frames->SetActive(!frames->object->ActiveSelf()); }
+FIELDS_OF(ProgramCommands, frames, buttonEdition, tables, sheetHost)
+METHODS_OF(ProgramCommands, OnFrames, OnGameIcon, OnEdition, OnOpenSheet)
 
-void CheatMenu::OnGameIcon() {
-  OnButtonShowCheatClick();
+void ProgramCommands::OnFrames() { frames->SetActive(!frames->object->ActiveSelf()); }
+
+void ProgramCommands::OnGameIcon() {
+  ClosePage();
   BaseMenu::Show(SelectGameIconPopup::identifier);
 }
 
@@ -28,9 +31,9 @@ void CheatMenu::OnGameIcon() {
 
 static bool IsChinaNext() { return Preferences::GetInt(GameManager::EDITION_OF_TESTERS, GameManager::IsChina) == 1; }
 
-void CheatMenu::ShowEdition() { Name(buttonEdition, IsChinaNext() ? "Packs cost: videos" : "Packs cost: money"); }
+void ProgramCommands::ShowEdition() { SetWords(buttonEdition, IsChinaNext() ? "Packs cost: videos" : "Packs cost: money"); }
 
-void CheatMenu::OnEdition() {
+void ProgramCommands::OnEdition() {
   Preferences::SetInt(GameManager::EDITION_OF_TESTERS, !IsChinaNext());
   ShowEdition();
   Tell("Start the game again");
@@ -45,14 +48,14 @@ static std::vector<const SheetSource*> Tables() {
           game.rulesOrderShowOfferInShopConfig.Get(), cards.Get()};
 }
 
-void CheatMenu::SetUpTables() {
+void ProgramCommands::Awake() {
   std::vector<std::string> names;
   for (const SheetSource* table : Tables()) names.push_back(table->name.substr(table->name.rfind('/') + 1));
   tables->SetOptions(names);
   ShowEdition();
 }
 
-void CheatMenu::OnOpenSheet() {
+void ProgramCommands::OnOpenSheet() {
   Utility::sheetHost = sheetHost;
   Tables().at(size_t(tables->value))->OpenSheet();
 }

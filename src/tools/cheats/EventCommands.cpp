@@ -1,5 +1,5 @@
-// CheatMenu.Events.cpp: the testers' commands for events and offers.
-#include "tools/cheats/CheatMenu.h"
+// EventCommands.cpp: calls the events and offers that a tester wants to change or see.
+#include "tools/cheats/EventCommands.h"
 
 #include "engine/core/Text.h"
 #include "events/challenge/ChallengeManager.h"
@@ -28,25 +28,30 @@
 #include "social/league/UserLeagueManager.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
 
+FIELDS_OF(EventCommands)
+METHODS_OF(EventCommands, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack, OnPurchaseBonus,
+           OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore, OnDuckRaceStep,
+           OnDuckRaceRandom, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex)
+
 static bool IsBonusOpen() {
   return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier);
 }
 
 // ---- Quest, season pass, big catch
 
-void CheatMenu::OnAddQuest(int amount) {
+void EventCommands::OnAddQuest(int amount) {
   QuestManager& quest = *QuestManager::I;
   if (!quest.IsAvailable()) return Tell("No quest runs");
   quest.CheatAddCollectAmount(amount);
   Tell(Text::Format("{0} of {1} for the quest", quest.CollectAmount(), quest.GetQuestQuantity()));
 }
 
-void CheatMenu::OnButtonResetQuestClick() {
+void EventCommands::OnButtonResetQuestClick() {
   QuestManager::I->CheatResetQuest();
   Tell("The quest begins anew");
 }
 
-void CheatMenu::Add10MissionPassScore() {
+void EventCommands::Add10MissionPassScore() {
   MissionPassManager& pass = *MissionPassManager::I;
   if (!pass.IsShowInMain() || pass.IsFinished()) return Tell("No season pass runs, or all its steps are full");
   for (int i = 0; i < 10; i++) pass.AddScoreHasSetScoreNumber(1);
@@ -55,7 +60,7 @@ void CheatMenu::Add10MissionPassScore() {
   Tell(Text::Format("Step {0} of the season pass", pass.CurrentMileStone()));
 }
 
-void CheatMenu::OnClaimItemRush() {
+void EventCommands::OnClaimItemRush() {
   BaseMenu::Hide(EventCollectItemPopup::identifier);
   EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Chest);
 }
@@ -63,9 +68,9 @@ void CheatMenu::OnClaimItemRush() {
 // ---- Events that count won levels
 
 // Tells all events that the player has won one more level, and has gathered ten things for each event in it.
-void CheatMenu::OnWinForEvents() {
+void EventCommands::OnWinForEvents() {
   constexpr int GATHERED = 10;
-  std::vector<std::string> names;
+  int told = 0;
   for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) {
     if (!event->IsAvailable()) continue;
     int before = LevelEventCollect::GetCollectAmount(event->EventType());
@@ -73,15 +78,15 @@ void CheatMenu::OnWinForEvents() {
     event->OnPreWin();
     event->OnLevelWon(true);
     LevelEventCollect::SetCollect(event->EventType(), before);
-    names.push_back(NameOf(event->EventType()));
+    told++;
   }
   ShowHome();
-  Tell(Text::Format("Told {0} events and offers", names.size()));
+  Tell(Text::Format("Told {0} events and offers", told));
 }
 
 // The server counts the levels that a team has won together, so they are sent to it.
-void CheatMenu::OnTeamScore() { AddTeamScore(10); }
-Task<> CheatMenu::AddTeamScore(int levels) {
+void EventCommands::OnTeamScore() { AddTeamScore(10); }
+Task<> EventCommands::AddTeamScore(int levels) {
   std::vector<ScoreBodyDataAddInfo> infos;
   for (eDynamicEventType type : {eDynamicEventType::TeamChest, eDynamicEventType::TeamChestLeague})
     if (const BaseDynamicEvent* event = DynamicEventManager::GetBaseEvent(type); event->IsAvailable())
@@ -96,40 +101,40 @@ Task<> CheatMenu::AddTeamScore(int levels) {
   Tell(isPosted ? Text::Format("{0} more levels for the player's team", levels) : "The server did not take them");
 }
 
-void CheatMenu::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
-void CheatMenu::OnDuckRaceRandom() { DuckRaceManager::I->Test_RandomRank(); }
+void EventCommands::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
+void EventCommands::OnDuckRaceRandom() { DuckRaceManager::I->Test_RandomRank(); }
 
 static constexpr int SOON = 10;  // Seconds.
-void CheatMenu::OnUserLeagueEnd() {
+void EventCommands::OnUserLeagueEnd() {
   UserLeagueManager::I->CheatUserLeagueEnd(SOON);
-  Tell("The league's race ends in 10 seconds");
+  Tell(Text::Format("The league's race ends in {0} seconds", SOON));
 }
-void CheatMenu::OnContestEnd() {
+void EventCommands::OnContestEnd() {
   WeeklyContestManager::I->ChestSetChestEndTime(SOON);
-  Tell("The contest ends in 10 seconds");
+  Tell(Text::Format("The contest ends in {0} seconds", SOON));
 }
 
 // ---- Gifts
 
-void CheatMenu::OnWelcomeBack() {
-  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+void EventCommands::OnWelcomeBack() {
+  ClosePage();
   BaseMenu::Show(OfferWelcomeBackPopup::identifier);
 }
 
-void CheatMenu::OnPurchaseBonus() {
+void EventCommands::OnPurchaseBonus() {
   PurchaseBonusManager::TestShowPurchaseBonusPopup();
   if (!PurchaseBonusManager::I->IsAvailable()) Tell("It runs on some days only, and for players who have bought something");
-  else if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  else ClosePage();
 }
 
-void CheatMenu::OnDailyBonusChange() {
+void EventCommands::OnDailyBonusChange() {
   if (IsBonusOpen()) return;
-  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  ClosePage();
   DailyBonusChangeManager::I->ResetAllSetting();
   BaseMenu::Show(DailyBonusChangePopup::identifier);
 }
 
-void CheatMenu::OnAddDailyBonus() {
+void EventCommands::OnAddDailyBonus() {
   GameData& player = *GameData::I;
   if (player.isMaxDailyBonus()) {
     player.ResetStatusReward();
@@ -137,18 +142,18 @@ void CheatMenu::OnAddDailyBonus() {
     return OnDailyBonusChange();
   }
   if (player.GetStatusReward(player.DailyBonusIndex())) player.CheatAddDailyBonus();
-  if (cheatGroup->ActiveSelf()) OnButtonShowCheatClick();
+  ClosePage();
   if (!BaseMenu::IsShow(DailyBonusPopup::identifier)) BaseMenu::Show(DailyBonusPopup::identifier);
 }
 
-void CheatMenu::OnActiveEventDailyBonus() {
+void EventCommands::OnActiveEventDailyBonus() {
   constexpr int DAYS = 12;
   EventDailyAdsBonusManager::I->AddDay(DAYS);
   EventDailyAdsBonusManager::I->CheckAvailable();
-  Tell("12 days later for the bonus by video");
+  Tell(Text::Format("{0} days later for the bonus by video", DAYS));
 }
 
-void CheatMenu::OnEventDailyBonusAddIndex() {
+void EventCommands::OnEventDailyBonusAddIndex() {
   EventDailyAdsBonusManager& bonus = *EventDailyAdsBonusManager::I;
   bonus.saveData.indexData++;
   bonus.SetDataChanged();
@@ -157,7 +162,7 @@ void CheatMenu::OnEventDailyBonusAddIndex() {
 
 // ---- Days
 
-void CheatMenu::OnUpdateDate() {
+void EventCommands::OnUpdateDate() {
   if (ChallengeManager::I->IsAvailable()) ChallengeManager::I->UpdateDate();
   if (OfferSuperSaleManager::I->IsAvailable()) OfferSuperSaleManager::I->UpdateDate();
   if (EventDailyAdsBonusManager::I->IsAvailable()) EventDailyAdsBonusManager::I->CheckAvailable();
