@@ -6,19 +6,10 @@
 //
 // Where a show follows, GivenRewards::Give does the same, and holds back the coins until they have landed.
 #pragma once
+#include "config/RewardTypes.h"
 
-enum class BoosterType : int;
-enum class ECollectionPack : int;
-enum class eChestType : int;
-enum class ePrimitiveRewardType : int;
-enum class eRewardType : int;
 enum class eTEarnLocation : int;
 enum class eTLocationType : int;
-
-NAMES(ePrimitiveRewardType)
-
-// What the amount counts: things, seconds in which a booster is free, or packs of cards.
-ENUM(ePrimitiveRewardAddType, Item, Time, CollectionPack)
 
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)
@@ -41,8 +32,8 @@ struct PrimitiveRewardInfo {
   bool GivesAnything() const;
   static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
 
-  // Gives this reward to the player, except packs of cards, which need ClaimAll.
-  // Avatars and frames can't be given in this way.
+  // Gives this reward to the player, even if it is a locked booster: ClaimAll pays that in coins. Chests, avatars and frames
+  // can't be given in this way.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
   // Gives a whole list to the player. Locked boosters are paid in coins, and packs of cards can be opened later. Call this in
   // the same frame in which the record notes that the list was given, and before anything is shown.
@@ -54,13 +45,15 @@ struct PrimitiveRewardInfo {
   // `isHasToCoin` says which.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
-  // The same for each reward of a list. Coins that come about in this way are added to an earlier reward of coins, if the
+  // The same for each reward of a list. If it has a second reward that is no booster, that one follows it. Coins that come about in this way are added to an earlier reward of coins, if the
   // list has one. Cards that no album has any more are left out.
   static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
 
  private:
   void HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const;
   void HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const;
+  void GivePacks(eTLocationType locationType, eTEarnLocation reason) const;
+  void GiveSingleThing(eTEarnLocation reason) const;  // a gun or a card
   void ClaimSecondReward(eTLocationType locationType, eTEarnLocation reason) const;
 };
 
@@ -69,24 +62,3 @@ struct PrimitiveRewardSpriteInfo {
   ePrimitiveRewardType type{-1};  // none
   Res<class Sprite> sprite;
 };
-
-bool IsCoinType(ePrimitiveRewardType type);
-bool IsBoosterType(ePrimitiveRewardType type);  // a booster or a power
-bool IsPowerupType(ePrimitiveRewardType type);  // a power, by one of the older names
-bool IsDoubleFestivalType(ePrimitiveRewardType type);
-bool IsCollectionPackType(ePrimitiveRewardType type);
-bool IsChestType(ePrimitiveRewardType type);
-bool IsCardType(ePrimitiveRewardType type);
-// Guns and cards are single things. The amount of such a reward is the number of the gun or card, so it is never added up.
-bool HasNumber(ePrimitiveRewardType type);
-constexpr bool IsAddTime(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Time; }
-constexpr bool IsAddItem(ePrimitiveRewardAddType addType) { return addType == ePrimitiveRewardAddType::Item; }
-
-// These return None, and write a line into the log, if the other enumeration has no counterpart.
-BoosterType ConvertToBoosterType(ePrimitiveRewardType type);
-ECollectionPack ConvertToCollectionPackType(ePrimitiveRewardType type);
-eChestType ConvertToChestType(ePrimitiveRewardType type);
-ePrimitiveRewardType ConvertToPrimitiveType(BoosterType type);
-ePrimitiveRewardType ConvertToPrimitiveType(ECollectionPack type);
-ePrimitiveRewardType ConvertToPrimitiveType(eChestType type);
-ePrimitiveRewardType ConvertRewardTypeToPrimitiveRewardType(eRewardType type);
