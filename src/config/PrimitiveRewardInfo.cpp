@@ -126,14 +126,20 @@ std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(con
     if (IsCardType(data.Type) && !RewardKeepers::HasCard(data.Amount)) continue;
     bool isConverted = false;
     const PrimitiveRewardInfo reward = ConvertToCoin(data, isConverted);
-    const auto earlierCoins = std::ranges::find(list, Reward::Coin, &PrimitiveRewardInfo::Type);
+    const auto earlierCoins = std::ranges::find_if(list, [](const PrimitiveRewardInfo& earlier) {
+      return earlier.Type == Reward::Coin && !earlier.SecondRewardType;  // The amount counts for a second reward, too.
+    });
     if (isConverted && earlierCoins != list.end()) earlierCoins->Amount = Saturated(int64_t(earlierCoins->Amount) + reward.Amount);
     else list.push_back(reward);
+    // The coins stand for boosters only. Anything else that came with them is still given.
+    const bool isSecondLeft = isConverted && data.SecondRewardType && !HasSecondBooster(data);
+    if (isSecondLeft) list.emplace_back(*data.SecondRewardType, data.Amount, data.AddType);
   }
   return list;
 }
 
 void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                    eTEarnLocation reason) {
-  for (const PrimitiveRewardInfo& reward : rewards) ConvertToCoin(reward).Claim(locationType, reason);
+  for (const PrimitiveRewardInfo& reward : rewards)
+    for (const PrimitiveRewardInfo& given : CheckListConvertToCoin({reward})) given.Claim(locationType, reason);
 }

@@ -121,6 +121,7 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
        {coins(2 * dynamite), of(Reward::Hammer, 1)}},
       {"never added to something else", {of(Reward::Gun, 1), of(Reward::TNT, 1)}, {of(Reward::Gun, 1), coins(dynamite)}},
       {"both of a pair", {Two(Reward::Bomb, Reward::TNT, 2)}, {coins(2 * (bomb + dynamite))}},
+      {"only the booster of a pair", {Two(Reward::TNT, Reward::Gold, 2)}, {coins(2 * dynamite), of(Reward::Gold, 2)}},
       {"an open pair stays", {Two(Reward::Bomb, Reward::Hammer, 2)}, {Two(Reward::Bomb, Reward::Hammer, 2)}},
       {"time, in whole minutes", {of(Reward::TNT, 150, TIME)}, {coins(Worth(BoosterType::TNT, 120, TIME))}},
       {"no overflow", {coins(2'000'000'000), of(Reward::TNT, 2'000'000'000)}, {coins(INT32_MAX)}},
