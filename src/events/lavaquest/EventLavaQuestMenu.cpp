@@ -1,7 +1,6 @@
 // EventLavaQuestMenu.cpp: moves the players over the rocks of the lava quest.
 #include "events/lavaquest/EventLavaQuestMenu.h"
 
-#include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -12,111 +11,21 @@
 #include "engine/ui/Label.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "events/lavaquest/EventLavaQuestPopups.h"
+#include "events/lavaquest/EventLavaQuestTutorial.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "framework/ui/SelfFade.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/TimeBoardItem.h"
-#include "online/accounts/AvatarItem.h"
 #include "online/transport/TimeOnline.h"
 
-FIELDS_OF(ConfigItemLavaQuest, duraitonMove, jumPower, randomDelay, fallTime)
-FIELDS_OF(EventLavaQuestMilestone, animation, listPosTarget)
-FIELDS_OF(EventLavaQuestItem, avatarItem)
-FIELDS_OF(EventLavaQuestTutorial, animation, tutorialAvatarItems, text)
 FIELDS_OF(EventLavaQuestMenu, listLavaItem, listMilestoneLava, configItem, air, lava, monster, splashes, timeBoard,
           textTargetLevelChallenge, textPlayers, textAmount, textHint, crowd, btnTapToContinue, hintInfo, areaTutorial, opening,
           dark)
-METHODS_OF(EventLavaQuestTutorial, OnClickNextStepTutorialButton)
 METHODS_OF(EventLavaQuestMenu, OnPlay, OnInfo)
-
-// ---- A rock
-
-void EventLavaQuestMilestone::ResetMilestone(bool isThere) {
-  SetActive(isThere);
-  if (isThere) animation->Play("SpaceQuest_NodeIdle", true);
-}
-
-void EventLavaQuestMilestone::Land() { animation->Play("SpaceQuest_NodeDefault", true); }
-
-void EventLavaQuestMilestone::CheckRemoveMilestone() {
-  if (object->ActiveSelf()) animation->Play("SpaceQuest_NodeKill", true);
-}
-
-// ---- A player on the rocks
-
-void EventLavaQuestItem::UpdateUI(const EventLavaQuestUser& user) {
-  avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(user.AvatarId));
-}
-
-void EventLavaQuestItem::SetItemAtPosition(Object* place) {
-  StopAllRoutines();
-  Tweens::Kill(object);
-  SetActive(place != nullptr);
-  if (!place) return;
-  object->SetParent(place, eKeep::LocalPlace);
-  object->SetAnchoredPosition({0, 0});
-  object->SetLocalAngle(0);
-  object->SetLocalScale(1);
-}
-
-Routine EventLavaQuestItem::CRJump(Ref<Object> air, Ref<Object> place, ConfigItemLavaQuest config, float delay) {
-  co_await Seconds(delay);
-  object->SetParent(air);
-  const Vec2 to = air->ToLocal(Vec2(place->Position().x, place->Position().y));
-  Tweens::JumpLocal(object, {to.x, to.y, 0}, config.jumPower, 1, config.duraitonMove);
-  co_await Seconds(config.duraitonMove);
-  SetItemAtPosition(place);
-  object->SetLocalScale({1.2f, 0.7f, 1});  // Squashed by the landing.
-  Tweens::Scale(object, 1, 0.35f).SetEase(eEase::OutBack);
-  place->GetInParents<EventLavaQuestMilestone>()->Land();
-}
-
-Routine EventLavaQuestItem::CRFall(Ref<Object> air, Vec2 rim, float lavaHeight, ConfigItemLavaQuest config, float delay) {
-  constexpr float JUMP_HEIGHT = 0.8f;  // As a part of a usual jump.
-  constexpr double HANG_SECONDS = 0.45;
-  constexpr float SWING_SECONDS = 0.12f, SWING_ANGLE = 24, SPIN_ANGLE = 300, DEPTH_IN_LAVA = 140;
-  constexpr int SWINGS = 4;
-  co_await Seconds(delay);
-  object->SetParent(air);
-  const float side = rim.x > object->LocalPosition().x ? -1.0f : 1.0f;
-  Tweens::JumpLocal(object, {rim.x, rim.y, 0}, config.jumPower * JUMP_HEIGHT, 1, config.duraitonMove);
-  co_await Seconds(config.duraitonMove);
-  Tweens::Rotate(object, SWING_ANGLE * side, SWING_SECONDS).SetLoops(SWINGS, eLoopType::Yoyo);
-  co_await Seconds(HANG_SECONDS);
-  Tweens::RotateBy(object, SPIN_ANGLE * side, config.fallTime);
-  Tweens::MoveLocalY(object, lavaHeight - DEPTH_IN_LAVA, config.fallTime).SetEase(eEase::InQuad);
-  co_await Seconds(config.fallTime);
-  SetActive(false);
-}
-
-// ---- The explanation
-
-void EventLavaQuestTutorial::Begin() {
-  SetActive(true);
-  std::vector<EventLavaQuestUser> users = Quest().listUserBotView();
-  for (size_t i = 0; i < tutorialAvatarItems.size() && i < users.size(); i++)
-    tutorialAvatarItems[i]->UpdateUI(ProfileConfig::I->GetAvatar(users[i].AvatarId));
-  tutorialStepIndex = 0;
-  ShowStep();
-}
-
-void EventLavaQuestTutorial::ShowStep() {
-  animation->Play(Text::Format("SpaceQuest_Tutorial{0}", tutorialStepIndex), true);
-  text->SetTerm(Text::Format("SpaceQuestTutorial{0}_Name", tutorialStepIndex));
-}
-
-void EventLavaQuestTutorial::OnClickNextStepTutorialButton() {
-  constexpr int STEPS = 3;
-  tutorialStepIndex++;
-  if (tutorialStepIndex < STEPS) return ShowStep();
-  auto* fade = Get<SelfFade>();
-  if (!fade->IsLeaving()) fade->Leave(Do(this, [this] { SetActive(false); }));
-}
 
 // ---- Coming and going
 
