@@ -52,9 +52,9 @@ eTeamLeagueType TeamChestLeagueManager::GetNextLeague() const {
   return level == listConfig.end() ? saveData.currentTeamLeague : level->chestNextLevel;
 }
 
-bool TeamChestLeagueManager::IsLastRound() const {
-  return saveData.currentRound + 1 >= int(Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';').size());
-}
+std::vector<std::string> TeamChestLeagueManager::RoundTimes() const { return Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';'); }
+
+bool TeamChestLeagueManager::IsLastRound() const { return saveData.currentRound + 1 >= int(RoundTimes().size()); }
 
 bool TeamChestLeagueManager::HasHelped() const {
   auto isPlayerWithScore = [](const ConfigTeamChestLeagueMyTeamInfo& member) {
@@ -69,20 +69,20 @@ std::vector<PrimitiveRewardInfo> TeamChestLeagueManager::GetPrize(int rank) cons
 
 // ---- Asking the server
 
-void TeamChestLeagueManager::TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply) {
-  saveData.myTeamList = reply.topRankings;
-  saveData.chestInfo = reply.info;
-  const bool isOtherRound = saveData.currentRound != reply.info.round;
-  saveData.currentRound = reply.info.round;
+void TeamChestLeagueManager::TeamState::TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply) {
+  myTeamList = reply.topRankings;
+  chestInfo = reply.info;
+  const bool isOtherRound = currentRound != reply.info.round;
+  currentRound = reply.info.round;
   if (isOtherRound) {
-    saveData.isFinishProgress = false;
-    saveData.shownScore = 0;
+    isFinishProgress = false;
+    shownScore = 0;
   }
-  saveData.currentTeamLeague = Parse<eTeamLeagueType>(reply.info.level, true).value_or(saveData.currentTeamLeague);
-  const bool hasJustFilled = reply.info.score >= reply.info.maxScore && !saveData.isFinishProgress;
+  currentTeamLeague = Parse<eTeamLeagueType>(reply.info.level, true).value_or(currentTeamLeague);
+  const bool hasJustFilled = reply.info.score >= reply.info.maxScore && !isFinishProgress;
   if (hasJustFilled) {
-    saveData.isFinishProgress = true;
-    saveData.isShowPopupResult = false;
+    isFinishProgress = true;
+    isShowPopupResult = false;
   }
 }
 
@@ -112,7 +112,7 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   const bool isStillThere = team == TeamManager::TeamID() && window == CurrentEventId();
   if (!isStillThere) co_return;  // The player has left the team meanwhile, or the event is over.
 
-  if (members && members->IsSuccess()) TakeMembers(members->data);
+  if (members && members->IsSuccess()) saveData.TakeMembers(members->data);
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
   const bool isRefused = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
   if (members || teams) saveData.isEventNotFound = isRefused;
@@ -178,7 +178,7 @@ EventSlip TeamChestLeagueManager::Problem() const {
   constexpr double DAY = 86400;  // seconds
   const double secondsOfEvent = double(EventInfo->toDate + 1 - EventInfo->fromDate);
   double secondsOfRounds = 0;
-  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';')) {
+  for (const std::string& seconds : RoundTimes()) {
     if (!Text::ToInt(seconds))
       return {KEY_ROUND_TIMES, "RoundTimes has a round of \"" + seconds + "\" seconds; two weeks are \"604800;604800\""};
     secondsOfRounds += Text::ToFloat(seconds).value_or(0);
@@ -194,9 +194,8 @@ EventSlip TeamChestLeagueManager::Problem() const {
 }
 
 bool TeamChestLeagueManager::HandleConfig() {
-  bool areNumbersRight = Text::ToInt(KeyDict.Get(KEY_UNLOCK_LEVEL)).has_value();
-  for (const std::string& seconds : Text::Split(KeyDict.Get(KEY_ROUND_TIMES), ';'))
-    if (!Text::ToInt(seconds)) areNumbersRight = false;
+  const auto isNumber = [](const std::string& text) { return Text::ToInt(text).has_value(); };
+  const bool areNumbersRight = isNumber(KeyDict.Get(KEY_UNLOCK_LEVEL)) && std::ranges::all_of(RoundTimes(), isNumber);
   listConfig = GetConfig<ConfigTeamChestLeagueLevelRecord>(KEY_CONFIG_URL);
   listConfigReward = GetConfig<ConfigTeamChestLeagueRewardRecord>(KEY_CONFIG_REWARD_URL);
   Problem().Tell();

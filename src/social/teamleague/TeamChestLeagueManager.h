@@ -46,6 +46,8 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
     bool isFinishProgress = false;   // The chest of this round is full.
     bool isShowPopupResult = false;  // The player has seen that it is full.
     int shownScore = 0;              // the team's score when the player saw it last
+
+    void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
   };
   struct SaveData : BaseDynamicEventSaveData, TeamState {
     FIELDS(SaveData)
@@ -88,11 +90,11 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
 
  private:
   bool HasPrizeTable(eTeamLeagueType league) const;
-  void TakeMembers(const ConfigTeamChestLeagueMyTeamData& reply);
   void OnTeamForgotten();
   void OnMyTeamInfoChanged();
   Task<> UpdatePrizes();
   EventSlip Problem() const;
+  std::vector<std::string> RoundTimes() const;  // in seconds, as the settings write them
 
   std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
   std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;
