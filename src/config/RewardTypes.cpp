@@ -14,8 +14,9 @@
 ENUM_NAMES(ePrimitiveRewardType)
 ENUM_NAMES(ePrimitiveRewardAddType)
 
-namespace {
 using Reward = ePrimitiveRewardType;
+
+namespace {
 template <class Other>
 struct Pair {
   Reward reward;

@@ -1,37 +1,10 @@
 // GameRemoteConfig.Queries.cpp: what the rest of the game asks of the settings, where the answer isn't just a saved value.
 #include "config/remote/GameRemoteConfig.h"
 
-#include <algorithm>
-
-#include "engine/core/Text.h"
+#include "config/remote/SettingsText.h"
 #include "framework/sound/SoundController.h"
 #include "player/GameData.h"
-#include "services/analytics/AttributionAnalytics.h"
-#include "shop/store/EvaluateUserManager.h"
 #include "shop/store/IAPManager.h"
-
-int GameRemoteConfig::GetSkipLevelNum(int levelView) const {
-  if (levelView < StartLevelSkip) return 0;
-  switch (EvaluateUserManager::I->GetSkillUserState()) {
-    case eSkillUserState::Mid: return SkipLevelMid;
-    case eSkillUserState::High: return SkipLevelHigh;
-    default: return 0;
-  }
-}
-
-int GameRemoteConfig::GetMoveLeftPlus(int curLevelIndex) const {
-  const GameDataSave& player = GameData::I->Data;
-  const bool isNewestLevel = curLevelIndex == player.MaxLevelPlayed;
-  if (!isNewestLevel) return 0;
-  return player.StreakWin < 1 ? PlusBallStreakLose.For(player.StreakLose) : -MinusBallStreakWin.For(player.StreakWin);
-}
-
-std::string GameRemoteConfig::GetPopupBundleInMain(int curIndex) const {
-  if (ShowPopupMainList.empty() || curIndex < 0) return "";
-  return ShowPopupMainList[size_t(curIndex) % ShowPopupMainList.size()];
-}
-
-int GameRemoteConfig::GetOutOfMoveNumAds(int num) const { return OutOfMoveNumAds[size_t(std::clamp(num, 1, 2) - 1)]; }
 
 // ---- Subscriptions
 
@@ -42,36 +15,16 @@ const PackageInfo* GameRemoteConfig::GetVipPackInfo(bool useDefaultPack) const {
   return IAPManager::GetPack("SubScription " + NameOf(IsShowVip() ? vipType() : eSubScriptionType::Week) + " Deal");
 }
 
-// ---- Ads between levels
-
-bool GameRemoteConfig::IsShowAds(int levelCheck, bool until) const {
-  return (GameData::I->MaxLevelPlayed() + 1 <= levelCheck) == until;
-}
-
-int GameRemoteConfig::GetAdsInterStart() const {
-  constexpr int USUAL_LEVEL = 6;
-  return UseAdsInterOrder() && !AdsInterOrderDict.empty() ? AdsInterOrderDict.front().level : USUAL_LEVEL;
-}
-
-GameRemoteConfig::AdsInterStep GameRemoteConfig::GetAdsInterStep(int levelView) const {
-  AdsInterStep step;
-  for (const AdsInterStep& next : AdsInterOrderDict) {
-    if (next.level > levelView) break;
-    step = next;
-  }
-  return step;
-}
-
-const std::string& GameRemoteConfig::CurEventCampId() {
-  if (curEventCampId.empty()) curEventCampId = AttributionAnalytics::Campaign();
-  return curEventCampId;
-}
-
-const GameRemoteConfig::InterstitialRule& GameRemoteConfig::InterRule() {
-  return std::ranges::count(AdsCampIapCampName, CurEventCampId()) ? AdsCampIap : UnlockAdsIntern;
-}
-
 // ---- Coins for a video
+
+// "on;20;5": from level 20 on, coins for a video are offered after every five wins.
+void GameRemoteConfig::TakePlayAds(const Value& value) {
+  const SettingsText text(value.GetStringValue());
+  if (text.Count() == 1 && text[0].empty()) return;
+  playAdsStatus = Text::Same(text[0], "on") || Text::Same(text[0], "true");
+  text.Take(1, levelUnlockPlayAds);
+  text.Take(2, leveldistanceShowPlayAds);
+}
 
 bool GameRemoteConfig::isUnlockPlayAds() const { return playAdsStatus && GameData::I->MaxLevelPlayed() + 1 >= levelUnlockPlayAds; }
 
@@ -90,6 +43,16 @@ void GameRemoteConfig::SetCounterLevelDistanceShowPlayAds() {
 }
 
 // ---- Vibration
+
+// "light;light;failure": how the vibrations 1, 2 and 3 of UseVibration feel. "light" is short for "LightImpact".
+void GameRemoteConfig::TakeVibrationTypes(const SettingsText& text) {
+  static constexpr std::array<eHaptic, 3> USUAL = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};
+  for (size_t i = 0; i < USUAL.size(); i++) {
+    std::optional<eHaptic> haptic = Parse<eHaptic>(text[i], true);
+    if (!haptic) haptic = Parse<eHaptic>(std::string(text[i]) + "impact", true);
+    VibrationTypeList[i] = haptic.value_or(USUAL[i]);
+  }
+}
 
 void GameRemoteConfig::UseVibration(eHaptic haptic) { SoundController::RunVibration(haptic); }
 

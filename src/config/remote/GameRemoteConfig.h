@@ -3,14 +3,18 @@
 //
 //   if (GameRemoteConfig::I->IsShowVip()) …
 //
-// The server sends many settings as short texts such as "on;20;5". There is a .cpp file for each job:
+// Most of them are explained where they are used: AdRules.h, OfferRules.h and LevelRules.h are parts of this class.
 //
-//   GameRemoteConfig.cpp  the saved record, and what is done with new values from the server
-//   .Texts                reads the short texts, and holds the usual ones
-//   .Queries              answers for the rest of the game
+//   GameRemoteConfig.cpp  the saved record
+//   .Texts                the list of settings that are short texts such as "on;20;5"
+//   .Updates              what is done with new values from the server
+//   .Queries              answers that need more than a saved value
 #pragma once
 #include "collection/records/GunFragmentConfig.h"
+#include "config/remote/AdRules.h"
 #include "config/remote/EventCalendar.h"
+#include "config/remote/LevelRules.h"
+#include "config/remote/OfferRules.h"
 #include "config/remote/RemoteConfigService.h"
 #include "config/remote/RemoteRecords.h"
 #include "framework/core/ISaveData.h"
@@ -19,12 +23,15 @@
 #include "shop/store/eSubScriptionType.h"
 
 struct PackageInfo;
-class SettingsText;  // reads a short text
 
 // Which ad comes when the player returns after an interruption.
 enum class InterruptAdsType : int { None, OpenAds, Interstitial };
 
-class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigService>, public ISaveData {
+class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigService>,
+                         public ISaveData,
+                         public AdRules,
+                         public OfferRules,
+                         public LevelRules {
   FIELDS(GameRemoteConfig)
   static constexpr bool IsGlobalRemoteService = true;
   static constexpr bool IsChinaRemoteService = false;
@@ -33,8 +40,8 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   // Both are false until the server's first answer after the start. CanUpdateGameParams turns true before its values are
   // applied, IsValueUpdated afterwards.
   static inline bool CanUpdateGameParams = false, IsValueUpdated = false;
-  // The ball design or the pack of levels is known, from the saved record or from the server.
-  static inline constinit Event<> OnBallVersion, OnLevelPack;
+  static inline constinit Event<> OnBallVersion;  // The ball design is known, from the saved record or from the server.
+  static inline constinit Event<> OnLevelPack;    // The server has named a pack of levels.
 
   // The values of these settings if the server doesn't send them. The scene sets them.
   int first_play_challenge_df = 0;
@@ -42,7 +49,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool show_open_ads_df = false, next_play_df = false;
   NewVersionAppInfo new_game_install_df;
 
-  // The saved record. GameRemoteConfig.Texts.cpp explains the texts.
+  // The saved record. The functions that read its texts explain them: Take… in the parts of this class.
   struct SaveGameData {
     FIELDS(SaveGameData)
     std::string Piggy;
@@ -102,12 +109,6 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool isLevelBonusCoin() const { return saveData.isLevelBonusCoin; }
   bool UseNewLevel() const { return saveData.NewLevel; }
   bool NewBoosterUI() const { return saveData.NewBoosterUI; }
-  int ForceMainLevel = 11;  // Below this level, a win leads straight to the next level, and not to the home screen.
-  // How many levels a skilled player leaves out behind this one.
-  int GetSkipLevelNum(int levelView) const;
-  // How many more shots the player gets at the newest level after several losses, or how many fewer (below 0) after several
-  // wins. Nothing asks for it: each level has the shots with which it was made.
-  int GetMoveLeftPlus(int curLevelIndex) const;
 
   // ---- Powers for a video. The counts say how many the player has taken since the last win.
   bool EnableAdsPreplayPowerButton() const { return saveData.EnablePreplayAdsPowerButton; }
@@ -116,7 +117,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void SetPreplayPowerAdsCount(int count) { Change(saveData.PreplayPowerAdsCount, count); }
   void SetRetryPowerAdsCount(int count) { Change(saveData.RetryPowerAdsCount, count); }
 
-  // ---- Guns
+  // ---- Guns. After a start, chests have their usual contents until the server has answered.
   ::GunFragmentConfig GunFragmentConfig;  // what gun chests hold now
   const std::string& FreeGunChestConfig() const { return saveData.FreeGunChestConfig; }
   const std::string& VipGunChestConfig() const { return saveData.VipGunChestConfig; }
@@ -127,44 +128,15 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool forceUpdate() const { return saveData.forceUpdate; }
   bool IsShowChangeBallPopup() const { return saveData.IsShowChangeBallPopup; }
   const std::shared_ptr<NewVersionAppInfo>& new_game_install() const { return saveData.new_game_install; }
-  std::vector<std::string> ShowPopupMainList;            // packs that the home screen offers, one after the other
-  std::string GetPopupBundleInMain(int curIndex) const;  // one of them, by a running number; "" if there are none
-  int UnlockLevelChest = 0, EndLevelChest = 50;
-  int UnlockStarChest = 0, EndStarChest = 7;
-  bool UseAirBooster = false;
-  int UnlockLevelAirBooster = 20;
-  float TimeLoopAirBooster = 10;  // minutes
 
-  // ---- Piggy bank
-  std::array<int, 3> PiggyCoinReward = {10, 30, 50};  // coins for a win with one, two and three stars
-  // With so many coins the player can buy the bank, and so many fit into it.
-  int PiggyCoinMin() const { return piggyCoinMin ? piggyCoinMin : 1; }
-  int PiggyCoinMax() const { return piggyCoinMax ? piggyCoinMax : 1; }
-  static constexpr bool StatusPiggyBank = true;
-
-  // ---- Shop and offers
-  std::vector<std::string> PackSortShopList, HideShopList;  // packs
-  Map<std::string, int> OfferAdsDict;                       // packs that cost videos, with the number of videos
-  bool IsIAPOfferAds(const std::string& packName) const { return OfferAdsDict.Contains(packName); }
+  // ---- Offers
   int loseOfferLoopTime() const { return saveData.loseOfferLoopTime; }
   int loseOfferLoopTimePurchase() const { return saveData.loseOfferLoopTimePurchase; }
-  int GetOutOfMoveNumAds(int num) const;
-  bool IsShowPackDiscount = true;
-  float PackDiscountTime = 7;
 
   // ---- The daily offer for ads
   bool UseDailyOffer() const { return saveData.UseDailyOffer; }
   float DailyOfferTime() const { return saveData.DailyOfferTime; }  // hours
   int GetOfferPrice(int multiply) const { return multiply * saveData.OfferPrice; }
-  // The time until the next offer: in days for a player who has bought something lately (`isBuyIAP`), else in hours.
-  float GetOfferTimeFrequency(bool isBuyIAP) const { return OfferTimeFrequency[isBuyIAP ? 0 : 1]; }
-  float DayToChangeOfferTimeFrequency = 7;  // For so many days a purchase counts as one made lately.
-  int NumToGetRewardBonus = 5, AmountRewardBonus = 2;
-
-  // ---- More coins for a win, for players who have watched no video for some hours
-  float GetTimeCheckNotWatchAds(bool isFirst) const { return TimeCheckNotWatchAds[isFirst ? 0 : 1]; }  // hours
-  int GetMultipleRewardWin(bool isFirst) const { return MultiplyRewardWin[isFirst ? 0 : 1]; }
-  int MultiplyRewardWinForever = 2;
 
   // ---- Subscriptions
   eSubScriptionType vipType() const { return saveData.VipType; }
@@ -177,24 +149,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
 
   // ---- Ads between levels
   bool ShowBanner() const { return saveData.showBanner; }
-  bool IsShowAdsBackToMain() const { return IsShowAds(LevelCheckShowAdsBackToMain, IsShowAdsBackToMainUntil); }
-  bool IsShowAdsInterrupt() const { return IsShowAds(LevelCheckShowAdsInterrupt, IsShowAdsInterruptUntil); }
-  // From this level on, an ad comes at every so many levels, or if `isTime`, after so many seconds.
-  struct AdsInterStep {
-    int level = -1;
-    int value = -1;
-    bool isTime = false;
-  };
   bool UseAdsInterOrder() const { return !saveData.AdsInterOrder.empty(); }
-  int GetAdsInterStart() const;
-  AdsInterStep GetAdsInterStep(int levelView) const;
-  bool GetUnlockAdsInternActive() const { return UnlockAdsInternActive; }
-  // The rule for interstitials. Another rule holds for players who found the game through one of certain ad campaigns.
-  int GetUnlockAdsInternDay() { return InterRule().day; }
-  int GetUnlockAdsInternLevelStart() { return InterRule().levelStart; }
-  int GetUnlockAdsInternLevelStep() { return InterRule().levelStep; }
-  float GetUnlockAdsInternTime() { return InterRule().time; }
-  const std::string& CurEventCampId();  // the player's campaign, or "" if it is unknown
 
   // ---- Coins for a video (PlayAds), which the game offers every few won levels
   bool playAdsStatus = true;
@@ -236,82 +191,39 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     field = value;
     SetDataChanged();
   }
+  // New values: of texts and switches, of all others, and of those for which the scene has usual values.
+  void UpdateTexts();
+  void UpdateSwitches();
+  void UpdateOthers();
   void UpdateDeclaredKeys();
-  void TakeShowBanner(bool show);
-  void TakeBallVersion(const std::string& version);
-  void TakeLevelPack(const std::string& pack);
-  void TakeTestGun(const std::string& codeName);
-  void TakeFreeGunChest(const std::string& text);
-  void TakeVipGunChest(const std::string& text);
-  void TakeBallSpeed(const std::string& text);
+  // Each of these takes the value of one setting.
+  using Value = RemoteConfigDataHelper;
+  void TakeBallVersion(const Value& value);
+  void TakeLevelPack(const Value& value);
+  void TakeTestGun(const Value& value);
+  void TakeFreeGunChest(const Value& value);
+  void TakeVipGunChest(const Value& value);
+  void TakeBallSpeed(const Value& value);
+  void TakeShowBanner(const Value& value);
+  void TakeDifficulty(const Value& value);
+  void TakeRemoveAdsByAds(const Value& value);
+  void TakeLoseOfferLoopTime(const Value& value);
+  void TakeLoseOfferLoopTimePurchase(const Value& value);
+  void TakePlayAds(const Value& value);
+  void TakeLevelMapping(const Value& value);
 
   // ---- .Texts
   struct Setting;
   static const std::vector<Setting>& Settings();
   void FillTexts();  // Puts the usual texts in place of empty ones.
   void TakeTexts();  // Reads all texts of the saved record.
-  // Saves a new text, and reads it. The functions below each read one text.
-  void TakeText(std::string SaveGameData::* field, const std::string& text);
-  void TakePiggy(const SettingsText& text);
   void TakeVibrationTypes(const SettingsText& text);
-  void TakeSkipLevel(const SettingsText& text);
-  void TakeRemoveBall(const SettingsText& text);
-  void TakeShowPopupMain(const SettingsText& text);
-  void TakePackSortShop(const SettingsText& text);
-  void TakeHideShop(const SettingsText& text);
-  void TakeOfferAds(const SettingsText& text);
-  void TakeX2Reward(const SettingsText& text);
-  void TakeOfferTimeFrequency(const SettingsText& text);
-  void TakeRewardBonus(const SettingsText& text);
-  void TakeAdsInterControl(const SettingsText& text);
-  void TakeAdsInterOrder(const SettingsText& text);
   void TakeQuestTimeOpen(const SettingsText& text) { quest.TakeText(text); }
   void TakeChallengeTimeOpen(const SettingsText& text) { challenge.TakeText(text); }
-  void TakeOutOfMove(const SettingsText& text);
-  void TakeComboPackDiscount(const SettingsText& text);
-  void TakeUnlockAdsIntern(const SettingsText& text);
-  void TakeAdsCampIAP(const SettingsText& text);
-  void TakeUnlockLevel(const SettingsText& text);
-  void TakeAirBooster(const SettingsText& text);
-  // These two texts are not saved.
-  void TakeUnlockPower(const SettingsText& text);
-  void TakePlayAds(const SettingsText& text);
-  void TakeLevelMapping(const std::string& json);
-
-  // ---- .Queries
-  struct InterstitialRule {
-    int day = 0;         // from this day after the first start on
-    int levelStart = 2;  // and from this highest level on
-    int levelStep = 2;   // one ad in so many chances
-    float time = 30;     // Nothing uses this yet.
-    void Take(const SettingsText& text);
-  };
-  const InterstitialRule& InterRule();
-  bool IsShowAds(int levelCheck, bool until) const;
 
   SaveGameData saveData;
   bool isLoaded = false;     // The saved record has been read.
   bool updateWaits = false;  // New values came before that, and are applied after it.
-  int piggyCoinMin = 500, piggyCoinMax = 1000;
   std::array<eHaptic, 3> VibrationTypeList = {eHaptic::LightImpact, eHaptic::LightImpact, eHaptic::Failure};
-  int StartLevelSkip = 21, SkipLevelHigh = 0, SkipLevelMid = 0;
-  // `amount` shots for every `step` wins or losses in a row.
-  struct StreakMoves {
-    int amount = 0, step = 3;
-    int For(int streak) const { return step > 0 ? amount * (streak / step) : 0; }
-  };
-  StreakMoves MinusBallStreakWin, PlusBallStreakLose;
-  std::array<float, 2> TimeCheckNotWatchAds = {24, 24};
-  std::array<int, 2> MultiplyRewardWin = {2, 2};
-  std::array<float, 2> OfferTimeFrequency = {2, 8};  // days, hours: see GetOfferTimeFrequency
-  // An ad comes at levels up to this one if `Until` is true, and else at those above it.
-  bool IsShowAdsBackToMainUntil = false, IsShowAdsInterruptUntil = false;
-  int LevelCheckShowAdsBackToMain = 0, LevelCheckShowAdsInterrupt = 0;
-  std::vector<AdsInterStep> AdsInterOrderDict;
-  std::array<int, 2> OutOfMoveNumAds = {3, 2};
-  bool UnlockAdsInternActive = false;
-  InterstitialRule UnlockAdsIntern, AdsCampIap;
-  std::vector<std::string> AdsCampIapCampName = {"campaign_default"};
-  std::string curEventCampId;
   EventCalendar quest{{6, 0, 1, 2}, 96}, challenge{{3, 4, 5}, 72};
 };

@@ -11,8 +11,8 @@
 
 FIELDS_OF(RemoteConfigService)
 
-// For so many seconds nothing is fetched after such an answer. A pending one counts on top of the usual pause.
-static constexpr int PENDING_PAUSE = 300, ERROR_PAUSE = 300;
+// For so many seconds nothing is fetched after an error, and after an answer that says that the last one is still pending.
+static constexpr int ERROR_PAUSE = 300, PENDING_PAUSE = 300;  // The second one comes on top of the usual pause.
 
 // ---- One value
 
@@ -50,14 +50,9 @@ void RemoteConfigService::OnApplicationPause(bool paused) {
   if (!paused) FetchDataAsync();
 }
 
-void RemoteConfigService::Init() {
+Task<> RemoteConfigService::Init() {
   Map<std::string, std::string> defaults;
   SetupDefaultConfig(defaults);
-}
-
-void RemoteConfigService::SetupDefaultConfig(Map<std::string, std::string>& defaults) { Register(defaults); }
-
-Task<> RemoteConfigService::Register(Map<std::string, std::string> defaults) {
   Task<> registered = HostedConfig::SetDefaults(defaults);
   co_await registered;
   inited = true;
@@ -65,7 +60,7 @@ Task<> RemoteConfigService::Register(Map<std::string, std::string> defaults) {
 }
 
 bool RemoteConfigService::FetchDataAsync() {
-  if (!inited || isLoading || Now() < lastLoadTime + LoadSuccessCooldownTime) return false;
+  if (!inited || isLoading || Now() < nextFetchTime) return false;
   isLoading = true;
   Fetch();
   return true;
@@ -79,23 +74,20 @@ Task<> RemoteConfigService::Fetch() {
     MainThread::Post([self = Ref(this)] {
       if (self) self->UpdateGameParams();
     });
-    lastLoadTime = Now();
+    nextFetchTime = Now() + LoadSuccessCooldownTime;
   } else if (info.status == ConfigFetchInfo::Pending) {
-    lastLoadTime = Now() + PENDING_PAUSE;
+    nextFetchTime = Now() + LoadSuccessCooldownTime + PENDING_PAUSE;
   } else {
     FetchFailed(info);
   }
   isLoading = false;
 }
 
-// Works out when the next fetch is allowed. No timer starts it: it comes when the
-// player returns to the game at that time or later.
+// No timer starts the next fetch: it comes when the player returns to the game at `nextFetchTime` or later.
 void RemoteConfigService::FetchFailed(const ConfigFetchInfo& info) {
   TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", info.reason}});
-  double nextFetch = lastLoadTime + LoadSuccessCooldownTime;
-  if (info.reason == "Throttled") nextFetch = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
-  if (info.reason == "Error") nextFetch = Now() + ERROR_PAUSE;
-  lastLoadTime = nextFetch - LoadSuccessCooldownTime;
+  if (info.reason == "Throttled") nextFetchTime = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
+  if (info.reason == "Error") nextFetchTime = Now() + ERROR_PAUSE;
 }
 
 // ---- New values

@@ -30,7 +30,7 @@ class RemoteConfigService : public Component {
   static constexpr const char* ADS_INTERSTITIAL_FOR_REWARD = "ads_interstitial_for_reward";
   static constexpr const char* ADS_DOWNLOAD_TIMEOUT = "ads_download_timeout";
   static constexpr const char* ACROSS_PROMO = "across_promo";
-  static constexpr int LoadSuccessCooldownTime = 43200;  // seconds between two fetches
+  static constexpr int LoadSuccessCooldownTime = 43200;  // seconds between two successful fetches
 
   // Some events are sent to statistics once for an installation. This preference has a bit for each that was sent.
   static constexpr const char* ONCE_EVENTS = "service_once_events";
@@ -46,7 +46,7 @@ class RemoteConfigService : public Component {
 
  protected:
   // Adds values for settings that the server doesn't send.
-  virtual void SetupDefaultConfig(Map<std::string, std::string>& defaults);
+  virtual void SetupDefaultConfig(Map<std::string, std::string>& defaults) {}
   // Called when new values have arrived.
   virtual void UpdateGameParams();
   // Calls `apply` with the value of this key, if the server has sent one. If it
@@ -58,11 +58,10 @@ class RemoteConfigService : public Component {
 
   bool inited = false;
   bool isLoading = false;
-  double lastLoadTime = -999'999'999;  // in seconds of the device's clock. At first, any time is late enough.
+  double nextFetchTime = 0;  // Nothing is fetched before this time, in seconds of the device's clock.
 
  private:
-  void Init();
-  Task<> Register(Map<std::string, std::string> defaults);
+  Task<> Init();
   Task<> Fetch();
   void FetchFailed(const ConfigFetchInfo& info);
   void SendFirstUpdate();
