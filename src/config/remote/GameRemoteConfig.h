@@ -3,7 +3,7 @@
 //
 //   if (GameRemoteConfig::I->IsShowVip()) …
 //
-// Most of them are explained where they are used: AdRules.h, OfferRules.h and LevelRules.h are parts of this class.
+// Most of them are explained where they are used: AdSettings.h, OfferSettings.h and LevelSettings.h are parts of this class.
 //
 //   GameRemoteConfig.cpp  the saved record
 //   .Texts                the list of settings that are short texts such as "on;20;5"
@@ -11,10 +11,10 @@
 //   .Queries              answers that need more than a saved value
 #pragma once
 #include "collection/records/GunFragmentConfig.h"
-#include "config/remote/AdRules.h"
+#include "config/remote/AdSettings.h"
 #include "config/remote/EventCalendar.h"
-#include "config/remote/LevelRules.h"
-#include "config/remote/OfferRules.h"
+#include "config/remote/LevelSettings.h"
+#include "config/remote/OfferSettings.h"
 #include "config/remote/RemoteConfigService.h"
 #include "config/remote/RemoteRecords.h"
 #include "framework/core/ISaveData.h"
@@ -29,9 +29,9 @@ enum class InterruptAdsType : int { None, OpenAds, Interstitial };
 
 class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigService>,
                          public ISaveData,
-                         public AdRules,
-                         public OfferRules,
-                         public LevelRules {
+                         public AdSettings,
+                         public OfferSettings,
+                         public LevelSettings {
   FIELDS(GameRemoteConfig)
   static constexpr bool IsGlobalRemoteService = true;
   static constexpr bool IsChinaRemoteService = false;

@@ -1,4 +1,4 @@
-// AdRules.h: when interstitials come, the ads that cover the screen between levels. These rules are a part of GameRemoteConfig.
+// AdSettings.h: when interstitials come, the ads that cover the screen between levels. These settings are a part of GameRemoteConfig.
 //
 // The server sends them as short texts. Each function called Take… reads one of them, and the .cpp file shows an example.
 #pragma once
@@ -7,7 +7,7 @@
 
 class SettingsText;
 
-class AdRules {
+class AdSettings {
  public:
   // Does an ad come when the player goes back to the home screen, or returns after an interruption?
   bool IsShowAdsBackToMain() const { return IsShowAds(LevelCheckShowAdsBackToMain, IsShowAdsBackToMainUntil); }
@@ -38,10 +38,10 @@ class AdRules {
 
  private:
   struct InterstitialRule {
-    int day = 0;         // from this day after the first start on
+    int day = 0;  // from this day after the first start on
     int levelStart = 2;  // and from this highest level on
-    int levelStep = 2;   // one ad in so many chances
-    float time = 30;     // Nothing uses this yet.
+    int levelStep = 2;  // one ad in so many chances
+    float time = 30;  // Nothing uses this yet.
     void Take(const SettingsText& text);
   };
   static bool IsShowAds(int levelCheck, bool until);

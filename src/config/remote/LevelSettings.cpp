@@ -1,5 +1,5 @@
-// LevelRules.cpp: reads the texts on levels and chests.
-#include "config/remote/LevelRules.h"
+// LevelSettings.cpp: reads the texts on levels and chests.
+#include "config/remote/LevelSettings.h"
 
 #include "config/BoosterType.h"
 #include "config/remote/SettingsText.h"
@@ -10,14 +10,14 @@
 // ---- Leaving out levels, and shots
 
 // "21;2;1": from level 21 on, very good players leave out two levels, and good players one.
-void LevelRules::TakeSkipLevel(const SettingsText& text) {
-  const LevelRules usual;
+void LevelSettings::TakeSkipLevel(const SettingsText& text) {
+  const LevelSettings usual;
   if (!text.Take(0, StartLevelSkip)) StartLevelSkip = usual.StartLevelSkip;
   if (!text.Take(1, SkipLevelHigh)) SkipLevelHigh = usual.SkipLevelHigh;
   if (!text.Take(2, SkipLevelMid)) SkipLevelMid = usual.SkipLevelMid;
 }
 
-int LevelRules::GetSkipLevelNum(int levelView) const {
+int LevelSettings::GetSkipLevelNum(int levelView) const {
   if (levelView < StartLevelSkip) return 0;
   switch (EvaluateUserManager::I->GetSkillUserState()) {
     case eSkillUserState::Mid: return SkipLevelMid;
@@ -27,7 +27,7 @@ int LevelRules::GetSkipLevelNum(int levelView) const {
 }
 
 // "2;3;1;4": two shots fewer for every three wins in a row, one shot more for every four losses.
-void LevelRules::TakeRemoveBall(const SettingsText& text) {
+void LevelSettings::TakeRemoveBall(const SettingsText& text) {
   auto take = [&](size_t at, StreakMoves& moves) {
     const bool areBothNumbers = text.Take(at, moves.amount) && text.Take(at + 1, moves.step);
     if (!areBothNumbers) moves = {};
@@ -36,7 +36,7 @@ void LevelRules::TakeRemoveBall(const SettingsText& text) {
   take(2, PlusBallStreakLose);
 }
 
-int LevelRules::GetMoveLeftPlus(int curLevelIndex) const {
+int LevelSettings::GetMoveLeftPlus(int curLevelIndex) const {
   const GameDataSave& player = GameData::I->Data;
   const bool isNewestLevel = curLevelIndex == player.MaxLevelPlayed;
   if (!isNewestLevel) return 0;
@@ -46,7 +46,7 @@ int LevelRules::GetMoveLeftPlus(int curLevelIndex) const {
 // ---- Which level opens what
 
 // "11;0;50;0;7": the levels for ForceMainLevel and the two chests, in the order below.
-void LevelRules::TakeUnlockLevel(const SettingsText& text) {
+void LevelSettings::TakeUnlockLevel(const SettingsText& text) {
   text.Take(0, ForceMainLevel);
   text.Take(1, UnlockLevelChest);
   text.Take(2, EndLevelChest);
@@ -55,7 +55,7 @@ void LevelRules::TakeUnlockLevel(const SettingsText& text) {
 }
 
 // "off", or "on;20;10": from level 20 on, a booster flies over the home screen every 10 minutes.
-void LevelRules::TakeAirBooster(const SettingsText& text) {
+void LevelSettings::TakeAirBooster(const SettingsText& text) {
   if (text[0] != "on" && text[0] != "off") return SettingFaults::TellUnfit(text[0], "switch; on or off");
   UseAirBooster = text[0] == "on";
   if (!UseAirBooster) return;
@@ -64,7 +64,7 @@ void LevelRules::TakeAirBooster(const SettingsText& text) {
 }
 
 // "13;18;27": the levels that unlock the three powers.
-void LevelRules::TakeUnlockPower(const SettingsText& text) {
+void LevelSettings::TakeUnlockPower(const SettingsText& text) {
   std::array<int, 3> levels = {13, 18, 27};
   if (text.Has(levels.size()))
     for (size_t i = 0; i < levels.size(); i++) text.Take(i, levels[i]);

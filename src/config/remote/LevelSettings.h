@@ -1,11 +1,11 @@
-// LevelRules.h: which level opens what, and how levels adapt to the player. These rules are a part of GameRemoteConfig.
+// LevelSettings.h: which level opens what, and how levels adapt to the player. These settings are a part of GameRemoteConfig.
 //
 // The server sends them as short texts. Each function called Take… reads one of them, and the .cpp file shows an example.
 #pragma once
 
 class SettingsText;
 
-class LevelRules {
+class LevelSettings {
  public:
   int ForceMainLevel = 11;  // Below this level, a win leads straight to the next level, and not to the home screen.
   // The level chest and the star chest.

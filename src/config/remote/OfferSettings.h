@@ -1,4 +1,4 @@
-// OfferRules.h: which packs the shop and the home screen offer, what videos pay for, and when the piggy bank is full. These rules
+// OfferSettings.h: which packs the shop and the home screen offer, what videos pay for, and when the piggy bank is full. These settings
 // are a part of GameRemoteConfig.
 //
 // The server sends them as short texts. Each function called Take… reads one of them, and the .cpp file shows an example.
@@ -11,13 +11,13 @@
 
 class SettingsText;
 
-class OfferRules {
+class OfferSettings {
  public:
   // ---- Packs, by their names
   std::vector<std::string> PackSortShopList, HideShopList;
-  std::vector<std::string> ShowPopupMainList;            // The home screen offers these, one after the other.
+  std::vector<std::string> ShowPopupMainList;  // The home screen offers these, one after the other.
   std::string GetPopupBundleInMain(int curIndex) const;  // one of them, by a running number; "" if there are none
-  Map<std::string, int> OfferAdsDict;                    // packs that cost videos, with the number of videos
+  Map<std::string, int> OfferAdsDict;  // packs that cost videos, with the number of videos
   bool IsIAPOfferAds(const std::string& packName) const { return OfferAdsDict.Contains(packName); }
   bool IsShowPackDiscount = true;  // Nothing uses this and the next one yet.
   float PackDiscountTime = 7;

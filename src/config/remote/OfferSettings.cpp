@@ -1,5 +1,5 @@
-// OfferRules.cpp: reads the texts on packs, offers and the piggy bank.
-#include "config/remote/OfferRules.h"
+// OfferSettings.cpp: reads the texts on packs, offers and the piggy bank.
+#include "config/remote/OfferSettings.h"
 
 #include <algorithm>
 
@@ -36,12 +36,12 @@ static std::vector<std::string> PacksOf(const SettingsText& text) {
   return packs;
 }
 
-void OfferRules::TakeShowPopupMain(const SettingsText& text) { ShowPopupMainList = PacksOf(text); }
-void OfferRules::TakePackSortShop(const SettingsText& text) { PackSortShopList = PacksOf(text); }
-void OfferRules::TakeHideShop(const SettingsText& text) { HideShopList = PacksOf(text); }
+void OfferSettings::TakeShowPopupMain(const SettingsText& text) { ShowPopupMainList = PacksOf(text); }
+void OfferSettings::TakePackSortShop(const SettingsText& text) { PackSortShopList = PacksOf(text); }
+void OfferSettings::TakeHideShop(const SettingsText& text) { HideShopList = PacksOf(text); }
 
 // "starter;3;pop;5": the starter bundle costs three videos, the pop bundle five.
-void OfferRules::TakeOfferAds(const SettingsText& text) {
+void OfferSettings::TakeOfferAds(const SettingsText& text) {
   OfferAdsDict.Clear();
   for (size_t i = 0; i + 1 < text.Count(); i += 2) {
     std::string pack = PackNameOf(text[i]);
@@ -51,31 +51,31 @@ void OfferRules::TakeOfferAds(const SettingsText& text) {
   IAPManager::UpdateIapConfigExt(OfferAdsDict);
 }
 
-std::string OfferRules::GetPopupBundleInMain(int curIndex) const {
+std::string OfferSettings::GetPopupBundleInMain(int curIndex) const {
   if (ShowPopupMainList.empty() || curIndex < 0) return "";
   return ShowPopupMainList[size_t(curIndex) % ShowPopupMainList.size()];
 }
 
 // "off", or "on;7": IsShowPackDiscount and PackDiscountTime.
-void OfferRules::TakeComboPackDiscount(const SettingsText& text) {
+void OfferSettings::TakeComboPackDiscount(const SettingsText& text) {
   if (text[0] != "on" && text[0] != "off") return;
   IsShowPackDiscount = text[0] == "on";
   if (IsShowPackDiscount) text.Take(1, PackDiscountTime);
 }
 
 // "3;2": the numbers that GetOutOfMoveNumAds returns.
-void OfferRules::TakeOutOfMove(const SettingsText& text) {
+void OfferSettings::TakeOutOfMove(const SettingsText& text) {
   if (text.Count() < 2) return;
   text.Take(0, OutOfMoveNumAds[0]);
   text.Take(1, OutOfMoveNumAds[1]);
 }
 
-int OfferRules::GetOutOfMoveNumAds(int num) const { return num <= 1 ? OutOfMoveNumAds[0] : OutOfMoveNumAds[1]; }
+int OfferSettings::GetOutOfMoveNumAds(int num) const { return num <= 1 ? OutOfMoveNumAds[0] : OutOfMoveNumAds[1]; }
 
 // ---- The daily offer, and more coins for a win
 
 // "2;7;8": for 7 days after a purchase, the next offer comes after 2 days. Otherwise it comes after 8 hours.
-void OfferRules::TakeOfferTimeFrequency(const SettingsText& text) {
+void OfferSettings::TakeOfferTimeFrequency(const SettingsText& text) {
   if (text.Count() != 3) return;
   text.Take(0, OfferTimeFrequency.daysAfterPurchase);
   text.Take(1, DayToChangeOfferTimeFrequency);
@@ -83,7 +83,7 @@ void OfferRules::TakeOfferTimeFrequency(const SettingsText& text) {
 }
 
 // "5;2": once the player has taken five daily offers, their reward is doubled.
-void OfferRules::TakeRewardBonus(const SettingsText& text) {
+void OfferSettings::TakeRewardBonus(const SettingsText& text) {
   if (text.Count() != 2) return;
   text.Take(0, NumToGetRewardBonus);
   if (text.Take(1, AmountRewardBonus)) AmountRewardBonus = std::max(AmountRewardBonus, 1);
@@ -91,7 +91,7 @@ void OfferRules::TakeRewardBonus(const SettingsText& text) {
 
 // "24;2;48;3;4": a player who has watched no video for 24 hours gets twice the coins for a win, and three times as many after
 // another 48 hours. The last number is the factor that stays from then on.
-void OfferRules::TakeX2Reward(const SettingsText& text) {
+void OfferSettings::TakeX2Reward(const SettingsText& text) {
   if (text.Count() != 5) return;
   auto takeFactor = [&](size_t at, int& factor) {
     if (text.Take(at, factor)) factor = std::max(factor, 2);
@@ -107,7 +107,7 @@ void OfferRules::TakeX2Reward(const SettingsText& text) {
 
 // "100;300;500;5000;10000": a win with one, two or three stars puts so many coins into the piggy bank. The player can buy it
 // from 5000 coins on, and it holds 10000.
-void OfferRules::TakePiggy(const SettingsText& text) {
+void OfferSettings::TakePiggy(const SettingsText& text) {
   if (!text.Has(5)) return;
   for (size_t i = 0; i < PiggyCoinReward.size(); i++) text.Take(i, PiggyCoinReward[i]);
   text.Take(3, piggyCoinMin);

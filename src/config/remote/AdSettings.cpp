@@ -1,4 +1,4 @@
-#include "config/remote/AdRules.h"
+#include "config/remote/AdSettings.h"
 
 #include <algorithm>
 
@@ -6,14 +6,14 @@
 #include "player/GameData.h"
 #include "services/analytics/AttributionAnalytics.h"
 
-bool AdRules::IsShowAds(int levelCheck, bool until) {
+bool AdSettings::IsShowAds(int levelCheck, bool until) {
   const int playersLevel = GameData::I->MaxLevelPlayed() + 1;
   return until ? playersLevel <= levelCheck : playersLevel > levelCheck;
 }
 
 // "back;on;10;interrupt;off;4": an ad comes when the player returns to the home screen from levels up to 10, and after
 // interruptions from level 5 on.
-void AdRules::TakeAdsInterControl(const SettingsText& text) {
+void AdSettings::TakeAdsInterControl(const SettingsText& text) {
   if (text.Count() != 6) return;
   if (text[0] == "back") IsShowAdsBackToMainUntil = text[1] != "off";
   text.Take(2, LevelCheckShowAdsBackToMain);
@@ -22,7 +22,7 @@ void AdRules::TakeAdsInterControl(const SettingsText& text) {
 }
 
 // "5;2;10;time_30": from level 5 on an ad comes at every second chance, from level 10 on every 30 seconds.
-void AdRules::TakeAdsInterOrder(const SettingsText& text) {
+void AdSettings::TakeAdsInterOrder(const SettingsText& text) {
   AdsInterOrderDict.clear();
   for (size_t i = 0; i + 1 < text.Count(); i += 2) {
     constexpr std::string_view TIME = "time_";
@@ -35,12 +35,12 @@ void AdRules::TakeAdsInterOrder(const SettingsText& text) {
   }
 }
 
-int AdRules::GetAdsInterStart() const {
+int AdSettings::GetAdsInterStart() const {
   constexpr int USUAL_LEVEL = 6;
   return AdsInterOrderDict.empty() ? USUAL_LEVEL : AdsInterOrderDict.front().level;
 }
 
-AdRules::AdsInterStep AdRules::GetAdsInterStep(int levelView) const {
+AdSettings::AdsInterStep AdSettings::GetAdsInterStep(int levelView) const {
   AdsInterStep step;
   for (const AdsInterStep& next : AdsInterOrderDict) {
     if (next.level > levelView) break;
@@ -52,7 +52,7 @@ AdRules::AdsInterStep AdRules::GetAdsInterStep(int levelView) const {
 // ---- The rule, and that for certain campaigns
 
 // "off", or "0;2;2;30": the numbers of an InterstitialRule.
-void AdRules::TakeUnlockAdsIntern(const SettingsText& text) {
+void AdSettings::TakeUnlockAdsIntern(const SettingsText& text) {
   const bool isOff = text.Count() == 1 && text[0] == "off";
   if (isOff) {
     UnlockAdsInternActive = false;
@@ -64,25 +64,25 @@ void AdRules::TakeUnlockAdsIntern(const SettingsText& text) {
 }
 
 // "0;2;2;30;spring;summer": the rule for players who came through the ad campaigns "spring" and "summer".
-void AdRules::TakeAdsCampIAP(const SettingsText& text) {
+void AdSettings::TakeAdsCampIAP(const SettingsText& text) {
   if (text.Count() < 4) return;
   AdsCampIap.Take(text);
   for (size_t i = 4; i < text.Count(); i++)
     if (std::ranges::count(AdsCampIapCampName, text[i]) == 0) AdsCampIapCampName.emplace_back(text[i]);
 }
 
-void AdRules::InterstitialRule::Take(const SettingsText& text) {
+void AdSettings::InterstitialRule::Take(const SettingsText& text) {
   text.Take(0, day);
   text.Take(1, levelStart);
   text.Take(2, levelStep);
   text.Take(3, time);
 }
 
-const std::string& AdRules::CurEventCampId() {
+const std::string& AdSettings::CurEventCampId() {
   if (curEventCampId.empty()) curEventCampId = AttributionAnalytics::Campaign();
   return curEventCampId;
 }
 
-const AdRules::InterstitialRule& AdRules::InterRule() {
+const AdSettings::InterstitialRule& AdSettings::InterRule() {
   return std::ranges::count(AdsCampIapCampName, CurEventCampId()) ? AdsCampIap : UnlockAdsIntern;
 }
