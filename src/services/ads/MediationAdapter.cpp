@@ -97,8 +97,12 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
     case eAdEvent::Clicked: return TrackingManager::I->TrackAdsClick(event.type);
     case eAdEvent::Rewarded: haveRewarded = true; return;
     case eAdEvent::RevenuePaid:
-      return TrackingManager::I->TrackAdsRevenue(event.type, event.revenue, AdService::Network, "USD", "desktop", event.id,
-                                                 Text::Upper(NameOf(event.type)), "");
+      return TrackingManager::I->TrackAdsRevenue(event.type, {.revenue = event.revenue,
+                                                              .network = AdService::Network,
+                                                              .currency = "USD",
+                                                              .adPlatform = "desktop",
+                                                              .adUnitName = event.id,
+                                                              .adFormat = Text::Upper(NameOf(event.type))});
   }
 }
 

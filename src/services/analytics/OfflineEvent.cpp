@@ -1,7 +1,10 @@
-// OfflineEvent.cpp: turns an event into texts that can be saved, and back.
+// OfflineEvent.cpp: turns an event into texts that can be saved, and back; and keeps the list of those that wait.
 #include "services/analytics/OfflineEvent.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 
 FIELDS_OF(OfflineEvent, normal, eName, pName, types, values)
 FIELDS_OF(OfflineEventHandler, events)
@@ -40,7 +43,30 @@ TrackingValues OfflineEvent::GetParams() const {
   return parameters;
 }
 
+// ---- The list
+
+static constexpr const char* OFFLINE_EVENTS = "afofflineevent";  // a preference
+
 void OfflineEventHandler::AddEvent(bool normal, const std::string& eName, const TrackingValues& parameters) {
   if (events.size() >= MAX_EVENT) events.erase(events.begin());
   events.push_back(OfflineEvent::CreateEvent(normal, eName, parameters));
+  hasNewOfflineEvent = true;
+}
+
+std::vector<OfflineEvent> OfflineEventHandler::TakeAll() {
+  hasNewOfflineEvent = true;  // The saved list must become empty, too.
+  return std::exchange(events, {});
+}
+
+void OfflineEventHandler::SaveOfflineEvent() {
+  if (!hasNewOfflineEvent) return;
+  hasNewOfflineEvent = false;
+  Preferences::SetText(OFFLINE_EVENTS, events.empty() ? "" : Json::Write(*this));
+}
+
+void OfflineEventHandler::LoadOfflineEvent() {
+  OfflineEventHandler saved;
+  Guarded("saved events", [&] { Json::Read(Preferences::GetText(OFFLINE_EVENTS), saved); });
+  events.insert(events.begin(), saved.events.begin(), saved.events.end());
+  if (events.size() > MAX_EVENT) events.erase(events.begin(), events.end() - MAX_EVENT);
 }

@@ -17,9 +17,17 @@ struct OfflineEvent {
   TrackingValues GetParams() const;
 };
 
+// The events that wait.
 struct OfflineEventHandler {
   FIELDS(OfflineEventHandler)
   static constexpr size_t MAX_EVENT = 50;  // If there are more, the oldest one is dropped.
   std::vector<OfflineEvent> events;
+
   void AddEvent(bool normal, const std::string& eName, const TrackingValues& parameters);
+  std::vector<OfflineEvent> TakeAll();  // Afterwards none waits.
+  void SaveOfflineEvent();              // if anything has changed
+  void LoadOfflineEvent();              // Puts the saved events before those that have happened since the start.
+
+ private:
+  bool hasNewOfflineEvent = false;  // Something has changed since the last save.
 };

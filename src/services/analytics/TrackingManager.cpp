@@ -22,8 +22,6 @@
 
 FIELDS_OF(TrackingManager, TrackCostCenter, customRuleData)
 
-static constexpr const char* OFFLINE_EVENTS = "afofflineevent";
-
 // The key is secret, so the environment holds it.
 static std::string AttributionKey() {
   const char* set = std::getenv("ROLLIX_ATTRIBUTION_KEY");
@@ -58,7 +56,7 @@ void TrackingManager::InitTracking() {
     Analytics.push_back(std::make_unique<SecondaryAnalytics>());
     Analytics.push_back(std::make_unique<PrimaryAnalytics>());
     for (const auto& service : Analytics) Guarded("an analytics service", [&] { service->Init(); });
-    LoadOfflineEvent();
+    offlineEventData.LoadOfflineEvent();
   }
   isInited = true;
   StartRoutine(CRWaitForInstallationId());
@@ -76,13 +74,10 @@ Routine TrackingManager::CRWaitForInstallationId() {
 
 void TrackingManager::SendOfflineEvents() {
   isTrackingReady = true;
-  const std::vector<OfflineEvent> events = std::move(offlineEventData.events);
-  offlineEventData.events.clear();
-  for (const OfflineEvent& event : events) {
+  for (const OfflineEvent& event : offlineEventData.TakeAll()) {
     if (event.normal) TrackEvent(event.eName, event.GetParams());
     else TrackLimitedEvent(event.eName, event.GetParams());
   }
-  hasNewOfflineEvent = true;  // The saved list must become empty, too.
 }
 
 void TrackingManager::SendFirstProperties() {
@@ -116,28 +111,23 @@ void TrackingManager::TrackHardwareInfo() {
 // ---- Events
 
 void TrackingManager::TrackEvent(const std::string& eventName, const TrackingValues& parameters) {
-  TrackingValues own = parameters;
-  TrackEvent(eventName, own);
-}
-
-void TrackingManager::TrackEvent(const std::string& eventName, TrackingValues& parameters) {
-  if (!isTrackingReady) {
-    offlineEventData.AddEvent(true, eventName, parameters);
-    hasNewOfflineEvent = true;
-    return;
-  }
+  if (!isTrackingReady) return offlineEventData.AddEvent(true, eventName, parameters);
   if (const std::vector<CustomRuleEvent>* rules = customRuleEventList.Find(eventName))
     for (const CustomRuleEvent& rule : *rules)
       if (rule.ProcessEvent(parameters)) TrackLimitedEvent(rule.appsflyerEventName);
+  TrackingValues withIds = parameters;
+  AddInstallationIds(withIds);
+  Send(Analytics, eventName, withIds);
+}
+
+void TrackingManager::AddInstallationIds(TrackingValues& parameters) const {
   if (!attributionId.empty()) parameters.Set("appsflyer_id", attributionId);
   if (!primaryInstallationId.empty()) parameters.Set("af_firebase_id", primaryInstallationId);
-  Send(Analytics, eventName, parameters);
 }
 
 void TrackingManager::TrackLimitedEvent(const std::string& eventName, const TrackingValues& parameters) {
-  if (isTrackingReady) return Send(LimitedAnalytics, eventName, parameters);
-  offlineEventData.AddEvent(false, eventName, parameters);
-  hasNewOfflineEvent = true;
+  if (isTrackingReady) Send(LimitedAnalytics, eventName, parameters);
+  else offlineEventData.AddEvent(false, eventName, parameters);
 }
 
 void TrackingManager::Send(const Services& services, const std::string& eventName, const TrackingValues& parameters) {
@@ -160,21 +150,4 @@ void TrackingManager::UpdateCustomRuleData(const std::string& data) {
     if (rule.Build()) customRuleEventList[rule.eventName].push_back(rule);
 }
 
-// ---- Events that wait
-
-void TrackingManager::OnApplicationPause(bool paused) { SaveOfflineEvent(); }
-
-void TrackingManager::SaveOfflineEvent() {
-  if (!hasNewOfflineEvent) return;
-  hasNewOfflineEvent = false;
-  Preferences::SetText(OFFLINE_EVENTS, offlineEventData.events.empty() ? "" : Json::Write(offlineEventData));
-}
-
-// Puts the saved events before those that have happened since the start.
-void TrackingManager::LoadOfflineEvent() {
-  OfflineEventHandler saved;
-  Guarded("saved events", [&] { Json::Read(Preferences::GetText(OFFLINE_EVENTS), saved); });
-  std::vector<OfflineEvent>& events = offlineEventData.events;
-  events.insert(events.begin(), saved.events.begin(), saved.events.end());
-  if (events.size() > OfflineEventHandler::MAX_EVENT) events.erase(events.begin(), events.end() - OfflineEventHandler::MAX_EVENT);
-}
+void TrackingManager::OnApplicationPause(bool paused) { offlineEventData.SaveOfflineEvent(); }
