@@ -101,10 +101,10 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
 }
 
 TEST(LevelFiles, Ranges) {
-  EXPECT_EQ(LevelFiles::ParseRange("5,7"), (Int2{5, 7}));
-  EXPECT_EQ(LevelFiles::ParseRange(" 12 "), (Int2{12, 300}));
-  EXPECT_EQ(LevelFiles::ParseRange(""), (Int2{1, 300}));
-  for (const char* wrong : {"a", "7,5", "1,2,3", "0", "5,"}) EXPECT_FALSE(LevelFiles::ParseRange(wrong)) << wrong;
+  EXPECT_EQ(LevelRange::Parse("5,7"), (LevelRange{5, 7}));
+  EXPECT_EQ(LevelRange::Parse(" 12 "), (LevelRange{12, 300}));
+  EXPECT_EQ(LevelRange::Parse(""), (LevelRange{1, 300}));
+  for (const char* wrong : {"a", "7,5", "1,2,3", "0", "5,"}) EXPECT_FALSE(LevelRange::Parse(wrong)) << wrong;
 }
 
 TEST(LevelEditor, EachFileHasItsOwnWayBack) {
@@ -270,6 +270,21 @@ TEST(LevelEditor, WhatACrashHasLeftIsOfferedUntilItIsSavedOrUnwanted) {
   EXPECT_EQ(Editor().levelConfig.stepCount, 33);
   Editor().Undo();
   EXPECT_EQ(Editor().levelConfig.stepCount, 44);
+}
+
+// The next level has no file yet, so it begins as a copy of this one.
+TEST(LevelEditor, ChangesThatWereGivenUpDontComeAlong) {
+  StartEditor();
+  const int before = Editor().levelConfig.stepCount;
+  Editor().BackupData();
+  Editor().levelConfig.stepCount = before + 1;
+  Bed::Frames();
+  Editor().Leave("Go on", [] {
+    LevelEditorUI::SetLevelIndex(11);
+    Editor().LoadLevel();
+  });
+  Bed::Tap("question/Go on without saving");
+  EXPECT_EQ(Editor().levelConfig.stepCount, before);
 }
 
 // A designer has begun an own chain where a fight had its acts: the acts are played no longer, but they are work, and stay.

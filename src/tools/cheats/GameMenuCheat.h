@@ -1,10 +1,11 @@
 // GameMenuCheat.h: the panels beside a level that is played from the level editor. Here the designer goes from level to level,
-// edits the map (EditPathManager.h does the work), and tries the level in windows of other shapes and at another speed.
+// edits the map (EditPathManager.h does the work), and tries the level in windows of other shapes.
 //
 // Changes of the map are saved before the level is played again. Before the designer leaves the level, a question offers to save
 // them.
+//
+// Beside this component stand TestResult (the clock, and how the game ended), TestSettings, and MapPictures.
 #pragma once
-#include "engine/core/Math.h"
 #include "framework/core/Singleton.h"
 
 class Button;
@@ -13,7 +14,6 @@ class EQuestion;
 class InputField;
 class InputPositionGroup;
 class Label;
-class Toggle;
 
 // The phone whose shape the window takes. The choice lasts as long as the program runs.
 ENUM(ToolPhoneModel, None, Iphone, Ipad, IphoneX)
@@ -27,14 +27,11 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   Ref<Object> leftPanel;     // The panel for editing the map.
   std::vector<Ref<EIngameTab>> eIngameTabs;
   std::vector<Ref<Object>> eIngameViewers;
-  Ref<InputField> inputLevel, inputCapture, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, inputStreakThunder,
-      inputStreakColorBursh, inputStreakRocket;
-  Ref<Toggle> pathComboToggle, gridToggle, rulerToggle;
-  Ref<Object> rulers;
-  Ref<Button> buttonUndo, buttonRedo, buttonSave, buttonEditPath, buttonCapture;
+  Ref<InputField> inputLevel;
+  Ref<Button> buttonUndo, buttonRedo, buttonSave, buttonEditPath;
   Ref<Object> changedMark;
   Ref<InputPositionGroup> inputPositionGroup;
-  Ref<Label> textPlayingTime, textResult, textMessage;
+  Ref<Label> textMessage;
   Ref<EQuestion> question;
 
   void Awake() override;
@@ -43,31 +40,36 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnEnable() override;
   void OnDestroy() override;
 
+  void Tell(const std::string& message, bool isProblem = false);
+
   void OnTab(int index);
+  void OnShape(int model);  // Gives the window the shape of this ToolPhoneModel.
+
   // ---- Which level, and back
   void OnEditor();
   void OnNext();
   void OnBack();
-  void OnReplay();  // Plays the level again. Saves changes of the map first.
+  void OnReplay();   // Plays the level again. Saves changes of the map first.
+  void PlayAgain();  // The same without saving. If the level can't be played, it opens the map instead.
   void OnSave();
-  void OnEditPath();
+  // Call this before something that ends the work on this map. If it has unsaved changes, the designer is asked first. `what` names
+  // the step for the answer "… without saving".
+  void Leave(const std::string& what, Action<> go);
+
   // ---- The map
-  void OnCommand(const std::string& name);  // Carries out the command of the path tool with this name.
+  void OnEditPath();  // Opens the map, or plays the level if the map is open.
+  void CloseMap();
+  void OnCommand(const std::string& name);  // Calls this method of EditPathManager.
+  void OnBossPlace();
   void OnCopyPattern();
   void OnPastePattern();
-  // ---- Trying
+
+  // ---- The running level
   void OnWin();
   void OnAutoPlay();
-  void OnShape(int model);
-  void CaptureLevel();  // Takes pictures of many levels. A second press stops that.
-
-  void Tell(const std::string& message, bool isProblem = false);
-  std::optional<Int2> CaptureRange();
 
  private:
-  void Leave(const std::string& what, Action<> go);
   void GoTo(int levelIndex);
-  void PlayAgain();
   // May ask first whether to replace what others have written. `then` follows once the map is saved.
   void Save(Action<> then = {});
   void Write(const std::string& file, Action<> then);
@@ -78,23 +80,10 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void ShowState();
   static bool MayClose();
   void OnLevelLoaded();
-  void OnStartPushDone();
-  void OnEndLevel();
   void OnSelectedPointChanged();
   void OnProblem(std::string why) { Tell(why, true); }
   void OnTakenBack(std::string what) { Tell(what); }
   void OnLevelTyped(const std::string& text);
-  void ShowGunAngle();
-  void OnGunAngleTyped(const std::string& text);
-  void OnSettingTyped();
-  void ShowSettings();
-  void UpdatePlayingTime();
-  Routine CRPlayingTime();
-  Routine CRCaptureLevel2(Int2 range);
-  void EndCapture();
-  RoutineHandle coPlayingTime, capture;
-  float playingTime = 0;  // Seconds.
   bool hasBegun = false;  // The game has started, and has loaded its first level.
-  bool isChanged = false;
   double lookedAt = 0;  // When ShowState looked for changes last.
 };

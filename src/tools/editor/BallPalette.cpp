@@ -18,78 +18,73 @@ void EPaletteItem::OnPointerClick(PointerEvent& event) {
   if (event.Primary()) GetInParents<BallPalette>()->Select(this);
 }
 
-void BallPalette::Awake() { InitBallList(); }
+// ---- What it offers
 
-void BallPalette::InitBallList() {
-  FindBalls();
-  AddBallItems();
-  AddCoverItems();
-  AddCrystalItems();
-  for (const auto& like : {ball, cover, half}) like->SetActive(false);  // They are only templates.
-}
-
-// Lists all balls that the game has a template for. Some come in several colors or groups, with an entry for each.
+// Some balls come in several colors or groups, with an entry for each.
 void BallPalette::FindBalls() {
   const RollixGlobalConfig& game = *RollixGlobalConfig::I;
   for (const EnumInfo::Member& member : NamesOf(BallStyle()).members) {
-    auto style = BallStyle(member.value);
+    const auto style = BallStyle(member.value);
+    const std::string name = NameOf(style);
+    auto addColored = [&](int color, const Res<Sprite>& icon) {
+      ballConfigs.push_back({style, BallStyle(color), icon, name + ", " + NameOf(BallStyle(color))});
+    };
     if (!game.BallTemplate(style)) continue;
     if (IsColor(style)) {
-      ballConfigs.push_back({style, style, Atlas::Find("Balls/Icon_" + NameOf(style))});
+      ballConfigs.push_back({style, style, Atlas::Find("Balls/Icon_" + name), name});
     } else if (style == BallStyle::Diamonds) {
       for (int color = 0; color < int(game.spritesDiamondBalls.size()); color++)
-        ballConfigs.push_back({style, BallStyle(color), game.spritesDiamondBalls[size_t(color)].sprites.at(0)});
+        addColored(color, game.spritesDiamondBalls[size_t(color)].sprites.at(0));
     } else if (style == BallStyle::Sprite) {
       for (int color = 0; color < int(game.propellerBodySprites.size()); color++)
-        ballConfigs.push_back({style, BallStyle(color), game.propellerBodySprites[size_t(color)]});
-      ballConfigs.push_back({style, style, icons.Get(style, unknown)});  // This one gets a random color.
+        addColored(color, game.propellerBodySprites[size_t(color)]);
+      ballConfigs.push_back({style, style, icons.Get(style, unknown), name});  // This one gets a random color.
     } else if (style == BallStyle::Random) {
-      // Random balls of one group that lie beside each other get the same color.
-      for (int group : {0, 1}) ballConfigs.push_back({style, BallStyle(group), icons.Get(style, unknown)});
+      // Random balls of one group that lie beside each other get the same color. Levels number the groups from 0.
+      ballConfigs.push_back({style, BallStyle(0), icons.Get(style, unknown), name + ", group A"});
+      ballConfigs.push_back({style, BallStyle(1), icons.Get(style, unknown), name + ", group B"});
     } else if (style != BallStyle::Crystall) {  // Crystals are painted by halves, see below.
-      ballConfigs.push_back({style, style, icons.Get(style, unknown)});
+      ballConfigs.push_back({style, style, icons.Get(style, unknown), name});
     }
   }
 }
 
-void BallPalette::AddBallItems() {
-  for (int i = 0; i < int(ballConfigs.size()); i++) {
-    const EBallConfig& config = ballConfigs[size_t(i)];
-    std::string word = NameOf(config.type);
-    if (config.type == BallStyle::Random) word += config.clearType == BallStyle::Orange ? ", group A" : ", group B";
-    else if (config.type != config.clearType) word += ", " + NameOf(config.clearType);
-    AddItem(ball, ePaint::Ball, i, config.icon, word);
+void BallPalette::InitBallList() {
+  FindBalls();
+  for (const EBallConfig& config : ballConfigs) {
+    EPaletteItem* item = AddItem(ball, config.icon, config.words, [&config](FixedBallInfo& painted) {
+      painted.style = config.type;
+      painted.clearStyle = config.clearType;
+    });
+    item->ball = &config;
   }
+  for (const ECoverConfig& config : coverConfigs)
+    if (RollixGlobalConfig::I->ObstacleTemplate(config.type))
+      AddItem(cover, config.icon, NameOf(config.type), [type = config.type](FixedBallInfo& painted) { painted.obstacle = type; });
+  for (eCrystalHalf side : {eCrystalHalf::Left, eCrystalHalf::Right})
+    for (int color = 0; color < COLOR_COUNT; color++) AddCrystalHalf(side, color);
+  for (const auto& like : {ball, cover, half}) like->SetActive(false);  // They are only templates.
 }
 
-void BallPalette::AddCoverItems() {
-  const RollixGlobalConfig& game = *RollixGlobalConfig::I;
-  std::erase_if(coverConfigs, [&](const ECoverConfig& config) { return !game.ObstacleTemplate(config.type); });
-  for (int i = 0; i < int(coverConfigs.size()); i++)
-    AddItem(cover, ePaint::Cover, i, coverConfigs[size_t(i)].icon, NameOf(coverConfigs[size_t(i)].type));
+void BallPalette::AddCrystalHalf(eCrystalHalf side, int color) {
+  constexpr size_t NUMBERS_OF_CRYSTAL = 4;
+  const std::string place = side == eCrystalHalf::Left ? "front " : "back ";
+  AddItem(half, HalfOf(side, color), "Crystal, " + place + NameOf(BallStyle(color)), [side, color](FixedBallInfo& painted) {
+    if (painted.extraParams.size() < 2) painted.extraParams.assign(NUMBERS_OF_CRYSTAL, 0);
+    painted.style = painted.clearStyle = BallStyle::Crystall;
+    painted.extraParams[size_t(side)] = color;
+  });
 }
 
-void BallPalette::AddCrystalItems() {
-  for (ePaint side : {ePaint::LeftHalf, ePaint::RightHalf})
-    for (int color = 0; color < COLOR_COUNT; color++)
-      AddItem(half, side, color, HalfOf(side == ePaint::RightHalf, color),
-              "Crystal, " + std::string(side == ePaint::RightHalf ? "back " : "front ") + NameOf(BallStyle(color)));
-}
-
-void BallPalette::AddItem(const Ref<EPaletteItem>& like, ePaint kind, int index, const Res<Sprite>& icon, const std::string& word) {
+EPaletteItem* BallPalette::AddItem(const Ref<EPaletteItem>& like, const Res<Sprite>& icon, const std::string& words,
+                                   EPaletteItem::Brush paint) {
   auto* item = Instantiate(like->object, like->object->Parent())->Get<EPaletteItem>();
-  item->object->name = word;
-  item->kind = kind;
-  item->index = index;
+  item->object->name = words;
+  item->paint = std::move(paint);
   item->icon->SetSprite(icon);
   item->back->SetColor(normalColor);
-  item->object->GetOrAdd<EHint>()->text = word;
-}
-
-Res<Sprite> BallPalette::HalfOf(bool isRight, int color) {
-  const RollixGlobalConfig& game = *RollixGlobalConfig::I;
-  const auto& halves = isRight ? game.crytalRight : game.crytalLeft;
-  return color >= 0 && color < int(halves.size()) ? halves[size_t(color)] : nullptr;
+  item->object->GetOrAdd<EHint>()->text = words;
+  return item;
 }
 
 // ---- Choosing
@@ -97,7 +92,7 @@ Res<Sprite> BallPalette::HalfOf(bool isRight, int color) {
 void BallPalette::DeselectAllBallUI() {
   if (selectedItem) selectedItem->back->SetColor(normalColor);
   selectedItem = nullptr;
-  selected = ePaint::Nothing;
+  brush = nullptr;
 }
 
 void BallPalette::Select(EPaletteItem* item) {
@@ -108,44 +103,31 @@ void BallPalette::Select(EPaletteItem* item) {
   Tweens::Scale(item->icon->object, 1.05f, 0.1f).SetLoops(2, eLoopType::Yoyo);
   if (wasSelected) return;
   selectedItem = item;
-  selected = item->kind;
+  brush = item->paint;
   item->back->SetColor(selectedColor);
 }
 
-void BallPalette::SelectBall(const FixedBallInfo& ball) {
+// The halves of a crystal aren't copied.
+void BallPalette::SelectBall(const FixedBallInfo& picked) {
   DeselectAllBallUI();
-  picked = ball;
-  selected = ePaint::Picked;
+  brush = [picked](FixedBallInfo& painted) {
+    painted.style = picked.style;
+    painted.clearStyle = picked.clearStyle;
+    painted.obstacle = picked.obstacle;
+  };
 }
 
-const EBallConfig* BallPalette::SelectedBall() const {
-  return selected == ePaint::Ball && selectedItem ? &ballConfigs[size_t(selectedItem->index)] : nullptr;
-}
-
-bool BallPalette::Paint(FixedBallInfo& to) const {
-  switch (selected) {
-    case ePaint::Nothing: return false;
-    case ePaint::Ball:
-      to.style = SelectedBall()->type;
-      to.clearStyle = SelectedBall()->clearType;
-      break;
-    case ePaint::Cover: to.obstacle = coverConfigs[size_t(selectedItem->index)].type; break;
-    case ePaint::LeftHalf:
-    case ePaint::RightHalf:
-      if (to.extraParams.size() < 2) to.extraParams.assign(4, 0);
-      to.style = to.clearStyle = BallStyle::Crystall;
-      to.extraParams[selected == ePaint::RightHalf] = selectedItem->index;
-      break;
-    case ePaint::Picked:
-      to.style = picked.style;
-      to.clearStyle = picked.clearStyle;
-      to.obstacle = picked.obstacle;
-      break;
-  }
-  return true;
+void BallPalette::Paint(FixedBallInfo& painted) const {
+  if (brush) brush(painted);
 }
 
 // ---- Pictures
+
+Res<Sprite> BallPalette::HalfOf(eCrystalHalf side, int color) {
+  const RollixGlobalConfig& game = *RollixGlobalConfig::I;
+  const auto& halves = side == eCrystalHalf::Right ? game.crytalRight : game.crytalLeft;
+  return color >= 0 && color < int(halves.size()) ? halves[size_t(color)] : nullptr;
+}
 
 Res<Sprite> BallPalette::IconOf(BallStyle style, BallStyle clearStyle) const {
   const EBallConfig* best = nullptr;
@@ -159,9 +141,9 @@ Res<Sprite> BallPalette::IconOf(BallStyle style, BallStyle clearStyle) const {
   return nullptr;
 }
 
-Res<Sprite> BallPalette::IconOf(ExtraObstacleType cover) const {
+Res<Sprite> BallPalette::IconOf(ExtraObstacleType wanted) const {
   for (const ECoverConfig& config : coverConfigs)
-    if (config.type == cover) return config.icon;
-  Log::Warning("Not fount obstacle" + NameOf(cover));
+    if (config.type == wanted) return config.icon;
+  Log::Warning("Not fount obstacle" + NameOf(wanted));
   return nullptr;
 }

@@ -1,9 +1,6 @@
 // BallRow.h: shows one list of balls in the level editor, and lets the designer change it. The list may be a chain, the colors of
 // a path, a pattern, or the first balls of the gun.
 //
-// The row shows the head of the chain first, but files list the tail first. So position 0 in the row is the last entry of the
-// list.
-//
 //   click                         paints the ball with what is chosen in the palette
 //   Shift + click                 inserts a ball before it
 //   Ctrl or right Shift + click   inserts a ball behind it
@@ -12,40 +9,37 @@
 //   Space                         adds a ball to the end of the row that was pressed last
 #pragma once
 #include "engine/ui/Pointer.h"
+#include "tools/editor/BallList.h"
 #include "tools/editor/RecordView.h"
 
 class BallRow;
+class EPathBall;
 class Graphic;
-class Image;
 class Label;
-struct FixedBallInfo;
 
-// EPathBall: the picture of one ball. The map of the level editor uses it, too.
-class EPathBall : public Component, public IPointerDown, public IPointerClick {
-  FIELDS(EPathBall)
-  Ref<Image> underlay, icon, left, right, cover;
-  Ref<Label> number;
+// BallInRow: passes clicks on a ball to its row.
+class BallInRow : public Component, public IPointerDown, public IPointerClick {
+  FIELDS(BallInRow)
   int position = 0;  // In the row, from 0.
 
-  static EPathBall* UnderMouse();
-  void Show(const FixedBallInfo& ball, int at);
+  static BallInRow* UnderMouse();
   void TakeAway();  // Removes the ball's cover. If it has none, removes the ball from the list.
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerClick(PointerEvent& event) override;
 
  private:
-  BallRow* Row() const { return GetInParents<BallRow>(); }
+  BallRow& Row() const { return *GetInParents<BallRow>(); }
 };
 
 class BallRow : public RecordView, public IPointerDown {
   FIELDS(BallRow)
-  Ref<EPathBall> ball;
+  Ref<EPathBall> ball;  // The template of the balls.
   Ref<Label> title;
   Ref<Graphic> frame;  // Lights up while this row is the one that Space adds to.
   std::string name;    // The title, which is followed by the number of balls.
 
-  int Count() const;
-  FixedBallInfo BallAt(int position) const;
+  int Count();
+  FixedBallInfo BallAt(int position);
   void OnAdd();
   void OnClear();
   void OnCopy();
@@ -65,8 +59,9 @@ class BallRow : public RecordView, public IPointerDown {
   virtual void AfterAdd() {}
 
  private:
+  // The list that this row shows. nullptr if the level has no such list any more.
+  std::unique_ptr<BallList> Balls() { return BallList::At(Value()); }
   void Insert(int position);  // The new ball stands at this position of the row.
-  void Remove(int position);
   void Paint(int position);
   static inline Ref<BallRow> focused;
 };

@@ -3,8 +3,10 @@
 
 #include "engine/core/Text.h"
 #include "engine/render/Atlas.h"
-#include "engine/ui/InputField.h"
+#include "engine/ui/Graphic.h"
+#include "gameplay/session/RollixController.h"
 #include "tools/cheats/GameMenuCheat.h"
+#include "tools/cheats/MapPictures.h"
 #include "tools/editor/EHint.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelFiles.h"
@@ -13,11 +15,34 @@
 
 ENUM_NAMES(eDeco)
 FIELDS_OF(EBgItemUICellView, picture)
-FIELDS_OF(EDecoPicker, kind, cell, Optional(inputLayer), Optional(inputWidth))
-METHODS_OF(EDecoPicker, OnLower, OnHigher, ApplyMulti)
+FIELDS_OF(EDecoPicker, kind, cell)
+METHODS_OF(EDecoPicker, ApplyMulti)
 
 namespace {
-constexpr const char* FOLDERS[] = {"MapBgItems/", "MapBgs/", "MapLines/", "Path/Bridge_", "Path/Tunnel_"};
+// All that differs between the kinds.
+struct DecoKind {
+  const char* folder;  // The beginning of its pictures' names.
+  // The field of a level that holds the picture. Things have none, since a map has many of them.
+  std::string* (*field)(LevelConfig& level);
+  // Only a level with an adornment whose style begins so would show the picture. Empty if all levels do.
+  const char* neededAdornment = "";
+
+  bool IsShownIn(const LevelConfig& level) const {
+    const std::string_view needed = neededAdornment;
+    return needed.empty() || std::ranges::any_of(level.adornmentInfos,
+                                                 [&](const AdornmentInfo& info) { return NameOf(info.style).starts_with(needed); });
+  }
+};
+
+const DecoKind& Describe(eDeco kind) {
+  static const Map<eDeco, DecoKind> kinds = {
+      {eDeco::Things, {"MapBgItems/", nullptr}},
+      {eDeco::Grounds, {"MapBgs/", [](LevelConfig& level) { return &level.customBg; }}},
+      {eDeco::Lines, {"MapLines/", [](LevelConfig& level) { return &level.customLine; }}},
+      {eDeco::Bridges, {"Path/Bridge_", [](LevelConfig& level) { return &level.customBridge; }, "Bridge"}},
+      {eDeco::Tunnels, {"Path/Tunnel_", [](LevelConfig& level) { return &level.customTreeHole; }, "TreeHole"}}};
+  return kinds.At(kind);
+}
 }  // namespace
 
 void EBgItemUICellView::OnPointerClick(PointerEvent& event) {
@@ -25,7 +50,7 @@ void EBgItemUICellView::OnPointerClick(PointerEvent& event) {
 }
 
 void EDecoPicker::Awake() {
-  std::string folder = FOLDERS[int(kind)];
+  const std::string folder = Describe(kind).folder;
   for (const std::string& name : Atlas::Names(folder)) {
     if (name.starts_with("MapBgItems/Shape_")) continue;  // These shapes are drawn for the paths of one level.
     auto* made = Instantiate(cell->object, cell->object->Parent())->Get<EBgItemUICellView>();
@@ -35,93 +60,41 @@ void EDecoPicker::Awake() {
     made->object->GetOrAdd<EHint>()->text = Text::Replace(made->path, "_", " ");
   }
   cell->object->SetActive(false);
-  if (inputLayer) inputLayer->onChanged.Add(this, &EDecoPicker::OnLayerTyped);
-  if (!inputWidth) return;
-  inputWidth->onChanged.Add(this, &EDecoPicker::OnWidthTyped);
-  inputWidth->onEndEdit.Add(this, &EDecoPicker::ShowWidth);
-}
-
-void EDecoPicker::OnEnable() {
-  Listen(MoveableManager::OnSelectedChanged, &EDecoPicker::ShowLayer);
-  Listen(Tool().OnReloaded, &EDecoPicker::ShowWidth);
-  ShowLayer();
-  ShowWidth();
-}
-
-std::string* EDecoPicker::FieldOf(eDeco kind, LevelConfig& level) {
-  switch (kind) {
-    case eDeco::Things: return nullptr;
-    case eDeco::Grounds: return &level.customBg;
-    case eDeco::Lines: return &level.customLine;
-    case eDeco::Bridges: return &level.customBridge;
-    case eDeco::Tunnels: return &level.customTreeHole;
-  }
-  return nullptr;
 }
 
 void EDecoPicker::OnItemClicked(const std::string& path) {
   if (!Tool().isEditing) return GameMenuCheat::I->Tell("Edit the map first: F2", true);
-  Tool().BackupPathData();
-  if (std::string* field = FieldOf(kind, Tool().level)) *field = path;
-  else Tool().level.mapItems.emplace_back().spriteName = path;
-  Tool().Reload();
-  if (kind == eDeco::Things) MoveableManager::I->Select(eThing::MapItem, int(Tool().level.mapItems.size()) - 1);
-}
-
-// ---- Layer of the chosen thing, width of the lines
-
-void EDecoPicker::ShowLayer() {
-  if (inputLayer && MoveableManager::I) inputLayer->SetText(std::to_string(MoveableManager::I->GetOrderInLayer()), false);
-}
-void EDecoPicker::ShiftLayer(int by) {
-  MoveableManager::I->SetOrderInLayer(MoveableManager::I->GetOrderInLayer() + by);
-  ShowLayer();
-}
-void EDecoPicker::OnLayerTyped(const std::string& text) {
-  if (auto layer = Text::ToInt(text); layer && std::abs(*layer) < 1000) MoveableManager::I->SetOrderInLayer(int(*layer));
-}
-
-void EDecoPicker::ShowWidth() {
-  if (inputWidth && !inputWidth->Focused()) inputWidth->SetText(Text::Number(Tool().level.customLineSize, "0.##"), false);
-}
-void EDecoPicker::OnWidthTyped(const std::string& text) {
-  auto width = Text::ToFloat(text);
-  if (!width || *width < 0 || *width > 5 || !Tool().isEditing || !inputWidth->Focused()) return;
-  Tool().BackupPathData();
-  Tool().level.customLineSize = float(*width);
-  Tool().Reload();
+  const DecoKind& deco = Describe(kind);
+  Tool().Change([&](LevelConfig& level) {
+    if (deco.field) *deco.field(level) = path;
+    else level.mapItems.emplace_back().spriteName = path;
+  });
+  if (!deco.field) MoveableManager::I->Select({eThing::MapItem, int(Tool().level.mapItems.size()) - 1});
 }
 
 // ---- Many levels
 
-// Does the level have anything that would show a picture of this kind?
-static bool HasPlaceFor(eDeco kind, const LevelConfig& level) {
-  std::string_view adornment;
-  if (kind == eDeco::Bridges) adornment = "Bridge";
-  else if (kind == eDeco::Tunnels) adornment = "TreeHole";
-  else return true;
-  return std::ranges::any_of(level.adornmentInfos,
-                             [&](const AdornmentInfo& info) { return NameOf(info.style).starts_with(adornment); });
+// The open level is left out: it has the picture already, and its file gets it with the next save.
+static LevelFiles::BatchResult PutOnInMany(const DecoKind& deco, const std::string& picture, LevelRange range, int openLevel) {
+  return LevelFiles::RunBatch([&] {
+    const int changed = LevelFiles::ChangeEach(range, [&](int levelIndex, LevelConfig& level) {
+      if (levelIndex != openLevel && deco.IsShownIn(level)) *deco.field(level) = picture;
+    });
+    return "Put on in " + LevelFiles::CountInWords(changed);
+  });
 }
 
 void EDecoPicker::ApplyMulti() {
-  std::string* chosen = FieldOf(kind, Tool().level);
-  auto range = GameMenuCheat::I->CaptureRange();
-  if (!range || !chosen || !Tool().isEditing) return;
-  Action<> apply = Do(this, [this, range, value = *chosen] {
-    const LevelFiles::BatchResult result = LevelFiles::RunBatch([&] {
-      int changed = 0;
-      for (int index : LevelFiles::OwnIndexesIn(*range)) {
-        LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
-        if (!HasPlaceFor(kind, level)) continue;
-        *FieldOf(kind, level) = value;
-        changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
-      }
-      return "Put on in " + LevelFiles::CountInWords(changed);
-    });
+  GameMenuCheat& panel = *GameMenuCheat::I;
+  const DecoKind& deco = Describe(kind);
+  if (!Tool().isEditing || !deco.field) return;
+  const std::optional<LevelRange> range = panel.Get<MapPictures>()->CaptureRange();
+  if (!range) return;
+  const std::string picture = *deco.field(Tool().level);
+  Action<> apply = Do(this, [&deco, picture, range] {
+    const LevelFiles::BatchResult result = PutOnInMany(deco, picture, *range, Session()->LevelIndex - 1);
     GameMenuCheat::I->Tell(result.message, !result.isWhole);
   });
-  GameMenuCheat::I->question->Ask(
-      Text::Format("Shall {0} wear \"{1}\" too?", LevelFiles::RangeInWords(*range), *chosen) + LevelFiles::WAY_BACK,
-      {{"Do it", apply}, {"Cancel", {}}});
+  panel.question->Ask(Text::Format("Shall {0} wear \"{1}\" too?", range->InWords(), picture) + LevelFiles::WAY_BACK,
+                      {{"Do it", apply}, {"Cancel", {}}});
 }

@@ -5,8 +5,6 @@
 #include "engine/ui/Pointer.h"
 
 class Image;
-class InputField;
-struct LevelConfig;
 
 ENUM(eDeco, Things, Grounds, Lines, Bridges, Tunnels)
 
@@ -21,24 +19,10 @@ class EDecoPicker : public Component {
   FIELDS(EDecoPicker)
   eDeco kind = eDeco::Things;
   Ref<EBgItemUICellView> cell;
-  Ref<InputField> inputLayer;  // The layer of the chosen thing.
-  Ref<InputField> inputWidth;  // The width of the paths' lines.
 
   void Awake() override;
-  void OnEnable() override;
   void OnItemClicked(const std::string& path);
-  void OnLower() { ShiftLayer(-1); }
-  void OnHigher() { ShiftLayer(1); }
   // Gives the map's present picture to all levels of the range that the designer has typed. Levels without a bridge get no look
   // of bridges, and the same holds for tunnels.
   void ApplyMulti();
-
- private:
-  // The field of a level that holds the picture of this kind; nullptr for things, of which a map has many.
-  static std::string* FieldOf(eDeco kind, LevelConfig& level);
-  void ShiftLayer(int by);
-  void ShowLayer();
-  void ShowWidth();
-  void OnLayerTyped(const std::string& text);
-  void OnWidthTyped(const std::string& text);
 };

@@ -17,58 +17,51 @@ FIELDS_OF(EPatternChoice, dropdown)
 
 // ---- One pattern
 
-bool EPatternItem::Load(int id, std::string& problem) {
-  file = LevelFiles::PatternPath(id);
-  config = LevelFiles::OpenPattern(id, problem).value_or(PatternConfig());
+EPatternItem::Loaded EPatternItem::Load(int id) {
+  LevelFiles::Content<PatternConfig> file = LevelFiles::OpenPattern(id);
+  config = file.record.value_or(PatternConfig());
   config.id = id;
-  savedText = Json::Write(config);
-  bool wasLeft = !Steps().Rescue(config).empty();
+  const std::string unsavedChanges = edited.Opened(LevelFiles::PatternPath(id));
   Refresh();
-  return wasLeft;
+  return {.wasLeft = !unsavedChanges.empty(), .problem = file.problem};
 }
-
-bool EPatternItem::IsChanged() const { return !file.empty() && Json::Write(config) != savedText; }
 
 void EPatternItem::Show() {
   name = "Pattern " + std::to_string(config.id);
-  bool isChanged = IsChanged();
-  changedMark->SetActive(isChanged);
-  Steps().Guard(config, isChanged);
+  changedMark->SetActive(IsChanged());
   BallRow::Show();
 }
 
 void EPatternItem::BeforeChange() {
-  Steps().Keep(config);
+  edited.Keep();
   LevelEditorUI::I->Tell("");
   LevelEditorUI::I->Changed();
 }
 
 void EPatternItem::Undo() {
-  if (Steps().Undo(config)) LevelEditorUI::I->Changed();
+  if (edited.Undo()) LevelEditorUI::I->Changed();
 }
 void EPatternItem::Redo() {
-  if (Steps().Redo(config)) LevelEditorUI::I->Changed();
+  if (edited.Redo()) LevelEditorUI::I->Changed();
 }
 
 void EPatternItem::Save(Action<> then) {
   Action<> write = Do(this, [this, then] { Write(then); });
   Action<> stay = Do(&Editor(), [] { Editor().OnLevelLoaded(); });
-  Editor().question->AskToReplace(file, write, stay);
+  Editor().question->AskToReplace(edited.Path(), write, stay);
 }
 
 void EPatternItem::Forget() {
-  Steps().Forget(config);
-  config = Json::ReadNew<PatternConfig>(savedText);
+  edited.Forget();
   Show();
 }
 
 void EPatternItem::Write(Action<> then) {
-  const std::string failure = LevelFiles::Save(config, file);
+  const std::string failure = edited.SaveInto(edited.Path());
   if (!failure.empty()) {
     Editor().OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
     return Editor().Tell(failure, true);
   }
-  savedText = Json::Write(config);
   Editor().Tell(Text::Format("Saved pattern {0}", config.id));
   Show();
   then();
@@ -85,9 +78,9 @@ void EPatternArea::OnEnable() {
   std::vector<Object*> rows = ShowCopies(pattern->object, ids.size());
   std::string left, damaged;
   for (size_t i = 0; i < ids.size(); i++) {
-    std::string problem;
-    if (rows[i]->Get<EPatternItem>()->Load(ids[i], problem)) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
-    if (!problem.empty()) damaged = problem;
+    const EPatternItem::Loaded loaded = rows[i]->Get<EPatternItem>()->Load(ids[i]);
+    if (loaded.wasLeft) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
+    if (!loaded.problem.empty()) damaged = loaded.problem;
   }
   if (!damaged.empty()) LevelEditorUI::I->Tell(damaged, true);
   else if (!left.empty())
@@ -105,17 +98,26 @@ void EPatternArea::OnNew() {
   Object* row = ShowCopies(pattern->object, ids.size()).back();
   row->SetSiblingIndex(pattern->object->SiblingIndex() + 1);  // Above the others, where the designer sees it.
   auto* made = row->Get<EPatternItem>();
-  std::string ignoredProblem;  // A new pattern has no file yet.
-  made->Load(id, ignoredProblem);
+  made->Load(id);
   made->Focus();
   LevelEditorUI::I->Tell(Text::Format("Pattern {0} is new: Save writes it, and paths can choose it", id));
 }
 
-std::vector<EPatternItem*> EPatternArea::Changed() const {
-  std::vector<EPatternItem*> changed;
+std::vector<EPatternItem*> EPatternArea::Patterns() const {
+  std::vector<EPatternItem*> shown;
   for (Object* row : object->Children())
-    if (auto* item = row->Get<EPatternItem>(); item && item->ActiveInTree() && item->IsChanged()) changed.push_back(item);
+    if (auto* item = row->Get<EPatternItem>(); item && item->ActiveInTree()) shown.push_back(item);
+  return shown;
+}
+
+std::vector<EPatternItem*> EPatternArea::Changed() const {
+  std::vector<EPatternItem*> changed = Patterns();
+  std::erase_if(changed, [](const EPatternItem* item) { return !item->IsChanged(); });
   return changed;
+}
+
+void EPatternArea::Guard() const {
+  for (const EPatternItem* item : Patterns()) item->Guard();
 }
 
 void EPatternArea::Save(Action<> then) {
@@ -158,7 +160,7 @@ void EPatternChoice::Show() {
     const std::vector<FixedBallInfo>& balls = pattern.ballList;
     dropdown->icons.push_back(balls.empty() ? palette.unknown : palette.IconOf(balls.back().style, balls.back().clearStyle));
   };
-  for (const PatternConfig& pattern : LevelFiles::Patterns()) add(pattern);
+  for (const PatternConfig& pattern : LevelEditorUI::I->PatternsForPaths()) add(pattern);
   if (!std::ranges::count(ids, *chosen)) add({.id = *chosen});
   dropdown->SetOptions(std::move(names), int(std::ranges::find(ids, *chosen) - ids.begin()));
 }

@@ -4,7 +4,7 @@
 #pragma once
 #include "gameplay/session/LevelConfig.h"
 #include "tools/editor/BallRow.h"
-#include "tools/editor/Snapshots.h"
+#include "tools/editor/EditedFile.h"
 
 class Dropdown;
 
@@ -14,22 +14,24 @@ class EPatternItem : public BallRow {
   Ref<Object> changedMark;
   PatternConfig config;
 
-  // Reads the pattern from its file. Returns true if an earlier run of the editor left unsaved changes of it: Undo brings them
-  // back.
-  bool Load(int id, std::string& problem);
+  struct Loaded {
+    bool wasLeft = false;  // An earlier run of the editor left unsaved changes of this pattern. Undo brings them back.
+    std::string problem;   // See LevelFiles::Content.
+  };
+  Loaded Load(int id);  // Reads the pattern from its file. A new one has none yet.
   void OnSave() { Save(); }
   void Save(Action<> then = {});  // May ask first whether to replace what others have written. `then` follows once it is saved.
-  void Forget();                  // Gives up all changes that are not saved.
-  bool IsChanged() const;
-  ValuePlace Value() const override {
-    return {&TypeOf<std::vector<FixedBallInfo>>(), const_cast<std::vector<FixedBallInfo>*>(&config.ballList)};
-  }
+  void Forget();  // Gives up all changes that are not saved.
+  void Guard() const { edited.Guard(); }  // Keeps unsaved changes on the disk, in case the program crashes.
+  bool IsChanged() const { return edited.IsChanged(); }
+  ValuePlace Value() override { return {&TypeOf<std::vector<FixedBallInfo>>(), &config.ballList}; }
 
   // The pattern that was pressed last. None while the page of patterns is hidden.
   static EPatternItem* Current() { return dynamic_cast<EPatternItem*>(Focused()); }
-  Snapshots& Steps() const { return Snapshots::Of(file); }
   void Undo();
   void Redo();
+  bool CanUndo() const { return edited.CanUndo(); }
+  bool CanRedo() const { return edited.CanRedo(); }
 
  protected:
   void Show() override;
@@ -37,8 +39,7 @@ class EPatternItem : public BallRow {
 
  private:
   void Write(Action<> then);
-  std::string file;       // Kept from when it was read: the designer may type another folder meanwhile.
-  std::string savedText;  // The pattern as text when it was read or saved.
+  EditedFile<PatternConfig> edited{config};
 };
 
 // EPatternArea: the page with all patterns of the designer's folder.
@@ -48,10 +49,12 @@ class EPatternArea : public RecordView {
   void OnEnable() override;
   void OnNew();  // Adds an empty pattern with the next free number.
   bool IsChanged() const { return !Changed().empty(); }
+  void Guard() const;  // See EPatternItem.
   // Calls `go` at once if all patterns are saved, or else after the designer has said what to do with the changes.
   void Leave(const std::string& what, Action<> go);
 
  private:
+  std::vector<EPatternItem*> Patterns() const;  // All that are shown.
   std::vector<EPatternItem*> Changed() const;
   void Save(Action<> then);  // Saves all changed patterns one after the other, since each may ask a question.
   std::vector<int> ids;      // The numbers of the patterns that are shown.

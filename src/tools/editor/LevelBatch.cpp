@@ -18,6 +18,7 @@
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/editor/PictureFolder.h"
 #include "tools/testing/LevelReports.h"
 #include "tools/testing/LevelStatistics.h"
 
@@ -32,19 +33,18 @@ struct DifficultData {
 };
 FIELDS_OF(DifficultData, difficult)
 
-namespace {
-// The number by which a level's file or a folder is named; nothing for other names.
-std::optional<int64_t> NumberOf(const std::string& name) { return Text::ToInt(name.substr(0, name.rfind(".txt"))); }
-
-// Those names that are numbers, in the order of these numbers: "2.txt" comes before "10.txt".
-std::vector<std::string> SortedByNumber(const std::vector<std::string>& names) {
-  std::vector<std::string> found;
-  for (const std::string& name : names)
-    if (NumberOf(name)) found.push_back(name);
-  std::ranges::stable_sort(found, {}, [](const std::string& name) { return *NumberOf(name); });
-  return found;
+// Those names that are numbers with this ending, in the order of these numbers: "2.txt" comes before "10.txt".
+static std::vector<std::string> SortedByNumber(const std::vector<std::string>& names, const std::string& ending) {
+  std::vector<std::pair<int64_t, std::string>> found;
+  for (const std::string& name : names) {
+    const auto number = name.ends_with(ending) ? Text::ToInt(name.substr(0, name.size() - ending.size())) : std::nullopt;
+    if (number) found.emplace_back(*number, name);
+  }
+  std::ranges::stable_sort(found, {}, &std::pair<int64_t, std::string>::first);
+  std::vector<std::string> sorted;
+  for (const auto& [number, name] : found) sorted.push_back(name);
+  return sorted;
 }
-}  // namespace
 
 void LevelBatch::Awake() {
   std::vector<std::string> names;
@@ -64,11 +64,14 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
     Editor().LoadLevel();
     Editor().Tell(done.message, !done.isWhole);
   });
-  // Before this question, the designer may have chosen to go on without saving. The editor still shows these changes, so it has
-  // to look again whether the level differs from its file.
-  Action<> cancel = Do(&Editor(), [] { Editor().Changed(); });
-  Editor().Leave("Go on",
-                 Do(this, [question, go, cancel] { Editor().question->Ask(question, {{"Do it", go}, {"Cancel", cancel}}); }));
+  Action<> ask = Do(&Editor(), [question, go] { Editor().question->Ask(question, {{"Do it", go}, {"Cancel", {}}}); });
+  Editor().Leave("Go on", ask);
+}
+
+std::optional<LevelRange> LevelBatch::TypedRange() const {
+  auto range = LevelRange::Parse(inputCapture->Text());
+  if (!range) Editor().Tell("Type the first and the last level, as 5,7", true);
+  return range;
 }
 
 // ---- Pictures of the editor, one for each level
@@ -76,11 +79,10 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
 void LevelBatch::OnCapture() {
   if (capture.Running()) {
     capture.Stop();
-    buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
-    return;
+    return EndCapture();
   }
-  auto range = LevelFiles::ParseRange(inputCapture->Text());
-  if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
+  auto range = TypedRange();
+  if (!range) return;
   Editor().Leave("Go on", Do(this, [this, range] {
     buttonCapturePattern->GetInChildren<Label>()->SetText("Stop");
     Many->SetActive(false);
@@ -88,12 +90,13 @@ void LevelBatch::OnCapture() {
   }));
 }
 
-Routine LevelBatch::CRCapture(Int2 range) {
-  std::string folder = LevelFiles::ProjectFolder() + "/FixedAndPatternWithoutPath";
-  std::string failed = Files::MakeFolder(folder) ? "" : folder;
-  int taken = 0;
+void LevelBatch::EndCapture() { buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures"); }
+
+// The editor stays at the last level.
+Routine LevelBatch::CRCapture(LevelRange range) {
+  PictureFolder pictures("FixedAndPatternWithoutPath");
   for (int index : LevelFiles::OwnIndexesIn(range)) {
-    if (!failed.empty()) break;
+    if (!pictures.Failure().empty()) break;
     // The designer may open this panel to press "Stop". It would hide the level, so pictures wait until it is closed.
     while (Many->ActiveSelf()) co_await NextFrame();
     LevelEditorUI::SetLevelIndex(index);
@@ -101,36 +104,40 @@ Routine LevelBatch::CRCapture(Int2 range) {
     co_await NextFrame();
     co_await NextFrame();
     if (!Device::Window()) Camera::DrawAll();
-    std::string file = Text::Format("{0}/Level {1}.png", folder, index + 1);
-    if (Device::CaptureTo(file)) taken++;
-    else failed = file;
+    pictures.Add(index, &Device::CaptureTo);
     co_await RealSeconds(0.1);
   }
-  buttonCapturePattern->GetInChildren<Label>()->SetText("Take pictures");
-  if (failed.empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", LevelFiles::CountInWords(taken), folder));
-  else Editor().Tell("Could not write " + failed, true);
+  EndCapture();
+  const std::string levels = LevelFiles::CountInWords(pictures.Count());
+  if (pictures.Failure().empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", levels, pictures.Path()));
+  else Editor().Tell("Could not write " + pictures.Failure(), true);
 }
 
 // ---- Levels and patterns
 
+// Returns false if the level uses no patterns. `name` is the level's file, for the message when a pattern is missing.
+static bool CopyPatternsIn(LevelConfig& level, const std::string& name) {
+  bool hasPatterns = false;
+  for (PathInfo& path : level.pathInfos)
+    for (PattenInfoItem& item : path.patternInfo.patternIds) {
+      const auto pattern = LevelFiles::ReadPattern(item.patternId);
+      if (!pattern)
+        throw std::runtime_error(Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
+      item.fixedBalls = pattern->ballList;
+      hasPatterns = true;
+    }
+  return hasPatterns;
+}
+
 void LevelBatch::CombinePatternForFolder() {
   Run("Shall all levels of the folder get their patterns' balls copied in?" + std::string(LevelFiles::WAY_BACK), [] {
     int changed = 0;
-    std::string folder = LevelFiles::Folder();
+    const std::string folder = LevelFiles::Folder();
     for (const std::string& name : Files::List(folder, true)) {
       if (!name.ends_with(".txt")) continue;
-      LevelConfig level = LevelFiles::Load(folder + "/" + name);
-      bool hasPatterns = false;
-      for (PathInfo& path : level.pathInfos)
-        for (PattenInfoItem& item : path.patternInfo.patternIds) {
-          auto pattern = LevelFiles::ReadPattern(item.patternId);
-          if (!pattern)
-            throw std::runtime_error(
-                Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
-          item.fixedBalls = pattern->ballList;
-          hasPatterns = true;
-        }
-      if (hasPatterns) changed += LevelFiles::Replace(folder + "/" + name, level);
+      const std::string file = folder + "/" + name;
+      LevelConfig level = LevelFiles::Load(file);
+      if (CopyPatternsIn(level, name) && LevelFiles::Replace(file, level)) changed++;
     }
     return "Patterns' balls were copied into " + LevelFiles::CountInWords(changed);
   });
@@ -143,8 +150,8 @@ void LevelBatch::MoveToRootFolder() {
     for (const auto& entry : std::filesystem::directory_iterator(folder))
       if (entry.is_directory()) chapters.push_back(entry.path().filename().string());
     int number = 0;
-    for (const std::string& chapter : SortedByNumber(chapters))
-      for (const std::string& name : SortedByNumber(Files::List(folder + "/" + chapter)))
+    for (const std::string& chapter : SortedByNumber(chapters, ""))
+      for (const std::string& name : SortedByNumber(Files::List(folder + "/" + chapter), ".txt"))
         LevelFiles::Copy(folder + "/" + chapter + "/" + name, Text::Format("{0}/{1}.txt", folder, ++number));
     return "Copied " + LevelFiles::CountInWords(number);
   });
@@ -161,11 +168,9 @@ void LevelBatch::UpdateDifficult() {
       return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
     int changed = 0;
     ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
-      for (int index : LevelFiles::OwnIndexesIn({1, int(rows.size())})) {
-        LevelConfig level = LevelFiles::Load(LevelFiles::OwnPath(index));
-        level.difficulty = rows[size_t(index)].difficult;
-        changed += LevelFiles::Replace(LevelFiles::OwnPath(index), level);
-      }
+      changed = LevelFiles::ChangeEach({1, int(rows.size())}, [&](int levelIndex, LevelConfig& level) {
+        level.difficulty = rows[size_t(levelIndex)].difficult;
+      });
     });
     return "Another difficulty for " + LevelFiles::CountInWords(changed);
   });
@@ -180,16 +185,10 @@ void LevelBatch::RevertTarget() {
   std::string other = inputOther->Text();
   if (!Files::IsFolder(other)) return Editor().Tell("Type the folder that the targets come from", true);
   Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
-    int changed = 0;
-    constexpr Int2 LEVELS = {1, 300};
-    for (int index : LevelFiles::OwnIndexesIn(LEVELS)) {
-      const std::string file = LevelFiles::OwnPath(index);
-      const std::string reference = other + file.substr(file.rfind('/'));
-      if (!Files::Exists(reference)) continue;
-      LevelConfig level = LevelFiles::Load(file);
-      level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
-      changed += LevelFiles::Replace(file, level);
-    }
+    const int changed = LevelFiles::ChangeEach(LevelRange(), [&](int levelIndex, LevelConfig& level) {
+      const std::string reference = Text::Format("{0}/{1}.txt", other, levelIndex + 1);
+      if (Files::Exists(reference)) level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
+    });
     return "Other targets for " + LevelFiles::CountInWords(changed);
   });
 }
@@ -197,9 +196,9 @@ void LevelBatch::RevertTarget() {
 // ---- Tables
 
 void LevelBatch::OnExport() {
-  auto range = LevelFiles::ParseRange(inputCapture->Text());
-  if (!range) return Editor().Tell("Type the first and the last level, as 5,7", true);
-  std::string file = LevelStatistics::ExportCSV2(range->x, range->y);
+  auto range = TypedRange();
+  if (!range) return;
+  std::string file = LevelStatistics::ExportCSV2(range->first, range->last);
   if (file.empty()) Editor().Tell("Could not write the table; it is on the clipboard", true);
   else Editor().Tell("The table is on the clipboard, and in " + file);
 }

@@ -2,6 +2,7 @@
 // command that writes into levels asks the designer first. Levels without a file of their own are left out.
 #pragma once
 #include "engine/scene/Component.h"
+#include "tools/editor/LevelRange.h"
 
 class Button;
 class Dropdown;
@@ -31,7 +32,9 @@ class LevelBatch : public Component {
   void ConvertJsonToTxtFile();     // Renames levels of an older tool from .json to .txt.
 
  private:
-  Routine CRCapture(Int2 range);
+  std::optional<LevelRange> TypedRange() const;  // For anything else it shows a message, and returns nothing.
+  Routine CRCapture(LevelRange range);
+  void EndCapture();
   // Asks the question. If the designer agrees, does the work, shows the open level anew, and shows the message that `work`
   // returns.
   void Run(const std::string& question, std::function<std::string()> work);

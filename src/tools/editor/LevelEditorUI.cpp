@@ -5,7 +5,6 @@
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Dropdown.h"
@@ -26,21 +25,6 @@
 FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, patterns, buttonPatterns,
           isDrawMode)
 METHODS_OF(LevelEditorUI, OnPatterns, OnMap, OnNew, OnGame)
-
-// ---- Preferences
-
-static std::string Own(const char* key) { return LevelEditorUI::windowPrefix + key; }
-
-bool LevelEditorUI::EditorPlay() { return TestPlay::On(); }
-void LevelEditorUI::SetEditorPlay(bool on) { TestPlay::Set(on); }
-int LevelEditorUI::PlayLevelIndex() { return Preferences::GetInt(Own("_PlayLevelIndex")); }
-void LevelEditorUI::SetPlayLevelIndex(int index) { Preferences::SetInt(Own("_PlayLevelIndex"), index); }
-int LevelEditorUI::LevelIndex() { return std::max(0, Preferences::GetInt(Own("_editorLevel"))); }
-void LevelEditorUI::SetLevelIndex(int index) { Preferences::SetInt(Own("_editorLevel"), std::max(0, index)); }
-std::string LevelEditorUI::LevelFolder() { return Preferences::GetText(Own("_LevelFolder")); }
-void LevelEditorUI::SetLevelFolder(const std::string& folder) { Preferences::SetText(Own("_LevelFolder"), folder); }
-bool LevelEditorUI::useChappter() { return Preferences::GetInt("useLevelBoss") == 1; }
-void LevelEditorUI::SetuseChappter(bool on) { Preferences::SetInt("useLevelBoss", on); }
 
 // ---- Life
 
@@ -79,7 +63,7 @@ void LevelEditorUI::ReadKeys() {
   if (Input::KeyDown(eKey::Space))
     if (BallRow* row = BallRow::Focused()) row->OnAdd();
   if (Input::KeyDown(eKey::Delete))
-    if (EPathBall* ball = EPathBall::UnderMouse()) ball->TakeAway();
+    if (BallInRow* ball = BallInRow::UnderMouse()) ball->TakeAway();
 }
 
 // Is anything open that Escape closes by itself? Then it must not leave the page, too.
@@ -93,11 +77,12 @@ void LevelEditorUI::Update() {
   if (!EQuestion::IsOpen()) ReadKeys();
 }
 
-void LevelEditorUI::LateUpdate() {
+void LevelEditorUI::BringUpToDate() {
   if (!isStale) return;
   isStale = false;
-  isChanged = Json::Write(levelConfig) != savedText;
-  Steps().Guard(levelConfig, isChanged);
+  isChanged = edited.IsChanged();
+  edited.Guard();
+  patterns->Guard();
   textStatistic->SetText(GetInfo());
   RecordView::RefreshBelow(views);
 }
@@ -107,22 +92,21 @@ void LevelEditorUI::LateUpdate() {
 void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);
   BallRow::ClearSelected();
-  std::string problem;
   LevelFiles::ReadList();
-  std::optional<LevelConfig> read = LevelFiles::Open(LevelIndex(), problem);
+  patternsForPaths = LevelFiles::Patterns();
+  LevelFiles::Content<LevelConfig> file = LevelFiles::Open(LevelIndex());
+  const bool isThere = file.record.has_value();
   const bool hasNothingToCopy = levelConfig.pathInfos.empty();  // The editor has just been opened.
-  const bool isNew = !read && hasNothingToCopy;
-  showsPaths = read || (isNew && problem.empty());
-  if (read) levelConfig = std::move(*read);
+  const bool isNew = !isThere && hasNothingToCopy;
+  showsPaths = isThere || (isNew && file.problem.empty());
+  if (isThere) levelConfig = std::move(*file.record);
   else if (isNew) levelConfig = LevelFiles::New();
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
-  savedFile = LevelFiles::OwnPath(LevelIndex());
-  savedText = Json::Write(levelConfig);
+  const std::string unsavedChanges = edited.Opened(LevelFiles::OwnPath(LevelIndex()));
   isStale = true;
-  const std::string unsavedChanges = Steps().Rescue(levelConfig);
-  if (!problem.empty()) Tell(problem, true);
+  if (!file.problem.empty()) Tell(file.problem, true);
   else if (!unsavedChanges.empty()) Tell(unsavedChanges);
-  else if (!read) Tell("Not found level file!!!", true);
+  else if (!isThere) Tell("Not found level file!!!", true);
   else Tell("");
   OnLevelLoaded();
 }
@@ -134,19 +118,13 @@ bool LevelEditorUI::SaveInto(const std::string& file, Action<> then) {
 }
 
 void LevelEditorUI::Write(const std::string& file, Action<> then) {
-  const bool isAnotherFile = file != savedFile;
-  if (isAnotherFile) Snapshots::Of(file).Follow(Steps());
-  const std::string failure = LevelFiles::Save(levelConfig, file);
+  const std::string failure = edited.SaveInto(file);
   if (!failure.empty()) {
     OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
     return Tell(failure, true);
   }
-  // The changes lie in the new file now. The old file needn't offer them after the next start.
-  if (isAnotherFile && isChanged) Steps().Saved();
-  savedFile = file;
   showsPaths = true;
   isStale = true;
-  savedText = Json::Write(levelConfig);
   std::string problem = LevelFiles::Problem(levelConfig);
   int number = LevelIndex() + 1;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
@@ -155,17 +133,21 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
   then();
 }
 
-bool LevelEditorUI::IsFromHere() const { return savedFile == LevelFiles::OwnPath(LevelIndex()); }
+bool LevelEditorUI::IsFromHere() const { return edited.Path() == LevelFiles::OwnPath(LevelIndex()); }
 
 // A level without changes is read again before it is played: a script may have written it, or another folder was typed.
 void LevelEditorUI::ReadAgainIfOthersWrote() {
-  if (isStale) LateUpdate();
+  BringUpToDate();
   if (!isChanged && LevelFiles::IsFromOthers(LevelFiles::PathOf(LevelIndex()))) LoadLevel();
 }
 
-void LevelEditorUI::EndTyping() {
+static void LeaveBox() {
   if (InputField* box = InputField::Current()) box->Unfocus();
-  if (isStale) LateUpdate();
+}
+
+void LevelEditorUI::EndTyping() {
+  LeaveBox();
+  BringUpToDate();
 }
 
 void LevelEditorUI::Leave(const std::string& what, Action<> go) {
@@ -176,10 +158,11 @@ void LevelEditorUI::Leave(const std::string& what, Action<> go) {
 // The level is saved into the file that it came from: the designer may have typed another folder since.
 void LevelEditorUI::LeaveLevel(const std::string& what, Action<> go) {
   if (!isChanged) return go();
-  Action<> save = Do(this, [this, go] { SaveInto(savedFile, go); });
+  Action<> save = Do(this, [this, go] { SaveInto(edited.Path(), go); });
   Action<> stay = Do(this, [this] { OnLevelLoaded(); });
   Action<> forget = Do(this, [this, go] {
-    Steps().Forget(levelConfig);
+    edited.Forget();
+    Changed();
     go();
   });
   question->Ask(Text::Format("Level {0} has changes that are not saved.", LevelIndex() + 1),
@@ -220,7 +203,7 @@ void LevelEditorUI::OpenMap() {
 // A level that the designer only looks at is not saved. Saving would mark it as made by a designer, and the script that writes
 // the game's levels would leave it alone from then on.
 void LevelEditorUI::SaveIfNeeded(Action<> go) {
-  if (isStale) LateUpdate();
+  BringUpToDate();
   bool isInFile = !isChanged && showsPaths && IsFromHere() && Files::Exists(LevelFiles::PathOf(LevelIndex()));
   if (isInFile) go();
   else SaveLevel(go);
@@ -242,7 +225,7 @@ void LevelEditorUI::GoToGame() {
 
 void LevelEditorUI::BackupData() {
   if (EPatternItem::Current()) BallRow::ClearSelected();
-  Steps().Keep(levelConfig);
+  edited.Keep();
   Tell("");
   Changed();
 }
@@ -257,24 +240,24 @@ void LevelEditorUI::OnNew() {
 void LevelEditorUI::Undo() {
   if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Undo();
   const LevelConfig before = levelConfig;
-  const bool hasStep = Steps().Undo(levelConfig);
-  if (InputField* box = InputField::Current()) box->Unfocus();
+  const bool hasStep = edited.Undo();
+  LeaveBox();
   if (hasStep) ShowStep("Taken back: ", before);
 }
 void LevelEditorUI::Redo() {
   if (EPatternItem* pattern = EPatternItem::Current()) return pattern->Redo();
   const LevelConfig before = levelConfig;
-  const bool hasStep = Steps().Redo(levelConfig);
-  if (InputField* box = InputField::Current()) box->Unfocus();
+  const bool hasStep = edited.Redo();
+  LeaveBox();
   if (hasStep) ShowStep("Brought again: ", before);
 }
 bool LevelEditorUI::CanUndo() const {
   const EPatternItem* pattern = EPatternItem::Current();
-  return (pattern ? pattern->Steps() : Steps()).CanUndo();
+  return pattern ? pattern->CanUndo() : edited.CanUndo();
 }
 bool LevelEditorUI::CanRedo() const {
   const EPatternItem* pattern = EPatternItem::Current();
-  return (pattern ? pattern->Steps() : Steps()).CanRedo();
+  return pattern ? pattern->CanRedo() : edited.CanRedo();
 }
 
 void LevelEditorUI::ShowStep(const char* said, const LevelConfig& before) {
@@ -291,6 +274,7 @@ void LevelEditorUI::OnPatterns() {
 
 void LevelEditorUI::ShowPatterns(bool on) {
   if (patternsPage->ActiveSelf() == on) return;
+  if (!on) patternsForPaths = LevelFiles::Patterns();  // The designer may have made new ones.
   patternsPage->SetActive(on);
   pathsPage->SetActive(!on);
   buttonPatterns->GetInChildren<Label>()->SetText(on ? "Paths" : "Patterns");

@@ -3,40 +3,20 @@
 //
 // The editor has two pages: the paths of the level, and the patterns, which are rows of balls that many levels share. On the page
 // of patterns, the keys for undo, redo and save belong to the pattern that the designer pressed last.
-//
-// While a level is played, the editor doesn't exist. What the game asks it, and what must outlast a test play, is therefore
-// static, and kept in the preferences.
 #pragma once
-#include "engine/core/Math.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/LevelConfig.h"
-#include "tools/editor/Snapshots.h"
+#include "tools/editor/EditedFile.h"
+#include "tools/editor/EditorSettings.h"
 
 class BallPalette;
 class EPatternArea;
 class EQuestion;
 class Label;
 
-class LevelEditorUI : public SingletonMono<LevelEditorUI> {
+class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings {
   FIELDS(LevelEditorUI)
   static constexpr Color TEXT = Color::Hex(0xE6EBF2), DIM = Color::Hex(0x93A0B4), WRONG = Color::Hex(0xFF7B6B);
   static constexpr Color WELL = Color::Hex(0x1B2028), FOCUSED = Color::Hex(0x24364F);
-
-  // ---- Kept in the preferences. Indexes of levels begin with 0.
-  // The name that the designer gave to this window. Editors that run side by side keep their levels and folders under different
-  // names.
-  static inline std::string windowPrefix;
-  // In a test play the game plays the level of the editor, and the player wins and loses nothing.
-  static bool EditorPlay();
-  static void SetEditorPlay(bool on);
-  static int PlayLevelIndex();  // The level of the test play,
-  static void SetPlayLevelIndex(int index);
-  static int LevelIndex();  // and the one that is open in the editor.
-  static void SetLevelIndex(int index);
-  static std::string LevelFolder();  // Empty if the designer works on the game's own levels.
-  static void SetLevelFolder(const std::string& folder);
-  static bool useChappter();
-  static void SetuseChappter(bool on);
 
   Ref<BallPalette> palette;
   Ref<EQuestion> question;
@@ -54,7 +34,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   void Awake() override;
   void Start() override;
   void Update() override;
-  void LateUpdate() override;
+  void LateUpdate() override { BringUpToDate(); }
   void OnDestroy() override;
 
   // ---- The level
@@ -80,7 +60,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   static void Return();  // Comes back from a test play.
 
   // ---- Changes
-  void BackupData();  // Call this before each change of the level: it keeps a step for Undo.
+  void BackupData();                  // Call this before each change of the level: it keeps a step for Undo.
   void Changed() { isStale = true; }  // Call this after a change outside the level, such as one of a pattern: views show it.
   void Undo();
   void Redo();
@@ -88,6 +68,8 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   bool CanRedo() const;
 
   void OnPatterns();  // Goes to the other page.
+  // All patterns that a path can use, as their files had them when the page of paths was opened.
+  const std::vector<PatternConfig>& PatternsForPaths() const { return patternsForPaths; }
 
   // How many balls and covers of each kind the level has, as text.
   std::string GetInfo() const;
@@ -96,7 +78,8 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
 
  private:
   static bool MayClose();
-  void EndTyping();  // Ends typing, and brings `isChanged` up to date.
+  void BringUpToDate();  // After a change: works out `isChanged`, and refreshes the views.
+  void EndTyping();
   void LeaveLevel(const std::string& what, Action<> go);
   void PlayNow();
   void OpenMap();
@@ -109,12 +92,12 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI> {
   bool SaveInto(const std::string& file, Action<> then);
   void Write(const std::string& file, Action<> then);
   void ReadAgainIfOthersWrote();
-  Snapshots& Steps() const { return Snapshots::Of(savedFile); }
-  std::string savedFile;    // The file that the level belongs to.
-  std::string savedText;    // The level as text, as it was read or saved.
+
+  EditedFile<LevelConfig> edited{levelConfig};
+  std::vector<PatternConfig> patternsForPaths;
   bool showsPaths = false;  // False while this level has no readable file, and the editor still holds the one before.
-  bool isChanged = false;   // The level differs from `savedText`.
-  bool isStale = false;     // LateUpdate has to work out `isChanged`, and to refresh the views.
+  bool isChanged = false;   // The level has unsaved changes.
+  bool isStale = false;     // Something has changed since BringUpToDate.
 };
 
 inline LevelEditorUI& Editor() { return *LevelEditorUI::I; }

@@ -12,7 +12,7 @@
 #include "framework/core/HandIn.h"
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/LevelConfigList.h"
-#include "tools/editor/LevelEditorUI.h"
+#include "tools/editor/EditorSettings.h"
 #include "tools/editor/Snapshots.h"
 
 namespace {
@@ -38,13 +38,14 @@ std::string FileName(const std::string& path) { return std::filesystem::path(pat
 std::string DamagedPath(const std::string& path) { return path.substr(0, path.rfind('.')) + ".damaged"; }
 int IndexOf(const std::string& path) { return int(Text::ToInt(std::filesystem::path(path).stem().string()).value_or(0)) - 1; }
 
-// The file in this folder that a level plays: the one with its own number, or the one that the game's list names for it.
+// The file in this folder that a level plays: the one with its own number, or the one that the game's list names for it. In the
+// game's folder the list decides.
 std::string PlayedIn(const std::string& folder, int levelIndex) {
-  const std::string own = Text::Format("{0}/{1}.txt", folder, levelIndex + 1);
   const std::string listed = folder + "/" + LevelConfigList::I->GetLevelPath(levelIndex) + ".txt";
-  const bool isGameFolder = RealPath(folder) == GameFolder();
-  if (isGameFolder) return listed;
-  return Files::Exists(own) || !Files::Exists(listed) ? own : listed;
+  if (RealPath(folder) == GameFolder()) return listed;
+  const std::string own = Text::Format("{0}/{1}.txt", folder, levelIndex + 1);
+  const bool isListedOneNeeded = !Files::Exists(own) && Files::Exists(listed);
+  return isListedOneNeeded ? listed : own;
 }
 
 // Reads a record from a file. If that fails it throws, and the exception tells the designer why. `bytes` receives the file's text.
@@ -62,23 +63,20 @@ T ReadNew(const std::string& path, std::string* bytes = nullptr) {
   return record;
 }
 
-// As ReadNew, but without exceptions: `problem` tells why nothing was read, and stays empty if there is no such file.
+// As ReadNew, but without exceptions.
 template <class T>
-std::optional<T> ReadRecord(const std::string& path, std::string& problem, std::string* bytes = nullptr) {
-  problem.clear();
-  if (!Files::Exists(path)) return std::nullopt;
+LevelFiles::Content<T> ReadContent(const std::string& path, std::string* bytes = nullptr) {
+  if (!Files::Exists(path)) return {};
   try {
-    return ReadNew<T>(path, bytes);
+    return {ReadNew<T>(path, bytes), ""};
   } catch (const std::exception& error) {
-    problem = error.what();
-    Log::Warning(problem);
-    return std::nullopt;
+    Log::Warning(error.what());
+    return {std::nullopt, error.what()};
   }
 }
 template <class T>
 std::optional<T> ReadRecord(const std::string& path) {
-  std::string problem;
-  return ReadRecord<T>(path, problem);
+  return ReadContent<T>(path).record;
 }
 
 // Describes what a save would lose of this text, such as fields of a newer version of the game: the first place with its line, and
@@ -95,15 +93,15 @@ std::string NameUnread(const std::string& text, const TypeInfo& type) {
 }
 
 template <class T>
-std::optional<T> OpenRecord(const std::string& path, std::string& problem) {
+LevelFiles::Content<T> OpenRecord(const std::string& path) {
   std::string bytes;
-  std::optional<T> record = ReadRecord<T>(path, problem, &bytes);
+  LevelFiles::Content<T> content = ReadContent<T>(path, &bytes);
   opened.erase(path);
-  if (!record) return record;
+  if (!content.record) return content;
   std::string unread = NameUnread(bytes, T::StaticType());
-  if (!unread.empty()) problem = Text::Format("Not all of {0} can be read: {1}", FileName(path), unread);
+  if (!unread.empty()) content.problem = Text::Format("Not all of {0} can be read: {1}", FileName(path), unread);
   opened[path] = {std::move(bytes), std::move(unread)};
-  return record;
+  return content;
 }
 
 template <class T>
@@ -151,11 +149,11 @@ std::string AddToList(int number) {
 }
 
 // A test play reads the designer's files through these functions.
-const HandIn files = [] { EditedLevel::source = {&LevelEditorUI::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern}; };
+const HandIn files = [] { EditedLevel::source = {&EditorSettings::PlayLevelIndex, &LevelFiles::PathOf, &LevelFiles::ReadPattern}; };
 }  // namespace
 
 std::string LevelFiles::Folder() {
-  std::string folder = LevelEditorUI::LevelFolder();
+  std::string folder = EditorSettings::LevelFolder();
   while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
   return folder.empty() ? GameFolder() : folder;
 }
@@ -185,13 +183,11 @@ void LevelFiles::ReadList() {
 
 // ---- The level or pattern that a tool is changing
 
-std::optional<LevelConfig> LevelFiles::Open(int levelIndex, std::string& problem) {
+LevelFiles::Content<LevelConfig> LevelFiles::Open(int levelIndex) {
   opened.clear();
-  return OpenRecord<LevelConfig>(PathOf(levelIndex), problem);
+  return OpenRecord<LevelConfig>(PathOf(levelIndex));
 }
-std::optional<PatternConfig> LevelFiles::OpenPattern(int id, std::string& problem) {
-  return OpenRecord<PatternConfig>(PatternPath(id), problem);
-}
+LevelFiles::Content<PatternConfig> LevelFiles::OpenPattern(int id) { return OpenRecord<PatternConfig>(PatternPath(id)); }
 
 bool LevelFiles::IsFromOthers(const std::string& path) {
   if (!Files::Exists(path)) return false;
@@ -237,10 +233,9 @@ std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
 }
 
 std::string LevelFiles::Problem(int levelIndex) {
-  std::string problem;
-  std::optional<LevelConfig> level = ReadRecord<LevelConfig>(PathOf(levelIndex), problem);
-  if (level) return Problem(*level);
-  return problem.empty() ? "it has no file" : problem;
+  const Content<LevelConfig> content = ReadContent<LevelConfig>(PathOf(levelIndex));
+  if (content.record) return Problem(*content.record);
+  return content.problem.empty() ? "it has no file" : content.problem;
 }
 
 // The level itself can't know whether the files of its patterns hold balls, and without them a path stays empty.
@@ -319,29 +314,21 @@ void LevelFiles::Copy(const std::string& from, const std::string& to) {
 
 std::string LevelFiles::CountInWords(int levels) { return std::to_string(levels) + (levels == 1 ? " level" : " levels"); }
 
-static constexpr Int2 ALL_LEVELS = {1, 300};
-
-std::optional<Int2> LevelFiles::ParseRange(const std::string& typed) {
-  if (Text::Trim(typed).empty()) return ALL_LEVELS;
-  constexpr int HIGHEST_NUMBER = 10000;
-  const std::vector<std::string> parts = Text::Split(typed, ',');
-  const std::optional<int64_t> first = Text::ToInt(Text::Trim(parts[0]));
-  const std::optional<int64_t> last = parts.size() > 1 ? Text::ToInt(Text::Trim(parts[1])) : ALL_LEVELS.y;
-  const bool isRange = parts.size() <= 2 && first && last && *first > 0 && *last >= *first && *last <= HIGHEST_NUMBER;
-  if (isRange) return Int2{int(*first), int(*last)};
-  Log::Warning("\"" + typed + "\" is no range of levels");
-  return std::nullopt;
-}
-
-std::string LevelFiles::RangeInWords(Int2 range) {
-  return range == ALL_LEVELS ? "all levels up to " + std::to_string(range.y) : Text::Format("levels {0} to {1}", range.x, range.y);
-}
-
-std::vector<int> LevelFiles::OwnIndexesIn(Int2 range) {
+std::vector<int> LevelFiles::OwnIndexesIn(LevelRange range) {
   std::vector<int> levels;
-  for (int index = range.x - 1; index < range.y; index++)
+  for (int index = range.first - 1; index < range.last; index++)
     if (OwnsFile(index) && Files::Exists(PathOf(index))) levels.push_back(index);
   return levels;
+}
+
+int LevelFiles::ChangeEach(LevelRange range, const std::function<void(int levelIndex, LevelConfig& level)>& change) {
+  int changed = 0;
+  for (int index : OwnIndexesIn(range)) {
+    LevelConfig level = Load(OwnPath(index));
+    change(index, level);
+    if (Replace(OwnPath(index), level)) changed++;
+  }
+  return changed;
 }
 
 std::string LevelFiles::ProjectFolder() {

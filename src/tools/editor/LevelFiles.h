@@ -8,11 +8,11 @@
 // Colleagues, scripts and a second editor write these files, too. So a tool opens a level before it changes it, and asks the
 // designer before it replaces what others have written:
 //
-//   std::string problem;
-//   std::optional<LevelConfig> level = LevelFiles::Open(index, problem);
+//   LevelFiles::Content<LevelConfig> file = LevelFiles::Open(index);
+//   if (file.record) level = *file.record;
 //   …
-//   std::string file = LevelFiles::OwnPath(index);
-//   question->AskToReplace(file, Do(this, [=] { LevelFiles::Save(*level, file); }));
+//   std::string path = LevelFiles::OwnPath(index);
+//   question->AskToReplace(path, Do(this, [=] { LevelFiles::Save(level, path); }));
 //
 // `levelIndex` counts from 0, the numbers that designers see and type from 1.
 #pragma once
@@ -20,6 +20,7 @@
 #include <optional>
 
 #include "gameplay/session/LevelConfig.h"
+#include "tools/editor/LevelRange.h"
 
 namespace LevelFiles {
 // ---- Where files lie
@@ -36,12 +37,16 @@ std::string DescribeSharedFile(int levelIndex);
 void ReadList();
 
 // ---- The level or pattern that a tool is changing
-// Both return nothing if the file is missing or damaged. `problem` tells in words what is wrong, and is empty if nothing is. A
-// missing file is no problem. A file with fields that this version doesn't know is one, since a save would lose them.
-//
+template <class T>
+struct Content {
+  std::optional<T> record;  // Nothing if the file is missing or damaged.
+  // What is wrong with the file, in words. Empty if nothing is, or if there is no such file. Fields that this version doesn't know
+  // are a problem, since a save would lose them.
+  std::string problem;
+};
 // Only one level is open at a time: Open forgets the level and all patterns that were opened before.
-std::optional<LevelConfig> Open(int levelIndex, std::string& problem);
-std::optional<PatternConfig> OpenPattern(int id, std::string& problem);
+Content<LevelConfig> Open(int levelIndex);
+Content<PatternConfig> OpenPattern(int id);
 // Does the file hold something else than the tools last read or wrote there?
 bool IsFromOthers(const std::string& path);
 // Why the designer should be asked before this file is written: others have changed it, or a save would lose a part of it. Empty
@@ -62,9 +67,9 @@ std::optional<PatternConfig> ReadPattern(int id);
 // Why a level can't be played, in words; empty if it can. The second one also looks at the patterns that the level uses.
 std::string Problem(int levelIndex);
 std::string Problem(const LevelConfig& level);
-LevelConfig New();                      // A small level that can be played, for the designer to begin with.
-std::vector<int> PatternIds();          // Patterns that have a file in the designer's folder, in order.
-std::vector<int> LeftPatternIds();      // Patterns with unsaved changes or steps to go back to. New ones have no file yet.
+LevelConfig New();  // A small level that can be played, for the designer to begin with.
+std::vector<int> PatternIds();  // Patterns that have a file in the designer's folder, in order.
+std::vector<int> LeftPatternIds();  // Patterns with unsaved changes or steps to go back to. New ones have no file yet.
 std::vector<PatternConfig> Patterns();  // All that a path can use: those of the designer's folder, and the game's.
 
 // ---- Work on many levels at once
@@ -79,18 +84,11 @@ LevelConfig Load(const std::string& path);
 // the designer can go back to.
 bool Replace(const std::string& path, const LevelConfig& level);
 void Copy(const std::string& from, const std::string& to);
+std::vector<int> OwnIndexesIn(LevelRange range);  // Indexes of the levels in this range that have a file of their own.
+// Loads each of these levels, lets `change` change it, and replaces it. Returns how many levels are different now.
+int ChangeEach(LevelRange range, const std::function<void(int levelIndex, LevelConfig& level)>& change);
+std::string CountInWords(int levels);  // "1 level", "5 levels"
 constexpr const char* WAY_BACK = "\nUntil the program ends, Undo takes it back, level by level.";
-
-// ---- Ranges of levels
-// The first and the last level number, as the designer types them. Nothing if the text is something else.
-//
-//   "5,7"   levels 5 to 7
-//   "12"    level 12 and all after it
-//   ""      all levels
-std::optional<Int2> ParseRange(const std::string& typed);
-std::string RangeInWords(Int2 range);       // "levels 5 to 7", or "all levels up to 300"
-std::string CountInWords(int levels);       // "1 level", "5 levels"
-std::vector<int> OwnIndexesIn(Int2 range);  // Indexes of the levels in this range that have a file of their own.
 
 // The folder of the whole project: pictures and tables that the tools make are written there.
 std::string ProjectFolder();

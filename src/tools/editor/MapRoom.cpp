@@ -3,6 +3,7 @@
 
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelPaths.h"
+#include "tools/pathtool/CurveNodes.h"
 
 MapRoom::MapRoom(const LevelConfig& level) : scale(level.cameraScale) {
   constexpr float STEP = 0.2f, GUN = 0.5f;
@@ -23,6 +24,28 @@ float MapRoom::AroundPath(Vec2 from, Vec2 to) const {
     room = std::min({room, toPath - radius, toNearerGate - radius - GATE});
   }
   return room;
+}
+
+// All heights are tried, from the top down: first across the whole map, then on its left and its right half.
+PathInfo MapRoom::NewPath() const {
+  // Units of the world in a level of the usual size.
+  constexpr float HIGHEST = 4, STEP = 0.2f, ENOUGH = 0.7f;
+  constexpr Vec2 WIDTHS[] = {{-2, 2}, {-2, 0}, {0, 2}};  // The left and the right end.
+  float most = -10;
+  Vec2 from, to;
+  for (Vec2 width : WIDTHS)
+    for (float height = HIGHEST; height >= -HIGHEST; height -= STEP) {
+      const Vec2 left = Vec2(width.x, height) * scale;
+      const Vec2 right = Vec2(width.y, height) * scale;
+      const float room = std::min(ENOUGH, AroundPath(left, right));
+      if (room <= most) continue;
+      most = room;
+      from = left;
+      to = right;
+    }
+  PathInfo path;
+  path.nodeGroups.emplace_back().nodeInfos = CurveNodes::Straight(from, to);
+  return path;
 }
 
 Vec2 MapRoom::ForBoss() const {

@@ -12,7 +12,7 @@ std::string RecordView::FullPlace() const {
   return start + (needsDot ? "." : "") + place;
 }
 
-ValuePlace RecordView::Value() const {
+ValuePlace RecordView::Value() {
   std::string path = FullPlace();
   LevelConfig& level = LevelEditorUI::I->levelConfig;
   return path.empty() ? ValuePlace{&TypeOf<LevelConfig>(), &level} : FindValue(LevelConfig::StaticType(), &level, path);

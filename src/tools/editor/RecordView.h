@@ -15,10 +15,10 @@ class RecordView : public Component {
 
   std::string FullPlace() const;
   // What this view shows. Nothing if the level has no such part (any more).
-  virtual ValuePlace Value() const;
+  virtual ValuePlace Value();
   // The same as a T; nullptr if it is of another type.
   template <class T>
-  T* As() const {
+  T* As() {
     ValuePlace found = Value();
     return found.type == &TypeOf<T>() ? static_cast<T*>(found.value) : nullptr;
   }

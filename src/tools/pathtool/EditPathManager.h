@@ -2,152 +2,116 @@
 //
 // While the tool edits, nothing is played. `level` holds the level as it will be saved, and the session (RollixController) only
 // draws a copy of it. The session needs a copy because a level that is loaded for play is changed: balls get new colors and are
-// used up. Each point of a path has a marker (PointControl). Dragging it changes `level`, and the curve is drawn anew at once.
+// used up.
 //
-//   EditPathManager.cpp            begins and ends editing, undo and redo, markers
-//   EditPathManager.Commands.cpp   commands on whole curves and on selected points
-//   EditPathManager.Input.cpp      keys, selection, zoom, new points
+//   Tool().Change([](LevelConfig& level) { level.towerInfos.emplace_back(); });
 //
-// A command first calls BackupPathData, then changes `level`, then calls Reload. Markers are found by their indexes in the level:
-// no pointer into its lists may be kept, since these move in memory when they grow.
+// Only a drag changes `level` by itself, since it needs one step for Undo and a quick picture in each frame: see DragStep.h and
+// Redraw. Everything on the map is found by its index in the level. No pointer into the level's lists may be kept, since these
+// move in memory when they grow.
 #pragma once
+#include <functional>
+
 #include "framework/core/Singleton.h"
 #include "gameplay/session/LevelStop.h"
-#include "tools/editor/Snapshots.h"
-#include "tools/pathtool/PointControl.h"
+#include "tools/editor/EditedFile.h"
+#include "tools/pathtool/PathToolInput.h"
+#include "tools/pathtool/PathToolSettings.h"
+#include "tools/pathtool/PointMarkers.h"
 
-class SpriteRenderer;
 class TextRenderer;
 class WorldPicker;
 
-class EditPathManager : public ManualSingletonMono<EditPathManager> {
+class EditPathManager : public ManualSingletonMono<EditPathManager>,
+                        public PointMarkers,       // the markers of all points, and the selection
+                        public PathToolSettings {  // the grid, and the speed of test plays
   FIELDS(EditPathManager)
-  Ref<PointControl> pointTemplate;
-  Ref<Object> selectionRegion, insertNotify, bound;
-  Ref<SpriteRenderer> grid, fakeHolder;
+  Ref<Object> selectionRegion;     // The frame that selects points.
+  Ref<Object> insertNotify;        // Marks the place on a curve where a click inserts a point.
+  Ref<Object> bound;               // The frame around what a phone shows.
+  Ref<SpriteRenderer> fakeHolder;  // The trial picture over the gun's place.
   Ref<TextRenderer> textPointInfo;
   Ref<WorldPicker> picker;
-  float dragSpeed = 2;
+  float dragSpeed = 2;  // Of the view.
   bool isEditing = false;
-  Ref<PointControl> currentPoint;
-  std::vector<Ref<PointControl>> listSelectedPoints;  // In the order in which the designer selected them.
-  Event<> OnSelectedPointChanged, OnPointControlChanged;
-  Event<> OnReloaded;  // `level` is another level now, or has changed.
+  LevelConfig level;  // The level that is edited. While a level is played, it is that level as its file has it.
 
-  // ---- Kept in the preferences
-  static float gridSize();
-  void SetgridSize(float size);
-  static float scaleSpeed();
-  static void SetscaleSpeed(float speed);
-  static bool isShowGrid();
-  void SetisShowGrid(bool on);
+  Event<> OnPointControlChanged;
+  Event<> OnReloaded;              // `level` is another level now, or has changed.
+  Event<std::string> OnProblem;    // Why a command was refused.
+  Event<std::string> OnTakenBack;  // What an undo or redo has changed, in words.
 
   void Awake() override;
-  void Start() override;
+  void Start() override { ApplyScaleSpeed(); }
   void Update() override;
-  void OnDestroy() override;
 
   // ---- Edit mode
   // A copy of a level that the session can always show, even if the level can't be played yet: it has a path, a gun, and one
   // ball. Only a damaged level still has a Problem.
   static std::shared_ptr<LevelConfig> MapOf(LevelConfig level);
-  void SetupPath();
-  void StopEditing();      // Is also called when a level is loaded for play.
-  void Reload();           // Draws the level anew. Call it after lists of `level` have changed.
-  bool IsChanged() const;  // Does `level` differ from its file?
-  void SetSaved();         // `level` has just been saved.
-  void Forget();           // Gives up all changes that are not saved.
-  LevelConfig level;       // The level that is edited. While a level is played, it is that level as its file has it.
+  void SetupPath();    // Begins to edit the map of the level that is played.
+  void StopEditing();  // Is also called when a level is loaded for play.
 
-  // ---- Undo and redo
-  void BackupPathData();  // Call this before each change: it keeps a step for Undo.
+  // ---- The file
+  bool IsChanged() const { return isEditing && edited.IsChanged(); }               // Are there unsaved changes?
+  std::string SaveInto(const std::string& file) { return edited.SaveInto(file); }  // Returns what went wrong, or nothing.
+  void Forget();  // Gives up all changes that are not saved.
+
+  // ---- Changes
+  void Change(const std::function<void(LevelConfig&)>& change);  // Keeps a step for Undo, and draws the changed level.
+  void BackupPathData();                                         // Only keeps the step.
   void Undo();
   void Redo();
-  bool CanUndo() const { return isEditing && Steps().CanUndo(); }
-  bool CanRedo() const { return isEditing && Steps().CanRedo(); }
+  bool CanUndo() const { return isEditing && edited.CanUndo(); }
+  bool CanRedo() const { return isEditing && edited.CanRedo(); }
 
-  // ---- Markers
+  // ---- While something is dragged
   std::vector<NodeInfo>& Nodes(CurvePlace curve);
-  std::vector<PointControl*> PointsOf(CurvePlace curve) const;
-  // The curve that commands work on. It belongs to the current point, or else to the first selected one.
-  std::optional<CurvePlace> GetSelectedCurvePoint() const;
-  void Choose(PointControl* point, bool keepsSelection = false);
-  void ClearSelection();
-  void ChooseNone();
-  // The points that move together: all selected ones, or else the current point.
-  std::vector<PointControl*> Moving() const;
-  void Redraw(const std::vector<PointControl*>& changed);
+  void Redraw(const std::vector<PointControl*>& changed);  // Draws the curves of these points anew.
   void Redraw(CurvePlace curve);
-  void ShowPlace(const std::string& text, Vec2 place);
+  void ShowPlace(const std::string& text, Vec2 place);  // Shows the text above this place. An empty one hides it.
+  void SetCameraScale(float scale);                     // How much of the map players see.
 
-  // ---- Commands. Without the selection that it needs, a command changes nothing. Most then tell the designer why.
-  // Makes the path run the other way.
-  void Revert();
+  // ---- Commands on a curve: see .Commands. Without the selection that it needs, a command changes nothing. Most then tell the
+  // designer why.
+  void Revert();  // Makes the path run the other way.
   void AddNewPath();
   void DeletePath();
   void CopyPath();
   void PastePath();
   void ClearCurvePoints();
-  void MakeSelectedPointsSameX() { Align(0); }
-  void MakeSelectedPointsSameY() { Align(1); }
-  void DistributePointByX() { Distribute(0); }
-  void DistributePointByY() { Distribute(1); }
+  // ---- Commands on points
+  void MakeSelectedPointsSameX();
+  void MakeSelectedPointsSameY();
+  void DistributePointByX();
+  void DistributePointByY();
+  void InsertPoint(CurvePlace curve, int section, Vec2 place, Vec2 tangent);  // See CurveNodes.h.
+  void DeletePoint(PointControl* point);
+  void DeleteChosenPoints();
+  // ---- Commands for what stands on the map
   void AddBridge();
   void AddTreeHole();
   void AddDrill();
   void AddGun();
   void ShowFakeHolder();  // Lays the next trial picture over the gun's place. After the last one it shows none.
-  void DeletePoint(PointControl* point);
   void ResetCamera();
-  Event<std::string> OnProblem;    // Why a command was refused.
-  Event<std::string> OnTakenBack;  // What an undo or redo has changed, in words.
 
  private:
-  static void ApplyScaleSpeed();
   void OnLevelLoaded();
+  static void Complete(LevelConfig& level);  // Gives the level a path and a gun if it has none.
+  void Reload();                             // Draws the level anew.
+  void HidePlay();
+  void ShowStep(const char* said, const LevelConfig& before);
+  void GuardChanges();
+  // ---- .Commands
   // As GetSelectedCurvePoint, but without a selection it tells the designer to click a point.
   std::optional<CurvePlace> CurveForCommand();
-  // The selection by places in the level, which stay the same when markers are made anew.
-  struct PointPlace {
-    CurvePlace curve;
-    int index;
-  };
-  struct Selection {
-    std::vector<PointPlace> points;
-    std::optional<PointPlace> current;
-  };
-  Selection RememberSelection() const;
-  void Restore(const Selection& selection);
-  PointControl* FindPoint(PointPlace place) const;
-  void ShowMarkers();
-  void ShowChain(bool on);
-  static void Complete(LevelConfig& level);  // Gives the level a path and a gun if it has none.
-  void ShowStep(const char* said, const LevelConfig& before);
-  void ApplyCamera();
   void AddAdornment(AdornmentStyle style);
-  bool RemovePoint(CurvePlace curve, int index);
-  void Align(int axis);
-  void Distribute(int axis);
-  // .Input
-  void ReadKeys();
-  void DeleteChosenPoints();
-  void SelectRegion();
-  void Turn(Vec2 pointer);
-  void BackupForWheel();
-  void MoveCurve(Vec2 pointer);
-  void Zoom();
-  void ShowInsertPlace(Vec2 pointer);
-  void InsertPoint(CurvePlace curve, int section, Vec2 place, Vec2 tangent);
 
-  static constexpr double LONG_AGO = -10;
-  std::vector<Ref<PointControl>> points;  // All markers. Those that are not needed now are hidden.
-  Snapshots& Steps() const { return Snapshots::Of(file); }
-  std::string file;       // The file that the level belongs to.
-  std::string savedText;  // The level as text, as it was read or saved.
+  EditedFile<LevelConfig> edited{level};
+  PathToolInput input{*this};
   LevelStop stopsPlay, stopsClock;
-  Vec2 corner, grabbed;          // Where a selection, or a move of a curve, began.
-  std::vector<NodeInfo> turned;  // The curve as it was before the designer began to turn or move it. Empty otherwise.
-  double wheeledAt = LONG_AGO;   // When the wheel was turned last. See BackupForWheel.
+  double guardedAt = 0;  // When GuardChanges looked for changes last.
 };
 
 inline EditPathManager& Tool() { return *EditPathManager::I; }

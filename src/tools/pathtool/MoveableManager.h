@@ -9,17 +9,16 @@
 // the session shows for it.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "tools/pathtool/DragStep.h"
+#include "tools/pathtool/MapThing.h"
 #include "tools/pathtool/WorldPicker.h"
 
 class EditBridgePopup;
 class LineRenderer;
 
-enum class eThing : int { MapItem, Adornment, Gun, Boss, BossPlace };
-
 class MoveableControl : public Component, public IWorldDrag {
   FIELDS(MoveableControl)
-  eThing kind = eThing::MapItem;
-  int index = 0;       // In the level's list of this kind. The places of all bosses are counted through.
+  MapThing thing;
   Ref<Object> target;  // The object that the session shows.
 
   void OnWorldPress(Vec2 at) override;
@@ -27,10 +26,11 @@ class MoveableControl : public Component, public IWorldDrag {
 
  private:
   enum eMode { Move, Turn, Scale } mode = Move;
+  Vec2 pressedAt;
   Vec2 offset;                   // From the place that was pressed to the thing.
   Vec2 before;                   // Where the mouse was in the frame before.
   float turned = 0, scaled = 1;  // The angle in degrees and the scale, before they are rounded to steps.
-  bool needBackUp = false;
+  DragStep step;
 };
 
 class MoveableManager : public ManualSingletonMono<MoveableManager> {
@@ -45,20 +45,19 @@ class MoveableManager : public ManualSingletonMono<MoveableManager> {
   void Update() override;
   // Gives a handle to everything on the map, or hides all handles. Call it each time the session has built the level.
   void Setup(bool on);
-  void Select(MoveableControl* thing);
-  void Select(eThing kind, int index);
-  void Delete();
-  void Double();
-  void AddPlace();  // Gives a boss another place to appear at.
+  void Select(MoveableControl* control);  // nullptr for none.
+  void Select(const MapThing& thing);
 
-  // Writes into the level where the thing stands now.
-  void Write(const MoveableControl& thing);
-  int GetOrderInLayer() const;  // Of the selected thing. Only decoration, bridges and tunnels have a layer; for others it is 0.
+  // ---- The selected thing
+  void Delete();
+  void Double();                // Copies decoration. For a boss it does the same as AddPlace, and for other things nothing.
+  void AddPlace();              // Gives a boss another place to appear at: the selected one, or else the first one.
+  int GetOrderInLayer() const;  // 0 if the thing has no layer.
   void SetOrderInLayer(int layer);
 
  private:
   // Gives the next handle to this thing. `count` is the number of handles that are in use.
-  void Add(size_t& count, eThing kind, int index, Object* target);
+  void Add(size_t& count, const MapThing& thing, Object* target);
   void AddBosses(size_t& count);
   std::vector<Ref<MoveableControl>> handles;
 };

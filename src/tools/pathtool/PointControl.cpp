@@ -7,14 +7,14 @@
 #include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextRenderer.h"
+#include "tools/pathtool/CurveNodes.h"
 #include "tools/pathtool/EditPathManager.h"
 
 FIELDS_OF(HandControl, isFirstHand)
 FIELDS_OF(PointControl, sprite, firstHand, secondHand, firstHandLine, secondHandLine, textLayer, normalColor, activeColor)
 
 namespace {
-constexpr float SNAP = 0.1f;                    // The length of a step while N is held, in units of the world.
-constexpr float SMALLEST_MOVE_SQUARED = 1e-6f;  // A shorter move of the mouse is only a click, and keeps no step for Undo.
+constexpr float SNAP = 0.1f;  // The length of a step while N is held, in units of the world.
 }  // namespace
 
 Vec3 HandControl::SnapToGrid(Vec3 position, float snapDelta) {
@@ -31,11 +31,7 @@ void PointControl::Init(CurvePlace place, int pointIndex) {
   SetNormal();
 }
 
-NodeInfo* PointControl::Node(int offset) const {
-  std::vector<NodeInfo>& nodes = Tool().Nodes(curve);
-  int at = index * 3 + offset;
-  return at >= 0 && at < int(nodes.size()) ? &nodes[size_t(at)] : nullptr;
-}
+NodeInfo* PointControl::Node(int offset) const { return CurveNodes::Find(Tool().Nodes(curve), index, offset); }
 
 void PointControl::Refresh() {
   if (!Node()) return;
@@ -84,7 +80,7 @@ void PointControl::MoveHand(bool isFirst, Vec2 fromPoint) {
 void PointControl::OnWorldPress(Vec2 at) {
   if (Input::KeyHeld(eKey::LeftAlt) || Input::KeyHeld(eKey::RightAlt)) return Tool().DeletePoint(this);
   Tool().Choose(this);
-  needBackUp = true;
+  step.Begin();
   pressedAt = at;
   start = Place();
   starts.clear();
@@ -96,9 +92,7 @@ void PointControl::OnWorldDrag(Vec2 at) {
   if (moving.size() != starts.size() || starts.empty()) return;
   Vec2 place = start + at - pressedAt;
   if (HandControl::Snaps()) place = HandControl::SnapToGrid(place, SNAP);
-  if (needBackUp && (place - start).LengthSquared() < SMALLEST_MOVE_SQUARED) return;
-  if (needBackUp) Tool().BackupPathData();
-  needBackUp = false;
+  if (!step.HasMoved(place - start)) return;
   for (size_t i = 0; i < moving.size(); i++) moving[i]->MoveTo(starts[i] + place - start);
   Tool().Redraw(moving);
   Tool().ShowPlace(Text::Format("{0:0.0}, {1:0.0}", place.x, place.y), place);
@@ -114,16 +108,14 @@ void PointControl::OnWorldRelease() {
 PointControl* HandControl::Point() const { return object->Parent()->Get<PointControl>(); }
 
 void HandControl::OnWorldPress(Vec2 at) {
-  needBackup = true;
+  step.Begin();
   pressed = at;
   offset = at - object->Position();
-  Tool().Choose(Point(), true);
+  Tool().SetCurrent(Point());
 }
 
 void HandControl::OnWorldDrag(Vec2 at) {
-  if (needBackup && (at - pressed).LengthSquared() < SMALLEST_MOVE_SQUARED) return;
-  if (needBackup) Tool().BackupPathData();
-  needBackup = false;
+  if (!step.HasMoved(at - pressed)) return;
   Vec2 fromPoint = at - offset - Point()->Place();
   if (Snaps()) fromPoint = SnapToGrid(fromPoint, SNAP);
   std::vector<PointControl*> moving = Tool().Moving();

@@ -1,9 +1,10 @@
 // PointControl.h: the marker of one point of a curve, with the handles that shape the curve around it.
 //
-// A level stores each curve as a list of nodes: node 3k is point k, and its neighbors are the handles of this point. Markers keep
-// no position of their own. They show what the nodes say, and a drag writes into the nodes.
+// Markers keep no position of their own. They show what the nodes of the level say (CurveNodes.h), and a drag writes into the
+// nodes.
 #pragma once
 #include "gameplay/session/LevelConfig.h"
+#include "tools/pathtool/DragStep.h"
 #include "tools/pathtool/WorldPicker.h"
 
 class LineRenderer;
@@ -33,7 +34,7 @@ class HandControl : public Component, public IWorldDrag {
   PointControl* Point() const;
   Vec2 offset;   // From the handle to the place in it that was pressed.
   Vec2 pressed;  // Where the mouse was pressed.
-  bool needBackup = false;
+  DragStep step;
 };
 
 // PointControl: the marker of a point.
@@ -53,8 +54,7 @@ class PointControl : public Component, public IWorldDrag {
   void SetActive();
   using Component::SetActive;
 
-  // The node of the point (0), of its first handle (-1), of its second one (1), or of a neighboring point (-3, 3). nullptr if
-  // there is none: the first point has no first handle, and the last point no second one.
+  // The node of this point, or another one beside it: see CurveNodes::Find.
   NodeInfo* Node(int offset = 0) const;
   Vec2 Place() const { return Node()->GetPosition(); }
   // Moves the point together with its handles.
@@ -70,5 +70,5 @@ class PointControl : public Component, public IWorldDrag {
   // Where the drag began: the mouse, this point, and all points that move along.
   Vec2 pressedAt, start;
   std::vector<Vec2> starts;
-  bool needBackUp = false;
+  DragStep step;
 };

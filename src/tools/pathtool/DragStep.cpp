@@ -1,0 +1,13 @@
+// DragStep.cpp: asks the path tool to keep a step.
+#include "tools/pathtool/DragStep.h"
+
+#include "tools/pathtool/EditPathManager.h"
+
+bool DragStep::HasMoved(Vec2 way) {
+  constexpr float LEAST = 0.001f;  // A shorter way is only a click.
+  if (isKept) return true;
+  if (way.LengthSquared() < LEAST * LEAST) return false;
+  Tool().BackupPathData();
+  isKept = true;
+  return true;
+}

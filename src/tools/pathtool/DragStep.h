@@ -1,0 +1,16 @@
+// DragStep.h: keeps one step for Undo for a whole drag, right before its first change. A click that moves nothing keeps none.
+//
+//   step.Begin();                        // The mouse is pressed.
+//   if (!step.HasMoved(way)) return;     // In each frame of the drag, before anything is changed.
+#pragma once
+#include "engine/core/Math.h"
+
+class DragStep {
+ public:
+  void Begin() { isKept = false; }
+  // `way` is how far the drag has come since it began, in units of the world.
+  bool HasMoved(Vec2 way);
+
+ private:
+  bool isKept = false;
+};
