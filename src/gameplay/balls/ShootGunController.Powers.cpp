@@ -78,7 +78,7 @@ void ShootGunController::ShootBomb(Vec3 direction) {
   if (isGunForBombOnly) {
     // This gun is put away now, so the session has to run the routine.
     Session()->StartRoutine(CRCheckResult());
-    LevelBoosters::I->PutBombGunAway();
+    LevelBoosters::I->bomb.PutBombGunAway();
   } else if (arrowBall) {
     arrowBall->SetActive(true);
     aimArrow->HideSprite();

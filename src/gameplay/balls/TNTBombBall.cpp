@@ -183,5 +183,5 @@ Routine TNTBombBall::CRProcessBooster() {
 
   std::erase(path->tntList, Ref(this));
   session->CheckResult(isBot);
-  GamePoolManager::OtherPool()->Despawn(object);  // OnDisable ends the stop `burning`, for which LevelBoosters waits.
+  GamePoolManager::OtherPool()->Despawn(object);  // OnDisable ends the stop `burning`, for which DynamiteBooster waits.
 }

@@ -6,7 +6,7 @@
 //   TNTBombTrigger      the flame: see TNTBombTrigger.h
 //   TNTBombBallActive   a charge
 //
-// PathController creates a fuse on each path when the player chooses the booster. LevelBoosters raises OnProcessBooster when
+// PathController creates a fuse on each path when the player chooses the booster. DynamiteBooster raises OnProcessBooster when
 // the player lights it.
 #pragma once
 #include "config/BoosterType.h"

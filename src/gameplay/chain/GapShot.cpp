@@ -73,5 +73,5 @@ void GapShot::Reward(const BallController& shot) {
                               ScoreTextType::number, 0);
   if (isBot) return;
   const float partOfBomb = Session()->gapClearScoreFactor;
-  LevelBoosters::I->AddBombActivationCounter(partOfBomb * float(RollixGlobalConfig::I->bombCounterTarget));
+  LevelBoosters::I->bomb.AddBombActivationCounter(partOfBomb * float(RollixGlobalConfig::I->bombCounterTarget));
 }

@@ -55,7 +55,7 @@ bool PathController::CheckMatch(BallController* ball, bool isPushBack, const Bal
     session->AddScoreOnMatch(isBot, score, shotsInRow, middle);
   }
   Settle(isBot);
-  if (!isBot) LevelBoosters::I->AddBombActivationCounter(session->GetBombActivationPointByCombo(length, chained));
+  if (!isBot) LevelBoosters::I->bomb.AddBombActivationCounter(session->GetBombActivationPointByCombo(length, chained));
   if (isPushBack && session->IsEnabledPowerByCombo && !isBotPath) OnPathCombo(this, middle);
   return true;
 }

@@ -40,7 +40,7 @@ void PathController::RewardAceClear(bool isBot) {
 
   if (isBot) return;
   const float partOfBomb = PathConfig.acePoint > 0 ? PathConfig.acePoint : session->aceClearScoreFactor;
-  LevelBoosters::I->AddBombActivationCounter(partOfBomb * float(RollixGlobalConfig::I->bombCounterTarget));
+  LevelBoosters::I->bomb.AddBombActivationCounter(partOfBomb * float(RollixGlobalConfig::I->bombCounterTarget));
 }
 
 void PathController::AnnounceRush() {

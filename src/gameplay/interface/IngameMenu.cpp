@@ -181,7 +181,7 @@ void IngameMenu::PlayAnimSpawnBombBooster(const Object* gun, float angle, bool i
 // The player's combos fill the bomb's button.
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
   const bool isPlayers = LevelWords::GunNear(position) == Session()->CurrentGun();
-  const bool isCharging = LevelBoosters::I->isBombUnlocked && LevelBoosters::I->BombActivationCounter() > 0;
+  const bool isCharging = LevelBoosters::I->bomb.isBombUnlocked && LevelBoosters::I->bomb.BombActivationCounter() > 0;
   if (isPlayers && isCharging) flights.FlyCharge(position, BoosterPosition(BoosterType::ColorBomb));
   words.ShowCombo(position, combo);
 }

@@ -93,7 +93,7 @@ void LevelAnalytics::OnAddMoreMove() {
 
 void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
   if (isBot) return;
-  const bool wasPaidByMatches = type == BoosterType::ColorBomb && LevelBoosters::I->IsBombEarned();
+  const bool wasPaidByMatches = type == BoosterType::ColorBomb && LevelBoosters::I->bomb.IsBombEarned();
   if (wasPaidByMatches) LevelTrackingInfo::Current.OnFreeBooster(type);
   else OnActiveEnergyBooster(type);
 }

@@ -171,7 +171,7 @@ Routine TutorialManager::CRTutorial(Card card) {
   const Object* panel = PanelOf(*card.config);
   if (!panel) co_return;
   co_await NewItemPopup::CRShow(panel, card.config);
-  if (card.config->tutorialStep == eTutorialStep::TapUseBomb) LevelBoosters::I->GiveBomb();
+  if (card.config->tutorialStep == eTutorialStep::TapUseBomb) LevelBoosters::I->bomb.GiveBomb();
   delayBeforeTut = 0;  // The next card follows at once.
 }
 

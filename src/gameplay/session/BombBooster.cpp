@@ -6,6 +6,7 @@
 #include "config/GameConfig.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
@@ -41,11 +42,13 @@ void BombBooster::SetBombActivationCounter(float points) {
 
 // ---- The bomb
 
-void BombBooster::LoadBomb() {
+bool BombBooster::IsFree() const { return !Session()->BaseGun->isLocked && !Session()->CurrentGun()->HasBooster(); }
+
+void BombBooster::Begin() {
   RollixController& session = *Session();
   isBombEarned = bombActivationCounter >= float(RollixGlobalConfig::I->bombCounterTarget);
   if (isBombEarned) SetBombActivationCounter(0);
-  else PayForBomb();
+  else LevelBoosters::SaveBooster(BoosterType::ColorBomb);
   if (session.levelConfig->towerMoveType == GunType::GoldMiner) ReplaceMiner();
   session.CurrentGun()->SpawnBombBooster();
 }

@@ -1,10 +1,12 @@
 // BombBooster.h: how the player gets a bomb into the gun. Matches fill a counter, and a full one gives a bomb for nothing.
-// Otherwise it is taken from the player's stock. This is a part of LevelBoosters, which has these functions, too.
+// Otherwise the bomb is taken from the player's stock.
 #pragma once
+#include "gameplay/session/LevelBooster.h"
 
-class BombBooster {
+class BombBooster : public LevelBooster {
  public:
-  virtual ~BombBooster() = default;
+  using LevelBooster::LevelBooster;
+  void BeginLevel(int level);  // an index
 
   // ---- The counter
   bool isBombUnlocked = false;  // Before that, nothing fills the counter.
@@ -14,15 +16,12 @@ class BombBooster {
   void SetBombActivationCounter(float points);
 
   // ---- The bomb
+  bool IsFree() const override;
+  void Begin() override;  // loads it
   bool IsBombEarned() const { return isBombEarned; }  // The one that was loaded last came from a full counter.
   void GiveBomb();  // A lesson puts a bomb into the player's gun.
   // The bomb of a miner's level was shot, so the miner takes its place again.
   void PutBombGunAway();
-
- protected:
-  void BeginLevel(int level);  // an index
-  void LoadBomb();
-  virtual void PayForBomb() = 0;  // takes one from the player's stock
 
  private:
   void ReplaceMiner();

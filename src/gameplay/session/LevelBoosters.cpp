@@ -1,11 +1,8 @@
-// LevelBoosters.cpp: whether a booster can be used, what it costs, and what it does until its work is done.
+// LevelBoosters.cpp: whether a booster can be used, what it costs, and how it is put away.
 #include "gameplay/session/LevelBoosters.h"
 
 #include "config/BoosterType.h"
-#include "engine/input/Input.h"
 #include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/balls/CoreInputController.h"
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/LevelEvents.h"
@@ -20,12 +17,16 @@
 FIELDS_OF(LevelBoosters)
 METHODS_OF(LevelBoosters, SetBombActivationCounter)
 
-void LevelBoosters::OnEnable() { Listen(LevelEvents::OnClearLevel, &LevelBoosters::StopAllRoutines); }
+void LevelBoosters::OnEnable() { Listen(LevelEvents::OnClearLevel, &LevelBoosters::EndAll); }
 
 void LevelBoosters::Begin(int level) {
+  EndAll();
+  bomb.BeginLevel(level);
+}
+
+void LevelBoosters::EndAll() {
   StopAllRoutines();
-  unlitDynamite = {};
-  BeginLevel(level);
+  dynamite.PutAway();
 }
 
 // ---- What is in use
@@ -44,7 +45,7 @@ bool LevelBoosters::IsClockRunning() {
 
 BoosterType LevelBoosters::currentBoosterType() const {
   if (IsHammerAimed()) return BoosterType::Hammer;
-  if (unlitDynamite.aimed || IsTNTActivation()) return BoosterType::TNT;
+  if (dynamite.IsLaid() || IsTNTActivation()) return BoosterType::TNT;
   return BoosterType::None;
 }
 
@@ -60,18 +61,13 @@ bool LevelBoosters::Accepts(BoosterType type) const {
   const RollixController& session = *Session();
   if (!session.CanShoot() || !session.HasShots() || session.IsDecided()) return false;
   if (session.IsLockBoosterActive() || StreakStartLevel::IsStreakShowing) return false;
-  switch (type) {
-    case BoosterType::Clock: return !IsClockBoosterActive();
-    case BoosterType::ColorBomb: return !session.BaseGun->isLocked && !session.CurrentGun()->HasBooster();
-    case BoosterType::Hammer: return !IsUseHammer() && !HammerBoosterController::IsShowing();
-    case BoosterType::TNT: return !IsTNTActivation();
-    default: return false;
-  }
+  const LevelBooster* booster = boosters.Get(type);
+  return booster && booster->IsFree();
 }
 
 bool LevelBoosters::HasToWait(BoosterType type) const {
   // Nobody waits for a booster that has not begun its work: it can be put away.
-  if (IsHammerAimed() || unlitDynamite.boosters) return false;
+  if (IsHammerAimed() || dynamite.IsHoldingLevel()) return false;
   if (type == BoosterType::Hammer && HammerBoosterController::IsShowing()) return true;
   if (Session()->IsLockBoosterActive()) return true;
   return type == BoosterType::ColorBomb && Session()->BaseGun->isLocked;
@@ -79,22 +75,26 @@ bool LevelBoosters::HasToWait(BoosterType type) const {
 
 void LevelBoosters::UseBooster(BoosterType type) {
   if (!Accepts(type)) return;
-  PutAimedAway();  // In a match the player may choose another booster while one still waits for a touch or a light.
+  PutAimedAway();  // In a match the player may choose another booster while one is still aimed.
   LevelInput::OnDone(RecordEventType::Booster, {float(type), 0, 0});
-  switch (type) {
-    case BoosterType::Hammer:
-      playersHammer = StartRoutine(ActiveHammerBooster());
-      return;  // The routine has raised OnActiveBooster.
-    case BoosterType::Clock:
-      SaveBooster(type);
-      StartRoutine(ActiveClockBooster(false));
-      break;
-    case BoosterType::ColorBomb: LoadBomb(); break;
-    case BoosterType::TNT: LayDynamite(); break;
-    default: break;  // Accepts has refused all others.
-  }
+  boosters.At(type)->Begin();
   LevelEvents::OnActiveBooster(type, false);
 }
+
+void LevelBoosters::ProcessBooster() {
+  if (!dynamite.IsLaid()) return;
+  if (Session()->IsDecided()) return CancelBooster();  // Nothing is left to do in this level, so the player needn't pay.
+  LevelInput::OnDone(RecordEventType::Light, {});
+  dynamite.Light();
+}
+
+void LevelBoosters::ActiveHammer(Vec3 place, bool isBot) {
+  Object* flying = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get());
+  flying->Get<HammerBoosterController>()->Init(place, isBot);
+  if (!isBot) SaveBooster(BoosterType::Hammer);
+}
+
+// ---- What it costs
 
 bool LevelBoosters::IsIntroducedHere(BoosterType type) {
   const LevelStatus& level = LevelStatus::Now();
@@ -125,98 +125,12 @@ void LevelBoosters::PutAimedAway() {
 }
 
 void LevelBoosters::CancelBooster() {
-  BoosterType cancelled = currentBoosterType();
-  if (IsHammerAimed()) LevelEvents::OnHideBlackLayer(false);
-  playersHammer.Stop();
-  unlitDynamite = {};
+  const BoosterType cancelled = currentBoosterType();
   if (cancelled == BoosterType::None) return;
+  hammer.PutAway();
+  dynamite.PutAway();
   LevelInput::OnDone(RecordEventType::Cancel, {});
   LevelEvents::OnCancelBooster(cancelled);  // The paths remove their dynamite, also if it burns already.
-}
-
-// ---- Clock
-
-Routine LevelBoosters::ActiveClockBooster(bool isBot) {
-  CoreGameSound::FromAfar(isBot)->PlaySound("PropFrozen");
-  BoosterAtWork working(BoosterType::Clock, eBoosterStep::Working, isBot);
-  float remainingSeconds = CLOCK_TIME;
-  while (remainingSeconds > 0) {
-    if (IsClockRunning()) remainingSeconds -= CoreGameTime::deltaTime();
-    co_await NextFrame();
-  }
-}
-
-// ---- Hammer
-
-// The place of the level that is touched in this frame, if one is. In a replay the record tells it.
-static std::optional<Vec3> TouchedPlace() {
-  if (LevelReplay* replay = LevelReplay::Now()) return replay->touch;
-  if (Input::PointerDown() && !Input::PointerOverInterface()) return CoreInputController::GetPressPosition();
-  return {};
-}
-
-// The player's hammer: waits for a touch, and strikes there.
-Routine LevelBoosters::ActiveHammerBooster() {
-  LevelStop boosters, clock;
-  if (!Session()->IsPvp()) {
-    boosters = LevelStop(eStop::Boosters);
-    clock = LevelStop(eStop::Clock);
-  }
-  BoosterAtWork aimed(BoosterType::Hammer, eBoosterStep::Aimed);
-  LevelEvents::OnActiveBooster(BoosterType::Hammer, false);
-  LevelEvents::OnShowBlackLayer(false);
-  std::optional<Vec3> touched;
-  while (!touched) {
-    co_await NextFrame();  // The tap on the hammer's button must not count as the touch.
-    if (!Session()->IsStopped()) touched = TouchedPlace();
-  }
-  const Vec3 place = *touched;
-  if (LevelReplay* replay = LevelReplay::Now()) replay->touch.reset();
-  LevelInput::OnDone(RecordEventType::Hammer, place);
-  LevelEvents::OnHideBlackLayer(false);
-  const bool isTooLate = Session()->IsDecided();
-  if (!isTooLate) ActiveHammer(place, false);
-}
-
-void LevelBoosters::ActiveHammer(Vec3 place, bool isBot) {
-  Object* hammer = GamePoolManager::FxPool()->Spawn(RollixGlobalConfig::I->rollixObject.hammerBooster.Get());
-  hammer->Get<HammerBoosterController>()->Init(place, isBot);
-  if (!isBot) SaveBooster(BoosterType::Hammer);
-}
-
-// ---- Dynamite
-
-// PathController lays the fuses when it hears OnActiveBooster.
-void LevelBoosters::LayDynamite() {
-  unlitDynamite.aimed = BoosterAtWork(BoosterType::TNT, eBoosterStep::Aimed);
-  if (Session()->IsPvp()) return;
-  unlitDynamite.boosters = LevelStop(eStop::Boosters);
-  unlitDynamite.shots = LevelStop(eStop::Shots);  // Nobody shoots at chains that stand still.
-}
-
-void LevelBoosters::ProcessBooster() {
-  if (!unlitDynamite.aimed) return;
-  if (Session()->IsDecided()) {
-    CancelBooster();  // Nothing is left to do in this level, so the player needn't pay.
-    return;
-  }
-  LevelInput::OnDone(RecordEventType::Light, {});
-  SaveBooster(BoosterType::TNT);
-  StartRoutine(CRProcessDrillBooster(false));
-}
-
-// The fuses burn when they hear OnProcessBooster. The booster is at work until the last of them has burned down.
-Routine LevelBoosters::CRProcessDrillBooster(bool isBot) {
-  BoosterAtWork burning(BoosterType::TNT, eBoosterStep::Working, isBot);
-  LevelStop boosters;
-  if (!isBot) {
-    boosters = std::move(unlitDynamite.boosters);  // Other boosters wait on, but the player may shoot.
-    unlitDynamite = {};
-  }
-  LevelEvents::OnProcessBooster(BoosterType::TNT, isBot);
-  co_await NextFrame();
-  co_await Until([] { return !LevelStop::Any(eStop::Fuse); });
-  co_await NextFrame();
 }
 
 // ---- The computer's boosters
@@ -226,11 +140,11 @@ void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
     case BoosterType::ColorBomb: gun->SpawnBombBooster(); break;
     case BoosterType::Clock:
       LevelEvents::OnActiveBooster(type, true);
-      StartRoutine(ActiveClockBooster(true));
+      clock.HoldChains(true);
       break;
     case BoosterType::TNT:
       LevelEvents::OnActiveBooster(type, true);
-      StartRoutine(CRProcessDrillBooster(true));
+      dynamite.Burn(true);
       break;
     default: break;
   }

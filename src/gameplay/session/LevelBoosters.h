@@ -1,25 +1,29 @@
-// LevelBoosters.h: how the player uses boosters in a level, from their choice until their work is done. In a match the
-// computer does, too. Only this class takes boosters from the player's stock.
+// LevelBoosters.h: the boosters of a running level, from the player's choice until their work is done. In a match the computer
+// uses them, too. This class decides whether a booster can be used now, and takes it from the player's stock. What it then
+// does, its own class tells:
 //
-//   booster             after UseBooster                 then
-//   Hammer              waits for a touch                strikes there
-//   TNT, the dynamite   a fuse lies on each path, and    burns, and destroys the balls on the last half of the path
-//                       waits for ProcessBooster
-//   Clock               holds the chains for CLOCK_TIME
-//   ColorBomb           lies in the gun                  is shot: see BombBooster.h
+//   booster     after UseBooster                                       class
+//   Hammer      waits for a touch, and strikes there                   HammerBooster.h
+//   TNT         a fuse lies on each path, and waits for ProcessBooster DynamiteBooster.h
+//   Clock       holds the chains for CLOCK_TIME                        ClockBooster.h
+//   ColorBomb   lies in the gun, and is shot                           BombBooster.h
 //
-// A hammer that waits for a touch, or dynamite that waits to be lit, has cost nothing yet, and CancelBooster puts it away.
-// Outside of matches no other booster can be used while one of these two waits or works. See also BoosterAtWork.h.
+// A hammer that waits for a touch, or dynamite that waits to be lit, is called aimed. It has cost nothing yet, and can be put
+// away. Outside of matches no other booster can be used while one of these two is aimed or works.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "gameplay/session/BombBooster.h"
 #include "gameplay/session/BoosterAtWork.h"
+#include "gameplay/session/ClockBooster.h"
+#include "gameplay/session/DynamiteBooster.h"
+#include "gameplay/session/HammerBooster.h"
 
 class BaseGun;
 
-class LevelBoosters : public SingletonMono<LevelBoosters>, public BombBooster {
+class LevelBoosters : public SingletonMono<LevelBoosters> {
   FIELDS(LevelBoosters)
   static constexpr float CLOCK_TIME = 6;  // seconds that a clock holds the chains
+  BombBooster bomb{*this};
 
   // A level has been loaded. `level` is its index.
   void Begin(int level);
@@ -31,19 +35,20 @@ class LevelBoosters : public SingletonMono<LevelBoosters>, public BombBooster {
   bool HasToWait(BoosterType type) const;
   // Begins to use a booster, or does nothing if it isn't accepted.
   void UseBooster(BoosterType type);
-  // Lights the dynamite.
-  void ProcessBooster();
-  // Ends the booster that currentBoosterType() names. What hasn't begun its work costs nothing.
+  void ProcessBooster();  // lights the dynamite
+  // Ends the booster that currentBoosterType() names.
   void CancelBooster();
-  // Cancels a hammer or dynamite that still waits, but lets go on what works already.
+  // Cancels a booster that is only aimed, but lets go on what works already.
   void PutAimedAway();
-  // Takes one from the player's stock, because it is used now. It is free on the level that introduces the booster, for
-  // testers and in replays.
-  void SaveBooster(BoosterType type);
-  // This level introduces the booster, so the player uses it there without paying.
-  static bool IsIntroducedHere(BoosterType type);
   // The hammer strikes at this place of the level. The player pays for it now; the computer, with `isBot`, doesn't.
   void ActiveHammer(Vec3 place, bool isBot);
+
+  // ---- What a booster costs
+  // Takes one from the player's stock, because it is used now. It is free on the level that introduces the booster, for
+  // testers and in replays.
+  static void SaveBooster(BoosterType type);
+  // This level introduces the booster, so the player uses it there without paying.
+  static bool IsIntroducedHere(BoosterType type);
 
   // ---- What the computer does in a match. It has no stock, so nothing is paid
   // Begins a clock, dynamite that burns at once, or a bomb in its gun. For a hammer the computer calls ActiveHammer.
@@ -52,7 +57,6 @@ class LevelBoosters : public SingletonMono<LevelBoosters>, public BombBooster {
   // ---- What is in use. Without another word it is the player's
   bool IsUsingBooster() const;             // any of them, from its choice on
   BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end, or None
-  // It waits for a touch.
   static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }
   static bool IsAiming() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Aimed); }
   static bool IsUseHammer() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
@@ -62,21 +66,18 @@ class LevelBoosters : public SingletonMono<LevelBoosters>, public BombBooster {
   static bool IsClockRunning();
 
   // Tours call this by its name. That finds only methods of this class.
-  void SetBombActivationCounter(float points) { BombBooster::SetBombActivationCounter(points); }
+  void SetBombActivationCounter(float points) { bomb.SetBombActivationCounter(points); }
 
   void OnEnable() override;
 
  private:
-  void LayDynamite();
-  void PayForBomb() override { SaveBooster(BoosterType::ColorBomb); }
-  Routine ActiveClockBooster(bool isBot);
-  Routine ActiveHammerBooster();
-  Routine CRProcessDrillBooster(bool isBot);  // The dynamite burns.
+  void EndAll();
 
-  // The player's dynamite, from its choice until it is lit. The two stops are empty in a match.
-  struct {
-    BoosterAtWork aimed;
-    LevelStop boosters, shots;
-  } unlitDynamite;
-  RoutineHandle playersHammer;  // waits for the touch
+  ClockBooster clock{*this};
+  HammerBooster hammer{*this};
+  DynamiteBooster dynamite{*this};
+  const Map<BoosterType, LevelBooster*> boosters = {{BoosterType::Clock, &clock},
+                                                    {BoosterType::ColorBomb, &bomb},
+                                                    {BoosterType::Hammer, &hammer},
+                                                    {BoosterType::TNT, &dynamite}};
 };

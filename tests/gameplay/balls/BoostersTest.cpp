@@ -273,8 +273,8 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
   GameData::I->Data.MaxLevelPlayed = 30;
   GameData::I->MinusBooster(BoosterType::ColorBomb, Stock(BoosterType::ColorBomb), "");
-  LevelBoosters::I->isBombUnlocked = true;
-  LevelBoosters::I->AddBombActivationCounter(1000);
+  LevelBoosters::I->bomb.isBombUnlocked = true;
+  LevelBoosters::I->bomb.AddBombActivationCounter(1000);
   Bed::Until([] { return Session()->CurrentGun()->HasBooster(); }, 1.5, "the bomb, which loads itself");
   Bed::Run(0.1);
   Session()->CurrentGun()->Release({0, 9, 0}, false);
@@ -282,7 +282,7 @@ TEST(Boosters, AFilledBombIsFreeAndTheLevelThatBringsOneToo) {
   EXPECT_TRUE(Session()->CurrentGun()->HasBooster()) << "that tap was meant for the ball before it";
   EXPECT_FALSE(BaseMenu::IsShow("Popup/SellBoosterPopup"));
   EXPECT_EQ(Stock(BoosterType::ColorBomb), 0);
-  EXPECT_EQ(LevelBoosters::I->BombActivationCounter(), 0);
+  EXPECT_EQ(LevelBoosters::I->bomb.BombActivationCounter(), 0);
 
   int hammers = Stock(BoosterType::Hammer);
   Session()->LevelIndex = PuzzleData::I->GetBoosterUnlockLevel(BoosterType::Hammer);
@@ -297,9 +297,9 @@ TEST(Boosters, AFullBombTakesNothingOutOfAnybodysHand) {
   for (BoosterType type : {BoosterType::Hammer, BoosterType::TNT}) {
     AutoPlayer::StartMatch(1);
     AutoPlayer::WaitForPlay();
-    LevelBoosters::I->isBombUnlocked = true;
+    LevelBoosters::I->bomb.isBombUnlocked = true;
     LevelBoosters::I->UseBooster(type);
-    LevelBoosters::I->AddBombActivationCounter(1000);
+    LevelBoosters::I->bomb.AddBombActivationCounter(1000);
     Bed::Run(1);
     EXPECT_EQ(LevelBoosters::I->currentBoosterType(), type);
     EXPECT_FALSE(Session()->BaseGun->HasBooster());
@@ -310,10 +310,10 @@ TEST(Boosters, AFullBombTakesNothingOutOfAnybodysHand) {
 
 TEST(Boosters, ABombThatTheLastShotHasFilledComesAfterTheRevival) {
   Start("Red2 Blue2 Green2 Yellow2 Red2");
-  LevelBoosters::I->isBombUnlocked = true;
+  LevelBoosters::I->bomb.isBombUnlocked = true;
   Session()->isLimitShoot = true;
   Session()->RemainShoot = 0;
-  LevelBoosters::I->AddBombActivationCounter(1000);
+  LevelBoosters::I->bomb.AddBombActivationCounter(1000);
   Bed::Run(1);
   EXPECT_FALSE(Session()->BaseGun->HasBooster());
   Session()->ContinuePlayWhenOutOfBall(5);
@@ -408,6 +408,6 @@ TEST(Boosters, InADuelThePlayersOwnLevelOpensTheBomb) {
   for (int level : {1, 50}) {
     GameData::I->Data.MaxLevelPlayed = level;
     AutoPlayer::StartMatch(1);
-    EXPECT_EQ(LevelBoosters::I->isBombUnlocked, level == 50);
+    EXPECT_EQ(LevelBoosters::I->bomb.isBombUnlocked, level == 50);
   }
 }

@@ -572,7 +572,7 @@ TEST(Rules, InAMatchOnlyThePlayersOwnChainFillsTheBomb) {
   for (bool isBot : {true, false}) {
     AutoPlayer::StartMatch(1);
     AutoPlayer::WaitForPlay();
-    LevelBoosters::I->isBombUnlocked = true;
+    LevelBoosters::I->bomb.isBombUnlocked = true;
     LevelBoosters::I->SetBombActivationCounter(0);
     PathController* path = *std::ranges::find(Session()->curveControllers, isBot, [](const auto& each) { return each->isBotPath; });
     constexpr int IN_SIGHT = 3;
@@ -582,7 +582,7 @@ TEST(Rules, InAMatchOnlyThePlayersOwnChainFillsTheBomb) {
     path->AddListPushBack(path->BallAt(0));
     Bed::Frames(1);
     EXPECT_TRUE(path->IsRushDue());
-    EXPECT_EQ(LevelBoosters::I->BombActivationCounter() > 0, !isBot);
+    EXPECT_EQ(LevelBoosters::I->bomb.BombActivationCounter() > 0, !isBot);
   }
 }
 
