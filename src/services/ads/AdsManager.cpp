@@ -133,7 +133,7 @@ bool AdsManager::ShowRewardVideo(const Action<bool>& callback, const std::string
 bool AdsManager::ShowForReward(AdsType type, const Action<bool>& callback, const std::string& placement) {
   if (!_Adapter->ShowAdsFullScreen(type, callback, UnitOf(type, placement))) return false;
   if (_ShowSimpleLoadingScreen) CanvasManager::ShowSystemLoadingPopup(true);
-  _Adapter->AddCallback(type, {this, &AdsManager::OnRewardAdsViewed});
+  _Adapter->AddCallback({this, &AdsManager::OnRewardAdsViewed});
   return true;
 }
 

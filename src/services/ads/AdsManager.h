@@ -10,7 +10,7 @@
 #include "services/analytics/TrackingValues.h"
 
 class BaseAdapterConfig;
-class BaseAdsAdapter;
+class MediationAdapter;
 
 class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   FIELDS(AdsManager)
@@ -45,8 +45,8 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   bool IsAdEnabled(AdsType type) const;
   virtual bool IsAdsRemoved() const { return saveData.RemoveAds; }
   void PurchaseRemoveAds();
-  // The records are loaded, so it is known whether the player has paid to see no ads.
-  // Only then is the player asked for consent.
+  // True as soon as the records are loaded. An adapter that starts later asks the player for consent first (on some phones that
+  // question is called ATT). The game's scene sets AutoInit to false, so it always does.
   bool IsATTAsked = false;
 
   // ---- Showing. The callback is always called: with true if the ad was shown, or for a video, if it was watched to its
@@ -85,7 +85,7 @@ class AdsManager : public SingletonMono<AdsManager>, public ISaveData {
   void OnInterstitialChanged();
   void OnRewardChanged();
 
-  Ref<BaseAdsAdapter> _Adapter;
+  Ref<MediationAdapter> _Adapter;
   bool inited = false, safeState = true;
   std::array<Map<std::string, std::string>, ADS_TYPES> placements;  // the platform's id for each placement
   std::array<TrackingValues, ADS_TYPES> lastAdsShowData;            // what statistics hear about the last request

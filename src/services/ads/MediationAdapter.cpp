@@ -70,6 +70,11 @@ Routine MediationAdapter::CRWaitForNetwork() {
   while (!Utility::DelayHasInternet()) co_await RealSeconds(SECONDS_UNTIL_RETRY);
 }
 
+void MediationAdapter::OnStarted() {
+  UpdateDownloadList();
+  inited = true;
+}
+
 BaseAdsAdapter::Handler MediationAdapter::CreateAdHandler(AdsType type, const std::string& id) {
   return std::make_shared<MediationAdStatusHandler>(type, id);
 }
@@ -85,10 +90,7 @@ void MediationAdapter::DownloadAd(const Handler& handler) {
 
 void MediationAdapter::OnEvent(const AdEvent& event) {
   switch (event.event) {
-    case eAdEvent::Started:
-      UpdateDownloadList();
-      inited = true;
-      return;
+    case eAdEvent::Started: return OnStarted();
     case eAdEvent::Loaded: return OnLoaded(event, true);
     case eAdEvent::LoadFailed: return OnLoaded(event, false);
     case eAdEvent::Displayed: return OnDisplayed(event.type);
@@ -107,12 +109,12 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
 }
 
 void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
-  const Handler& current = currentDownloadArray[size_t(event.type)];
+  const Handler& current = GetCurrentDownload(event.type);
   const bool isExpected = current && current->_Id == event.id;
   if (isExpected) {
     AdDownloadCallback(event.type, loaded, event.errorCode, event.errorMessage);
-  } else if (Handler handler = FindHandler(event.id)) {
-    handler->OnAdAvailabilityUpdate(loaded);
+  } else if (const Handler place = places.Find(event.id)) {
+    place->OnAdAvailabilityUpdate(loaded);
     ForceFreeCurrentDownload(event.type);
   }
   if (event.type != AdsType::Banner || !loaded) return;
@@ -122,12 +124,10 @@ void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
 
 // ---- The banner
 
-void MediationAdapter::SetBannerPosition(BannerPosition position) { bannerPosition = position; }
-
 void MediationAdapter::ShowAdsBanner() {
   bannerAdVisibility = true;
-  const std::vector<Handler>& banners = defaultAdList[size_t(AdsType::Banner)];
-  if (banners.empty() || !banners[0]->_Available) return;
+  const Handler banner = places.FirstDefault(AdsType::Banner);
+  if (!banner || !banner->_Available) return;
   AdService::I->SetBannerVisible(true);
   AdsManager::EventOnBannerAdsChanged(true);
 }
@@ -135,20 +135,19 @@ void MediationAdapter::ShowAdsBanner() {
 void MediationAdapter::HideAdsBanner() {
   bannerAdVisibility = false;
   AdsManager::EventOnBannerAdsChanged(false);
-  if (!defaultAdList[size_t(AdsType::Banner)].empty()) AdService::I->SetBannerVisible(false);
+  if (places.FirstDefault(AdsType::Banner)) AdService::I->SetBannerVisible(false);
 }
 
-// ---- Full-screen ads
+// ---- Ads that cover the screen
 
 bool MediationAdapter::ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId) {
-  Handler handler = FindReady(type, adId, AdsAvailableSafeTime);
-  if (!handler) return false;
-  callbacks[size_t(type)] = {callback};
-  currentFullscreenAd = handler;
+  const Handler place = places.FindReady(type, adId, AdsAvailableSafeTime);
+  if (!place) return false;
+  adOnScreen.Begin(place, callback);
   haveRewarded = false;
   timeout.Stop();
   timeout = StartRoutine(CRDisplayTimeout(type));
-  AdService::I->Show(type, handler->_Id);
+  AdService::I->Show(type, place->_Id);
   return true;
 }
 
@@ -162,7 +161,7 @@ Routine MediationAdapter::CRDisplayTimeout(AdsType type) {
 void MediationAdapter::OnDisplayed(AdsType type) {
   timeout.Stop();
   if (type != AdsType::AppOpen) AudioDevice::SetVolume(0);
-  SetFullScreenAdShowing(true);
+  adOnScreen.Appear();
   haveRewarded = false;
   AdsManager::EventOnFullScreenAdsShown();
   AdDisplayResultCallback(type, true, "", "");
@@ -171,7 +170,7 @@ void MediationAdapter::OnDisplayed(AdsType type) {
 void MediationAdapter::OnHidden(AdsType type) {
   AudioDevice::SetVolume(1);
   const bool mustWaitForReward = type == AdsType::RewardedVideo && !haveRewarded;
-  if (!mustWaitForReward) return End(type, true);
+  if (!mustWaitForReward) return End(true);
   delayRewardCheck.Stop();
   delayRewardCheck = StartRoutine(CRWaitForReward());
 }
@@ -179,23 +178,23 @@ void MediationAdapter::OnHidden(AdsType type) {
 Routine MediationAdapter::CRWaitForReward() {
   double end = Clock::RealTime() + LATEST_REWARD_SECONDS;
   while (!haveRewarded && Clock::RealTime() < end) co_await NextFrame();
-  End(AdsType::RewardedVideo, haveRewarded);
+  End(haveRewarded);
 }
 
 void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
   AudioDevice::SetVolume(1);
-  End(event.type, false);
+  End(false);
   AdDisplayResultCallback(event.type, false, event.errorCode.empty() ? "-1" : event.errorCode, event.errorMessage);
 }
 
-void MediationAdapter::End(AdsType type, bool result) {
+void MediationAdapter::End(bool result) {
   timeout.Stop();
-  if (currentFullscreenAd) currentFullscreenAd->OnAdAvailabilityUpdate(false);  // This ad is used up.
-  currentFullscreenAd = nullptr;
-  SetFullScreenAdShowing(false);
   haveRewarded = false;
-  // A callback may show the next ad, which sets new callbacks. So the old ones are taken out first.
-  const Callback finished = std::move(callbacks[size_t(type)]);
-  callbacks[size_t(type)].clear();
-  for (const Action<bool>& callback : finished) callback(result);
+  adOnScreen.End(result);
+}
+
+void MediationAdapter::AdDisplayResultCallback(AdsType adType, bool result, const std::string& errorCode,
+                                               const std::string& errorMessage) {
+  if (result) AdsManager::I->OnAdsShowSuccess(adType);
+  else TrackingManager::I->TrackAdsShowFail(adType, errorCode, errorMessage);
 }

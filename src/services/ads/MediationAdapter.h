@@ -7,10 +7,20 @@
 class MediationAdapter : public BaseAdsAdapter {
   FIELDS(MediationAdapter)
   void Init(const BaseAdapterConfig* config) override;
-  bool ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId) override;
-  void SetBannerPosition(BannerPosition position) override;
-  void ShowAdsBanner() override;
-  void HideAdsBanner() override;
+
+  // ---- Ads that cover the screen
+  // Returns false if no ad is ready. Otherwise the callback will be called.
+  bool ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId);
+  // Adds a callback for the ad that is being shown, behind those that it has.
+  void AddCallback(Action<bool> callback) { adOnScreen.AddCallback(std::move(callback)); }
+  // Is an ad on the screen? It also counts when it is about to appear, and for a moment after its end.
+  bool FullscreenAdShowing() const { return adOnScreen.IsRunningOrJustOver(); }
+  bool IsFullscreenAdRunning() const { return adOnScreen.IsRunning(); }
+
+  // ---- The banner
+  void SetBannerPosition(BannerPosition position) { bannerPosition = position; }
+  void ShowAdsBanner();
+  void HideAdsBanner();
 
  protected:
   Handler CreateAdHandler(AdsType type, const std::string& id) override;
@@ -19,16 +29,21 @@ class MediationAdapter : public BaseAdsAdapter {
  private:
   Routine CRConsent();
   static Routine CRWaitForNetwork();
+  void OnEvent(const AdEvent& event);
+  void OnStarted();
+  void OnLoaded(const AdEvent& event, bool loaded);
+
+  // ---- The ad on the screen
   Routine CRDisplayTimeout(AdsType type);
   Routine CRWaitForReward();
-  void OnEvent(const AdEvent& event);
-  void OnLoaded(const AdEvent& event, bool loaded);
   void OnDisplayed(AdsType type);
   void OnHidden(AdsType type);
   void OnDisplayFailed(const AdEvent& event);
-  // The ad is over, or has never appeared. This calls the callbacks, and the next ad may come.
-  void End(AdsType type, bool result);
+  void End(bool result);
+  void AdDisplayResultCallback(AdsType adType, bool result, const std::string& errorCode, const std::string& errorMessage);
 
+  bool bannerAdVisibility = false;
+  BannerPosition bannerPosition = BannerPosition::Bottom;
   bool haveRewarded = false;  // The platform says that the video was watched to its end.
   RoutineHandle timeout, delayRewardCheck;
 };
