@@ -55,7 +55,7 @@ void ChainWatch::CheckMatch(const PathController& path, BallController* shot) {
   std::vector<BallController*> run = path.GetMatchList(shot);
   float& since = complete.try_emplace({shot, shot->life}, moving).first->second;
   auto isExempt = [this](const BallController* ball) { return ArrivalOf(ball).isDyed || ball->distance < 0.05f; };
-  if (shot->isSnapping || shot->IsPushBack || run.size() < 3 || std::ranges::any_of(run, isExempt)) since = moving;
+  if (shot->isSnapping() || shot->IsPushBack || run.size() < 3 || std::ranges::any_of(run, isExempt)) since = moving;
   if (moving - since < TO_BURST) return;
   throw std::runtime_error("in level " + std::to_string(RollixController::I->LevelIndex) + ", " +
                            std::to_string(RollixController::I->PlayTime) + " s on, three of a colour stay at " +

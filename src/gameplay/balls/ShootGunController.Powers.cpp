@@ -70,7 +70,7 @@ void ShootGunController::ShootBomb(Vec3 direction) {
   boosterBall = nullptr;
   bomb->isDestroyByBot = isBot;
   PutBeforeGun(bomb);
-  bomb->flight = LevelStop(eStop::Boosters);
+  bomb->boosterStop = LevelStop(eStop::Boosters);
   if (!isBot) CoreGameSoundExt::Stop("PowerChimes");
   bomb->Shoot(this, direction);
 

@@ -5,19 +5,18 @@
 #include "gameplay/session/CoreGame.h"
 
 void BackMove::Add(BallController* ball) {
-  if (!(ball->*mark)) balls.push_back(ball);
-  ball->*mark = true;
+  bool& takesPart = MarkOn(*ball);
+  if (!takesPart) balls.push_back(ball);
+  takesPart = true;
 }
 
 void BackMove::ForgetBalls() {
   for (const Ref<BallController>& ball : balls)
-    if (ball) ball.Get()->*mark = false;
+    if (ball) MarkOn(*ball) = false;
   balls.clear();
 }
 
 // ---- PushBackMove
-
-PushBackMove::PushBackMove() : BackMove(&BallController::IsPushBack) {}
 
 void PushBackMove::Accelerate(const Component& path, const Curve& curve) {
   acceleration.Kill();
@@ -40,8 +39,6 @@ void PushBackMove::End() {
 }
 
 // ---- SnapBackMove
-
-SnapBackMove::SnapBackMove() : BackMove(&BallController::IsSnapBack) {}
 
 void SnapBackMove::Begin(const Component& path) {
   acceleration.Kill();

@@ -8,6 +8,7 @@
 // the path rolls it there.
 #pragma once
 #include "engine/animation/Tween.h"
+#include "gameplay/chain/ChainPlace.h"
 
 class BallController;
 
@@ -19,22 +20,18 @@ class BackMove {
   float Speed() const { return speed; }
 
  protected:
-  using Mark = bool BallController::*;
-  explicit BackMove(Mark mark) : mark(mark) {}
+  ~BackMove() = default;
+  // The ball's note that it takes part in this move.
+  virtual bool& MarkOn(ChainPlace& ball) const = 0;
   void ForgetBalls();
 
   std::vector<Ref<BallController>> balls;
   float speed = 1;
   Tween acceleration;  // changes `speed`
-
- private:
-  Mark mark;  // the field of a ball which says that the ball takes part
 };
 
 class PushBackMove : public BackMove {
  public:
-  PushBackMove();
-
   // ---- Tuning
   float startSpeed = 0.1f, endSpeed = 2;
   float accelerationSeconds = 0.666667f;  // from the first speed to the second
@@ -47,12 +44,13 @@ class PushBackMove : public BackMove {
   void ShiftMeetingPlace(float distance);
   void End();
   bool IsRunning() const { return !balls.empty(); }
+
+ private:
+  bool& MarkOn(ChainPlace& ball) const override { return ball.IsPushBack; }
 };
 
 class SnapBackMove : public BackMove {
  public:
-  SnapBackMove();
-
   // ---- Tuning. Times are in seconds
   float delay = 0.1666666f;  // before the way back
   float startSpeed = 3.5f;   // of the way back, on which the balls slow down until they stand
@@ -71,6 +69,8 @@ class SnapBackMove : public BackMove {
   bool IsGoingBack() const { return phase == ePhase::GoingBack; }  // Not on the return.
 
  private:
+  bool& MarkOn(ChainPlace& ball) const override { return ball.IsSnapBack; }
+
   enum class ePhase { Resting, GoingBack, Returning };
   ePhase phase = ePhase::Resting;
   float secondsGoingBack = 0;

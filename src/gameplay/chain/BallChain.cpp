@@ -125,8 +125,8 @@ void BallChain::DriveRearGroup(float step) {
   const BallController* ahead = balls.front();
   for (size_t i = 1; i < balls.size(); i++) {
     BallController* ball = balls[i];
-    if (ball->isSnapping) {
-      const float room = ahead->targetDistance - ball->joining.Room();  // A shot that joins gets its room step by step.
+    if (ball->joining) {
+      const float room = ahead->targetDistance - ball->joining->Room();  // A shot that joins gets its room step by step.
       ball->targetDistance = std::max(0.0f, std::min(ball->targetDistance + step, room));
     } else {
       const bool wasWaiting = ball->targetDistance <= 0;

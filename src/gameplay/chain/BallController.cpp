@@ -3,7 +3,6 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseGun.h"
@@ -31,9 +30,9 @@ void BallController::Awake() {
 }
 
 void BallController::OnDisable() {
-  isShootMoving = false;  // The player may have left the level while the ball flew.
-  DisableTrailEffect();
-  flight = {};
+  flight.End();  // The player may have left the level while the ball flew.
+  flight.DisableTrailEffect();
+  boosterStop = {};
 }
 
 BallController* BallController::Spawn(Object* parent) {
@@ -47,9 +46,7 @@ void BallController::SetData(::PathController* path, const FixedBallInfo& data) 
 
 void BallController::ForgetLastBall() {
   life++;
-  IsSnapBack = IsPushBack = isSnapping = isApart = needCheckMatchWhenPushBack = needUpdateGroupWhenSnapBack = false;
-  distance = targetDistance = room = 0;
-  IndexOnPath = -1;
+  static_cast<ChainPlace&>(*this) = {};
   gun = nullptr;
   isDestroyByBot = false;
 }
@@ -60,13 +57,14 @@ void BallController::Become(::PathController* path, const FixedBallInfo& data) {
   Tweens::Kill(object);
   Tweens::Kill(content);
   GiveBackParts();
-  currentMoveSpeed = moveSpeed;
+  flight.End();
+  flight.currentMoveSpeed = moveSpeed;
   content->SetLocalPosition({});
   content->SetLocalAngle(0);
   content->SetLocalScale(1.0f);
   destroyBy = nullptr;
   fixedBallInfo = data;
-  isTargeted = isShootMoving = isEnding = false;
+  isTargeted = isEnding = false;
   oldDistance = -1;
   SetCollider(true);
   PathController = path;
@@ -76,7 +74,7 @@ void BallController::Become(::PathController* path, const FixedBallInfo& data) {
 
   SpawnLooks(path);
   if (IsColor(fixedBallInfo.style)) SetObstacle();
-  DisableTrailEffect();
+  flight.DisableTrailEffect();
   UpdateRenderer();
   SetLayerName("Default");
 }
@@ -94,6 +92,17 @@ void BallController::SpawnLooks(::PathController* path) {
   if (!ShadowRenderer) return;
   ShadowRenderer->SetActive(ball->hasShadow);
   ShadowRenderer->object->SetLocalPosition(shadowOffset);
+}
+
+void BallController::Shoot(BaseGun* by, Vec3 direct) {
+  constexpr int ABOVE_ALL_CHAINS = 120;
+  gun = by;
+  MoveDirect = Vec2(direct).Normalized();
+  object->SetParent(nullptr);
+  ball->SetFrontFrame();
+  ball->Shoot();
+  SetLayer(ABOVE_ALL_CHAINS);
+  flight.Begin();
 }
 
 void BallController::Dye(BallStyle color, bool isBot) {
@@ -133,16 +142,16 @@ void BallController::ShowObject() {
 
 void BallController::FollowPath() {
   constexpr float STANDS_STILL = 1e-5f;
-  if (std::abs(distance - oldDistance) < STANDS_STILL && !isSnapping) return;
+  if (std::abs(distance - oldDistance) < STANDS_STILL && !isSnapping()) return;
   oldDistance = distance;
   const SplineSample place = PathController->PlaceAt(distance);
   MoveDirect = place.tangent;
   constexpr int ABOVE_NEIGHBORS = 2;
-  SetLayer(PathController->CalcLayerAround(distance) + (isSnapping ? ABOVE_NEIGHBORS : 0));
+  SetLayer(PathController->CalcLayerAround(distance) + (isSnapping() ? ABOVE_NEIGHBORS : 0));
   if (!ball->isRotate || ball->isStayEulerZero) return;
   float angle = place.angle + float(ball->offsetAngle);
   // A ball that joins turns from the angle of its flight to that of the path.
-  if (isSnapping) angle = joining.TurnTo(angle);
+  if (joining) angle = joining->TurnTo(angle);
   content->SetLocalAngle(angle);
   if (mainObject && mainObject->ActiveInTree()) ball->UpdateRotate(distance);
 }
@@ -175,8 +184,8 @@ BallStyle BallController::ColorToward(eSide side) const {
   return index < colors.size() ? BallStyle(colors[index]) : BallStyle::None;
 }
 float BallController::RoomAhead() const {
-  const bool isGettingRoom = isSnapping && !joining.IsReplace;
-  return isGettingRoom ? joining.Room() : Session()->ballSize;
+  const bool isGettingRoom = joining && !joining->IsReplace;
+  return isGettingRoom ? joining->Room() : Session()->ballSize;
 }
 bool BallController::IsHidden() const { return IndexOnPath >= 0 && PathController->IsHidden(distance, object->Position()); }
 
@@ -249,7 +258,7 @@ void BallController::DestroyBall(const Blow& blow) {
 
   // Stones leave their chain to roll into the hole, but still belong to it.
   const bool isOfChain = (PathController && IndexOnPath >= 0) || IsStone();
-  isShootMoving = false;
+  flight.End();
   if (!blow.isForced) CountBurst(blow, isOfChain);
   SetCollider(false);
   ball->DestroyColorBall();
@@ -319,7 +328,7 @@ void BallController::NearBallMatch(bool isBack, BallController* agent, BallStyle
 }
 
 void BallController::DestroyHolder(bool hasVibration) {
-  isShootMoving = false;
+  flight.End();
   GiveBackParts();
   GamePoolManager::BallPool()->Despawn(object);
   if (hasVibration && !Session()->IsEnd()) GameVibration::I->MatchVibration();

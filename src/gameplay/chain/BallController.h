@@ -2,11 +2,8 @@
 // record, its place and what it is doing. What the ball looks like, and what it does when it bursts, is a BaseBall, which
 // stands on an object below this one. A cover (BaseObstacle) and a token (ExtraProp) may hang on it, too.
 //
-//   BallController.cpp            its life, from the pool and back, and its looks
-//   BallController.Flight.cpp     a shot flies until it hits something
-//   BallController.Entering.cpp   a shot that has hit a chain becomes one of its balls
-//
-// While a ball flies, it moves itself. From then on its path moves it: PathController.Rolling.cpp.
+//   ShotFlight   moves the ball while it flies from the gun
+//   ChainPlace   what its chain notes on it. There its path moves it
 //
 // Holders are pooled, and a burst ball's holder soon carries another ball. Whoever keeps a ball over a wait keeps a
 // BallTarget.
@@ -14,7 +11,8 @@
 #include "engine/scene/Component.h"
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/chain/BallRenderers.h"
-#include "gameplay/chain/JoiningShot.h"
+#include "gameplay/chain/ChainPlace.h"
+#include "gameplay/chain/ShotFlight.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 
@@ -26,12 +24,9 @@ class ExtraProp;
 class PathController;
 class CircleCollider;
 class Collider;
-class ParticleSystem;
 class Pool;
 class Sprite;
 class SpriteRenderer;
-struct CastHit;
-struct ChainEntry;
 
 // What strikes a ball.
 struct Blow {
@@ -44,7 +39,7 @@ struct Blow {
   float delay = 0;        // seconds until the ball is seen to burst
 };
 
-class BallController : public Component {
+class BallController : public Component, public ChainPlace {
   FIELDS(BallController)
   // ---- Parts of the template
   Ref<Object> rootHolder;
@@ -65,25 +60,11 @@ class BallController : public Component {
   Ref<BaseGun> gun;             // that has shot it
   bool isDestroyByBot = false;  // In a match the computer has shot it, or what bursts it.
 
-  // ---- On a path
-  Ref<::PathController> PathController;
-  int IndexOnPath = -1;  // in the path's ballList; -1 if the ball is in no chain
-  int groupId = 0;  // in the path's `groups`
-  float distance = 0;  // along the path
-  float targetDistance = 0;  // where it should be
-  float room = 0;  // how far the ball behind keeps away: less than a ball's size while one of them is joining
-  Vec3 MoveDirect;  // the path's direction, or that of the flight
-  bool IsSnapBack = false, IsPushBack = false;  // It takes part in such a move: see BackMoves.h.
-  bool needCheckMatchWhenPushBack = false, needUpdateGroupWhenSnapBack = false;
-  float delayCheck = 0;  // seconds until that match is looked for
-  bool isApart = false;  // There was a gap behind it. Since that has closed, nobody has looked for a match there.
-
-  // ---- In flight, and on its way into the chain
-  float currentMoveSpeed = 2;  // in units a second
-  bool isShootMoving = false;  // It flies.
-  LevelStop flight;            // A bomb that flies holds up other boosters.
-  bool isSnapping = false;     // It moves from where it has hit the chain into its place there.
-  JoiningShot joining;         // how far it is on that way
+  // ---- Where it is
+  Ref<::PathController> PathController;  // none while the ball is in a gun or flies
+  Vec3 MoveDirect;                       // the path's direction, or that of the flight
+  ShotFlight flight{*this};
+  LevelStop boosterStop;                            // A bomb that flies holds up other boosters.
   static inline Event<BallController*> OnInserted;  // a shot ball has entered a chain
 
   // ---- What others note on it
@@ -98,7 +79,9 @@ class BallController : public Component {
   // In its chain it takes another color, below its cover, too. If that is the color beyond a gap beside it, the gap closes.
   void Dye(BallStyle color, bool isBot = false);
   void Shoot(BaseGun* by, Vec3 direct);
-  static const std::vector<Ref<BallController>>& InFlight();  // all shots on their way, the last one at the end
+  bool isShootMoving() const { return flight.IsRunning(); }
+  // All shots on their way, the last one at the end.
+  static const std::vector<Ref<BallController>>& InFlight() { return ShotFlight::InFlight(); }
   // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
   void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
@@ -138,15 +121,11 @@ class BallController : public Component {
   void TryRemoveObstacle();
   void AddProp(const ExtraPropInfo& info);
   void RemoveProp();
-  void DisableTrailEffect();
-  void ActiveTrailEffect();
 
   void Awake() override;
   void OnDisable() override;
 
  private:
-  friend class PathController;
-  // ---- Its life
   void ForgetLastBall();
   void Become(::PathController* path, const FixedBallInfo& data);
   void GiveBackParts();
@@ -158,31 +137,9 @@ class BallController : public Component {
   void CountBurst(const Blow& blow, bool isOfChain);
   void ActivatePower(const Blow& blow);
   Routine CRDestroy(bool hasVibration, float delay);
-  // ---- .Flight. It ends when the ball enters a chain, and with DestroyBall and DestroyHolder.
-  Routine CRFly();
-  void Fly();
-  void FlyOut();
-  void HitTest();
-  std::vector<CastHit> FindHits(Vec2 place, uint32_t mask) const;
-  bool IsAtWall(const std::vector<CastHit>& hits) const;
-  void HitWall();
-  bool Hit(const CastHit& hit);
-  void HitHead(const Object* head);
-  void HitBoss(const Object* boss);
-  void HitCoin(BallController* coin);
-  void EndWithoutHit();
-  Routine CRActiveTrail();
-  // ---- .Entering
-  void Insert(BallController* hit, Vec2 normal);
-  void SetPath(::PathController* path);
-  void BurstOn(BallController* hit);
-  void EnterChain(const ChainEntry& entry);
 
-  static inline std::vector<Ref<BallController>> shots;  // Shots that have landed stay until InFlight is asked.
   BallRenderers renderers;
   Ref<CircleCollider> ballCollider;
-  Ref<ParticleSystem> trailFx;
-  RoutineHandle crActiveTrail;
   Vec3 shadowOffset;
   Res<Sprite> shadowSprite;  // that of the template; a ball may set another
   float oldDistance = -1;    // where FollowPath was last

@@ -47,7 +47,7 @@ void RushCountdown::Start() {
 
 void RushCountdown::Update() {
   if (!IsRunning()) return;
-  std::erase_if(shotsToLand, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving; });
+  std::erase_if(shotsToLand, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving(); });
   if (!shotsToLand.empty() || Session()->IsEnd()) return;
   const float frameSeconds = CoreGameTime::deltaTime();
   if (secondsToLook > frameSeconds) {

@@ -1,7 +1,7 @@
 // JoiningShot.h: how a shot that has hit a chain gets into its place there. The chain counts it as one of its balls at once,
 // but the shot is seen to glide from where it has hit into the row, while the balls in front of it make room.
 //
-// Each ball keeps one of these objects. It means something only while the ball's `isSnapping` is true.
+// A ball has such an object only while it is on this way.
 #pragma once
 #include "engine/core/Math.h"
 

@@ -11,7 +11,7 @@ BallController* LateMatches::TakeMeeting(const BallChain& chain) {
     if (!ball->isApart) continue;
     const BallController* behind = chain.ballList[i + 1];
     if (!chain.IsNear(ball, behind)) continue;
-    const bool isLookedAtElsewhere = ball->isSnapping || behind->isSnapping || ball->needCheckMatchWhenPushBack;
+    const bool isLookedAtElsewhere = ball->isSnapping() || behind->isSnapping() || ball->needCheckMatchWhenPushBack;
     if (isLookedAtElsewhere) continue;
     ball->isApart = false;
     if (BallChain::HaveSameColor(ball, behind) && IsInMatch(chain, ball) && chain.CanMatchOnPushBack(ball)) return ball;
@@ -26,7 +26,7 @@ BallController* LateMatches::TakeShotAtStart(const BallChain& chain, const BallC
   const int first = std::max(0, last - std::max(count, 1) + 1);
   for (int i = last; i >= first; i--) {
     for (BallController* ball : chain.GetMatchList(chain.BallAt(i))) {
-      const bool isWaitingShot = ball->gun && !ball->isSnapping;
+      const bool isWaitingShot = ball->gun && !ball->isSnapping();
       if (isWaitingShot && IsInMatch(chain, ball)) return ball;
     }
   }

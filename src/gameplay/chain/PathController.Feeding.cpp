@@ -84,7 +84,7 @@ void PathController::FollowHearts() {
 void PathController::DiscardWaitingBalls() {
   while (!ballList.empty()) {
     BallController* last = ballList.back();
-    const bool isWaiting = last->distance <= 0 && last->targetDistance <= 0 && !last->isSnapping;
+    const bool isWaiting = last->distance <= 0 && last->targetDistance <= 0 && !last->isSnapping();
     if (!isWaiting) return;
     last->Clear();
     RemoveBall(last);

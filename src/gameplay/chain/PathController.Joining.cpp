@@ -32,10 +32,10 @@ void PathController::BurstNow(BallController* ball) {
 bool PathController::SnapIn(BallController* ball) {
   const Vec3 before = CalcPositionByDistance(ball->distance);
   ball->distance = StepToward(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
-  const float growth = ball->joining.GoOn(CoreGameTime::deltaTime() * baseSnapInSpeed, session->ballSize);
-  if (!ball->joining.IsReplace) MakeRoomFor(ball, growth);
+  const float growth = ball->joining->GoOn(CoreGameTime::deltaTime() * baseSnapInSpeed, session->ballSize);
+  if (!ball->joining->IsReplace) MakeRoomFor(ball, growth);
   PlaceJoining(ball, before);
-  return ball->joining.HasArrived() && Join(ball);
+  return ball->joining->HasArrived() && Join(ball);
 }
 
 // All balls that touch in a row in front of this one are pushed on, and the ball with them.
@@ -58,7 +58,7 @@ void PathController::MakeRoomFor(const BallController* joining, float growth) {
 // The chain has moved the ball on from `before`.
 void PathController::PlaceJoining(BallController* ball, Vec3 before) {
   const Vec3 place = PlaceOfBall(ball->distance);
-  const Vec3 seen = ball->joining.Follow(before, Vec2(place), session->ballSize);
+  const Vec3 seen = ball->joining->Follow(before, Vec2(place), session->ballSize);
   ball->object->SetLocalPosition({seen.x, seen.y, place.z});
 }
 
@@ -66,11 +66,13 @@ void PathController::PlaceJoining(BallController* ball, Vec3 before) {
 
 // Returns true if the ball has made a match.
 bool PathController::Join(BallController* ball) {
-  ball->isSnapping = false;
-  const BallController* struck = InteractOnHit(ball);
+  const JoiningShot way = *ball->joining;
+  ball->joining.reset();
+  const BallController* struck = InteractOnHit(ball, way.IsHitBack);
   if (ball->IndexOnPath < 0) return false;
   const Ref<BaseGun> gun = ball->gun;
-  const std::vector<Ref<BallController>> pushedIntoMouth = PushedIntoMouth(ball);
+  std::vector<Ref<BallController>> pushedIntoMouth;
+  if (!way.IsReplace) pushedIntoMouth = PushedIntoMouth(ball);
 
   const bool hasMatched = CheckMatch(ball, false, struck);
   if (!hasMatched) {
@@ -88,8 +90,8 @@ bool PathController::Join(BallController* ball) {
 
 // The ball acts on the one that it has hit, if that is still beside it. Returns that ball if the match that follows must
 // spare it.
-const BallController* PathController::InteractOnHit(BallController* ball) {
-  BallController* hit = BallAt(ball->IndexOnPath + (ball->joining.IsHitBack ? 1 : -1));
+const BallController* PathController::InteractOnHit(BallController* ball, bool isHitBack) {
+  BallController* hit = BallAt(ball->IndexOnPath + (isHitBack ? 1 : -1));
   if (!hit || !IsNear(ball, hit)) return nullptr;
   if (hit->fixedBallInfo.style == BallStyle::Coin) {
     DestroyCoinsWith(hit, ball->isDestroyByBot);
@@ -113,7 +115,7 @@ const BallController* PathController::InteractOnHit(BallController* ball) {
 // The balls in front of this one, if their head is in the hole's mouth, and the ball has pushed them on.
 std::vector<Ref<BallController>> PathController::PushedIntoMouth(const BallController* ball) const {
   std::vector<Ref<BallController>> pushed;
-  if (!isDragonNear || ball->joining.IsReplace) return pushed;
+  if (!isDragonNear) return pushed;
   for (int i = 0; i < ball->IndexOnPath; i++)
     if (BallAt(i)->groupId == ball->groupId) pushed.push_back(BallAt(i));
   return pushed;

@@ -52,7 +52,7 @@ bool PathController::RollBalls(Meetings& meetings) {
       ball->distance = 0;
       return false;  // All balls behind it wait, too.
     }
-    const bool isJoiningShot = ball->isSnapping;
+    const bool isJoiningShot = ball->isSnapping();
     if (isJoiningShot) {
       const bool hasMatched = SnapIn(ball);
       if (hasMatched) return true;
@@ -97,7 +97,7 @@ void PathController::KeepBallsApart() {
     ball->room = std::min(ball->room + moreRoom, session->ballSize);
     const float nearest = ballList[size_t(i) + 1]->distance + ball->room;
     if (ball->distance >= nearest) continue;
-    if (ball->isSnapping) {
+    if (ball->isSnapping()) {
       const Vec3 before = CalcPositionByDistance(ball->distance);
       ball->distance = nearest;
       PlaceJoining(ball, before);

@@ -240,7 +240,7 @@ class PathController : public Component, public PathRun {
   bool Join(BallController* ball);
   std::vector<Ref<BallController>> PushedIntoMouth(const BallController* ball) const;
   void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
-  const BallController* InteractOnHit(BallController* ball);
+  const BallController* InteractOnHit(BallController* ball, bool isHitBack);
   void OnShoot();
   // .Matching
   void Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared);

@@ -37,7 +37,7 @@ bool AnyBall(const RollixController& session, bool (*test)(const BallController*
 }
 
 // The ball may still make a match: it joins a chain, or is pulled back to the next group.
-bool IsResolving(const BallController* ball) { return ball->isSnapping || ball->needCheckMatchWhenPushBack; }
+bool IsResolving(const BallController* ball) { return ball->isSnapping() || ball->needCheckMatchWhenPushBack; }
 
 // After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings
 // it out.

@@ -351,7 +351,7 @@ TEST(Boosters, CombosBringOnePowerEachAndMakeRoomForIt) {
 TEST(Boosters, APowerThatPushesOnAShotSparesItsMatch) {
   Start("gun:Green speed=5 Red2 Green2 Blue2 Yellow2 Red2");
   AutoPlayer::Fire(3);
-  auto joins = [] { return std::ranges::any_of(Path()->ballList, [](const auto& ball) { return ball->isSnapping; }); };
+  auto joins = [] { return std::ranges::any_of(Path()->ballList, [](const auto& ball) { return ball->isSnapping(); }); };
   Bed::Until(joins, 2, "the shot");
   Bed::Frames(3);
   SpawnEnergyBooster::I->SpawnBall(Path()->BallAt(7), BallStyle::Thunder);

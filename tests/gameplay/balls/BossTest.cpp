@@ -255,7 +255,7 @@ TEST(Boss, ItWinsWhenTimeRunsOut) {
       boss->object->SetPosition(gun->object->Position() + Vec3(0, 1.9f, 0));
       Bed::Run(0.5);
       gun->Release(boss->object->Position(), false);
-      BallController::InFlight().back()->currentMoveSpeed = 0.5f;
+      BallController::InFlight().back()->flight.currentMoveSpeed = 0.5f;
     }
     if (isBitten) {  // meanwhile a chain reaches its hole
       Bed::Run(1);

@@ -133,7 +133,7 @@ TEST(SpecialBalls, ARocketTearsNoMatchApart) {
   AutoPlayer::StartTrial("gun:Blue:Blue Red2 Yellow2 Blue2 Green2 Red2 Green3");
   AutoPlayer::WaitForPlay();
   AutoPlayer::Fire(5);
-  Bed::Until([] { return std::ranges::any_of(Path()->ballList, [](const auto& ball) { return ball->isSnapping; }); }, 3,
+  Bed::Until([] { return std::ranges::any_of(Path()->ballList, [](const auto& ball) { return ball->isSnapping(); }); }, 3,
              "the shot");
   auto* rocket = Object::Create("Rocket")->Add<RocketBullet>();
   for (int ball : {4, 3}) rocket->OnTriggerEnter(Path()->BallAt(ball)->Get<Collider>());

@@ -130,23 +130,25 @@ TEST(Rules, ASecondTapPartsNoMatch) {
 
 // Bosses and tokens change colours whenever they like: also of a shot on its way in, of its neighbour, and of who is pulled back.
 TEST(Rules, WhoIsColouredOnHisWayStillMatches) {
+  auto joins = [](const BallController& ball) { return ball.isSnapping(); };
+  auto isPulledBack = [](const BallController& ball) { return ball.needCheckMatchWhenPushBack; };
   struct {
     const char *before, *after;
     char shot;
     int ball;  // it joins behind this one
-    bool BallController::* isOnItsWay;
+    bool (*isOnItsWay)(const BallController& ball);
     int changed;
     char to;
   } cases[] = {
-      {"3114", "3 4", '6', 2, &BallController::isSnapping, 3, '1'},
-      {"3164", "3 4", '1', 1, &BallController::isSnapping, 3, '1'},
-      {"3411445", "3 5", '1', 2, &BallController::needCheckMatchWhenPushBack, 1, '4'},
+      {"3114", "3 4", '6', 2, joins, 3, '1'},
+      {"3164", "3 4", '1', 1, joins, 3, '1'},
+      {"3411445", "3 5", '1', 2, isPulledBack, 1, '4'},
   };
   Bed::Start({.scene = "Main"});
   for (const auto& each : cases) {
     Play(Straight(each.before));
     Shoot(each.shot, each.ball, true);
-    auto isOnItsWay = [&](const Ref<BallController>& ball) { return ball.Get()->*each.isOnItsWay; };
+    auto isOnItsWay = [&](const Ref<BallController>& ball) { return each.isOnItsWay(*ball); };
     Bed::Until([&] { return std::ranges::any_of(Path()->ballList, isOnItsWay); }, 2, each.before);
     FixedBallInfo info{BallStyle(each.to - '0'), BallStyle(each.to - '0')};
     Path()->BallAt(each.changed)->ChangeData(info);
@@ -437,7 +439,7 @@ TEST(Rules, AWinDoesNotWaitForWhatLiesInTheGate) {
     level.stepLimit = true;
     level.stepCount = 1;
     Play(level);
-    Path()->ballList.back()->isSnapping = true;
+    Path()->ballList.back()->joining.emplace();
     Shoot('1', 0, true);
     Bed::Run(5);
     EXPECT_EQ(Session()->IsWin(), wins);
@@ -536,7 +538,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Path()->CheckAceClear(false);
   int granted = Session()->Score;
   EXPECT_GT(granted, score);
-  for (int frame = 0; shot->isShootMoving; frame++) {
+  for (int frame = 0; shot->isShootMoving(); frame++) {
     EXPECT_FALSE(Path()->isAcePush());
     Path()->CheckAceClear(false);
     if (frame == 14) shootAside();
@@ -547,7 +549,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   EXPECT_FALSE(Path()->isAcePush());
   shootAside();
   const BallController* late = LastShot();
-  while (late->isShootMoving) {
+  while (late->isShootMoving()) {
     EXPECT_FALSE(Path()->isAcePush());
     shootAside();
     Bed::Frames(1);
@@ -559,7 +561,7 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
   Bed::Frames(15);
   float head = Path()->headDistance;
   shootAside();
-  for (const BallController* during = LastShot(); during->isShootMoving;) Bed::Frames(1);
+  for (const BallController* during = LastShot(); during->isShootMoving();) Bed::Frames(1);
   EXPECT_LT(Path()->headDistance - head, Session()->ballHalfSize);
   EXPECT_TRUE(Path()->isAcePush());
   Bed::Until([] { return !Path()->isAcePush(); }, 5, "the end of the rush");
@@ -621,7 +623,7 @@ TEST(Rules, ShotsEndWithTheirLevel) {
   Play(Straight("12345"));
   for (int i = 0; i < 6; i++) {
     Session()->BaseGun->Release(Session()->BaseGun->object->Position() + Vec3(0, -1, 0), true);
-    BallController::InFlight().back()->currentMoveSpeed = 0.1f;
+    BallController::InFlight().back()->flight.currentMoveSpeed = 0.1f;
   }
   Play(Straight("1"));
   EXPECT_TRUE(BallController::InFlight().empty());
@@ -689,7 +691,7 @@ TEST(Rules, APortalIsNoWall) {
   Bed::Until([&] {
     float height = shot->object->Position().y;
     EXPECT_TRUE(height < ENTRY + 0.5f || height > EXIT - 0.5f);
-    return !shot->isShootMoving && !shot->isSnapping;
+    return !shot->isShootMoving() && !shot->isSnapping();
   }, 5, "its place");
   EXPECT_GE(shot->IndexOnPath, 0);
 }

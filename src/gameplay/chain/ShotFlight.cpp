@@ -1,18 +1,17 @@
-// BallController.Flight.cpp: a shot flies straight on until it hits something or leaves the level.
-#include "gameplay/chain/BallController.h"
+// ShotFlight.cpp: how a shot flies, what it hits, and the trail behind it.
+#include "gameplay/chain/ShotFlight.h"
 
-#include "engine/core/Math.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseBoss.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/GapShot.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/chain/ShotLanding.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
@@ -21,36 +20,32 @@
 // These powers are shot from the gun, and burst on what they hit. All other shots join the chain.
 static bool IsPowerShot(BallStyle style) { return style == BallStyle::Bomb || style == BallStyle::Arrow; }
 
-const std::vector<Ref<BallController>>& BallController::InFlight() {
-  std::erase_if(shots, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving; });
+const std::vector<Ref<BallController>>& ShotFlight::InFlight() {
+  std::erase_if(shots, [](const Ref<BallController>& shot) { return !shot || !shot->isShootMoving(); });
   return shots;
 }
 
-void BallController::Shoot(BaseGun* by, Vec3 direct) {
-  constexpr int ABOVE_ALL_CHAINS = 120;
+// ---- The flight
+
+void ShotFlight::Begin() {
   InFlight();  // forgets the shots that have landed
-  shots.push_back(this);
-  gun = by;
-  MoveDirect = Vec2(direct).Normalized();
-  object->SetParent(nullptr);
-  isShootMoving = true;
-  ball->SetFrontFrame();
-  ball->Shoot();
-  SetLayer(ABOVE_ALL_CHAINS);
+  shots.push_back(&shot);
+  isFlying = true;
   ActiveTrailEffect();
   HitTest();
-  if (isShootMoving) StartRoutine(CRFly());
+  if (isFlying) shot.StartRoutine(CRFly());
 }
 
-Routine BallController::CRFly() {
-  while (isShootMoving) {
+Routine ShotFlight::CRFly() {
+  while (isFlying) {
     co_await NextFrame();
-    if (isShootMoving && !RollixController::IsCovered()) Fly();
+    if (isFlying && !RollixController::IsCovered()) Fly();
   }
 }
 
-void BallController::Fly() {
-  if (BossFight::MakeWait(*this)) return;
+void ShotFlight::Fly() {
+  if (BossFight::MakeWait(shot)) return;
+  Object* object = shot.object;
   if (object->Position().Length() > RollixGlobalConfig::I->gameRadius) {
     FlyOut();
     return;
@@ -59,69 +54,59 @@ void BallController::Fly() {
   const float speed = Session()->isSnowStorm ? currentMoveSpeed * SPEED_IN_SNOW : currentMoveSpeed;
   const float longestStep = Session()->ballHalfSize;  // so that nothing is flown through
   float way = speed * CoreGameTime::deltaTime();
-  while (way > 0 && isShootMoving) {
+  while (way > 0 && isFlying) {
     const float step = std::min(way, longestStep);
     way -= step;
-    object->SetPosition(object->Position() + MoveDirect * step);
+    object->SetPosition(object->Position() + shot.MoveDirect * step);
     HitTest();
   }
 }
 
-void BallController::FlyOut() {
-  const bool isArrow = fixedBallInfo.style == BallStyle::Arrow;
-  const bool isBot = isDestroyByBot;
-  DestroyHolder(true);
+void ShotFlight::FlyOut() {
+  const bool isArrow = shot.fixedBallInfo.style == BallStyle::Arrow;
+  const bool isBot = shot.isDestroyByBot;
+  shot.DestroyHolder(true);
   Session()->FailShotCount++;
   if (isArrow) Session()->CheckResult(isBot);  // After other shots the gun asks for the verdict on the level.
 }
 
 // ---- Hits
 
-void BallController::HitTest() {
-  const CoreGameSound::FromAfar opponent(isDestroyByBot);
-  const Vec2 place = object->Position();
+void ShotFlight::HitTest() {
+  const CoreGameSound::FromAfar opponent(shot.isDestroyByBot);
+  const Vec2 place = shot.object->Position();
   std::vector<CastHit> hits = FindHits(place, Session()->ballAndObstacleMask);
   if (IsAtWall(hits)) return HitWall();
   if (!hits.empty()) {
     // Of several balls the shot joins the one that lies ahead.
-    std::vector<CastHit> ahead = FindHits(place + Vec2(MoveDirect) * Session()->ballHalfSize, Session()->ballMask);
+    std::vector<CastHit> ahead = FindHits(place + Vec2(shot.MoveDirect) * Session()->ballHalfSize, Session()->ballMask);
     if (!ahead.empty()) hits = std::move(ahead);
   }
   if (Session()->IsWin()) return;
-  GapShot::Detect(*this);
+  GapShot::Detect(shot);
   if (!hits.empty()) DisableTrailEffect();
   for (const CastHit& hit : hits)
     if (Hit(hit)) return;
 }
 
-std::vector<CastHit> BallController::FindHits(Vec2 place, uint32_t mask) const {
-  std::vector<CastHit> hits = Physics::CircleCastAll(place, Session()->ballHalfSize, MoveDirect, 0, mask);
-  std::erase_if(hits, [this](const CastHit& hit) { return hit.GetObject() == object || !ShotRays::CanBeHit(hit.GetObject()); });
+std::vector<CastHit> ShotFlight::FindHits(Vec2 place, uint32_t mask) const {
+  std::vector<CastHit> hits = Physics::CircleCastAll(place, Session()->ballHalfSize, shot.MoveDirect, 0, mask);
+  std::erase_if(hits,
+                [this](const CastHit& hit) { return hit.GetObject() == shot.object || !ShotRays::CanBeHit(hit.GetObject()); });
   return hits;
 }
 
-bool BallController::IsAtWall(const std::vector<CastHit>& hits) const {
+bool ShotFlight::IsAtWall(const std::vector<CastHit>& hits) const {
   const float reach = Session()->ballSize + 0.05f;
-  const Vec2 place = object->Position();
+  const Vec2 place = shot.object->Position();
   return std::ranges::any_of(hits, [&](const CastHit& hit) {
     return hit.GetObject()->physicsLayer == LAYER_OBSTACLE && (hit.point - place).Length() <= reach;
   });
 }
 
-void BallController::HitWall() {
-  CoreGameSoundExt::PlaySound("ShootInWall");
-  if (IsColorBall()) ball->ShowDestroyFX();
-  EndWithoutHit();
-}
-
-// No ball is hit. The player's bomb or arrow goes off here all the same, and the computer's vanishes, as other shots do.
-void BallController::EndWithoutHit() {
-  if (IsPowerShot(fixedBallInfo.style)) DestroyBall({.by = fixedBallInfo.style, .isForced = isDestroyByBot});
-  else DestroyHolder(true);
-}
-
 // Returns false for a thing that doesn't stop the shot.
-bool BallController::Hit(const CastHit& hit) {
+bool ShotFlight::Hit(const CastHit& hit) {
+  const BallStyle style = shot.fixedBallInfo.style;
   const Object* thing = hit.GetObject();
   if (thing->physicsLayer == LAYER_HEAD) {
     HitHead(thing);
@@ -131,55 +116,68 @@ bool BallController::Hit(const CastHit& hit) {
     HitBoss(thing);
     return true;
   }
-  if (thing->physicsLayer == LAYER_BALL && IsPowerShot(fixedBallInfo.style)) {
-    DestroyBall({.by = fixedBallInfo.style, .origin = this, .isHit = true, .isBot = isDestroyByBot});
+  if (thing->physicsLayer == LAYER_BALL && IsPowerShot(style)) {
+    shot.DestroyBall({.by = style, .origin = &shot, .isHit = true, .isBot = shot.isDestroyByBot});
     return true;
   }
   auto* chainBall = hit.Get<BallController>();
   if (!chainBall) return false;
   if (chainBall->fixedBallInfo.style == BallStyle::Coin) HitCoin(chainBall);
-  else Insert(chainBall, hit.normal);
+  else ShotLanding::OnBall(shot, *chainBall, hit.normal);
   return true;
 }
 
-void BallController::HitHead(const Object* head) {
-  head->GetInParents<DragonHead>()->pathController->SetStun();
-  CoreGameSoundExt::PlaySound("HeadKnock");
-  DestroyBall({.origin = this, .isHit = true, .isBot = isDestroyByBot});
+void ShotFlight::HitWall() {
+  CoreGameSoundExt::PlaySound("ShootInWall");
+  if (shot.IsColorBall()) shot.ball->ShowDestroyFX();
+  EndWithoutHit();
 }
 
-void BallController::HitBoss(const Object* figure) {
+void ShotFlight::HitHead(const Object* head) {
+  head->GetInParents<DragonHead>()->pathController->SetStun();
+  CoreGameSoundExt::PlaySound("HeadKnock");
+  shot.DestroyBall({.origin = &shot, .isHit = true, .isBot = shot.isDestroyByBot});
+}
+
+void ShotFlight::HitBoss(const Object* figure) {
   if (auto* boss = figure->GetInParents<BaseBoss>()) boss->OnHit();
-  const Vec3 place = object->Position();
-  const bool isBot = isDestroyByBot;
+  const Vec3 place = shot.object->Position();
+  const bool isBot = shot.isDestroyByBot;
   EndWithoutHit();
   const int score = ScoreEarnConfig::I->ShootOnBossScore();
   Session()->AddScoreWithText(isBot, score, place, ScoreTextType::number, ScoreTextType::number, 0);
 }
 
-void BallController::HitCoin(BallController* coin) {
-  const bool isBot = isDestroyByBot;
-  DestroyBall({.by = fixedBallInfo.style, .isBot = isBot});
+void ShotFlight::HitCoin(BallController* coin) {
+  const bool isBot = shot.isDestroyByBot;
+  shot.DestroyBall({.by = shot.fixedBallInfo.style, .isBot = isBot});
   coin->PathController->DestroyCoinsWith(coin, isBot);
+}
+
+// No ball is hit. The player's bomb or arrow goes off here all the same, and the computer's vanishes, as other shots do.
+void ShotFlight::EndWithoutHit() {
+  const BallStyle style = shot.fixedBallInfo.style;
+  if (IsPowerShot(style)) shot.DestroyBall({.by = style, .isForced = shot.isDestroyByBot});
+  else shot.DestroyHolder(true);
 }
 
 // ---- The trail
 
-void BallController::ActiveTrailEffect() {
+void ShotFlight::ActiveTrailEffect() {
   crActiveTrail.Stop();
-  if (trailFxPrefab) crActiveTrail = StartRoutine(CRActiveTrail());
+  if (shot.trailFxPrefab) crActiveTrail = shot.StartRoutine(CRActiveTrail());
 }
 
-Routine BallController::CRActiveTrail() {
-  co_await Seconds(trailActiveDelay);
-  if (trailFx || !mainObject) co_return;
-  Object* trail = GamePoolManager::FxPool()->Spawn(trailFxPrefab.Get(), mainObject.Get());
+Routine ShotFlight::CRActiveTrail() {
+  co_await Seconds(shot.trailActiveDelay);
+  if (trailFx || !shot.mainObject) co_return;
+  Object* trail = GamePoolManager::FxPool()->Spawn(shot.trailFxPrefab.Get(), shot.mainObject.Get());
   trail->SetLocalPosition({});
   trailFx = trail->Get<ParticleSystem>();
   if (trailFx) trailFx->Play();
 }
 
-void BallController::DisableTrailEffect() {
+void ShotFlight::DisableTrailEffect() {
   crActiveTrail.Stop();
   if (!trailFx) return;
   trailFx->Stop();
