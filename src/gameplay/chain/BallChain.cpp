@@ -1,8 +1,6 @@
 // BallChain.cpp: the order of the balls on a path, their groups, their runs of one color, and the room between them.
 #include "gameplay/chain/BallChain.h"
 
-#include <ranges>
-
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/balls/BaseObstacle.h"
@@ -159,22 +157,6 @@ void BallChain::DriveHeadGroup(float step) {
   for (const Ref<BallController>& ball : HeadGroup().ballHolders) {
     const bool isMovedOtherwise = ball->IsPushBack || ball->IsSnapBack;
     if (!isMovedOtherwise) ball->targetDistance = std::max(0.0f, ball->targetDistance + step);
-  }
-}
-
-void BallChain::KeepGroupsApart() {
-  for (size_t i = 1; i < groups.size(); i++) {
-    const std::vector<Ref<BallController>>& balls = groups[i].ballHolders;
-    // A group that bounces back may run into the one behind it, so its last ball keeps away from nobody.
-    const bool isBouncing = balls.back()->IsSnapBack;
-    float behind = isBouncing ? 0 : groups[i - 1].ballHolders.front()->targetDistance;
-    float room = Session()->ballSize;
-    for (const Ref<BallController>& ball : balls | std::views::reverse) {
-      // Balls that wait at the start, at 0, lie there together.
-      if (behind > 0 && ball->targetDistance > 0) ball->targetDistance = std::max(ball->targetDistance, behind + room);
-      behind = ball->targetDistance;
-      room = ball->RoomAhead();
-    }
   }
 }
 

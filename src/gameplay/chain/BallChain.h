@@ -60,9 +60,6 @@ class BallChain {
   // The next group in front of the rear one is at the start, too. It has to come out first.
   bool IsNextGroupAtStart() const;
   void DriveHeadGroup(float step);  // `step` is less than 0
-  // Where two groups will meet is worked out as the gap between them begins to close. A ball that enters one of them on the
-  // way takes some of that room, so the group in front is moved on by as much.
-  void KeepGroupsApart();
 
  private:
   void MoveFrontOfRearGroup(float step);

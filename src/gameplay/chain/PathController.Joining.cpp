@@ -15,7 +15,7 @@ void PathController::InsertBall(BallController* ball, int index) {
 }
 
 void PathController::OnShoot() {
-  hasPulledBackSinceShot = false;
+  gaps.OnShoot();
   isRevivedWithoutShot = false;
   gapShot.Forget();
 }

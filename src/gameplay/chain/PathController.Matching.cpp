@@ -30,7 +30,7 @@ bool IsFairy(const BallController* ball) {
 
 bool PathController::CheckMatch(BallController* ball, bool isPushBack, const BallController* spared) {
   std::vector<BallController*> run = GetMatchList(ball);
-  pushBack.End();
+  gaps.pushBack.End();
   const bool isAllowed = !isPushBack || CanMatchOnPushBack(ball);
   const bool isBot = ball->isDestroyByBot;
   if (run.size() < MATCH || !isAllowed) {

@@ -24,25 +24,22 @@ static bool IsFrozen() { return Session()->IsEnd() || LevelBoosters::IsClockBoos
 
 void PathController::Update() {
   if (!session || !level || session->IsPlayingOpeningSequence() || session->IsCovered()) return;
-  if (isGapCheckDue && session->isMoving()) {
-    isGapCheckDue = false;
-    CheckPushBackOnPath(isBotPath);
-  }
+  gaps.CheckAgainWhenDue(isBotPath);
   rushCountdown.Update();
   if (rushCountdown.IsOver()) RushIn();
 
   const float step = CalculatorBallsPosition();
-  snapBack.ShiftBalls(pathSpeed * moveSpeed);
+  gaps.snapBack.ShiftBalls(pathSpeed * moveSpeed);
   // While a gap closes, the rear group may go on. Then the group that is pulled back meets it farther along the path.
-  if (IsForward()) pushBack.ShiftMeetingPlace(step);
-  KeepGroupsApart();
+  if (IsForward()) gaps.pushBack.ShiftMeetingPlace(step);
+  gaps.KeepGroupsApart();
   MoveBalls();
 
   UpdateHead();
   stones.Update(*this);
   const bool isDecided = session->IsWin() || session->IsLose();
   if (bugBall && !isDecided) bugBall->FollowTail(*this);
-  snapBack.ReturnWhenDue(*this);
+  gaps.snapBack.ReturnWhenDue(*this);
   // Balls that go back may roll out of sight, so that only a few are left there.
   if (isPushingBack() || isSnappingBack()) CheckAceClear(isBotPath);
 }
@@ -127,7 +124,7 @@ float PathController::AdvanceInPush(float fullStep) {
 float PathController::AdvanceAsUsual(const BallController* leading, float fullStep) {
   const float step = UsualSpeed() * speedMultiplier * fullStep;
   // While the leading ball bounces back, only steps backward count.
-  const bool isGoingBackAnyway = step <= 0 && snapBack.Speed() > 0;
+  const bool isGoingBackAnyway = step <= 0 && gaps.snapBack.Speed() > 0;
   if (!leading->IsSnapBack || isGoingBackAnyway) CountStep(step);
   return step;
 }

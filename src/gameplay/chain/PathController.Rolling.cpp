@@ -28,12 +28,12 @@ float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   constexpr float USUAL_SPEED = 6;  // units a second. The speeds of balls that go back are factors of this one.
   const float seconds = CoreGameTime::deltaTime();
   if (IsPushing()) return push.Speed() * seconds;
-  if (ball->IsPushBack) return pushBack.Speed() * USUAL_SPEED * seconds;
+  if (ball->IsPushBack) return gaps.pushBack.Speed() * USUAL_SPEED * seconds;
   if (ball->IsSnapBack) {
     // The ball keeps up with its place, which bounces back. If the ball was still on its way there when the bounce began, it
     // rolls at most as fast as one that is pulled back.
-    const float bounce = std::abs(snapBack.Speed());
-    const float mostSpeed = std::max(pathSpeed * moveSpeed * bounce, pushBack.endSpeed * USUAL_SPEED);
+    const float bounce = std::abs(gaps.snapBack.Speed());
+    const float mostSpeed = std::max(pathSpeed * moveSpeed * bounce, gaps.pushBack.endSpeed * USUAL_SPEED);
     return std::min(bounce * USUAL_SPEED, mostSpeed) * seconds;
   }
   return USUAL_SPEED * seconds;
@@ -61,7 +61,7 @@ bool PathController::RollBalls(Meetings& meetings) {
       Place(ball);
       if (ball->needCheckMatchWhenPushBack) meetings.pulledBack.push_back(ball);
     }
-    if (ball->needUpdateGroupWhenSnapBack) CheckSnapBackUpdateGroup(ball);
+    if (ball->needUpdateGroupWhenSnapBack) gaps.CheckSnapBackUpdateGroup(ball);
     if (!portalDistance.empty())
       ball->SetMaskInteraction(IsNearPortal(ball->distance) ? eMaskInteraction::VisibleOutsideMask : eMaskInteraction::None);
     const bool hasLeftChain = ball->IndexOnPath < 0;

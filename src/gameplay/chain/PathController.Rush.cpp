@@ -52,9 +52,7 @@ void PathController::RushIn() {
   constexpr float VOLUME_IN_MATCH = 0.63f;  // 4 dB softer, since balls rush in every few seconds there
   rushCountdown.Stop();
   if (ballList.empty()) return;
-  if (isPushingBack()) isGapCheckDue = true;  // The gap that was closing goes on after the rush.
-  snapBack.End();
-  pushBack.End();
+  gaps.Interrupt();
   speedMultiplier = 1;
   push.BeginRush();
   UpdateGroup();

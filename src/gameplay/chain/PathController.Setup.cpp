@@ -14,13 +14,16 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-FIELDS_OF(PathController, moveSpeed, Named(snapBack.startSpeed, "ConfigSnapBackSpeed"), Named(snapBack.backEase, "SnapBackEase"),
-          Named(snapBack.backSeconds, "ConfigSnapBackTime"), Named(snapBack.delay, "DelaySnapBack"),
-          Named(snapBack.returnSeconds, "SnapBackResetTime"), Named(snapBack.returnEase, "SnapBackResetEase"), rotateScale,
-          baseSnapInSpeed, Named(pushBack.startSpeed, "pushBackEaseStart"), Named(pushBack.endSpeed, "pushBackEaseEnd"),
-          Named(pushBack.accelerationSeconds, "pushBackEaseDuration"), Named(pushBack.movingGroupCurve, "PushBackEaseMovingGroup"),
-          Named(pushBack.stoppingGroupCurve, "PushBackEaseStoppingGroup"), Named(push.fullSpeedPart, "startLengthEaseDstPercent"),
-          Named(push.slowDownEase, "startLengthEase"), defaultHeadIndex, ballContainer, curvePrefab, staticObjects, lineTrail)
+FIELDS_OF(PathController, moveSpeed, Named(gaps.snapBack.startSpeed, "ConfigSnapBackSpeed"),
+          Named(gaps.snapBack.backEase, "SnapBackEase"), Named(gaps.snapBack.backSeconds, "ConfigSnapBackTime"),
+          Named(gaps.snapBack.delay, "DelaySnapBack"), Named(gaps.snapBack.returnSeconds, "SnapBackResetTime"),
+          Named(gaps.snapBack.returnEase, "SnapBackResetEase"), rotateScale, baseSnapInSpeed,
+          Named(gaps.pushBack.startSpeed, "pushBackEaseStart"), Named(gaps.pushBack.endSpeed, "pushBackEaseEnd"),
+          Named(gaps.pushBack.accelerationSeconds, "pushBackEaseDuration"),
+          Named(gaps.pushBack.movingGroupCurve, "PushBackEaseMovingGroup"),
+          Named(gaps.pushBack.stoppingGroupCurve, "PushBackEaseStoppingGroup"),
+          Named(push.fullSpeedPart, "startLengthEaseDstPercent"), Named(push.slowDownEase, "startLengthEase"), defaultHeadIndex,
+          ballContainer, curvePrefab, staticObjects, lineTrail)
 
 void PathController::OnEnable() {
   session = RollixController::I;
@@ -64,8 +67,7 @@ void PathController::ForgetLevel() {
   crSetSpeedMultiplier.Stop();
   Tweens::Kill(this);
   push.End();
-  pushBack.End();
-  snapBack.End();
+  gaps.ForgetLevel();
   Reset();
 }
 

@@ -6,14 +6,14 @@
 //   PathBuilder   makes the path from its record       ChainPush      a push at the level's start, or a rush
 //   PathCourse    where the path runs                  JoiningShot    a shot on its way into the chain
 //   BallChain     the balls, and which of them touch   LateMatches    matches that no shot completes
-//   BallFeed      which balls come next                GapShot        the reward for a shot through a gap
-//   BackMoves.h   balls that go back for a moment      HoleWarning    warns the player near the hole
+//   ChainGaps     gaps that close, groups that bounce  GapShot        the reward for a shot through a gap
+//   BallFeed      which balls come next                HoleWarning    warns the player near the hole
 //                                                      RollingStones  stones that have left the chain
 //
 // This class lets them work together. Each of its jobs has a .cpp file:
 //
 //   .Setup     begins a level                         .Matching  what bursts, and what that does to its neighbors
-//   .Feeding   new balls come to the start            .PullBack  gaps that close, groups that bounce
+//   .Feeding   new balls come to the start            .Gaps      what follows when balls have left the chain
 //   .Motion    how far the chain goes on in a frame   .Rush      the waiting balls come when few others are left
 //   .Rolling   the balls roll there, and what meets   .Head      the creature in front of the chain
 //   .Joining   a shot takes its place in the chain    .Boosters  what boosters change while they are aimed
@@ -24,9 +24,9 @@
 // In a match against the computer each side has paths. There `isBot` says that the computer has caused something,
 // `isBotPath` that it plays on this path. Otherwise both are false.
 #pragma once
-#include "gameplay/chain/BackMoves.h"
 #include "gameplay/chain/BallChain.h"
 #include "gameplay/chain/BallFeed.h"
+#include "gameplay/chain/ChainGaps.h"
 #include "gameplay/chain/ChainPush.h"
 #include "gameplay/chain/GapShot.h"
 #include "gameplay/chain/HoleWarning.h"
@@ -82,8 +82,6 @@ class PathRun : public PathCourse, public BallChain {
   float TravelledDistance = 0;          // all steps of the chain together, without the ways back
   float dragonHeadOffset = 0;           // from the first ball to the head
   bool isStun = false;                  // The head was just hit, so the chain stands.
-  bool hasPulledBackSinceShot = false;  // A gap has begun to close since the player's last shot.
-  bool isGapCheckDue = false;           // A gap could have closed while the chain stood still.
   bool isRevivedWithoutShot = false;    // Since the last revive the player hasn't shot.
 };
 
@@ -152,7 +150,7 @@ class PathController : public Component, public PathRun {
   bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr);
   void DestroyCoinsWith(BallController* coin, bool isBot);  // all that touch it in a row
 
-  // ---- .PullBack
+  // ---- .Gaps
   // To be called when balls have left the chain. The gap in front of the ball at `index` closes if its ends have the same
   // color. If they don't, or for ANYWHERE, the first such gap of the path does. If only a few balls are left in sight, the
   // waiting ones rush in.
@@ -161,19 +159,13 @@ class PathController : public Component, public PathRun {
   // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a
   // blow to several paths, call CloseUp for each of them, and CheckResult once at the end.
   void Settle(bool isBot, int index = ANYWHERE);
-  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it
-  // does. While the level stands still, as under a popup, no gap begins to close; the path looks again when the level goes
-  // on.
-  bool CheckPushBack(int holderIndex, bool isBot);
-  // The same for both sides of a ball that has changed its color; only one of the gaps closes.
-  void CheckPushBackAround(int index, bool isBot);
-  // The same for all gaps of the path, from the head on, until one closes.
-  void CheckPushBackOnPath(bool isBot);
+  // To be called when a ball has changed its color: if it is that of the ball beyond a gap beside it, the gap closes.
+  void CheckPushBackAround(int index, bool isBot) { gaps.CheckPushBackAround(index, isBot); }
   // From now on this ball moves with those that are pulled back, or with those that bounce back.
-  void AddListPushBack(BallController* ball) { pushBack.Add(ball); }
-  void AddListSnapBack(BallController* ball) { snapBack.Add(ball); }
-  bool isPushingBack() const { return pushBack.IsRunning(); }
-  bool isSnappingBack() const { return snapBack.IsGoingBack(); }
+  void AddListPushBack(BallController* ball) { gaps.pushBack.Add(ball); }
+  void AddListSnapBack(BallController* ball) { gaps.snapBack.Add(ball); }
+  bool isPushingBack() const { return gaps.pushBack.IsRunning(); }
+  bool isSnappingBack() const { return gaps.snapBack.IsGoingBack(); }
   // After a revive the whole chain rolls back by half the path.
   void RevivePushBack();
 
@@ -245,14 +237,10 @@ class PathController : public Component, public PathRun {
   // .Matching
   void Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared);
   void CheckInteractNearBall(BallController* ball, BallStyle color, const BallController* spared);
-  // .PullBack
-  bool ClosesByItself(int index) const;
-  void PushBack(const BallGroup& front, const BallGroup& rear, bool isBot);
+  // .Gaps
   void CheckMatchOnPushBack(BallController* ball);
+  void MatchAfterMeeting(BallController* ball);
   void BounceAfterMeeting(const BallController* ball);
-  void SnapBackGroup(int groupIndex);
-  void CheckSnapBackUpdateGroup(BallController* ball);
-  void TakeAlongOnSnapBack(const BallController* lastBouncing);
   // .Rush
   void RewardAceClear(bool isBot);
   void AnnounceRush();
@@ -274,10 +262,9 @@ class PathController : public Component, public PathRun {
   void OnCancelBooster(BoosterType booster);
   void OnHideBlackLayer(bool isBot);
 
-  PushBackMove pushBack;  // the group that is pulled back while a gap closes
-  SnapBackMove snapBack;  // balls that bounce
+  ChainGaps gaps{*this, *this, push};
 
-  // ---- Tuning. The path's template may change it, and that of `push` and of the two moves above
+  // ---- Tuning. The path's template may change it, and that of `push` and `gaps`
   float baseSnapInSpeed = 3;  // So many shots could join one after the other in a second.
   int defaultHeadIndex = 0;
 
