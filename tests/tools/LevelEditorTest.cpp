@@ -24,6 +24,7 @@
 #include "tools/editor/LevelBosses.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/editor/LevelList.h"
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/testing/TestManager.h"
@@ -92,7 +93,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   // A script adds the next one: a designer who opens it sees it, and not the one that was played in its place.
   Files::Write(folder / "Levels/Normal/4.txt", "{}");
   Files::Write(list, Text::Replace(Files::Read(list).value(), "]", ", {\"levelIndex\": 4, \"levelConfigIndex\": 4}]"));
-  LevelFiles::ReadList();
+  LevelList::ReadAgain();
   EXPECT_EQ(LevelFiles::PathOf(3), folder / "Levels/Normal/4.txt");
 
   // One that was copied there by hand is nobody's to replace.

@@ -20,6 +20,7 @@
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/editor/LevelList.h"
 #include "tools/editor/ListClipboard.h"
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/pathtool/InputPosition.h"
@@ -147,7 +148,7 @@ void GameMenuCheat::OnEditor() {
 
 void GameMenuCheat::GoTo(int levelIndex) {
   Leave("Go on", Do(this, [this, levelIndex] {
-    LevelFiles::ReadList();
+    LevelList::ReadAgain();
     std::string problem = LevelFiles::Problem(levelIndex);
     if (!problem.empty()) {
       ShowLevelNumber();

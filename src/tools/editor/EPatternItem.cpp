@@ -18,7 +18,7 @@ FIELDS_OF(EPatternChoice, dropdown)
 // ---- One pattern
 
 EPatternItem::Loaded EPatternItem::Load(int id) {
-  LevelFiles::Content<PatternConfig> file = LevelFiles::OpenPattern(id);
+  DesignFile::Content<PatternConfig> file = LevelFiles::OpenPattern(id);
   config = file.record.value_or(PatternConfig());
   config.id = id;
   const std::string unsavedChanges = edited.Opened(LevelFiles::PatternPath(id));

@@ -16,7 +16,7 @@ class EPatternItem : public BallRow {
 
   struct Loaded {
     bool wasLeft = false;  // An earlier run of the editor left unsaved changes of this pattern. Undo brings them back.
-    std::string problem;   // See LevelFiles::Content.
+    std::string problem;   // See DesignFile::Content.
   };
   Loaded Load(int id);  // Reads the pattern from its file. A new one has none yet.
   void OnSave() { Save(); }

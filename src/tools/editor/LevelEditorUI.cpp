@@ -20,6 +20,7 @@
 #include "tools/editor/LevelBatch.h"
 #include "tools/editor/LevelChanges.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/editor/LevelList.h"
 #include "tools/pathtool/EditPathManager.h"
 
 FIELDS_OF(LevelEditorUI, palette, question, views, textMessage, textStatistic, pathsPage, patternsPage, patterns, buttonPatterns,
@@ -92,9 +93,9 @@ void LevelEditorUI::BringUpToDate() {
 void LevelEditorUI::LoadLevel() {
   ShowPatterns(false);
   BallRow::ClearSelected();
-  LevelFiles::ReadList();
+  LevelList::ReadAgain();
   patternsForPaths = LevelFiles::Patterns();
-  LevelFiles::Content<LevelConfig> file = LevelFiles::Open(LevelIndex());
+  DesignFile::Content<LevelConfig> file = LevelFiles::Open(LevelIndex());
   const bool isThere = file.record.has_value();
   const bool hasNothingToCopy = levelConfig.pathInfos.empty();  // The editor has just been opened.
   const bool isNew = !isThere && hasNothingToCopy;

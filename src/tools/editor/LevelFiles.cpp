@@ -4,15 +4,13 @@
 #include <filesystem>
 #include <map>
 
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "framework/core/HandIn.h"
 #include "gameplay/session/EditedLevel.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "tools/editor/EditorSettings.h"
+#include "tools/editor/LevelList.h"
 #include "tools/editor/Snapshots.h"
 
 namespace {
@@ -31,7 +29,6 @@ std::string RealPath(const std::string& path) {
 }
 
 std::string GameFolder() { return RealPath(Resources::Folder() + "Levels/Normal"); }
-std::string ListPath() { return RealPath(Resources::Folder() + "Configs/LevelConfigList.json"); }
 std::string GamePatterns() { return Resources::Folder() + "Levels/LevelPatterns"; }
 std::string FolderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
 std::string FileName(const std::string& path) { return std::filesystem::path(path).filename().string(); }
@@ -48,57 +45,13 @@ std::string PlayedIn(const std::string& folder, int levelIndex) {
   return isListedOneNeeded ? listed : own;
 }
 
-// Reads a record from a file. If that fails it throws, and the exception tells the designer why. `bytes` receives the file's text.
 template <class T>
-T ReadNew(const std::string& path, std::string* bytes = nullptr) {
-  std::optional<std::string> text = Files::Read(path);
-  T record;
-  try {
-    if (!text) throw JsonError("the system refuses it");
-    if (!Json::Read(*text, record)) throw JsonError("it is empty");
-  } catch (const JsonError& error) {
-    throw std::runtime_error(path + " can't be read: " + error.what());
-  }
-  if (bytes) *bytes = std::move(*text);
-  return record;
-}
-
-// As ReadNew, but without exceptions.
-template <class T>
-LevelFiles::Content<T> ReadContent(const std::string& path, std::string* bytes = nullptr) {
-  if (!Files::Exists(path)) return {};
-  try {
-    return {ReadNew<T>(path, bytes), ""};
-  } catch (const std::exception& error) {
-    Log::Warning(error.what());
-    return {std::nullopt, error.what()};
-  }
-}
-template <class T>
-std::optional<T> ReadRecord(const std::string& path) {
-  return ReadContent<T>(path).record;
-}
-
-// Describes what a save would lose of this text, such as fields of a newer version of the game: the first place with its line, and
-// how many more there are. Empty if everything can be read.
-std::string NameUnread(const std::string& text, const TypeInfo& type) {
-  const std::vector<std::string> problems = Json::Check(text, type);  // Each reads "12:5: LevelConfig has no field …".
-  if (problems.empty()) return "";
-  const std::string& first = problems[0];
-  const std::string line = first.substr(0, first.find(':'));
-  std::string what = first.substr(first.find(": ") + 2);
-  what = what.substr(0, what.find(". Is it in "));  // The rest is a hint for programmers, not for designers.
-  const std::string more = problems.size() > 1 ? Text::Format(", and {0} more", problems.size() - 1) : "";
-  return Text::Format("line {0}: {1}{2}", line, what, more);
-}
-
-template <class T>
-LevelFiles::Content<T> OpenRecord(const std::string& path) {
+DesignFile::Content<T> OpenRecord(const std::string& path) {
   std::string bytes;
-  LevelFiles::Content<T> content = ReadContent<T>(path, &bytes);
+  DesignFile::Content<T> content = DesignFile::Read<T>(path, &bytes);
   opened.erase(path);
   if (!content.record) return content;
-  std::string unread = NameUnread(bytes, T::StaticType());
+  std::string unread = DesignFile::NameUnread(bytes, T::StaticType());
   if (!unread.empty()) content.problem = Text::Format("Not all of {0} can be read: {1}", FileName(path), unread);
   opened[path] = {std::move(bytes), std::move(unread)};
   return content;
@@ -106,45 +59,13 @@ LevelFiles::Content<T> OpenRecord(const std::string& path) {
 
 template <class T>
 std::string WriteRecord(const std::string& path, const T& record) {
-  const std::optional<T> versionOfOthers = LevelFiles::IsFromOthers(path) ? ReadRecord<T>(path) : std::nullopt;
+  const std::optional<T> versionOfOthers = LevelFiles::IsFromOthers(path) ? DesignFile::Read<T>(path).record : std::nullopt;
   const std::optional<std::string> before = Files::Exists(path) ? Files::Read(path) : std::nullopt;
-  const bool losesSome = before && !NameUnread(*before, T::StaticType()).empty();
+  const bool losesSome = before && !DesignFile::NameUnread(*before, T::StaticType()).empty();
   std::string text = Json::Write(record) + "\n";
   if (!Files::Write(path, text, losesSome ? DamagedPath(path) : "")) return "Could not write " + path;
   opened[path] = {std::move(text), ""};
   if (versionOfOthers) Snapshots::Of(path).Keep(*versionOfOthers);
-  return "";
-}
-
-// The game's list as text, in the same form as the script make_levels.py writes it: two entries in each line.
-std::string ListAsText(const std::vector<LevelSortingInfor>& order) {
-  std::string text = "{\n  \"levelSortingData\": [\n";
-  for (size_t i = 0; i < order.size(); i++) {
-    const bool isFirstInLine = i % 2 == 0;
-    const bool isLast = i + 1 == order.size();
-    text += isFirstInLine ? "    " : " ";
-    text += Text::Format("{{\"levelIndex\": {0}, \"levelConfigIndex\": {1}}}", order[i].levelIndex, order[i].levelConfigIndex);
-    if (!isLast) text += ",";
-    if (isLast || !isFirstInLine) text += "\n";
-  }
-  return text + "  ]\n}\n";
-}
-
-// Notes in the game's list that this level plays its own file from now on. The list is read again first, since another editor may
-// have added a level to it. Returns what went wrong, or nothing.
-std::string AddToList(int number) {
-  const std::string path = ListPath();
-  std::vector<LevelSortingInfor> order;
-  try {
-    order = ReadNew<LevelConfigList>(path).levelSortingData;
-  } catch (const std::exception& error) {
-    return error.what();
-  }
-  auto entry = std::ranges::lower_bound(order, number, {}, &LevelSortingInfor::levelIndex);
-  if (entry == order.end() || entry->levelIndex != number) entry = order.insert(entry, LevelSortingInfor());
-  entry->levelIndex = entry->levelConfigIndex = number;
-  if (!Files::Write(path, ListAsText(order))) return "Could not write " + path;
-  LevelConfigList::I->levelSortingData = std::move(order);
   return "";
 }
 
@@ -176,18 +97,13 @@ std::string LevelFiles::DescribeSharedFile(int levelIndex) {
                       LevelConfigList::I->GetLevelPath(levelIndex));
 }
 
-void LevelFiles::ReadList() {
-  if (std::optional<LevelConfigList> list = ReadRecord<LevelConfigList>(ListPath()))
-    LevelConfigList::I->levelSortingData = std::move(list->levelSortingData);
-}
-
 // ---- The level or pattern that a tool is changing
 
-LevelFiles::Content<LevelConfig> LevelFiles::Open(int levelIndex) {
+DesignFile::Content<LevelConfig> LevelFiles::Open(int levelIndex) {
   opened.clear();
   return OpenRecord<LevelConfig>(PathOf(levelIndex));
 }
-LevelFiles::Content<PatternConfig> LevelFiles::OpenPattern(int id) { return OpenRecord<PatternConfig>(PatternPath(id)); }
+DesignFile::Content<PatternConfig> LevelFiles::OpenPattern(int id) { return OpenRecord<PatternConfig>(PatternPath(id)); }
 
 bool LevelFiles::IsFromOthers(const std::string& path) {
   if (!Files::Exists(path)) return false;
@@ -213,7 +129,7 @@ std::string LevelFiles::ReasonToAsk(const std::string& path) {
 std::string LevelFiles::Save(const LevelConfig& level, const std::string& path) {
   if (!Files::IsFolder(FolderOf(path))) return "There is no folder " + FolderOf(path);
   std::string problem = WriteRecord(path, level);
-  if (problem.empty() && PlayedIn(FolderOf(path), IndexOf(path)) != path) problem = AddToList(IndexOf(path) + 1);
+  if (problem.empty() && PlayedIn(FolderOf(path), IndexOf(path)) != path) problem = LevelList::Add(IndexOf(path) + 1);
   if (problem.empty()) Snapshots::Of(path).Saved();
   return problem;
 }
@@ -226,14 +142,14 @@ std::string LevelFiles::Save(const PatternConfig& pattern, const std::string& pa
 
 // ---- Reading alone
 
-std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return ReadRecord<LevelConfig>(PathOf(levelIndex)); }
+std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return DesignFile::Read<LevelConfig>(PathOf(levelIndex)).record; }
 std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
   std::string own = PatternPath(id);
-  return ReadRecord<PatternConfig>(Files::Exists(own) ? own : Text::Format("{0}/{1}.txt", GamePatterns(), id));
+  return DesignFile::Read<PatternConfig>(Files::Exists(own) ? own : Text::Format("{0}/{1}.txt", GamePatterns(), id)).record;
 }
 
 std::string LevelFiles::Problem(int levelIndex) {
-  const Content<LevelConfig> content = ReadContent<LevelConfig>(PathOf(levelIndex));
+  const DesignFile::Content<LevelConfig> content = DesignFile::Read<LevelConfig>(PathOf(levelIndex));
   if (content.record) return Problem(*content.record);
   return content.problem.empty() ? "it has no file" : content.problem;
 }
@@ -290,14 +206,14 @@ LevelFiles::BatchResult LevelFiles::RunBatch(const std::function<std::string()>&
   }
 }
 
-LevelConfig LevelFiles::Load(const std::string& path) { return ReadNew<LevelConfig>(path); }
+LevelConfig LevelFiles::Load(const std::string& path) { return DesignFile::Load<LevelConfig>(path); }
 
 bool LevelFiles::Replace(const std::string& path, const LevelConfig& level) {
   std::string replaced;
-  LevelConfig before = ReadNew<LevelConfig>(path, &replaced);
+  LevelConfig before = DesignFile::Load<LevelConfig>(path, &replaced);
   std::string text = Json::Write(level);
   if (text == Json::Write(before)) return false;
-  if (std::string unread = NameUnread(replaced, LevelConfig::StaticType()); !unread.empty())
+  if (std::string unread = DesignFile::NameUnread(replaced, LevelConfig::StaticType()); !unread.empty())
     throw std::runtime_error(Text::Format("not all of {0} can be read, and a save would lose it ({1})", path, unread));
   const bool isAsOpened = !IsFromOthers(path);
   if (!Files::Write(path, text + "\n")) throw std::runtime_error("Could not write " + path);

@@ -8,7 +8,7 @@
 // Colleagues, scripts and a second editor write these files, too. So a tool opens a level before it changes it, and asks the
 // designer before it replaces what others have written:
 //
-//   LevelFiles::Content<LevelConfig> file = LevelFiles::Open(index);
+//   DesignFile::Content<LevelConfig> file = LevelFiles::Open(index);
 //   if (file.record) level = *file.record;
 //   …
 //   std::string path = LevelFiles::OwnPath(index);
@@ -20,6 +20,7 @@
 #include <optional>
 
 #include "gameplay/session/LevelConfig.h"
+#include "tools/editor/DesignFile.h"
 #include "tools/editor/LevelRange.h"
 
 namespace LevelFiles {
@@ -33,20 +34,12 @@ bool OwnsFile(int levelIndex);  // Does the level play the file with its own num
 // Tells the designer whose file a level plays that doesn't own one.
 std::string DescribeSharedFile(int levelIndex);
 
-// Reads the game's list of levels again: scripts and other editors may have added levels since this program started.
-void ReadList();
-
 // ---- The level or pattern that a tool is changing
-template <class T>
-struct Content {
-  std::optional<T> record;  // Nothing if the file is missing or damaged.
-  // What is wrong with the file, in words. Empty if nothing is, or if there is no such file. Fields that this version doesn't know
-  // are a problem, since a save would lose them.
-  std::string problem;
-};
+// Fields that this version doesn't know are a problem, too, since a save would lose them.
+//
 // Only one level is open at a time: Open forgets the level and all patterns that were opened before.
-Content<LevelConfig> Open(int levelIndex);
-Content<PatternConfig> OpenPattern(int id);
+DesignFile::Content<LevelConfig> Open(int levelIndex);
+DesignFile::Content<PatternConfig> OpenPattern(int id);
 // Does the file hold something else than the tools last read or wrote there?
 bool IsFromOthers(const std::string& path);
 // Why the designer should be asked before this file is written: others have changed it, or a save would lose a part of it. Empty

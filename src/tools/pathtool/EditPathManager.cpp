@@ -74,7 +74,7 @@ void EditPathManager::OnLevelLoaded() {
 void EditPathManager::SetupPath() {
   if (isEditing) return;
   const int levelIndex = Session()->LevelIndex - 1;
-  const LevelFiles::Content<LevelConfig> file = LevelFiles::Open(levelIndex);
+  const DesignFile::Content<LevelConfig> file = LevelFiles::Open(levelIndex);
   level = file.record.value_or(*Session()->levelConfig);
   const std::string unsavedChanges = edited.Opened(LevelFiles::OwnPath(levelIndex));
   Reload();

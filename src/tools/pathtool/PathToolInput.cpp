@@ -51,12 +51,7 @@ void PathToolInput::SelectRegion() {
   const Touch* touch = Input::FindTouch(RIGHT);
   if (!touch || tool.fakeHolder->ActiveInTree()) return;
   const Camera* camera = RollixController::MainCamera;
-  if (touch->down && !IsOverPanel(RIGHT)) {
-    corner = camera->ScreenToWorld(touch->pressPosition);
-    if (!IsHeld(eKey::LeftShift, eKey::RightShift)) tool.ClearSelection();
-    MoveableManager::I->Select(nullptr);
-    tool.selectionRegion->SetActive(true);
-  }
+  if (touch->down && !IsOverPanel(RIGHT)) BeginRegion(camera->ScreenToWorld(touch->pressPosition));
   if (!corner) return;
   const Vec2 other = camera->ScreenToWorld(touch->position);
   const Vec2 low = {std::min(corner->x, other.x), std::min(corner->y, other.y)};
@@ -64,7 +59,17 @@ void PathToolInput::SelectRegion() {
   tool.selectionRegion->SetPosition(Vec3(frame.Center()));
   tool.selectionRegion->SetLocalScale(Vec3(frame.width, frame.height, 1));
   tool.SelectInside(frame);
-  if (!touch->up) return;
+  if (touch->up) EndRegion();
+}
+
+void PathToolInput::BeginRegion(Vec2 at) {
+  corner = at;
+  tool.selectionRegion->SetActive(true);
+  if (!IsHeld(eKey::LeftShift, eKey::RightShift)) tool.ClearSelection();
+  MoveableManager::I->Select(nullptr);
+}
+
+void PathToolInput::EndRegion() {
   corner.reset();
   tool.selectionRegion->SetActive(false);
   tool.SetCurrent(tool.listSelectedPoints.empty() ? nullptr : tool.listSelectedPoints[0].Get());

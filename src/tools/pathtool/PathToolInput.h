@@ -33,6 +33,8 @@ class PathToolInput {
   };
   void ReadKeys();
   void SelectRegion();
+  void BeginRegion(Vec2 at);
+  void EndRegion();
   void DragCurve(Vec2 pointer);
   void BeginCurveDrag(Vec2 pointer);
   void WidenCurve(Vec2 pointer);
