@@ -1,6 +1,5 @@
 // LevelState.h: the state of a running level. Loading a level makes it anew, so nothing remains of the one before. It is a
-// part of the session, RollixController, which alone uses what is private. Most callers need only what stands in
-// LevelStatus.h.
+// part of the session, RollixController. Most callers need only what stands in LevelStatus.h.
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/session/ChainBalls.h"
@@ -70,8 +69,4 @@ struct LevelState : LevelStatus, ChainBalls {
   // ---- For LevelScore.h
   float scoreFactor = 1;  // of what a match adds to the counter of bombs
   float coinFarthestDistance = 1;
-
- private:
-  friend class RollixController;
-  bool isPlayedGunAnimStart = false;
 };

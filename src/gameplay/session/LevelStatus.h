@@ -2,7 +2,7 @@
 //
 //   if (LevelStatus::Now().IsEnd()) return;
 //
-// It is a part of the session, RollixController, which alone changes it.
+// It is a part of the session, RollixController. Only the session and its parts change it.
 #pragma once
 #include "config/LevelKinds.h"
 
@@ -67,6 +67,8 @@ struct LevelStatus : LevelChoice {
 
  private:
   friend class RollixController;
+  friend class LevelEnding;
+  friend class LevelRevival;
   eLevelPhase phase = eLevelPhase::None;
   eLevelOutcome outcome = eLevelOutcome::None;
 };

@@ -60,6 +60,11 @@ bool LevelVerdict::IsSettledInSight() const {
   return !isAtWork && BallController::InFlight().empty() && !AnyBall(session, &IsResolvingInSight);
 }
 
+Routine LevelVerdict::CRWaitForMatchFx() {
+  if (session.IsEnd()) co_return;
+  co_await Until([this] { return IsSettledInSight() && !LevelStop::Any(eStop::Fuse); });
+}
+
 // ---- The verdict
 
 bool LevelVerdict::IsGoalReached(bool isBot) const {

@@ -23,6 +23,7 @@ class LevelVerdict {
   bool IsCurveOnCombo() const;
   // Nothing that the player sees flies, bursts or works any more.
   bool IsSettledInSight() const;
+  Routine CRWaitForMatchFx();  // until then, and until all fuses have burned down
 
  private:
   Routine CRCheck(bool isBot);

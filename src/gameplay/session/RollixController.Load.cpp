@@ -1,4 +1,4 @@
-// RollixController.Load.cpp: a record becomes a running level. The level is built, its opening is shown, and play begins.
+// RollixController.Load.cpp: a record becomes a running level.
 #include "gameplay/session/RollixController.h"
 
 #include "config/remote/GameRemoteConfig.h"
@@ -6,7 +6,6 @@
 #include "engine/data/Resources.h"
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/balls/BaseBoss.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/SlideGunController.h"
 #include "gameplay/session/CoreGame.h"
@@ -90,7 +89,8 @@ void RollixController::ForgetLastLevel() {
   const LevelChoice nextLevel = *this;
   static_cast<LevelState&>(*this) = {};
   static_cast<LevelChoice&>(*this) = nextLevel;
-  closingShow.Reset();
+  opening.Reset();
+  ending.show.Reset();
 }
 
 void RollixController::ClearLevel() {
@@ -161,14 +161,13 @@ int RollixController::GetGunIndex() const {
   return GameData::I ? GameData::I->GunIndex() : 1;
 }
 
-// ---- The opening
+// ---- Play begins
 
 void RollixController::Begin() {
   if (!TestPlay::On()) SetlevelIndex(LevelIndex);
   LevelEvents::OnRemainShootChanged();
   CheckStartSlideGun();
-  StartRoutine(CRShowGun());
-  StartRoutine(CRLoadLevel());
+  opening.Begin();
   if (!tokens.IsEmpty() && !IsLevelBonus) StartRoutine(tokens.CRFeed());
   ScreenBorder->SetLocalScale(levelConfig->cameraScale);  // It lies around all that the camera shows.
   ScreenBorder->SetActive(true);
@@ -190,37 +189,4 @@ void RollixController::HandleLevelTryCount() {
   if (!isNormal) return;
   if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
   GameManager::IsFirstTryCurLevel = LevelUnlockData::I->BookPlay(index) == 0;
-}
-
-// May be called several times, but the guns come in only once.
-Routine RollixController::CRShowGun() {
-  if (!isPlayedGunAnimStart) {
-    isPlayedGunAnimStart = true;
-    BaseGun->PlayStartAnimation();
-    if (OpponentGun) OpponentGun->PlayStartAnimation();
-  }
-  co_await NextFrame();
-}
-
-Routine RollixController::CRLoadLevel() {
-  constexpr float SECONDS_TO_BOSS = 0.5f;
-  const float room = startCamAnimSizeBegin - screen.FittedSize();
-  screen.SetRoom(room);
-  Tweens::Value(this, room, 0, startCamZoomDuration, [this](float now) { screen.SetRoom(now); })
-      .SetEase(startCamZoomEase)
-      .SetTarget(object);
-  co_await Seconds(SECONDS_TO_BOSS);
-  builder.PlaceBosses();
-  StartRoutine(CRStart());
-}
-
-// Play begins when all that belongs to the opening is over, one after the other.
-Routine RollixController::CRStart() {
-  co_await Until([this] { return !IsEnergyBoosterSpawning; });
-  co_await Until([this] { return !isWaitBoss; });
-  co_await Until([this] { return !IsCurvePushing(); });
-  co_await Until([this] { return !isTutorialRunning() && !isGunRotating && !IsStopped(); });
-  if (IsEnd()) co_return;
-  phase = eLevelPhase::Play;
-  LevelEvents::OnReady();
 }

@@ -9,7 +9,10 @@
 #include "framework/core/HandIn.h"
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/BugRun.h"
+#include "gameplay/session/ClosingScore.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/DifficultyController.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "player/TestPlay.h"
@@ -81,6 +84,27 @@ std::vector<BoosterType> RollixController::GetListPowers() const { return AllPow
 
 void RollixController::SpawnPropOnBall(BallController* ball, const ExtraPropInfo& info) {
   if (ball) ball->AddProp(info);
+}
+
+// ---- The end
+
+bool RollixController::HasWonMatch() const { return winner && winner == BaseGun; }
+
+bool RollixController::IsHitHole() const {
+  return std::ranges::any_of(curveControllers, [](const Ref<PathController>& path) { return path->isDragonNear; });
+}
+
+void RollixController::ShowPopupWhenLose() { LevelEvents::OnLossSeen(); }
+
+int RollixController::ScoreOfShow() const { return ClosingScore::PointsOfShow(*this); }
+Routine RollixController::ClearPathBallsOnWin() { return BugRun::CRBegin(*this); }
+
+// Levels that a designer tries out don't change how hard the next ones are.
+void RollixController::UpdatePlayStreakOnWin() {
+  if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnWin();
+}
+void RollixController::UpdatePlayStreakOnLose() {
+  if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnLose();
 }
 
 // ---- What a gun could shoot at

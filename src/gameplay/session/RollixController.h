@@ -1,20 +1,20 @@
 // RollixController.h: the one owner of a running level, which is called a session. It has the level's record and its state
-// (LevelStatus.h, LevelState.h, LevelScore.h), lets the level begin and end, and raises the events by which everything else
-// learns what happens (LevelEvents.h).
+// (LevelStatus.h, LevelState.h, LevelScore.h), and loads and clears levels. Everything else learns by events what happens in a
+// level (LevelEvents.h).
 //
-//   .Load     a record becomes a running level
-//   .Result   the level is won or lost
-//   .Revive   a lost level goes on
-//
-// Its parts do the rest: LevelRecords reads the record, LevelBuilder places what stands in the level, LevelVerdict decides
-// after each shot, and ClosingShow follows a win. Beside it stand LevelClock, LevelBoosters and LevelColors.
+// Its parts do the rest, in this order: LevelRecords reads the record, LevelBuilder places what stands in the level,
+// LevelOpening lets it come in, LevelVerdict decides after each shot, LevelEnding ends the level, and LevelRevival lets a lost
+// one go on. Other code asks the session, which hands its questions and orders on to them. Beside the session stand LevelClock,
+// LevelBoosters and LevelColors.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"
-#include "gameplay/session/ClosingShow.h"
 #include "gameplay/session/CoreGameLayer.h"
 #include "gameplay/session/LevelBuilder.h"
+#include "gameplay/session/LevelEnding.h"
+#include "gameplay/session/LevelOpening.h"
 #include "gameplay/session/LevelRecords.h"
+#include "gameplay/session/LevelRevival.h"
 #include "gameplay/session/LevelScore.h"
 #include "gameplay/session/LevelScreen.h"
 #include "gameplay/session/LevelSounds.h"
@@ -40,6 +40,9 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   float defaultPushSpeed = 6;  // of the opening push
   float gapClearScoreFactor = 0.1f;
   float bugEndInterval = 1 / 15.0f;  // seconds from ball to ball in BugRun.h
+  // As a level begins, the camera shows so much, and comes closer in so many seconds.
+  float startCamAnimSizeBegin = 5.4f, startCamZoomDuration = 0.5f;
+  eEase startCamZoomEase = eEase::Linear;
   Ref<SpriteRenderer> background;
   Ref<Object> ScreenBorder;
   uint32_t ballMask = 1u << LAYER_BALL;
@@ -98,51 +101,55 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   bool ReadConfigFromSavePath(int level);  // only from a downloaded file; false if there is none
   void LoadConfigFromFile(int);  // the level that is open in the level editor, whatever the number says
 
-  // ---- .Load
+  // ---- A level is loaded and cleared: see RollixController.Load.cpp
   // Builds the level with this index, and begins it. With a record of its own it is only a preview: everything is built, and
   // nothing starts.
   void LoadLevel(int level, ::LevelMode mode, std::shared_ptr<LevelConfig> config = nullptr);
   void ClearLevel();  // The player has left it: takes everything away.
   PathController* AddNewPath(int pathIndex) { return builder.AddPath(pathIndex); }
   int GetGunIndex() const;  // of the gun that the player has chosen, or tries out
-  Routine CRShowGun();
-  void CheckStartSlideGun();
   Res<Sprite> GetMapItemSprite(const std::string& spriteName);
 
-  // ---- .Result. In a match `isBot` says whose shot, goal, win or loss it is: true for the computer's
-  void CheckResult(bool isBot) { verdict.Check(isBot); }  // To be called after each shot: see LevelVerdict.h.
+  // ---- Its opening: see LevelOpening.h
+  Routine CRShowGun() { return opening.CRShowGun(); }
+  void CheckStartPushDone() { opening.CheckStartPushDone(); }
+  void CheckStartSlideGun();  // A gun on rails begins to glide.
+
+  // ---- The verdict: see LevelVerdict.h. In a match `isBot` says whose shot, goal, win or loss it is: true for the computer's
+  void CheckResult(bool isBot) { verdict.Check(isBot); }  // to be called after each shot
   void StopCrCheckResult(bool isBot) { verdict.StopCheck(isBot); }
   bool IsGoalReached(bool isBot) const { return verdict.IsGoalReached(isBot); }
   bool IsDecided() const { return IsGoalReached(false) || (IsPvp() && IsGoalReached(true)); }
   bool IsCurveOnCombo() const { return verdict.IsCurveOnCombo(); }
-  Routine CRWaitForMatchFx();  // until nothing in sight flies or bursts any more
+  Routine CRWaitForMatchFx() { return verdict.CRWaitForMatchFx(); }  // until nothing in sight flies or bursts any more
   Routine CheckGameoverOnHeadReachTheHole(PathController* path) { return verdict.CRJudgeAtHole(path); }
-  void SetWin(bool isBot = false);
-  void SetWinWithWait(bool isBot = false);  // as soon as all has settled
-  void CheatWin();
-  void SetGameover(eLoseReason loseReason, bool isBot = false);
+  void OnBossDie() { collectedAmount--; }
+
+  // ---- The end: see LevelEnding.h
+  void SetWin(bool isBot = false) { ending.SetWin(isBot); }
+  void SetWinWithWait(bool isBot = false) { ending.SetWinWithWait(isBot); }  // as soon as all has settled
+  void CheatWin() { ending.CheatWin(); }
+  void SetGameover(eLoseReason loseReason, bool isBot = false) { ending.SetGameover(loseReason, isBot); }
   // Ends a match for callers that know the winner's gun; none for a draw.
-  void EndMatch(const ::BaseGun* winnersGun, eLoseReason loseReason = eLoseReason::None);
+  void EndMatch(const ::BaseGun* winnersGun, eLoseReason loseReason = eLoseReason::None) {
+    ending.EndMatch(winnersGun, loseReason);
+  }
   bool HasWonMatch() const;
   bool IsHitHole() const;  // The head of a chain is at the hole, or was there when the level was lost.
-  void OnBossDie() { collectedAmount--; }
-  void CheckStartPushDone();
   void UpdatePlayStreakOnWin();
   void UpdatePlayStreakOnLose();
   void ShowPopupWhenLose();
 
+  // ---- A lost level goes on: see LevelRevival.h
+  void Revive() { revival.Revive(); }
+  void ContinuePlayWhenOutOfBall(int addBallNumber) { revival.ContinuePlayWhenOutOfBall(addBallNumber); }
+
   // ---- The closing show: see ClosingShow.h and ClosingScore.h
-  void SkipStepEndGame() { closingShow.Skip(); }
-  bool IsShowSkipped() const { return closingShow.IsSkipped(); }  // Balls that haven't burst by then stay.
+  void SkipStepEndGame() { ending.show.Skip(); }
+  bool IsShowSkipped() const { return ending.show.IsSkipped(); }  // Balls that haven't burst by then stay.
   int ScoreOfShow() const;  // the points that the show would bring now
   int FinalScore() const { return std::max(Score, scoreOfWin); }
   Routine ClearPathBallsOnWin();  // another show: see BugRun.h
-
-  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3) { AddBoosterScore(skill); }
-
-  // ---- .Revive
-  void Revive();
-  void ContinuePlayWhenOutOfBall(int addBallNumber);
 
   // ---- What a gun at this place could shoot at: see ShotRays.h
   ShotRays::BallsByAngle GetMatchDict(BallStyle ballStyle, Vec3 centerPosition, bool isOrdered) const;  // runs of this color
@@ -154,7 +161,8 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   void SpawnPropOnBall(BallController* ball, const ExtraPropInfo& info);
 
  private:
-  // ---- .Load
+  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3) { AddBoosterScore(skill); }
+  // ---- A level is loaded
   void ForgetLastLevel();
   void ReadRecord(int level);
   void Build();
@@ -163,36 +171,18 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   void Begin();
   void HandleLevelTryCount();
   void GetValueFromRemoteConfig();
-  Routine CRLoadLevel();
-  Routine CRStart();
-  // ---- .Result
-  void Win(::BaseGun* by, float secondsToShow);
-  Routine CRSetWinWithWait(bool isBot);
-  void StartClosingShow(float delay);
-  void SetWinState();
-  Routine CRWin(float delay);
-  Routine CRLose();
-  void EndPvp();
-  Routine CRPvpEnd();
-  // ---- .Revive
-  void GoOn();
-  Routine DelayEnableShootAfterRevive();
-  Routine WattingContinuePlay(float delay);
 
-  // ---- Tuning, set in the scene
-  float startCamAnimSizeBegin = 5.4f, startCamZoomDuration = 0.5f;
-  eEase startCamZoomEase = eEase::Linear;
-  bool showAllPower = false;
+  bool showAllPower = false;  // set in the scene: All kinds of tokens come, whatever the record says.
 
   // ---- Parts
   LevelRecords records{*this};
   LevelBuilder builder{*this};
+  LevelOpening opening{*this};
   LevelVerdict verdict{*this};
-  ClosingShow closingShow{*this};
+  LevelEnding ending{*this, verdict};
+  LevelRevival revival{*this};
   LevelSounds sounds;
   TokenFeed tokens{*this};
-
-  RoutineHandle crSetWinWithWait;
 };
 
 inline RollixController* Session() { return RollixController::I; }
