@@ -45,15 +45,7 @@ void StartMatch(int number);
 // The number of the first level with this boss ("ForestMonster"), with this kind of gun ("Slide"), or with several places for the
 // gun ("Holders").
 int LevelWith(const std::string& what);
-// Starts a small level with these balls, beginning with the head of the chain:
-//
-//   Red3                three red balls
-//   Blue2+Ice           two blue balls with a cover of ice
-//   Fairy:Red           a fairy that counts as red
-//   Crystall:Red:Blue   a crystal that is red in front and blue behind
-//   speed=20  shots=5   the speed of the chain, and the number of shots
-//   Grass=3             a target: three balls of grass
-//   gun:Red:Blue        the first balls of the gun
+// Starts a small level with these balls, such as "Red3 Blue2+Ice": see TrialLevel.h.
 void StartTrial(const std::string& chain);
 // Starts this level.
 void StartRecord(const LevelConfig& level);
