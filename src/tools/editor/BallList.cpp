@@ -12,19 +12,19 @@ FixedBallInfo ToBall(const FixedBallInfo& entry) { return entry; }
 FixedBallInfo ToBall(const BallInfo& entry) { return {.style = entry.style, .clearStyle = entry.style}; }
 FixedBallInfo ToBall(const TowerBallInfo& entry) { return {.style = entry.style, .clearStyle = entry.style}; }
 
-void Paint(FixedBallInfo& entry, const FixedBallInfo& ball) { entry = ball; }
-void Paint(BallInfo& entry, const FixedBallInfo& ball) { entry.style = ball.style; }
-void Paint(TowerBallInfo& entry, const FixedBallInfo& ball) { entry.style = ball.style; }
+void PaintEntry(FixedBallInfo& entry, const FixedBallInfo& ball) { entry = ball; }
+void PaintEntry(BallInfo& entry, const FixedBallInfo& ball) { entry.style = ball.style; }
+void PaintEntry(TowerBallInfo& entry, const FixedBallInfo& ball) { entry.style = ball.style; }
 
-void Fill(FixedBallInfo& entry, const EBallConfig* chosen) {
+void FillEntry(FixedBallInfo& entry, const EBallConfig* chosen) {
   entry.style = chosen ? chosen->type : BallStyle::Orange;
   entry.clearStyle = chosen ? chosen->clearType : BallStyle::Orange;
 }
-void Fill(BallInfo& entry, const EBallConfig* chosen) {
+void FillEntry(BallInfo& entry, const EBallConfig* chosen) {
   entry.style = chosen ? chosen->type : BallStyle::Orange;
   entry.count = chosen ? 1 : 0;
 }
-void Fill(TowerBallInfo& entry, const EBallConfig* chosen) { entry.style = chosen ? chosen->type : BallStyle::Orange; }
+void FillEntry(TowerBallInfo& entry, const EBallConfig* chosen) { entry.style = chosen ? chosen->type : BallStyle::Orange; }
 
 // ---- What is the same
 
@@ -36,11 +36,11 @@ class BallListOf : public BallList {
   int Count() const override { return int(list.size()); }
   FixedBallInfo Get(int position) const override { return Has(position) ? ToBall(list[IndexOf(position)]) : FixedBallInfo(); }
   void Set(int position, const FixedBallInfo& ball) override {
-    if (Has(position)) Paint(list[IndexOf(position)], ball);
+    if (Has(position)) PaintEntry(list[IndexOf(position)], ball);
   }
   void Insert(int position, const EBallConfig* chosen) override {
     T entry;
-    Fill(entry, chosen);
+    FillEntry(entry, chosen);
     list.insert(list.end() - std::min(position, Count()), std::move(entry));
   }
   void Remove(int position) override {
