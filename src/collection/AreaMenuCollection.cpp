@@ -1,28 +1,17 @@
-// AreaMenuCollection.cpp: shows one of the three pages or its lock, and runs the tutorial for gun chests.
+// AreaMenuCollection.cpp: shows one of the three pages, or its lock.
 #include "collection/AreaMenuCollection.h"
 
+#include "collection/CardPacks.h"
 #include "collection/ChangeBallPopup.h"
 #include "collection/CollectionBallController.h"
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunTutorialPopup.h"
-#include "collection/CollectionOpenPackPopup.h"
 #include "collection/CollectionSetView.h"
 #include "collection/CollectionTutorialPopup.h"
 #include "collection/managers/CollectionManager.h"
 #include "config/remote/RemoteGates.h"
-#include "engine/core/Clock.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "framework/ui/SimpleScrollSnap.h"
-#include "menus/main/BottomPanelMain.h"
-#include "menus/main/Home.h"
-#include "menus/main/MainMenu.h"
-#include "menus/popups/Notices.h"
-#include "menus/widgets/TabButtonItem.h"
 #include "player/GameData.h"
 #include "startup/GameManager.h"
 
@@ -34,7 +23,7 @@ METHODS_OF(AreaMenuCollection, OnAlbumsButtonClicked, OnBallsButtonClicked, OnTu
 
 void AreaMenuCollection::Awake() {
   I = this;
-  CollectionOpenPackPopup::HandInStep();
+  CardPacks::HandInStep();
   CollectionTutorialPopup::HandInStep();
   ChangeBallPopup::HandInStep();
   CollectionGunTutorialPopup::OnGunTutFreeClaimed.Add(this, &AreaMenuCollection::OnGunTutorialChestClaimed);
@@ -46,8 +35,7 @@ void AreaMenuCollection::OnEnable() {
 
 void AreaMenuCollection::OnHideUI() {
   AreaMenuBase::OnHideUI();
-  collectionGunController->SetInit(false);  // The next visit sorts the guns anew.
-  if (shouldGuideBackToMain) EndGunTutorial();  // The player has found the way home without help.
+  if (gunTutorial.IsGuidingHome()) EndGunTutorial();  // The player has found the way home without help.
 }
 
 void AreaMenuCollection::UpdateUI(bool) {
@@ -62,22 +50,21 @@ void AreaMenuCollection::UpdateUI(bool) {
 
 // ---- Pages
 
-int AreaMenuCollection::GateOf(CollectionStatus status) {
+std::array<AreaMenuCollection::Page, 3> AreaMenuCollection::Pages() const {
+  using enum CollectionStatus;
   const RemoteGates& gates = RemoteGates::Now();
-  if (status == CollectionStatus::Albums) return gates.Unlock_Level_Collection;
-  if (status == CollectionStatus::Balls) return gates.Unlock_Level_Ball_Collection;
-  return gates.Unlock_Level_Turret_Collection;
-}
-
-Object* AreaMenuCollection::ContentOf(CollectionStatus status) const {
-  if (status == CollectionStatus::Albums) return contentUnlock;
-  if (status == CollectionStatus::Balls) return contentBallObject;
-  return contentGunObject;
+  return {Page{Albums, albumsButton, contentUnlock, lockedCards, gates.Unlock_Level_Collection},
+          Page{Balls, ballsButton, contentBallObject, lockedBalls, gates.Unlock_Level_Ball_Collection},
+          Page{Turrets, turrectsButton, contentGunObject, lockedGuns, gates.Unlock_Level_Turret_Collection}};
 }
 
 bool AreaMenuCollection::IsUnlocked(CollectionStatus status) {
-  if (status == CollectionStatus::Albums) return CollectionManager::I->IsUnlocked();
-  return GameData::I->MaxLevelPlayed() >= GateOf(status) - 1;
+  const RemoteGates& gates = RemoteGates::Now();
+  switch (status) {
+    case CollectionStatus::Albums: return CollectionManager::I->IsUnlocked();
+    case CollectionStatus::Balls: return GameData::I->MaxLevelPlayed() >= gates.Unlock_Level_Ball_Collection - 1;
+    default: return GameData::I->MaxLevelPlayed() >= gates.Unlock_Level_Turret_Collection - 1;
+  }
 }
 
 // The player taps a tab.
@@ -87,101 +74,69 @@ void AreaMenuCollection::Choose(CollectionStatus status) {
 }
 
 void AreaMenuCollection::ChangeStatus(CollectionStatus status, bool isUpdateAll) {
-  using enum CollectionStatus;
-  if (status == None) return;
+  if (status == CollectionStatus::None) return;
   currentStatus = status;
-  albumsButton->SetQuietly(status == Albums);
-  ballsButton->SetQuietly(status == Balls);
-  turrectsButton->SetQuietly(status == Turrets);
   const bool isUnlocked = IsUnlocked(status);
-  const bool wasShown = ContentOf(status)->ActiveSelf();
+  bool wasShown = false;
   contentLock->SetActive(!isUnlocked);
-  for (CollectionStatus page : {Albums, Balls, Turrets}) ContentOf(page)->SetActive(isUnlocked && page == status);
-  ShowLock(status);
+  for (const Page& page : Pages()) {
+    const bool isChosen = page.status == status;
+    if (isChosen) wasShown = page.content->ActiveSelf();
+    page.tab->SetQuietly(isChosen);
+    page.content->SetActive(isChosen && isUnlocked);
+    page.lockedPicture->SetActive(isChosen);
+    if (isChosen) ShowLock(page);
+  }
   if (!isUnlocked) return;
 
   const bool isMadeAnew = isUpdateAll || !wasShown;
-  if (status == Albums) ShowAlbums(isMadeAnew);
-  if (status == Balls) ShowBalls(isMadeAnew);
-  if (status == Turrets) ShowGuns(isMadeAnew);
+  if (status == CollectionStatus::Albums) ShowAlbums(isMadeAnew);
+  if (status == CollectionStatus::Balls) ShowBalls(isMadeAnew);
+  if (status == CollectionStatus::Turrets) ShowGuns(isMadeAnew);
 }
 
-void AreaMenuCollection::ShowLock(CollectionStatus status) {
-  using enum CollectionStatus;
-  lockedCards->SetActive(status == Albums);
-  lockedBalls->SetActive(status == Balls);
-  lockedGuns->SetActive(status == Turrets);
-  const bool isForbidden = status == Albums && GameManager::I->lockCollection;
+void AreaMenuCollection::ShowLock(const Page& page) {
+  const bool areCards = page.status == CollectionStatus::Albums;
   // The player may have bought packs of cards before the albums open.
-  const size_t waitingPacks = status == Albums ? CollectionManager::I->saveData.waitingPacks.size() : 0;
+  const size_t waitingPacks = areCards ? CollectionManager::I->saveData.waitingPacks.size() : 0;
   std::string term = "CollectionLocked_Name";
   if (waitingPacks > 0) term = "CollectionPacksWait_Name";
-  if (isForbidden) term = "MessageComingSoon_Name";
-  const int lastLevelBefore = GateOf(status) - 1;
+  if (areCards && GameManager::I->lockCollection) term = "MessageComingSoon_Name";
+  const int lastLevelBefore = page.unlockLevel - 1;
   lockText->SetTerm(term, {{"UnlockLevel", std::to_string(lastLevelBefore)}, {"Count", std::to_string(waitingPacks)}});
 }
 
-void AreaMenuCollection::ShowAlbums(bool isUpdateAll) {
-  if (isUpdateAll) collectionAlbumController->Reload();
+void AreaMenuCollection::ShowAlbums(bool isMadeAnew) {
+  if (isMadeAnew) collectionAlbumController->Reload();
   else collectionAlbumController->Prefresh();
-  if (!IsShowTutorial || TutorialStatus != CollectionStatus::Albums) return;
-  IsShowTutorial = false;
-  CollectionOpenPackPopup::ShowWaiting();  // The tutorial has given the player a first pack.
+  if (!IsShowTutorial(CollectionStatus::Albums)) return;
+  TutorialStatus = CollectionStatus::None;
+  CardPacks::ShowWaiting();  // The tutorial has given the player a first pack.
 }
 
-void AreaMenuCollection::ShowBalls(bool isUpdateAll) {
-  if (isUpdateAll) collectionBallController->Reload();
+void AreaMenuCollection::ShowBalls(bool isMadeAnew) {
+  if (isMadeAnew) collectionBallController->Reload();
   else collectionBallController->Prefresh();
 }
 
-void AreaMenuCollection::ShowGuns(bool isUpdateAll) {
-  if (isUpdateAll) collectionGunController->Show();
+void AreaMenuCollection::ShowGuns(bool isMadeAnew) {
+  if (isMadeAnew) collectionGunController->Show();
   else collectionGunController->Prefresh();
-  crShowTutorialTurret.Stop();
-  if (!IsShowTutorial || TutorialStatus != CollectionStatus::Turrets) return;
-  crShowTutorialTurret = StartRoutine(CRShowTutorialTurrets());
+  if (IsShowTutorial(CollectionStatus::Turrets)) gunTutorial.Begin(collectionGunController);
 }
 
-// ---- The tutorial for the first gun chest, and the way home after it
+// ---- Tutorials
 
-void AreaMenuCollection::PrepareGunTutorial() {
-  IsShowTutorial = true;
-  TutorialStatus = CollectionStatus::Turrets;
-  SetForceChangeStatus(CollectionStatus::Turrets);
-}
-
-// Whether the player sees the collection, and neither a popup covers it, nor a swipe moves it.
-bool AreaMenuCollection::IsInFront() {
-  const bool isMoving = MainMenu::I->ScrollSnap->Gliding() || Input::PointerHeld();
-  return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !isMoving && !CanvasManager::IsPopupShown();
-}
-
-// The player may have gone somewhere else meanwhile. The tutorial then waits until they come back, and until there is a
-// free chest.
-Routine AreaMenuCollection::CRShowTutorialTurrets() {
-  constexpr float SLIDE_SECONDS = 0.45f;
-  co_await Seconds(SLIDE_SECONDS);
-  co_await Until([this] { return IsInFront() && collectionGunController->openFreePackButton->ActiveInTree(); });
-  CollectionGunTutorialPopup::Show(collectionGunController);
-}
-
-void AreaMenuCollection::OnGunTutorialChestClaimed() {
-  shouldGuideBackToMain = true;
-  guideToMainTime = 0;
+void AreaMenuCollection::PrepareTutorial(CollectionStatus status) {
+  TutorialStatus = status;
+  SetForceChangeStatus(status);
 }
 
 void AreaMenuCollection::EndGunTutorial() {
-  shouldGuideBackToMain = false;
-  IsShowTutorial = false;
-  crShowTutorialTurret.Stop();
+  TutorialStatus = CollectionStatus::None;
+  gunTutorial.End();
 }
 
 void AreaMenuCollection::Update() {
-  constexpr float SECONDS_UNTIL_GUIDE = 10;
-  if (!shouldGuideBackToMain || !IsInFront()) return;
-  guideToMainTime += Clock::DeltaTime();
-  if (guideToMainTime < SECONDS_UNTIL_GUIDE) return;
-  EndGunTutorial();
-  Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
-  GuideToMainPopup::Show({.target = home, .onHome = [] { Home::PlayNextLevel(); }});
+  if (gunTutorial.GuideHomeInTime()) EndGunTutorial();
 }

@@ -4,6 +4,7 @@
 //   AreaMenuCollection::SetForceChangeStatus(CollectionStatus::Balls);  // The page that the next visit shows.
 //   MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
 #pragma once
+#include "collection/GunChestTutorial.h"
 #include "menus/main/AreaMenuBase.h"
 
 class CollectionAlbumController;
@@ -18,8 +19,6 @@ ENUM(CollectionStatus, None = -1, Albums, Balls, Turrets)
 class AreaMenuCollection : public AreaMenuBase {
   FIELDS(AreaMenuCollection)
   static inline Ref<AreaMenuCollection> I;
-  static inline bool IsShowTutorial = false;  // A tutorial begins when the player opens the page `TutorialStatus`.
-  static inline CollectionStatus TutorialStatus = CollectionStatus::None;
   static inline constinit Event<> refreshAction;  // Raise it to show the present page anew.
 
   // One of these four is shown. `contentUnlock` holds the albums.
@@ -32,8 +31,9 @@ class AreaMenuCollection : public AreaMenuBase {
   Ref<Toggle> albumsButton, ballsButton, turrectsButton;
 
   static void SetForceChangeStatus(CollectionStatus changeStatus) { forceChangeStatus = changeStatus; }
-  // The next visit shows the guns, and a tutorial for the first free gun chest.
-  void PrepareGunTutorial();
+  // The next visit shows this page, and begins its tutorial: the first pack of cards, or the first free gun chest.
+  static void PrepareTutorial(CollectionStatus status);
+  void PrepareGunTutorial() { PrepareTutorial(CollectionStatus::Turrets); }
   // Shows a page. `isUpdateAll` also makes its list anew, from the top.
   void ChangeStatus(CollectionStatus collectionStatus, bool isUpdateAll);
   void PrefreshAllSet() { ChangeStatus(currentStatus, false); }
@@ -46,24 +46,28 @@ class AreaMenuCollection : public AreaMenuBase {
   void Update() override;
 
  private:
-  static bool IsInFront();
-  static int GateOf(CollectionStatus status);  // The level that opens the page.
-  void ShowLock(CollectionStatus status);
-  Object* ContentOf(CollectionStatus status) const;
+  struct Page {
+    CollectionStatus status;
+    Toggle* tab;
+    Object *content, *lockedPicture;
+    int unlockLevel;  // The level that opens the page.
+  };
+  std::array<Page, 3> Pages() const;
   void OnAlbumsButtonClicked() { Choose(CollectionStatus::Albums); }
   void OnBallsButtonClicked() { Choose(CollectionStatus::Balls); }
   void OnTurretsButtonClicked() { Choose(CollectionStatus::Turrets); }
   void Choose(CollectionStatus status);
-  void ShowAlbums(bool isUpdateAll);
-  void ShowBalls(bool isUpdateAll);
-  void ShowGuns(bool isUpdateAll);
-  Routine CRShowTutorialTurrets();
-  void OnGunTutorialChestClaimed();
+  void ShowLock(const Page& page);
+  // These make the list anew, from the top, or only show what has changed.
+  void ShowAlbums(bool isMadeAnew);
+  void ShowBalls(bool isMadeAnew);
+  void ShowGuns(bool isMadeAnew);
+  static bool IsShowTutorial(CollectionStatus status) { return TutorialStatus == status; }
+  void OnGunTutorialChestClaimed() { gunTutorial.OnChestClaimed(); }
   void EndGunTutorial();
 
   static inline CollectionStatus forceChangeStatus = CollectionStatus::None;
+  static inline CollectionStatus TutorialStatus = CollectionStatus::None;  // The page that waits for its tutorial.
   CollectionStatus currentStatus = CollectionStatus::None;
-  RoutineHandle crShowTutorialTurret;
-  bool shouldGuideBackToMain = false;  // The tutorial's chest is open. The player is shown the way home after a while.
-  float guideToMainTime = 0;           // Seconds that the player has looked around here since.
+  GunChestTutorial gunTutorial;
 };

@@ -38,16 +38,16 @@ void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
   gunPicture->texture = GameManager::I->gunRawImageController->Picture();
 }
 
-// The player gets the gun, to keep it or to try it. The popup closes, unless it shows another gun by now.
-void CollectionGunInfoPopup::Choose(int chosenGun, bool isTry) {
-  CollectionGunController::ChooseGun(chosenGun, isTry);
+// The player has got this gun, to keep it or to try it. The popup closes, unless it shows another gun by now.
+void CollectionGunInfoPopup::CloseFor(int chosenGun) {
   if (chosenGun == gunIndex && ActiveInTree()) BaseMenu::Hide(identifier);
 }
 
 void CollectionGunInfoPopup::OnClickTryNowButton() {
   auto answer = [this, gun = gunIndex](bool isWatched) {
-    constexpr bool IS_TRY = true;
-    if (isWatched) Choose(gun, IS_TRY);
+    if (!isWatched) return;
+    CollectionGunController::TryGun(gun);
+    CloseFor(gun);
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), identifier, "Try Gun");
 }
@@ -58,8 +58,9 @@ void CollectionGunInfoPopup::OnClickBuyButton() {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
   // GameIAP has given the gun when this is called. The player now plays with it, too.
   auto answer = [this, boughtGun = gunIndex](bool isBought, const std::string&) {
-    constexpr bool IS_TRY = false;
-    if (isBought) Choose(boughtGun, IS_TRY);
+    if (!isBought) return;
+    CollectionGunController::ChooseGun(boughtGun);
+    CloseFor(boughtGun);
   };
   PackSale sale;
   sale.content = gun->gunName;

@@ -26,6 +26,6 @@ class CollectionGunInfoPopup : public BaseUIMenu {
   void Pop() override;
 
  private:
-  void Choose(int chosenGun, bool isTry);
+  void CloseFor(int chosenGun);
   int gunIndex = -1;
 };

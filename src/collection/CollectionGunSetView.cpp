@@ -17,8 +17,6 @@ FIELDS_OF(CollectionGunSetView, itemObject, itemCanvasgroup, checkObject, normal
 METHODS_OF(CollectionGunSetView, OnClickItemButton, OnClickUseButton)
 FIELDS_OF(CollectionRowGunView, gunSetViews)
 
-void CollectionGunSetView::SetData(int index) { gunIndex = index; }
-
 // Shows the gun's picture, name and rarity. If there is no such gun, hides the card and returns false.
 bool CollectionGunSetView::ShowGun() {
   const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
@@ -32,21 +30,28 @@ bool CollectionGunSetView::ShowGun() {
   return true;
 }
 
+static bool IsChosenGun(int gunIndex) {
+  const GunTrial& trial = *GunTrial::I;
+  if (trial.IsOn()) return gunIndex == trial.Gun();  // The player may be trying a gun that they don't have.
+  return gunIndex == GameData::I->GunIndex() && GameData::I->IsUnlockGun(gunIndex);
+}
+
+void CollectionGunSetView::ShowInList(int index) {
+  gunIndex = index;
+  UpdateUI();
+}
+
 void CollectionGunSetView::UpdateUI() {
   if (!ShowGun()) return;
-  const GunTrial& trial = *GunTrial::I;
-  const bool isUnlocked = GameData::I->IsUnlockGun(gunIndex);
-  const bool isOwnChoice = isUnlocked && gunIndex == GameData::I->GunIndex();
-  const bool isChosen = trial.IsOn() ? gunIndex == trial.Gun()
-                                     : isOwnChoice;  // The player may be trying a gun that they don't have.
-  const bool isLocked = !isUnlocked && !isChosen;
+  state = GameData::I->IsUnlockGun(gunIndex) ? eState::Owned : eState::Locked;
+  if (IsChosenGun(gunIndex)) state = eState::Chosen;
   collectionAmountText->SetActive(false);
-  checkObject->SetActive(isChosen);
-  useButton->SetActive(!isChosen && !isLocked);
-  chooseOutlineObject->SetActive(isChosen);
-  normalOutlineObject->SetActive(!isChosen);
-  progressImageGroupObject->SetActive(isLocked);
-  if (isLocked) ShowProgress(gunIndex, progressImage, progressText);
+  checkObject->SetActive(state == eState::Chosen);
+  useButton->SetActive(state == eState::Owned);
+  chooseOutlineObject->SetActive(state == eState::Chosen);
+  normalOutlineObject->SetActive(state != eState::Chosen);
+  progressImageGroupObject->SetActive(state == eState::Locked);
+  if (state == eState::Locked) ShowProgress(gunIndex, progressImage, progressText);
 }
 
 void CollectionGunSetView::ShowProgress(int gunIndex, Image* bar, Label* text) {
@@ -59,15 +64,12 @@ void CollectionGunSetView::ShowProgress(int gunIndex, Image* bar, Label* text) {
 }
 
 void CollectionGunSetView::OnClickItemButton() {
-  const bool isLocked = progressImageGroupObject->ActiveSelf();
-  if (isLocked) CollectionGunInfoPopup::Show(gunIndex);
+  if (state == eState::Locked) CollectionGunInfoPopup::Show(gunIndex);
   else OnClickUseButton();
 }
 
 void CollectionGunSetView::OnClickUseButton() {
-  const bool isChosen = checkObject->ActiveSelf();
-  constexpr bool IS_TRY = false;
-  if (!isChosen) CollectionGunController::ChooseGun(gunIndex, IS_TRY);
+  if (state == eState::Owned) CollectionGunController::ChooseGun(gunIndex);
 }
 
 // ---- For the contents of a chest
@@ -108,16 +110,11 @@ void CollectionRowGunView::UpdateUI(const std::vector<int>& gunIndexs) {
   for (size_t i = 0; i < gunSetViews.size(); i++) {
     const bool isUsed = i < gunIndexs.size();
     gunSetViews[i]->SetActive(isUsed);  // The layout centers the cards that are left in a short row.
-    if (isUsed) {
-      gunSetViews[i]->SetData(gunIndexs[i]);
-      gunSetViews[i]->UpdateUI();
-    } else {
-      gunSetViews[i]->HideItem();
-    }
+    if (isUsed) gunSetViews[i]->ShowInList(gunIndexs[i]);
   }
 }
 
 void CollectionRowGunView::Refresh() {
   for (const Ref<CollectionGunSetView>& view : gunSetViews)
-    if (view->IsItemShow()) view->UpdateUI();
+    if (view->object->ActiveSelf()) view->UpdateUI();
 }

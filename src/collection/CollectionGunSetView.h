@@ -20,11 +20,8 @@ class CollectionGunSetView : public Component {
   Ref<Button> itemButton, useButton;
 
   // ---- In the list
-  void SetData(int gunIndex);
-  void UpdateUI();
-  bool IsItemShow() const { return itemObject->ActiveSelf(); }
-  void HideItem() { itemObject->SetActive(false); }
-  int GetGunIndex() const { return gunIndex; }
+  void ShowInList(int gunIndex);
+  void UpdateUI();  // Shows what has changed for this gun.
   // Shows how many fragments the player has, for instance "3/20", as a text and as a bar.
   static void ShowProgress(int gunIndex, Image* bar, Label* text);
 
@@ -37,6 +34,9 @@ class CollectionGunSetView : public Component {
   void OnClickItemButton();
   void OnClickUseButton();
   bool ShowGun();
+
+  enum class eState { Locked, Owned, Chosen };
+  eState state = eState::Locked;
   int gunIndex = -1;
 };
 

@@ -1,44 +1,26 @@
-// CollectionOpenGunChestPopup.cpp: draws and gives the contents of a gun chest, then shows them.
+// CollectionOpenGunChestPopup.cpp: lets the cards of a gun chest fly out.
 #include "collection/CollectionOpenGunChestPopup.h"
 
-#include <limits>
+#include <algorithm>
 
+#include "collection/CardRows.h"
 #include "collection/CollectionGunSetView.h"
-#include "collection/records/GunConfig.h"
-#include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/widgets/ChestItem.h"
-#include "player/GameData.h"
 
 FIELDS_OF(CollectionOpenGunChestPopup, popupAnimator, chestItem, cardViews, beginShowCardRectTransform, delayAmongCards, swingAngle,
           swingDuration, easeRotate, openButton, continueButton)
 METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton, ShowCards, FinishHide)
 
-Map<int, int> CollectionOpenGunChestPopup::Lacking() {
-  Map<int, int> lacking;
-  for (const GunInfor& gun : GunConfig::I->gunInfors) {
-    const int missing = gun.maxFragAmount - GameData::I->GetGunFragAmount(gun.gunIndex);
-    if (gun.isUse && missing > 0) lacking.Set(gun.gunIndex, missing);
-  }
-  return lacking;
-}
-
-int CollectionOpenGunChestPopup::CountIn(bool isVip) {
-  const int openedBefore = isVip ? GameData::I->VipGunChestOpenCount() : GameData::I->FreeGunChestOpenCount();
-  const int inChest = GunConfig::CountInPack(isVip, GameRemoteConfig::I->GunFragmentConfig, openedBefore + 1);
-  int lacking = 0;
-  for (const auto& [gunIndex, missing] : Lacking()) lacking += missing;
-  return std::min(lacking, inChest);
-}
-
 bool CollectionOpenGunChestPopup::Open(eGunChest kind) {
-  if (Lacking().Empty()) return false;
-  const bool isVip = kind == eGunChest::Vip;
-  const BaseUIMenu* opened = BaseMenu::Show(identifier, {isVip}, {.isShowBlackUI = false});
-  return opened != nullptr;
+  if (BaseMenu::IsShow(identifier)) return false;
+  const GunFragments fragments = GunChests::Open(kind);
+  if (fragments.Empty()) return false;
+  BaseMenu::Show(identifier, {kind, fragments}, {.isShowBlackUI = false});
+  return true;
 }
 
 bool CollectionOpenGunChestPopup::IsSecret() {
@@ -46,34 +28,19 @@ bool CollectionOpenGunChestPopup::IsSecret() {
   return popup && popup->ActiveInTree() && !popup->continueButton->object->ActiveSelf();
 }
 
-// Draws the contents of the chest, and gives them to the player.
-void CollectionOpenGunChestPopup::DrawChest(bool isVip) {
-  GameData* data = GameData::I;
-  int count = isVip ? data->VipGunChestOpenCount() + 1 : data->FreeGunChestOpenCount() + 1;
-  if (isVip) data->SetVipGunChestOpenCount(count);
-  else data->SetFreeGunChestOpenCount(count);
-  const GunConfig& guns = *GunConfig::I;
-  const GunFragmentConfig& config = GameRemoteConfig::I->GunFragmentConfig;
-  int maximum = isVip ? config.VipGunChestConfig.maximum : config.NormalGunChestConfig.maximum;
-  // The first chest holds a whole gun. If the player has that one already, the first chest completes another gun instead of
-  // giving a few fragments of several guns.
-  const bool isFirst = count == 1;
-  if (isFirst) maximum = std::numeric_limits<int>::max();
-  std::vector<std::pair<int, int>> drawn =
-      guns.KeepLacking(guns.GetRandomGunFragInPack(isVip, config, count), Lacking(), maximum).Entries();
-  std::ranges::stable_sort(drawn, {}, [&](const auto& entry) {
-    const GunInfor* gun = guns.GetGunInfor(entry.first);
-    return gun ? gun->gunRarity : GunRarity::Common;
-  });
-  gunFragDatas.Clear();
-  for (const auto& [gunIndex, amount] : drawn) gunFragDatas.Set(gunIndex, amount);
-  cardNumber = std::min(int(drawn.size()), int(cardViews.size()));
-  data->AddMultilGunFragAmount(gunFragDatas);
+CollectionOpenGunChestPopup::CardLayout CollectionOpenGunChestPopup::LayoutFor(int cards) {
+  constexpr float USUAL = 0.9f, SMALL = 0.72f;
+  if (cards <= 3) return {.inRow = 3, .scale = USUAL, .placeOfChest = 0};
+  if (cards == 4) return {.inRow = 2, .scale = USUAL, .placeOfChest = 2};
+  if (cards <= 6) return {.inRow = 3, .scale = USUAL, .placeOfChest = 2};
+  return {.inRow = 4, .scale = SMALL, .placeOfChest = 3};
 }
 
 void CollectionOpenGunChestPopup::Init(const MenuParams& initParams) {
-  bool isVip = initParams.Get(0, false);
-  DrawChest(isVip);
+  const bool isVip = initParams.Get(0, eGunChest::Normal) == eGunChest::Vip;
+  const GunFragments fragments = initParams.Get<GunFragments>(1);
+  cardNumber = std::min(int(fragments.Count()), int(cardViews.size()));
+  layout = LayoutFor(cardNumber);
   openButton->SetActive(false);
   continueButton->SetActive(false);
   for (size_t i = 0; i < cardViews.size(); i++) {
@@ -82,7 +49,7 @@ void CollectionOpenGunChestPopup::Init(const MenuParams& initParams) {
     card->SetActive(false);
     card->SetFade(0);
     if (int(i) >= cardNumber) continue;
-    const auto& [gunIndex, amount] = gunFragDatas.Entries()[i];
+    const auto& [gunIndex, amount] = fragments.Entries()[i];
     card->UpdateUIForCollectionPack(gunIndex, amount);
   }
   popupAnimator->Play("Collection Idle", true);
@@ -98,26 +65,16 @@ void CollectionOpenGunChestPopup::OnClickOpenButton() {
   if (!openButton->ActiveInTree()) return;
   openButton->SetActive(false);
   popupAnimator->Play("Open", true);
-  int placeOfChest = 0;  // The chest moves to another place if the cards need more than one row.
-  if (cardNumber > 3) placeOfChest = 2;
-  if (AreManyCards()) placeOfChest = 3;
-  chestItem->PlayAnimOpen(placeOfChest, 0, {});
+  chestItem->PlayAnimOpen(layout.placeOfChest, 0, {});
 }
 
-// The cards stand in rows above the chest. Each row stands in the middle, also a short last one.
+// The cards stand in rows above the chest.
 Vec3 CollectionOpenGunChestPopup::PlaceOf(int card) const {
   constexpr Vec2 STEP = {330, 400};  // From one card to the next.
   constexpr float HEIGHT_OF_ONE_ROW = 440, HEIGHT_OF_SEVERAL_ROWS = 315;
-  int inRow = 3;
-  if (cardNumber == 4) inRow = 2;
-  if (AreManyCards()) inRow = 4;
-  const int rows = (cardNumber + inRow - 1) / inRow;
-  const int row = card / inRow, column = card % inRow;
-  const int cardsInThisRow = std::min(inRow, cardNumber - row * inRow);
-  const float x = (float(column) - float(cardsInThisRow - 1) / 2) * STEP.x;
-  const float y = (float(rows - 1) / 2 - float(row)) * STEP.y;
-  const float height = rows > 1 ? HEIGHT_OF_SEVERAL_ROWS : HEIGHT_OF_ONE_ROW;
-  return Vec3(x * CardScale(), y * CardScale() + height, 0);
+  const Vec2 place = CardRows::PlaceOf(card, cardNumber, layout.inRow);
+  const float height = cardNumber > layout.inRow ? HEIGHT_OF_SEVERAL_ROWS : HEIGHT_OF_ONE_ROW;
+  return Vec3(place.x * STEP.x * layout.scale, place.y * STEP.y * layout.scale + height, 0);
 }
 
 void CollectionOpenGunChestPopup::ShowCards() {
@@ -134,7 +91,7 @@ void CollectionOpenGunChestPopup::ShowCards() {
     if (fliesAside) swing = target.x > from.x ? std::abs(swingAngle) : -std::abs(swingAngle);
     float delay = delayAmongCards * float(i);
     Tweens::PathLocal(shown, {Vec3(target.x / 2, target.y / 2, 0), target}, 1, 5).SetEase(eEase::OutCubic).SetDelay(delay);
-    Tweens::Scale(shown, CardScale(), 0.5f).SetEase(eEase::Linear).SetDelay(delay);
+    Tweens::Scale(shown, layout.scale, 0.5f).SetEase(eEase::Linear).SetDelay(delay);
     Tweens::Rotate(shown, swing, swingDuration / 2).SetEase(easeRotate).SetLoops(2, eLoopType::Yoyo).SetDelay(delay);
     Action<> appear = Do(card, [card] {
       card->RunFade(1, 0.1f);

@@ -1,6 +1,8 @@
-// CollectionOpenPackPopup.cpp: decides when packs are opened, and runs the show of the cards.
+// CollectionOpenPackPopup.cpp: runs the show of the cards.
 #include "collection/CollectionOpenPackPopup.h"
 
+#include "collection/CardPacks.h"
+#include "collection/CardRows.h"
 #include "collection/CollectionCardView.h"
 #include "collection/managers/CollectionManager.h"
 #include "engine/animation/Tween.h"
@@ -9,20 +11,14 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
 #include "framework/ui/StaysAt.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/LevelStatus.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
-#include "menus/popups/RewardTurns.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 
@@ -33,78 +29,9 @@ METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
 static constexpr const char* TREMBLE = "CardTremble";  // The sound of a rare card before it turns over.
 
-// ---- When packs are opened
-
-void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback, bool) {
+void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback) {
   CollectionManager::I->AddPack(packType);
-  ShowWaiting(callback);
-}
-
-void CollectionOpenPackPopup::ShowWaiting(Action<> onEnd) { RewardTurns::I->Add(CRShowWaiting(onEnd)); }
-
-Routine CollectionOpenPackPopup::CRShowWaiting(Action<> onEnd) {
-  co_await CROpenWaiting();
-  onEnd();
-}
-
-// Whether the player has begun a level meanwhile. The home screen opens the packs afterwards.
-static bool IsInRunningLevel() {
-  const LevelStatus& level = LevelStatus::Now();
-  return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
-}
-
-// Shows the popup for one pack, and waits until it has closed. Returns false if the pack still waits.
-static Task<bool> OpenOne(ECollectionPack pack) {
-  const std::vector<ECollectionPack>& waitingPacks = CollectionManager::I->saveData.waitingPacks;
-  const size_t countBefore = waitingPacks.size();
-  if (!CollectionManager::I->HasPackToOpen() || IsInRunningLevel()) co_return false;
-  MenuParams parameters = {pack};
-  ShowOptions options;
-  options.isShowBlackUI = false;  // The popup has a dark background of its own.
-  co_await BaseMenu::ShowAndWait(CollectionOpenPackPopup::identifier, parameters, options);
-  co_return waitingPacks.size() < countBefore;
-}
-
-Routine CollectionOpenPackPopup::CROpenWaiting() {
-  bool isOpened = true;
-  while (isOpened) isOpened = co_await OpenOne(CollectionManager::I->NextPack());
-}
-
-static std::vector<ECollectionPack> PacksAmong(const std::vector<PrimitiveRewardInfo>& rewards) {
-  std::vector<ECollectionPack> packs;
-  for (const PrimitiveRewardInfo& reward : rewards) {
-    for (std::optional<ePrimitiveRewardType> type : {std::optional(reward.Type), reward.SecondRewardType}) {
-      if (!type || !IsCollectionPackType(*type)) continue;
-      packs.insert(packs.end(), size_t(std::max(reward.Amount, 0)), ConvertToCollectionPackType(*type));
-    }
-  }
-  return packs;
-}
-
-Routine CollectionOpenPackPopup::CROpenListed(std::vector<PrimitiveRewardInfo> rewards) {
-  for (ECollectionPack pack : PacksAmong(rewards)) {
-    const bool isWaiting = std::ranges::count(CollectionManager::I->saveData.waitingPacks, pack) > 0;
-    if (!isWaiting) continue;
-    const bool isOpened = co_await OpenOne(pack);
-    if (!isOpened) co_return;
-  }
-}
-
-static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CollectionOpenPackPopup::CROpenListed; };
-
-// The home screen opens packs that still wait, for instance because the game was closed. The more there are, the higher is
-// their priority: otherwise a player who comes home with other rewards each time would never see them.
-int CollectionOpenPackPopup::PriorityAtHome() {
-  if (!CollectionManager::I->HasPackToOpen()) return 0;
-  const int packs = int(CollectionManager::I->saveData.waitingPacks.size());
-  return std::min(HomeStep::URGENT + packs, HomeStep::FIRST - 1);
-}
-Routine CollectionOpenPackPopup::CRShowAtHome() {
-  co_await CROpenWaiting();
-  Home::SetShown(BaseMenu::GetMenu(identifier));
-}
-void CollectionOpenPackPopup::HandInStep() {
-  Home::SetStep(eHomeStep::CardPacks, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
+  CardPacks::ShowWaiting(callback);
 }
 
 // ---- The closed pack
@@ -416,18 +343,12 @@ void CollectionOpenPackPopup::PicturesCame(bool hasAll) {
   }
 }
 
-// Where a card lies. The cards lie in rows of three, but four cards in two rows of two. Each row stands in the middle, also
-// a short one.
+// Where a card lies. The cards lie in rows of three, but four cards in two rows of two.
 Vec3 CollectionOpenPackPopup::PlaceOf(size_t card) const {
   constexpr float COLUMN_WIDTH = 344, ROW_HEIGHT = 490, MIDDLE_Y = 40;
   const int count = int(cardData.size());
-  const int inRow = count == 4 ? 2 : 3;
-  const int rows = (count + inRow - 1) / inRow;
-  const int row = int(card) / inRow, column = int(card) % inRow;
-  const int cardsInThisRow = std::min(inRow, count - row * inRow);
-  const float x = (float(column) - float(cardsInThisRow - 1) / 2) * COLUMN_WIDTH;
-  const float y = (float(rows - 1) / 2 - float(row)) * ROW_HEIGHT + MIDDLE_Y;
-  return Vec3(x, y, 0);
+  const Vec2 place = CardRows::PlaceOf(int(card), count, count == 4 ? 2 : 3);
+  return Vec3(place.x * COLUMN_WIDTH, place.y * ROW_HEIGHT + MIDDLE_Y, 0);
 }
 
 // ---- Closing

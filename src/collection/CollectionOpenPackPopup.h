@@ -1,5 +1,4 @@
-// CollectionOpenPackPopup.h: opens a pack of cards. The packs wait in CollectionManager until then, and are opened one
-// after another.
+// CollectionOpenPackPopup.h: opens a pack of cards. CardPacks.h decides when.
 //
 // The player taps the pack, and gets its cards at once. What follows only shows them: the pack is torn open, the cards fly
 // out and turn over one by one. New cards that are rare come last, each large and alone on a stage. A tap skips a part of
@@ -13,7 +12,6 @@ class CollectionCardView;
 class Image;
 class Label;
 class ParticleSystem;
-struct PrimitiveRewardInfo;
 
 class CollectionOpenPackPopup : public BaseUIMenu {
   FIELDS(CollectionOpenPackPopup)
@@ -37,13 +35,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   float swingAngle = 10, swingDuration = 0.5f;         // A flying card swings so many degrees, for so many seconds.
 
   // Gives the player a pack, and opens all that wait. `callback` comes when the last one has closed.
-  static void Show(ECollectionPack packType, Action<> callback = {}, bool isTutorial = false);
-  // Opens all waiting packs, as soon as other shows of rewards have ended. `onEnd` comes once, even if there are none.
-  static void ShowWaiting(Action<> onEnd = {});
-  // Opens the packs that are among these rewards. RewardTurns runs this at the end of a show that has listed the rewards.
-  static Routine CROpenListed(std::vector<PrimitiveRewardInfo> rewards);
-  // Lets the home screen open packs that still wait.
-  static void HandInStep();
+  static void Show(ECollectionPack packType, Action<> callback = {});
 
   void Init(const MenuParams& initParams) override;
   void Update() override;
@@ -59,10 +51,6 @@ class CollectionOpenPackPopup : public BaseUIMenu {
     Shown,      // All cards lie open.
     Leaving,    // The popup closes.
   };
-  static Routine CROpenWaiting();
-  static Routine CRShowWaiting(Action<> onEnd);
-  static int PriorityAtHome();
-  static Routine CRShowAtHome();
   void OnOpenPackButtonClicked();
   Routine ShowCards();
   void Tear();

@@ -48,14 +48,8 @@ void CollectionTutorialPopup::Init(const MenuParams& initParams) {
 void CollectionTutorialPopup::OnCollectionTabClicked() {
   CollectionStatus status = currentCollectionStatus;
   BaseMenu::Hide(identifier, {.isDestroy = true, .onComplete = Do(MainMenu::I.Get(), [status] {
-    if (status == CollectionStatus::Turrets) {
-      CollectionManager::I->SetGunTutorialCompleted();
-      AreaMenuCollection::I->PrepareGunTutorial();
-    } else {
-      AreaMenuCollection::IsShowTutorial = true;
-      AreaMenuCollection::TutorialStatus = status;
-      AreaMenuCollection::SetForceChangeStatus(status);
-    }
+    if (status == CollectionStatus::Turrets) CollectionManager::I->SetGunTutorialCompleted();
+    AreaMenuCollection::PrepareTutorial(status);
     MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
   })});
 }

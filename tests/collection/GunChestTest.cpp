@@ -1,7 +1,7 @@
 // Guns: what chests hold, whatever their tables say.
 #include <gtest/gtest.h>
 
-#include "collection/records/GunConfig.h"
+#include "collection/records/GunChestDraw.h"
 #include "engine/core/Random.h"
 #include "engine/core/Routine.h"
 
@@ -62,11 +62,12 @@ TEST(GunChest, HoldsItsPiecesWhateverTheTablesSay) {
     GunFragmentConfig config;
     config.NormalGunChestConfig.pieces = each.pieces;
     config.NormalGunChestConfig.maximum = each.maximum;
-    config.NormalFirstOpenConfig = GunConfig::GetFirstOpenList(each.first);
-    config.NormalFragGrtConfig = GunConfig::GetGuaranteedConfig(each.sure);
-    Draw drawn = guns.GetRandomGunFragInPack(false, config, each.openCount);
+    config.NormalFirstOpenConfig = GunFragmentConfig::GetFirstOpenList(each.first);
+    config.NormalFragGrtConfig = GunFragmentConfig::GetGuaranteedConfig(each.sure);
+    const GunChestDraw chest(eGunChest::Normal, guns, config, each.openCount);
+    Draw drawn = chest.GetRandomGunFragInPack();
     EXPECT_EQ(SumOf(drawn), each.sum);
-    EXPECT_EQ(GunConfig::CountInPack(false, config, each.openCount), each.sum) << "as it is told before";
+    EXPECT_EQ(chest.Count(), each.sum) << "as it is told before";
     EXPECT_FALSE(drawn.Contains(4)) << "a crossbow is only given by name";
     for (const auto& [gun, amount] : each.atLeast) EXPECT_GE(drawn.Get(gun), amount) << "gun " << gun;
   }
@@ -90,7 +91,7 @@ TEST(GunChest, HoldsOnlyWhatThePlayerLacks) {
       {"the last one holds what is left", {{0, 6}, {2, 4}}, {{2, 1}, {3, 2}}, {{2, 1}, {3, 2}}},
   };
   for (const Case& each : CASES) {
-    Draw held = guns.KeepLacking(each.drawn, each.lacking, each.maximum);
+    Draw held = GunChestDraw::KeepLacking(guns, each.drawn, each.lacking, each.maximum);
     EXPECT_EQ(SumOf(held), SumOf(each.held)) << each.name;
     for (const auto& [gun, amount] : each.held) EXPECT_EQ(held.Get(gun), amount) << each.name << ", gun " << gun;
   }

@@ -77,12 +77,13 @@ TEST_F(ConfigTest, EveryRewardHasAPicture) {
 }
 
 TEST_F(ConfigTest, GunChestsAreReadFromTexts) {
-  std::vector<FragmentGuaranteedConfig> sure = GunConfig::GetGuaranteedConfig({"3;5;0;2", "7"});
+  std::vector<FragmentGuaranteedConfig> sure = GunFragmentConfig::GetGuaranteedConfig({"3;5;0;2", "7"});
   ASSERT_EQ(sure.size(), 2u);
   EXPECT_EQ(sure[0].OpenStep, 3);
   ASSERT_EQ(sure[0].ListRandomConfig.size(), 2u);
   EXPECT_EQ(sure[0].ListRandomConfig[1].Rarity, GunRarity::Epic);
-  std::vector<GunFragmentRewardConfigItem> first = GunConfig::GetFirstOpenList({"Epic;4", "Mask;10", "mask;1", "Epic;1;2", ""});
+  std::vector<GunFragmentRewardConfigItem> first = GunFragmentConfig::GetFirstOpenList(
+      {"Epic;4", "Mask;10", "mask;1", "Epic;1;2", ""});
   ASSERT_EQ(first.size(), 2u);
   EXPECT_EQ(first[1].GunNameType, GunNameType::Mask);
 }

@@ -1,3 +1,4 @@
+#include "collection/CardPacks.h"
 #include "collection/CollectionOpenPackPopup.h"
 #include "collection/managers/CollectionManager.h"
 #include "config/BoosterType.h"
@@ -134,7 +135,7 @@ TEST_F(RewardsInPanel, OpensThePackOfCards) {
   EXPECT_EQ(GameData::I->Coin(), 100);
   EXPECT_EQ(CollectionManager::I->NextPack(), ECollectionPack::SILVER);
   CollectionManager::I->saveData.isUnlocked = CollectionManager::I->saveData.isCardTutorialCompleted = true;
-  CollectionOpenPackPopup::ShowWaiting();
+  CardPacks::ShowWaiting();
   Bed::WaitFor("CollectionOpenPackPopup", 1);
 }
 

@@ -1,25 +1,15 @@
-// GunConfig.cpp: finds guns in the catalogue, and reads the server's texts on gun chests.
+// GunConfig.cpp: finds guns in the catalogue.
 #include "collection/records/GunConfig.h"
 
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Text.h"
 #include "engine/data/Layouts.h"
 
-ENUM_NAMES(GunRarity)
 ENUM_NAMES(GunUnlockType)
-ENUM_NAMES(GunNameType)
 FIELDS_OF(GunInfor, gunIndex, isUse, maxFragAmount, gunName, gunCodeName, gunNameType, packageName, gunRarity, iconGunSprite,
           iconGunUiPosition, gunTemplate, rotateOnWin)
 FIELDS_OF(GunRarityConfig, Rarity, BackgroundColor, GemValue, FragNormalPercent, FragVipPercent)
-FIELDS_OF(GunFragmentRewardConfigItem, GunNameType, Rarity, FragmentAmount)
-FIELDS_OF(FragmentGuaranteedConfig, OpenStep, ListRandomConfig)
-FIELDS_OF(NormalGunChestRemoteConfig, duration, skip_time, pieces, maximum, fragGrtConfig, firstOpenConfig)
-FIELDS_OF(VipGunChestRemoteConfig, price, pieces, maximum, fragGrtConfig, firstOpenConfig)
-FIELDS_OF(GunFragmentConfig, NormalGunChestConfig, VipGunChestConfig, NormalFragGrtConfig, NormalFirstOpenConfig, VipFragGrtConfig,
-          VipFirstOpenConfig)
 FIELDS_OF(GunConfig, defaultGunIndex, gunInfors, sortGunIndexs, rarityConfigs, gunFragmentConfig)
 
 const GunInfor* GunConfig::GetGunInfor(int gunIndex) const {
@@ -33,7 +23,8 @@ const GunInfor& GunConfig::DefaultGun() const {
   if (gun && gun->gunTemplate) return *gun;
   for (const GunInfor& first : gunInfors)
     if (first.gunTemplate) return first;
-  static GunInfor pip;  // The gun of new players is called Pip.
+  // The table lacks all guns that can be loaded.
+  static GunInfor pip;
   pip.gunTemplate = Layouts::Load("Prefabs/Guns/Pip");
   return pip;
 }
@@ -97,31 +88,4 @@ int GunConfig::GetGemValueByRarity(GunRarity rarity) const {
 Color GunConfig::GetBackgroundColorByRarity(GunRarity rarity) const {
   const GunRarityConfig* config = GetRarityConfigByType(rarity);
   return config ? config->BackgroundColor : Color();
-}
-
-std::vector<FragmentGuaranteedConfig> GunConfig::GetGuaranteedConfig(const std::vector<std::string>& texts) {
-  constexpr size_t RARITIES = 4;
-  std::vector<FragmentGuaranteedConfig> list;
-  for (const std::string& text : texts) {
-    std::vector<std::string> parts = Text::Split(text, ';');
-    FragmentGuaranteedConfig& config = list.emplace_back();
-    config.OpenStep = int(Text::ToInt(parts[0], true).value_or(0));
-    for (size_t i = 1; i < parts.size() && i <= RARITIES; i++) {
-      int amount = int(Text::ToInt(parts[i], true).value_or(0));
-      if (amount > 0) config.ListRandomConfig.push_back({GunNameType::Random, GunRarity(i - 1), amount});
-    }
-  }
-  return list;
-}
-
-std::vector<GunFragmentRewardConfigItem> GunConfig::GetFirstOpenList(const std::vector<std::string>& texts) {
-  std::vector<GunFragmentRewardConfigItem> list;
-  for (const std::string& text : texts) {
-    std::vector<std::string> parts = Text::Split(text, ';');
-    if (parts.size() != 2) continue;
-    int amount = int(Text::ToInt(parts[1], true).value_or(0));
-    if (auto rarity = Parse<GunRarity>(parts[0])) list.push_back({GunNameType::Random, *rarity, amount});
-    else if (auto model = Parse<GunNameType>(parts[0])) list.push_back({*model, GunRarity::Common, amount});
-  }
-  return list;
 }

@@ -1,5 +1,5 @@
-// GunConfig.h: the catalogue of guns, and the contents of gun chests. Chests hold fragments (pieces) of guns. When the
-// player has enough fragments of a gun, they can play with it.
+// GunConfig.h: the catalogue of guns. The player gets fragments (pieces) of guns. With enough fragments of a gun, the player can
+// play with it. GunChestDraw.h draws the fragments that chests hold.
 #pragma once
 #include "collection/records/GunFragmentConfig.h"
 #include "engine/render/Sprite.h"
@@ -57,35 +57,6 @@ class GunConfig : public AssetConfig<GunConfig> {
   int GetGemValueByRarity(GunRarity rarity) const;
   Color GetBackgroundColorByRarity(GunRarity rarity) const;
 
-  // ---- What a chest holds (in GunConfig.Chests.cpp)
-  // Maps go from a gun's number to a number of fragments. `isVip` means the golden chest, otherwise it is the free one.
-  // `openCount` says which chest of its kind the player opens: 1 for the first.
-
-  // Draws the contents of a chest by chance.
-  Map<int, int> GetRandomGunFragInPack(bool isVip, const GunFragmentConfig& config, int openCount) const;
-  // Exchanges drawn fragments that the player doesn't need, because the gun would have too many, for fragments of guns in
-  // `lacking`. If possible they are of the same rarity, and no gun gets more than `maximum`. Among several guns, the one
-  // that lacks the fewest fragments gets them, so that one gun after another is completed.
-  Map<int, int> KeepLacking(Map<int, int> drawn, const Map<int, int>& lacking, int maximum) const;
-  // How many fragments a chest holds, if the player needs that many.
-  static int CountInPack(bool isVip, const GunFragmentConfig& config, int openCount);
-  // The fragments that the tables promise for a player's first chest.
-  Map<int, int> GetFirstOpenGunPack(bool isVip, const GunFragmentConfig& config) const;
-  // Draws the rarities of `totalGunFrag` fragments, and sorts them from common to legendary. With `isAddGuaranteedFrags`,
-  // those that the tables promise are among them, even if these are more.
-  std::vector<GunRarity> GetRandomGunFragRarityInPack(bool isVip, const GunFragmentConfig& config, int openCount, int totalGunFrag,
-                                                      bool isAddGuaranteedFrags) const;
-  // The rarities of the fragments that the tables promise for this chest.
-  static std::vector<GunRarity> GetListGuaranteedFragConfig(int openCount, bool isVip, const GunFragmentConfig& config);
-
-  // ---- Reading the server's texts. What can't be read is skipped.
-  // "3;5;0;2" promises 5 common, no rare and 2 epic fragments for every third chest.
-  static std::vector<FragmentGuaranteedConfig> GetGuaranteedConfig(const std::vector<std::string>& texts);
-  // "Epic;4" promises 4 fragments of epic guns for the first chest, and "Mask;10" promises 10 of the mask.
-  static std::vector<GunFragmentRewardConfigItem> GetFirstOpenList(const std::vector<std::string>& texts);
-
- private:
   // The guns of this rarity that chests may hold. The crossbow is only in chests whose tables name it.
   std::vector<const GunInfor*> DrawableGuns(GunRarity rarity) const;
-  int DrawGun(GunRarity rarity, const Map<int, int>& drawn, int maximum) const;
 };

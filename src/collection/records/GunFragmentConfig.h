@@ -1,6 +1,6 @@
 // GunFragmentConfig.h: the settings of gun chests, which hold fragments of guns. The server may change them. There is a
-// free chest every few hours, here called "normal", and a golden one for coins, here called "VIP". GunConfig draws what is
-// in a chest.
+// free chest every few hours, here called "normal", and a golden one for coins, here called "VIP". GunChestDraw
+// draws what is in a chest.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -29,7 +29,7 @@ struct NormalGunChestRemoteConfig {
   int skip_time = 1;     // Meanwhile, so many taps on the chest start a video that opens it.
   int pieces = 10;       // Fragments in a chest.
   int maximum = 8;       // The most fragments of one gun.
-  std::vector<std::string> fragGrtConfig, firstOpenConfig;  // Read by GunConfig::GetGuaranteedConfig and GetFirstOpenList.
+  std::vector<std::string> fragGrtConfig, firstOpenConfig;  // Read by GetGuaranteedConfig and GetFirstOpenList below.
 };
 
 struct VipGunChestRemoteConfig {
@@ -48,4 +48,10 @@ struct GunFragmentConfig {
   std::vector<GunFragmentRewardConfigItem> NormalFirstOpenConfig;
   std::vector<FragmentGuaranteedConfig> VipFragGrtConfig;
   std::vector<GunFragmentRewardConfigItem> VipFirstOpenConfig;
+
+  // ---- Reading the server's texts. What can't be read is skipped.
+  // "3;5;0;2" promises 5 common, no rare and 2 epic fragments for every third chest.
+  static std::vector<FragmentGuaranteedConfig> GetGuaranteedConfig(const std::vector<std::string>& texts);
+  // "Epic;4" promises 4 fragments of epic guns for the first chest, and "Mask;10" promises 10 of the mask.
+  static std::vector<GunFragmentRewardConfigItem> GetFirstOpenList(const std::vector<std::string>& texts);
 };

@@ -153,8 +153,8 @@ void GameRemoteConfig::TakeFreeGunChest(const Value& value) {
   saveData.FreeGunChestConfig = text;
   if (!chest) return;
   GunFragmentConfig.NormalGunChestConfig = *chest;
-  GunFragmentConfig.NormalFragGrtConfig = GunConfig::GetGuaranteedConfig(chest->fragGrtConfig);
-  GunFragmentConfig.NormalFirstOpenConfig = GunConfig::GetFirstOpenList(chest->firstOpenConfig);
+  GunFragmentConfig.NormalFragGrtConfig = GunFragmentConfig::GetGuaranteedConfig(chest->fragGrtConfig);
+  GunFragmentConfig.NormalFirstOpenConfig = GunFragmentConfig::GetFirstOpenList(chest->firstOpenConfig);
 }
 
 void GameRemoteConfig::TakeVipGunChest(const Value& value) {
@@ -163,8 +163,8 @@ void GameRemoteConfig::TakeVipGunChest(const Value& value) {
   saveData.VipGunChestConfig = text;
   if (!chest) return;
   GunFragmentConfig.VipGunChestConfig = *chest;
-  GunFragmentConfig.VipFragGrtConfig = GunConfig::GetGuaranteedConfig(chest->fragGrtConfig);
-  GunFragmentConfig.VipFirstOpenConfig = GunConfig::GetFirstOpenList(chest->firstOpenConfig);
+  GunFragmentConfig.VipFragGrtConfig = GunFragmentConfig::GetGuaranteedConfig(chest->fragGrtConfig);
+  GunFragmentConfig.VipFirstOpenConfig = GunFragmentConfig::GetFirstOpenList(chest->firstOpenConfig);
 }
 
 void GameRemoteConfig::TakeBallSpeed(const Value& value) {

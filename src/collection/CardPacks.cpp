@@ -1,0 +1,83 @@
+#include "collection/CardPacks.h"
+
+#include <algorithm>
+
+#include "collection/CollectionOpenPackPopup.h"
+#include "collection/managers/CollectionManager.h"
+#include "framework/core/HandIn.h"
+#include "framework/ui/BaseMenu.h"
+#include "framework/ui/CanvasManager.h"
+#include "gameplay/session/LevelStatus.h"
+#include "menus/main/Home.h"
+#include "menus/main/HomeStep.h"
+#include "menus/popups/RewardTurns.h"
+
+// Whether the player has begun a level meanwhile. The home screen opens the packs afterwards.
+static bool IsInRunningLevel() {
+  const LevelStatus& level = LevelStatus::Now();
+  return level.isLevelLoaded() && !level.IsEnd() && !CanvasManager::IsPopupShown();
+}
+
+// Shows the popup for one pack, and waits until it has closed. Returns false if the pack still waits.
+static Task<bool> OpenOne(ECollectionPack pack) {
+  const std::vector<ECollectionPack>& waitingPacks = CollectionManager::I->saveData.waitingPacks;
+  const size_t countBefore = waitingPacks.size();
+  if (!CollectionManager::I->HasPackToOpen() || IsInRunningLevel()) co_return false;
+  MenuParams parameters = {pack};
+  ShowOptions options;
+  options.isShowBlackUI = false;  // The popup has a dark background of its own.
+  co_await BaseMenu::ShowAndWait(CollectionOpenPackPopup::identifier, parameters, options);
+  co_return waitingPacks.size() < countBefore;
+}
+
+static Routine CROpenWaiting() {
+  bool isOpened = true;
+  while (isOpened) isOpened = co_await OpenOne(CollectionManager::I->NextPack());
+}
+
+// ---- At once
+
+static Routine CRShowWaiting(Action<> onEnd) {
+  co_await CROpenWaiting();
+  onEnd();
+}
+void CardPacks::ShowWaiting(Action<> onEnd) { RewardTurns::I->Add(CRShowWaiting(onEnd)); }
+
+// ---- After a show that has listed them
+
+static std::vector<ECollectionPack> PacksAmong(const std::vector<PrimitiveRewardInfo>& rewards) {
+  std::vector<ECollectionPack> packs;
+  for (const PrimitiveRewardInfo& reward : rewards) {
+    for (std::optional<ePrimitiveRewardType> type : {std::optional(reward.Type), reward.SecondRewardType}) {
+      if (!type || !IsCollectionPackType(*type)) continue;
+      packs.insert(packs.end(), size_t(std::max(reward.Amount, 0)), ConvertToCollectionPackType(*type));
+    }
+  }
+  return packs;
+}
+
+Routine CardPacks::CROpenListed(std::vector<PrimitiveRewardInfo> rewards) {
+  for (ECollectionPack pack : PacksAmong(rewards)) {
+    const bool isWaiting = std::ranges::count(CollectionManager::I->saveData.waitingPacks, pack) > 0;
+    if (!isWaiting) continue;
+    const bool isOpened = co_await OpenOne(pack);
+    if (!isOpened) co_return;
+  }
+}
+
+static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CardPacks::CROpenListed; };
+
+// ---- At home
+
+// The home screen opens packs that still wait, for instance because the game was closed. The more there are, the higher is
+// their priority: otherwise a player who comes home with other rewards each time would never see them.
+static int PriorityAtHome() {
+  if (!CollectionManager::I->HasPackToOpen()) return 0;
+  const int packs = int(CollectionManager::I->saveData.waitingPacks.size());
+  return std::min(HomeStep::URGENT + packs, HomeStep::FIRST - 1);
+}
+static Routine CRShowAtHome() {
+  co_await CROpenWaiting();
+  Home::SetShown(BaseMenu::GetMenu(CollectionOpenPackPopup::identifier));
+}
+void CardPacks::HandInStep() { Home::SetStep(eHomeStep::CardPacks, {.run = &CRShowAtHome, .priority = &PriorityAtHome}); }

@@ -1,0 +1,50 @@
+#include "collection/GunChestTutorial.h"
+
+#include "collection/CollectionGunController.h"
+#include "collection/CollectionGunTutorialPopup.h"
+#include "engine/core/Clock.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "framework/ui/CanvasManager.h"
+#include "framework/ui/SimpleScrollSnap.h"
+#include "menus/main/BottomPanelMain.h"
+#include "menus/main/Home.h"
+#include "menus/main/MainMenu.h"
+#include "menus/popups/Notices.h"
+#include "menus/widgets/TabButtonItem.h"
+
+// Whether the player sees the collection, and neither a popup covers it, nor a swipe moves it.
+static bool IsCollectionInFront() {
+  const bool isMoving = MainMenu::I->ScrollSnap->Gliding() || Input::PointerHeld();
+  return MainMenu::I->CurrentArea() == eAreaMenu::Collection && !isMoving && !CanvasManager::IsPopupShown();
+}
+
+// The player may have gone somewhere else meanwhile. The tutorial then waits until they come back.
+static Routine CRPointAtChest(Ref<CollectionGunController> guns) {
+  constexpr float SLIDE_SECONDS = 0.45f;
+  co_await Seconds(SLIDE_SECONDS);
+  co_await Until([&guns] { return IsCollectionInFront() && guns->openFreePackButton->ActiveInTree(); });
+  CollectionGunTutorialPopup::Show(guns);
+}
+
+void GunChestTutorial::Begin(CollectionGunController* guns) {
+  pointing.Stop();
+  pointing = guns->StartRoutine(CRPointAtChest(guns));
+}
+
+void GunChestTutorial::OnChestClaimed() { secondsSinceChest = 0; }
+
+void GunChestTutorial::End() {
+  pointing.Stop();
+  secondsSinceChest.reset();
+}
+
+bool GunChestTutorial::GuideHomeInTime() {
+  constexpr float SECONDS_UNTIL_GUIDE = 10;
+  if (!IsGuidingHome() || !IsCollectionInFront()) return false;
+  *secondsSinceChest += Clock::DeltaTime();
+  if (*secondsSinceChest < SECONDS_UNTIL_GUIDE) return false;
+  Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
+  GuideToMainPopup::Show({.target = home, .onHome = [] { Home::PlayNextLevel(); }});
+  return true;
+}
