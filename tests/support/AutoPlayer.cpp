@@ -93,7 +93,7 @@ BallController* Threat() {
   float least = 0;
   for (const Ref<PathController>& path : Session()->curveControllers) {
     BallController* first = path->BallAt(0);
-    if (!first || first->distance <= path->trueDangerLength) continue;
+    if (!first || first->distance <= path->drive.trueDangerLength) continue;
     const float left = path->totalLength - first->distance;
     if (threat && left >= least) continue;
     threat = first;

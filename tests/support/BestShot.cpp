@@ -55,7 +55,7 @@ BallStyle ColorOf(const BallController* ball) { return ball ? ball->fixedBallInf
 // The worth of bursting this run of balls, to which a shot adds one.
 float WorthOfRun(const PathController* path, const BallController* same, const std::vector<BallController*>& run, float nearHole) {
   float worth = 10 + float(run.size()) + 6 * nearHole * nearHole;
-  if (path->headDistance > path->trueDangerLength) worth += 10 * nearHole;
+  if (path->drive.headDistance > path->drive.trueDangerLength) worth += 10 * nearHole;
   if (IsWanted(same)) worth += 6;
   if (HidesBoss(same)) worth += 8;
   int front = same->IndexOnPath;
@@ -133,7 +133,7 @@ float LeadTo(const BallController* ball, Vec2 gun, float speed = SHOT_SPEED) {
   const PathController* path = ball->PathController;
   if (ball->groupId != 0) return 0;
   Vec2 now = Vec2(ball->object->Position()) - gun;
-  float way = path->pathSpeed * path->moveSpeed * path->speedMultiplier * Session()->scaleSpeed * now.Length() / speed;
+  float way = path->drive.pathSpeed * path->moveSpeed * path->drive.speedMultiplier * Session()->scaleSpeed * now.Length() / speed;
   return DeltaAngle(AngleOf(now), AngleOf(Vec2(path->CalcPositionByDistance(ball->distance + way)) - gun));
 }
 

@@ -69,10 +69,10 @@ Routine ChainShover::CRShove() {
   co_await LevelSeconds(delay);
   if (Session()->IsEnd()) co_return;
   for (const Ref<PathController>& path : Session()->curveControllers) {
-    const bool isUsualSpeed = path->speedMultiplier == 1;
+    const bool isUsualSpeed = path->drive.speedMultiplier == 1;
     if (!isUsualSpeed || path->IsWarning()) continue;
     CameraShake::I->TriggerShake();
-    path->speedMultiplier = speed;
-    path->DelaySetSpeedMultiplier(1, seconds);
+    path->drive.speedMultiplier = speed;
+    path->DelaySetSpeedMultiplier(1, seconds, PathController::eHeldTime::Counts);
   }
 }

@@ -24,7 +24,7 @@ static std::vector<BallController*> PlacesForPower(PathController* path) {
   std::vector<BallController*> places = Session()->GetDifferenceListOnPath(path);
   if (places.empty()) return places;
   const BallController* head = path->BallAt(0);
-  const bool isHeadNearDanger = head->distance + Session()->ballSize >= path->trueDangerLength;
+  const bool isHeadNearDanger = head->distance + Session()->ballSize >= path->drive.trueDangerLength;
   auto isInHeadsGroup = [head](const BallController* ball) { return ball->groupId == head->groupId; };
   const bool hasOtherGroup = !std::ranges::all_of(places, isInHeadsGroup);
   if (isHeadNearDanger && hasOtherGroup) std::erase_if(places, isInHeadsGroup);

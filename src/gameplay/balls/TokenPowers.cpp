@@ -21,7 +21,7 @@ namespace {
 void SetSpeed(float multiplier) {
   constexpr float SECONDS = 3;
   for (const Ref<PathController>& path : Session()->curveControllers) {
-    path->speedMultiplier = multiplier;
+    path->drive.speedMultiplier = multiplier;
     path->DelaySetSpeedMultiplier(1, SECONDS);
   }
 }

@@ -116,50 +116,6 @@ bool BallChain::CanMatchOnPushBack(const BallController* front) const {
 
 // ---- Where the balls should be
 
-void BallChain::DriveRearGroup(float step) {
-  const float ballSize = Session()->ballSize;
-  MoveFrontOfRearGroup(step);
-  const std::vector<Ref<BallController>>& balls = RearGroup().ballHolders;
-  const BallController* ahead = balls.front();
-  for (size_t i = 1; i < balls.size(); i++) {
-    BallController* ball = balls[i];
-    if (ball->joining) {
-      const float room = ahead->targetDistance - ball->joining->Room();  // A shot that joins gets its room step by step.
-      ball->targetDistance = std::max(0.0f, std::min(ball->targetDistance + step, room));
-    } else {
-      const bool wasWaiting = ball->targetDistance <= 0;
-      ball->targetDistance = std::max(0.0f, ahead->targetDistance - ballSize);
-      const bool isStillWaiting = wasWaiting && ball->targetDistance <= 0;
-      if (isStillWaiting) return;  // There is no room yet for this ball, nor for those behind it.
-    }
-    ahead = ball;
-  }
-}
-
-void BallChain::MoveFrontOfRearGroup(float step) {
-  BallController* front = RearGroup().ballHolders.front();
-  float target = front->targetDistance + step;
-  const BallController* next = BallAt(front->IndexOnPath - 1);
-  const bool isGroupAhead = next && next->distance > 0;
-  if (isGroupAhead) {
-    const float touching = next->distance - Session()->ballSize;
-    target = std::min(target, std::max(front->targetDistance, touching));
-  }
-  front->targetDistance = std::max(0.0f, target);
-}
-
-bool BallChain::IsNextGroupAtStart() const {
-  const BallController* next = BallAt(RearGroup().ballHolders.front()->IndexOnPath - 1);
-  return next && next->targetDistance <= 0;
-}
-
-void BallChain::DriveHeadGroup(float step) {
-  for (const Ref<BallController>& ball : HeadGroup().ballHolders) {
-    const bool isMovedOtherwise = ball->IsPushBack || ball->IsSnapBack;
-    if (!isMovedOtherwise) ball->targetDistance = std::max(0.0f, ball->targetDistance + step);
-  }
-}
-
 void BallChain::PushUp(int index) {
   const BallController* pushing = BallAt(index);
   if (!pushing) return;

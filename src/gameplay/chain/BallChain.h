@@ -1,8 +1,7 @@
 // BallChain.h: the balls on one path, and which of them touch.
 //
 // Each ball has two distances from the path's start: `distance` is where it is, `targetDistance` where it should be. A ball
-// that still waits at the start has 0 for both. This class only says where the balls should be. The path rolls them there:
-// PathController.Rolling.cpp.
+// that still waits at the start has 0 for both.
 #pragma once
 #include "gameplay/chain/BallController.h"
 
@@ -54,15 +53,7 @@ class BallChain {
   // To be followed by UpdateGroup when all balls have been added.
   void Append(BallController* ball);
 
-  // The front ball of the rear group goes on by `step`, but no farther than to the next group. The others of its group
-  // follow, and as many balls come out of the start as there is room for.
-  void DriveRearGroup(float step);
-  // The next group in front of the rear one is at the start, too. It has to come out first.
-  bool IsNextGroupAtStart() const;
-  void DriveHeadGroup(float step);  // `step` is less than 0
-
  private:
-  void MoveFrontOfRearGroup(float step);
   bool IsIndexValid(int index) const { return index >= 0 && index < int(ballList.size()); }
   void Reindex(int from);
 };

@@ -15,7 +15,7 @@ void HoleWarning::Update(const PathController& path) {
 
   constexpr float BALLS_BEFORE_HOLE = 2;
   const bool wasNearHole = isNearHole;
-  isNearHole = path.headDistance >= path.totalLength - BALLS_BEFORE_HOLE * Session()->ballSize;
+  isNearHole = path.drive.headDistance >= path.totalLength - BALLS_BEFORE_HOLE * Session()->ballSize;
   if (isNearHole && !wasNearHole) LevelEvents::OnTriggerNearHole(path.isBotPath);
 }
 

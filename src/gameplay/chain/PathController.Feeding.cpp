@@ -96,6 +96,6 @@ Routine PathController::CRFury() {
   constexpr float SECONDS_OF_REST = 3;  // for a player who has just beaten one of the two bosses
   constexpr float FASTER = 2;
   co_await LevelSeconds(SECONDS_OF_REST);
-  pathSpeed *= FASTER;
-  pathNearSpeed *= FASTER;
+  drive.pathSpeed *= FASTER;
+  drive.pathNearSpeed *= FASTER;
 }

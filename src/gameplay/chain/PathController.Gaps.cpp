@@ -29,7 +29,7 @@ void PathController::RevivePushBack() {
   gaps.PullAllBack(totalLength * PART_OF_PATH);
   isRevivedWithoutShot = true;
   // The warnings near the hole look at `headDistance`. They end now, not when the balls have rolled back.
-  if (const BallController* leading = LeadingBall()) headDistance = leading->targetDistance;
+  if (const BallController* leading = drive.LeadingBall(*this)) drive.headDistance = leading->targetDistance;
 }
 
 // ---- A group that was pulled back has met the one behind it

@@ -38,7 +38,7 @@ void PathController::UpdateHead() {
   BallController* first = ballList.front();
   const float place = first->distance + dragonHeadOffset;
   constexpr float LAGGING = 0.3f;
-  if (isScrolled && place < headDistance - LAGGING) PlayHead("Run2");
+  if (isScrolled && place < drive.headDistance - LAGGING) PlayHead("Run2");
   dragonHead->Follow(place, GetNormalMoveBallSpeed(first));
 
   constexpr float MOUTH = 0.6f, HOLE = 0.001f;  // units before the end of the path

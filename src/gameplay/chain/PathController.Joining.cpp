@@ -1,5 +1,5 @@
-// PathController.Joining.cpp: a shot that has hit the chain moves into its place, while the others make room. When it is
-// there, it strikes the ball that it has hit, and its match is looked for. JoiningShot.h explains the way into the place.
+// PathController.Joining.cpp: a shot has come to its place in the chain. It strikes the ball that it has hit, and its match is
+// looked for.
 #include "gameplay/chain/PathController.h"
 
 #include "gameplay/balls/BallStyle.h"
@@ -25,44 +25,6 @@ void PathController::BurstNow(BallController* ball) {
   const auto shot = std::ranges::find_if(burst, &BallController::isSnapping);
   if (shot != burst.end()) Join(*shot);
 }
-
-// ---- On the way to its place
-
-// To be called in each frame. Returns true if the ball has come to its place and has made a match there.
-bool PathController::SnapIn(BallController* ball) {
-  const Vec3 before = CalcPositionByDistance(ball->distance);
-  ball->distance = StepToward(ball->distance, ball->targetDistance, GetNormalMoveBallSpeed(ball));
-  const float growth = ball->joining->GoOn(CoreGameTime::deltaTime() * baseSnapInSpeed, session->ballSize);
-  if (!ball->joining->IsReplace) MakeRoomFor(ball, growth);
-  PlaceJoining(ball, before);
-  return ball->joining->HasArrived() && Join(ball);
-}
-
-// All balls that touch in a row in front of this one are pushed on, and the ball with them.
-void PathController::MakeRoomFor(const BallController* joining, float growth) {
-  constexpr float TOUCHING = 0.01f, SAME_TARGET = 0.05f;
-  const BallController* behind = joining;
-  for (int i = joining->IndexOnPath; i >= 0; i--) {
-    BallController* ball = ballList[size_t(i)];
-    if (std::abs(behind->distance - ball->distance) > session->ballSize + TOUCHING) continue;
-    if (ball != joining) {
-      const bool isTargetNear = std::abs(behind->targetDistance - ball->targetDistance) <= session->ballSize + SAME_TARGET;
-      if (isTargetNear) ball->targetDistance += growth;
-      ball->distance += growth;
-      Place(ball);
-    }
-    behind = ball;
-  }
-}
-
-// The chain has moved the ball on from `before`.
-void PathController::PlaceJoining(BallController* ball, Vec3 before) {
-  const Vec3 place = PlaceOfBall(ball->distance);
-  const Vec3 seen = ball->joining->Follow(before, Vec2(place), session->ballSize);
-  ball->object->SetLocalPosition({seen.x, seen.y, place.z});
-}
-
-// ---- In its place
 
 // Returns true if the ball has made a match.
 bool PathController::Join(BallController* ball) {

@@ -53,7 +53,7 @@ void PathController::RushIn() {
   rushCountdown.Stop();
   if (ballList.empty()) return;
   gaps.Interrupt();
-  speedMultiplier = 1;
+  drive.speedMultiplier = 1;
   push.BeginRush();
   UpdateGroup();
   CoreGameSound::FromAfar(isBotPath)->PlaySound("Ball_out", session->IsPvp() ? VOLUME_IN_MATCH : 1);

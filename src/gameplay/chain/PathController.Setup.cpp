@@ -53,7 +53,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   PathBuilder::AddGates(*this);
   SetSpeeds();
 
-  staticObjects->GenerateDots(this, trueDangerLength);
+  staticObjects->GenerateDots(this, drive.trueDangerLength);
   lineTrail->StartLineTrail(endGate);
   UpdateHeadImage();
   UpdateHead();
@@ -78,9 +78,9 @@ void PathController::SetSpeeds() {
   const float speed = float(std::abs(level->ballSpeed ? level->ballSpeed : USUAL_SPEED)) / 100;
   const float nearSpeed = float(std::abs(level->nearSpeed ? level->nearSpeed : USUAL_NEAR_SPEED)) / 100;
   const auto difficulty = DifficultyController::I;
-  trueDangerLength = std::clamp(difficulty->GetDangerLength(PathConfig.dangerLength), 0.0f, totalLength);
-  pathSpeed = difficulty->GetBallSpeed(speed);
-  pathNearSpeed = difficulty->GetNearSpeed(nearSpeed);
+  drive.trueDangerLength = std::clamp(difficulty->GetDangerLength(PathConfig.dangerLength), 0.0f, totalLength);
+  drive.pathSpeed = difficulty->GetBallSpeed(speed);
+  drive.pathNearSpeed = difficulty->GetNearSpeed(nearSpeed);
 }
 
 BallStyle PathController::GetRandomColor(BallStyle ignoreStyle) const {

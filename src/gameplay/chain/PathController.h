@@ -6,18 +6,19 @@
 //   PathBuilder   makes the path from its record       ChainPush      a push at the level's start, or a rush
 //   PathCourse    where the path runs                  JoiningShot    a shot on its way into the chain
 //   BallChain     the balls, and which of them touch   LateMatches    matches that no shot completes
-//   ChainGaps     gaps that close, groups that bounce  GapShot        the reward for a shot through a gap
-//   BallFeed      which balls come next                HoleWarning    warns the player near the hole
-//                                                      RollingStones  stones that have left the chain
+//   ChainDrive    how fast the chain goes on           GapShot        the reward for a shot through a gap
+//   ChainRoller   the balls roll to their places       HoleWarning    warns the player near the hole
+//   ChainGaps     gaps that close, groups that bounce  RollingStones  stones that have left the chain
+//   BallFeed      which balls come next
 //
 // This class lets them work together. Each of its jobs has a .cpp file:
 //
-//   .Setup     begins a level                         .Matching  what bursts, and what that does to its neighbors
-//   .Feeding   new balls come to the start            .Gaps      what follows when balls have left the chain
-//   .Motion    how far the chain goes on in a frame   .Rush      the waiting balls come when few others are left
-//   .Rolling   the balls roll there, and what meets   .Head      the creature in front of the chain
-//   .Joining   a shot takes its place in the chain    .Boosters  what boosters change while they are aimed
-//                                                     .Danger    how near the chain is to its hole
+//   PathController.cpp   what happens in each frame
+//   .Setup               begins a level              .Joining   a shot has come to its place in the chain
+//   .Feeding             new balls come to the start .Matching  what bursts, and what that does to its neighbors
+//   .Rush                the waiting balls come when .Gaps      what follows when balls have left the chain
+//                        few others are left         .Boosters  what boosters change while they are aimed
+//   .Head                the creature in front
 //
 // A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole.
 //
@@ -26,6 +27,7 @@
 #pragma once
 #include "gameplay/chain/BallChain.h"
 #include "gameplay/chain/BallFeed.h"
+#include "gameplay/chain/ChainDrive.h"
 #include "gameplay/chain/ChainGaps.h"
 #include "gameplay/chain/ChainPush.h"
 #include "gameplay/chain/GapShot.h"
@@ -51,21 +53,13 @@ class PathRun : public PathCourse, public BallChain {
 
   int pathIndex = 0;  // in the level's record
   bool isBotPath = false;
+  ChainDrive drive;
   BallFeed feed;
   GapShot gapShot;
   std::vector<Ref<TNTBombBall>> tntList;
 
-  // ---- Motion. Speeds are factors of PathController::moveSpeed
-  // Where the leading ball of the driven group should be. While the chain has gaps, its head is farther along the path.
-  float headDistance = 0;
-  float pathSpeed = 0, pathNearSpeed = 0;  // before the danger point, and from there on
-  float speedMultiplier = 1;               // less than 0: the chain runs backward
-  bool isScrolled = false;                 // The chain has begun to move.
-
-  // ---- Near the hole
-  float trueDangerLength = 0;  // the danger point: from this distance on the player is warned
-  bool isDragonNear = false;   // The head is at the hole.
-
+  bool isScrolled = false;    // The chain has begun to move.
+  bool isDragonNear = false;  // The head is at the hole.
   bool isStunIgnore = false;  // The head is dazed, so shots pass it.
 
   // ---- What balls of this path share
@@ -79,7 +73,6 @@ class PathRun : public PathCourse, public BallChain {
   RushCountdown rushCountdown;
   RollingStones stones;
   LateMatches lateMatches;
-  float TravelledDistance = 0;          // all steps of the chain together, without the ways back
   float dragonHeadOffset = 0;           // from the first ball to the head
   bool isStun = false;                  // The head was just hit, so the chain stands.
   bool isRevivedWithoutShot = false;    // Since the last revive the player hasn't shot.
@@ -89,6 +82,7 @@ class PathController : public Component, public PathRun {
   FIELDS(PathController)
   float moveSpeed = 2;       // a factor for all speeds of the chain
   float rotateScale = 1.5f;  // how fast balls roll
+  float baseSnapInSpeed = 3;  // So many shots could join one after the other in a second.
   ChainPush push;            // how the chain rolls in at the level's start, or in a rush
 
   // ---- Parts
@@ -126,17 +120,22 @@ class PathController : public Component, public PathRun {
   // There are lists of balls that haven't come yet.
   bool needCheckAddMoreBall() const { return feed.IsMoreToCome(); }
 
-  // ---- .Motion
+  // ---- In each frame
   bool IsStartPush() const { return push.IsOpening(); }
   bool isAcePush() const { return push.IsRush(); }
   bool IsPushing() const { return push.IsRunning(); }  // The chain rolls in fast, at the level's start or in a rush.
-  float TravelledPercent() const { return totalLength > 0 ? TravelledDistance / totalLength : 0; }  // 1 for the whole path
+  // How far the chain has gone on since the level's start; 1 for the whole path.
+  float TravelledPercent() const { return totalLength > 0 ? drive.TravelledDistance() / totalLength : 0; }
   // The chain moves on by itself now: no stop, booster or stun holds it.
   bool IsDriven() const;
   // The push that runs, or the rush that is due, will bring this ball onto the visible path.
   bool RollsIn(const BallController* ball) const;
-  // After so many seconds of play the chain moves at `value` times its usual speed.
-  void DelaySetSpeedMultiplier(float value, float delay);
+  // After so many seconds of play the chain moves at `value` times its usual speed. While a booster holds the chain, the time
+  // of a token that slows it down waits, or the player would have nothing from the token. That of a boss's shove counts.
+  enum class eHeldTime { Waits, Counts };
+  void DelaySetSpeedMultiplier(float value, float delay, eHeldTime heldTime = eHeldTime::Waits);
+  // How far this ball may roll toward its place in this frame. In spite of the name it is a distance.
+  float GetNormalMoveBallSpeed(const BallController* ball) const;
 
   // ---- .Joining
   // Puts a ball into the chain, at this index of `ballList`.
@@ -185,8 +184,8 @@ class PathController : public Component, public PathRun {
   void CalmHead();                        // back to what the head does when nothing is going on, at the hole and elsewhere
   void OnStartMove() { CalmHead(); }
 
-  // ---- .Danger
-  bool IsWarning() const { return headDistance >= trueDangerLength; }
+  // ---- How near the chain is to its hole
+  bool IsWarning() const { return drive.headDistance >= drive.trueDangerLength; }
   float Danger() const;                     // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   std::string GetInfoDangerLength() const;  // for testers
 
@@ -199,36 +198,26 @@ class PathController : public Component, public PathRun {
   // .Feeding
   void DiscardWaitingBalls();
   Routine CRFury();
-  // .Motion
-  bool IsForward() const { return speedMultiplier >= 0; }  // Also when the chain stands.
-  // The ball that is driven, while the others of its group follow. Null if the path is cleared.
-  BallController* LeadingBall() const;
-  // Works out where the balls of the driven group should be now. Returns how far that group goes on.
+  // In each frame
+  enum class eMotion {
+    Runs,
+    MakesRoom,  // The chain doesn't go on, but its balls still make room for a shot.
+    Stands,     // Something holds the chain for a moment: all balls stay in their places.
+  };
+  eMotion MotionNow() const;
+  void FindPlaces();
   float CalculatorBallsPosition();
-  void BeginToMove();
-  float Advance(const BallController* leading);
+  float Advance(const BallController& leading);
   float AdvanceInPush(float fullStep);
-  float AdvanceAsUsual(const BallController* leading, float fullStep);
-  void CountStep(float step);
-  float UsualSpeed() const;
-  Routine CRSetSpeedMultiplier(float value, float delay);
-  // .Rolling
+  void BeginToMove();
   struct Meetings;
   void MoveBalls();
-  bool RollBalls(Meetings& meetings);
-  void ShowOrHide(BallController* ball, Meetings& meetings);
   void ApplyRules(const Meetings& meetings);
-  // Returns no speed, but a distance: how far the ball may roll toward its place in this frame.
-  float GetNormalMoveBallSpeed(const BallController* ball) const;
-  void Place(BallController* ball);
-  void KeepBallsApart();
-  bool HasReachedNextGroup(const BallController* leading) const;
+  bool HasReachedNextGroup(const BallController& leading) const;
   void DropIntoHole(BallController* ball);
   bool HasLeftStart() const;
+  Routine CRSetSpeedMultiplier(float value, float delay, eHeldTime heldTime);
   // .Joining
-  bool SnapIn(BallController* ball);
-  void MakeRoomFor(const BallController* ball, float growth);
-  void PlaceJoining(BallController* ball, Vec3 before);
   bool Join(BallController* ball);
   std::vector<Ref<BallController>> PushedIntoMouth(const BallController* ball) const;
   void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
@@ -251,8 +240,6 @@ class PathController : public Component, public PathRun {
   void SetAtMouth(bool isThere);
   Routine CRStun();
   Routine CRChangeDragonIdleAnim();
-  // .Danger
-  bool GetIsDanger() const;  // The driven group is so near to the hole that it moves with `pathNearSpeed`.
   // .Boosters
   // Draws the path over the dark layer of a booster, or under it again.
   void UpdateLayer(bool isOver, bool isBot);
@@ -265,7 +252,6 @@ class PathController : public Component, public PathRun {
   ChainGaps gaps{*this, *this, push};
 
   // ---- Tuning. The path's template may change it, and that of `push` and `gaps`
-  float baseSnapInSpeed = 3;  // So many shots could join one after the other in a second.
   int defaultHeadIndex = 0;
 
   // ---- Parts

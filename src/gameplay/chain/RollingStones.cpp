@@ -32,7 +32,7 @@ void RollingStones::TakeFromHead(PathController& path) {
 
 void RollingStones::Roll(const PathController& path) {
   // Units a second: how fast the place moves where a stone should be, and how fast the stone may follow it.
-  const float targetSpeed = path.IsPushing() && path.speedMultiplier > 0 ? 25 : 10;
+  const float targetSpeed = path.IsPushing() && path.drive.speedMultiplier > 0 ? 25 : 10;
   const float mostSpeed = path.IsPushing() ? 100 : 40;
   const float frameSeconds = CoreGameTime::deltaTime();
   const float targetStep = frameSeconds * targetSpeed;

@@ -194,7 +194,7 @@ TEST(Boosters, AMinersBombCountsWhenHisTimeEndsInItsFlight) {
 TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
   int clocks = Stock(BoosterType::Clock);
-  float before = Path()->headDistance;
+  float before = Path()->drive.headDistance;
   LevelBoosters::I->UseBooster(BoosterType::Clock);
   LevelBoosters::I->UseBooster(BoosterType::Clock);
   Bed::Run(3);
@@ -202,21 +202,21 @@ TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Bed::Run(6);  // does not count
   BaseMenu::PopAllLayer(eUILayer::Popup);
   Bed::Run(2.5);
-  EXPECT_NEAR(Path()->headDistance, before, 0.05f);
+  EXPECT_NEAR(Path()->drive.headDistance, before, 0.05f);
   Bed::Run(2);
-  EXPECT_GT(Path()->headDistance, before + 0.1f);
+  EXPECT_GT(Path()->drive.headDistance, before + 0.1f);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
 }
 
 TEST(Boosters, ATokenActsAfterTheClock) {
   Start("speed=30 Red2 Blue2 Green2 Yellow2 Red2");
   LevelBoosters::I->UseBooster(BoosterType::Clock);
-  Path()->speedMultiplier = -1;
+  Path()->drive.speedMultiplier = -1;
   Path()->DelaySetSpeedMultiplier(1, 3);
   Bed::Run(LevelBoosters::CLOCK_TIME + 2);
-  EXPECT_EQ(Path()->speedMultiplier, -1);
+  EXPECT_EQ(Path()->drive.speedMultiplier, -1);
   Bed::Run(2);
-  EXPECT_EQ(Path()->speedMultiplier, 1);
+  EXPECT_EQ(Path()->drive.speedMultiplier, 1);
 }
 
 TEST(Boosters, DynamiteClearsTheLastHalf) {
@@ -363,7 +363,7 @@ TEST(Boosters, APowerThatPushesOnAShotSparesItsMatch) {
 TEST(Boosters, CombosSpareAHeadInDanger) {
   Start("Red2 Blue2 Green2 Yellow2 Red2 Green2");
   for (int i = 0; i < 2; i++) Path()->BallAt(4)->DestroyBall({});
-  Path()->trueDangerLength = Path()->BallAt(0)->distance;
+  Path()->drive.trueDangerLength = Path()->BallAt(0)->distance;
   SpawnEnergyBooster::I->isUnlockedPowerThunder = true;
   for (int i = 0; i < 8; i++) {
     LevelEvents::OnShoot();

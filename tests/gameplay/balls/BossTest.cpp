@@ -151,16 +151,16 @@ TEST(Boss, WhoIsLeftAloneHasTheLastActs) {
     if (boss != cinder) jinx = boss;
   ASSERT_TRUE(jinx);
   PathController* path = Session()->curveControllers.at(0);
-  float speed = path->pathSpeed;
+  float speed = path->drive.pathSpeed;
   Vec2 ring = cinder->object->Position(), home = jinx->object->Position();
   for (int i = 0; i < 2; i++) {
     EXPECT_EQ(Vec2(jinx->object->Position()), home);
-    EXPECT_EQ(path->pathSpeed, speed);
+    EXPECT_EQ(path->drive.pathSpeed, speed);
     cinder->hp = 1 + (i == 0);
     cinder->OnHit();
     Bed::Run(4);
   }
-  EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
+  EXPECT_FLOAT_EQ(path->drive.pathSpeed, 2 * speed);
   Bed::Until([&] { return jinx->box->Enabled() && Vec2(jinx->object->Position()) != home; }, 8, "the other one in the ring");
   EXPECT_LT((Vec2(jinx->object->Position()) - ring).Length(), 1);
   Bed::Until([&] { return !path->IsPushing() && !path->IsRushDue(); }, 8, "the end of his first storm");
@@ -168,7 +168,7 @@ TEST(Boss, WhoIsLeftAloneHasTheLastActs) {
   jinx->OnHit();
   EXPECT_TRUE(path->IsRushDue()) << "his last hearts bring one more";
   Bed::Run(4);
-  EXPECT_FLOAT_EQ(path->pathSpeed, 2 * speed);
+  EXPECT_FLOAT_EQ(path->drive.pathSpeed, 2 * speed);
 }
 
 // The hammer waits above the boss, and goes where the boss goes.
@@ -274,17 +274,17 @@ TEST(Boss, AButtSparesWhoIsHeldOrNearTheHole) {
   Bed::Start({.scene = "Main"});
   BaseBoss* boss = Meet("MooseMonster");
   PathController *held = Session()->curveControllers.at(0), *free = Session()->curveControllers.at(1);
-  held->speedMultiplier = 0;
+  held->drive.speedMultiplier = 0;
   auto moved = [&](PathController* path) {
-    float before = path->headDistance;
+    float before = path->drive.headDistance;
     boss->countTime = 20;
     Bed::Run(1.6);
-    return path->headDistance - before;
+    return path->drive.headDistance - before;
   };
   constexpr float JUMP = 0.35f;  // it rolls less than half of that meanwhile
   EXPECT_GT(moved(free), JUMP);
   EXPECT_EQ(moved(held), 0);
-  free->trueDangerLength = 0;
+  free->drive.trueDangerLength = 0;
   EXPECT_LT(moved(free), JUMP);
 }
 

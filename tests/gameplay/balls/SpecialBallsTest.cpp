@@ -208,7 +208,7 @@ TEST(SpecialBalls, TokensActOnce) {
     Bed::Run(1);
     ball->DestroyBall({.by = BallStyle::White});
     Path()->UpdateGroup();
-    EXPECT_EQ(Path()->speedMultiplier, each.speed) << name;
+    EXPECT_EQ(Path()->drive.speedMultiplier, each.speed) << name;
     Bed::Run(2.5);
     std::string chain;
     int run = 0;
@@ -220,7 +220,7 @@ TEST(SpecialBalls, TokensActOnce) {
     }
     EXPECT_EQ(chain, each.after) << name;
     Bed::Run(1);
-    EXPECT_EQ(Path()->speedMultiplier, 1) << name;
+    EXPECT_EQ(Path()->drive.speedMultiplier, 1) << name;
   }
 }
 

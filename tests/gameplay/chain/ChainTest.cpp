@@ -92,7 +92,7 @@ TEST(Chain, GoesBackByHalfThePathWhenRevived) {
   RollixController* session = RollixController::I;
   PathController* path = session->curveControllers[0];
   // A gap in its rear half leaves two groups, both with balls that go back to the start.
-  Bed::Until([&] { return path->headDistance > path->totalLength * 0.8f; }, 60);
+  Bed::Until([&] { return path->drive.headDistance > path->totalLength * 0.8f; }, 60);
   for (int i = 0; i < 4; i++) path->BallAt(25)->DestroyBall({});
   session->SetGameover(eLoseReason::UpToTheHole, false);
   Bed::WaitFor("OutOfMovePopup");
@@ -131,7 +131,7 @@ static std::string FirstBalls(const std::function<void(LevelConfig&, PathInfo&)>
 TEST(Chain, IsNoDangerOnceItIsCleared) {
   StartLevel("112211", 100);
   PathController* path = RollixController::I->curveControllers[0];
-  path->trueDangerLength = 1;
+  path->drive.trueDangerLength = 1;
   Bed::Until([path] { return path->ballList.back()->distance > 0 && path->IsWarning(); }, 20, "the danger");
   for (const Ref<BallController>& ball : std::vector(path->ballList)) ball->DestroyBall({});
   Bed::Frames(2);

@@ -220,7 +220,7 @@ TEST(Rules, GapsThatOpenUnderAPopupCloseAfterIt) {
   SellBoosterPopup::Show({.type = BoosterType::Clock});
   for (int i = 0; i < 2; i++) Path()->BallAt(2)->DestroyBall({.by = BallStyle::Bomb});
   Path()->UpdateGroup();
-  Path()->CheckPushBackOnPath(false);
+  Path()->CloseUp(false);
   Bed::Run(1);
   EXPECT_EQ(Chain(), "34 445");
   BaseMenu::PopAllLayer(eUILayer::Popup);
@@ -334,7 +334,7 @@ TEST(Rules, WhoseChainIsEatenLosesTheDuel) {
     AutoPlayer::StartMatch(1);
     AutoPlayer::WaitForPlay();
     auto path = std::ranges::find(Session()->curveControllers, isBot, [](const auto& each) { return each->isBotPath; });
-    (*path)->pathSpeed = (*path)->pathNearSpeed = 100;
+    (*path)->drive.pathSpeed = (*path)->drive.pathNearSpeed = 100;
     Bed::Until([] { return Session()->IsEnd(); }, 20, "the end");
     EXPECT_EQ(Session()->winner, isBot ? Session()->BaseGun : Session()->OpponentGun);
     Bed::Until([=] { return won + lost == (isBot ? 1 : 2); }, 5, "the result");
@@ -361,8 +361,8 @@ TEST(Rules, InADuelOnlyOnesOwnChainAlarms) {
   AutoPlayer::WaitForPlay();
   for (bool isBot : {true, false}) {
     auto path = std::ranges::find(Session()->curveControllers, isBot, [](const auto& each) { return each->isBotPath; });
-    (*path)->trueDangerLength = 0;
-    (*path)->pathNearSpeed = 100;  // it will be there in a moment
+    (*path)->drive.trueDangerLength = 0;
+    (*path)->drive.pathNearSpeed = 100;  // it will be there in a moment
     EXPECT_GE((*path)->Danger(), 0);
     EXPECT_EQ(Session()->Danger() >= 0, !isBot);
   }
@@ -400,7 +400,7 @@ TEST(Rules, AChainComesOnceMoreWhenSomethingWantedGotLost) {
     Shoot('1', 0, true);
     auto hasStone = [] { return Path()->BallAt(2) && Path()->BallAt(2)->fixedBallInfo.style == BallStyle::Stone; };
     Bed::Until(hasStone, 5, "second chain");
-    Path()->pathSpeed = 2;
+    Path()->drive.pathSpeed = 2;
     Bed::Until([] { return Path()->BallAt(0)->distance > 1; }, 5, "ball to roll");
   }
 }
@@ -559,13 +559,13 @@ TEST(Rules, WaitingBallsRushInWhenTheShotsHaveLanded) {
 
   // A player who shoots at the chain meanwhile still meets what is shown.
   Bed::Frames(15);
-  float head = Path()->headDistance;
+  float head = Path()->drive.headDistance;
   shootAside();
   for (const BallController* during = LastShot(); during->isShootMoving();) Bed::Frames(1);
-  EXPECT_LT(Path()->headDistance - head, Session()->ballHalfSize);
+  EXPECT_LT(Path()->drive.headDistance - head, Session()->ballHalfSize);
   EXPECT_TRUE(Path()->isAcePush());
   Bed::Until([] { return !Path()->isAcePush(); }, 5, "the end of the rush");
-  EXPECT_GT(Path()->headDistance - head, 10 * Session()->ballSize);
+  EXPECT_GT(Path()->drive.headDistance - head, 10 * Session()->ballSize);
 }
 
 // Also if only a few balls are left in sight because a gap closes.
@@ -612,9 +612,9 @@ TEST(Rules, WhoIsLeftOfARushRacesOnNoMore) {
     ball->DestroyHolder(false);
   }
   Path()->UpdateGroup();
-  float head = Path()->headDistance;
+  float head = Path()->drive.headDistance;
   Bed::Run(2);
-  EXPECT_LT(Path()->headDistance - head, Session()->ballSize);
+  EXPECT_LT(Path()->drive.headDistance - head, Session()->ballSize);
 }
 
 // What flew when a level was left holds up nothing in the next one.

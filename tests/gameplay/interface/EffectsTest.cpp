@@ -35,7 +35,7 @@ static size_t SeenBalls(const PathController* path) {
 
 TEST(LevelEffects, AnEatenChainComesBackWhole) {
   PathController* path = StartFirstLevel();
-  path->pathSpeed = path->pathNearSpeed = 8;
+  path->drive.pathSpeed = path->drive.pathNearSpeed = 8;
   Bed::Until([] { return Session()->IsLose(); }, 60, "the loss");
   size_t balls = path->ballList.size();
   float head = path->ballList[0]->targetDistance;
@@ -44,7 +44,7 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   BaseMenu::PopAllLayer(eUILayer::Popup);
   int score = Session()->Score;
   Session()->Revive();
-  path->pathSpeed = path->pathNearSpeed = 0.1f;
+  path->drive.pathSpeed = path->drive.pathNearSpeed = 0.1f;
   Bed::Frames(4);
   path->BallAt(3)->DestroyBall({.by = BallStyle::Bomb});  // while they are still on their way
   BallController* shot = LevelColors::I->SpawnStartBall(nullptr);  // comes to lie before them

@@ -1,0 +1,239 @@
+// PathController.cpp: what happens on a path in each frame.
+#include "gameplay/chain/PathController.h"
+
+#include "engine/core/Text.h"
+#include "gameplay/balls/BaseBall.h"
+#include "gameplay/balls/CoreGameSound.h"
+#include "gameplay/chain/ChainCreatures.h"
+#include "gameplay/chain/ChainRoller.h"
+#include "gameplay/session/CoreGame.h"
+#include "gameplay/session/LevelBoosters.h"
+#include "gameplay/session/RollixController.h"
+
+void PathController::Update() {
+  if (!session || !level || session->IsPlayingOpeningSequence() || session->IsCovered()) return;
+  gaps.CheckAgainWhenDue(isBotPath);
+  rushCountdown.Update();
+  if (rushCountdown.IsOver()) RushIn();
+
+  FindPlaces();
+  MoveBalls();
+
+  UpdateHead();
+  stones.Update(*this);
+  const bool isDecided = session->IsWin() || session->IsLose();
+  if (bugBall && !isDecided) bugBall->FollowTail(*this);
+  gaps.snapBack.ReturnWhenDue(*this);
+  // Balls that go back may roll out of sight, so that only a few are left there.
+  if (isPushingBack() || isSnappingBack()) CheckAceClear(isBotPath);
+}
+
+// Once all balls have moved, they are turned and layered as the path wants it.
+void PathController::LateUpdate() {
+  for (const Ref<BallController>& ball : ballList) {
+    if (ball->distance <= 0) break;  // This ball and all behind it wait at the start.
+    ball->FollowPath();
+  }
+}
+
+// ---- May the chain go on?
+
+PathController::eMotion PathController::MotionNow() const {
+  if (session->IsEnd() || LevelBoosters::IsClockBoosterActive()) return eMotion::MakesRoom;
+  const bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
+  return isHeld ? eMotion::Stands : eMotion::Runs;
+}
+
+bool PathController::IsDriven() const { return !ballList.empty() && MotionNow() == eMotion::Runs; }
+
+bool PathController::RollsIn(const BallController* ball) const {
+  const float placeInQueue = (float(ball->IndexOnPath) + 0.5f) * session->ballSize;
+  return (IsPushing() || IsRushDue()) && placeInQueue < push.Length();
+}
+
+// ---- Where the balls should be
+
+void PathController::FindPlaces() {
+  const float step = CalculatorBallsPosition();
+  gaps.snapBack.ShiftBalls(drive.pathSpeed * moveSpeed);
+  // While a gap closes, the rear group may go on. Then the group that is pulled back meets it farther along the path.
+  if (drive.IsForward()) gaps.pushBack.ShiftMeetingPlace(step);
+  gaps.KeepGroupsApart();
+}
+
+// Drives the driven group, and returns how far it goes on.
+float PathController::CalculatorBallsPosition() {
+  const BallController* leading = drive.LeadingBall(*this);
+  if (!leading) {
+    // The path is cleared, perhaps while its last balls were right before the hole. Then the warning ends.
+    drive.headDistance = 0;
+    holeWarning.Update(*this);
+    return 0;
+  }
+  drive.headDistance = leading->targetDistance;
+  const eMotion motion = MotionNow();
+  if (motion == eMotion::Stands) return 0;
+  const float step = motion == eMotion::Runs ? Advance(*leading) : 0;
+  holeWarning.Update(*this);
+  return drive.Drive(*this, step);
+}
+
+// Counts the next step of the driven group, and returns it.
+float PathController::Advance(const BallController& leading) {
+  if (!isScrolled) BeginToMove();
+  const float fullStep = moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
+  if (IsPushing()) return AdvanceInPush(fullStep);
+  const float step = drive.UsualSpeed(*this) * drive.speedMultiplier * fullStep;
+  // While the leading ball bounces back, only steps backward count.
+  const bool isGoingBackAnyway = step <= 0 && gaps.snapBack.Speed() > 0;
+  if (!leading.IsSnapBack || isGoingBackAnyway) drive.CountStep(step);
+  return step;
+}
+
+float PathController::AdvanceInPush(float fullStep) {
+  const float step = push.SpeedAt(drive.headDistance, drive.pathSpeed) * fullStep;
+  push.CountSlowTime();
+  drive.CountStep(step);
+  // The last few balls don't race on alone to the place that all of them would have reached.
+  const bool isBeaten = isAcePush() && IsNearlyGone() && !feed.IsMoreToCome();
+  if (drive.headDistance > push.Length() || isBeaten) EndPush();
+  return step;
+}
+
+void PathController::BeginToMove() {
+  constexpr float OFFSET_WITHOUT_HEAD = 0.4f, SECONDS = 0.2f;
+  isScrolled = true;
+  session->OnScrolled();
+  const float offset = dragonHead ? dragonHead->offsetDistance : OFFSET_WITHOUT_HEAD;
+  Tweens::Value(this, 0.0f, offset, SECONDS, [this](float value) { dragonHeadOffset = value; });
+  CoreGameSoundExt::PlaySound("Ball_in");
+}
+
+// ---- The balls roll, and the rules look at what has met on the way
+
+// What is to be looked at when all balls have rolled. A match may take some of them out of the chain before. They are still
+// named here, but have no index.
+struct PathController::Meetings {
+  std::vector<BallController*> pulledBack;      // Each may have met the group behind it.
+  std::vector<BallController*> fallen;          // They have reached the hole.
+  const BallController* lastInSight = nullptr;  // the rearmost ball in sight
+  int newInSight = 0;                           // So many balls in a row, up to that one, have just come out of the start.
+};
+
+void PathController::MoveBalls() {
+  ChainRoller roller(*this);
+  Meetings meetings;
+  while (BallController* ball = roller.RollNext()) {
+    const bool isJoining = ball->isSnapping();
+    const bool isShotInPlace = isJoining && ball->joining->HasArrived();
+    // If the shot has made a match, the balls behind it move on in the next frame, and the rules wait, too.
+    if (isShotInPlace && Join(ball)) return roller.KeepBallsApart();
+    if (!isJoining && ball->needCheckMatchWhenPushBack) meetings.pulledBack.push_back(ball);
+    if (ball->needUpdateGroupWhenSnapBack) gaps.CheckSnapBackUpdateGroup(ball);
+    roller.ShowOrHide(ball);
+    const bool isAtHole = ball->IndexOnPath >= 0 && ball->distance >= totalLength;
+    if (isAtHole && drive.IsForward()) meetings.fallen.push_back(ball);
+  }
+  meetings.lastInSight = roller.LastInSight();
+  meetings.newInSight = roller.NewInSight();
+  roller.KeepBallsApart();
+  ApplyRules(meetings);
+}
+
+float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
+  constexpr float USUAL_SPEED = 6;  // units a second. The speeds of balls that go back are factors of this one.
+  const float seconds = CoreGameTime::deltaTime();
+  if (IsPushing()) return push.Speed() * seconds;
+  if (ball->IsPushBack) return gaps.pushBack.Speed() * USUAL_SPEED * seconds;
+  if (ball->IsSnapBack) {
+    // The ball keeps up with its place, which bounces back. If the ball was still on its way there when the bounce began, it
+    // rolls at most as fast as one that is pulled back.
+    const float bounce = std::abs(gaps.snapBack.Speed());
+    const float mostSpeed = std::max(drive.pathSpeed * moveSpeed * bounce, gaps.pushBack.endSpeed * USUAL_SPEED);
+    return std::min(bounce * USUAL_SPEED, mostSpeed) * seconds;
+  }
+  return USUAL_SPEED * seconds;
+}
+
+void PathController::ApplyRules(const Meetings& meetings) {
+  for (BallController* ball : meetings.pulledBack)
+    if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
+
+  const BallController* leading = drive.LeadingBall(*this);
+  if (leading && HasReachedNextGroup(*leading)) UpdateGroup();  // From now on both groups are one.
+  for (BallController* ball : meetings.fallen)
+    if (ball->IndexOnPath >= 0) DropIntoHole(ball);
+
+  const bool canMatch = !session->IsEnd() && session->isMoving() && !LevelStop::Any(eStop::Colours);
+  if (canMatch) {
+    if (BallController* ball = lateMatches.TakeMeeting(*this)) CheckMatch(ball, true);
+    const BallController* newest = meetings.lastInSight;
+    const bool isNewestThere = newest && newest->IndexOnPath >= 0;
+    BallController* shot = isNewestThere ? lateMatches.TakeShotAtStart(*this, newest, meetings.newInSight) : nullptr;
+    if (shot) CheckMatch(shot, false);
+  }
+  if (feed.IsMoreToCome() && HasLeftStart()) SpawnBalls();
+}
+
+bool PathController::HasReachedNextGroup(const BallController& leading) const {
+  constexpr float TOLERANCE = 0.001f;
+  const float touching = session->ballSize + TOLERANCE;
+  const BallController* next = BallAt(leading.IndexOnPath + (drive.IsForward() ? -1 : 1));
+  if (!next) return false;
+  if (drive.IsForward()) return leading.distance + touching >= next->targetDistance;
+  return leading.distance - touching <= next->targetDistance;
+}
+
+void PathController::DropIntoHole(BallController* ball) {
+  ball->ball->DestroyColorBall();
+  RemoveBall(ball);
+  ball->DestroyHolder(true);
+}
+
+// The whole list that came last has left the start.
+bool PathController::HasLeftStart() const {
+  if (ballList.empty() && session->IsEnd()) return false;  // The closing show has swept the chain away.
+  // A list of stones leaves the chain at once.
+  const BallController* last = ballList.empty() ? stones.Last() : ballList.back().Get();
+  return !last || last->targetDistance > 0;
+}
+
+// ---- Another speed for some seconds
+
+void PathController::DelaySetSpeedMultiplier(float value, float delay, eHeldTime heldTime) {
+  crSetSpeedMultiplier.Stop();
+  crSetSpeedMultiplier = StartRoutine(CRSetSpeedMultiplier(value, delay, heldTime));
+}
+
+Routine PathController::CRSetSpeedMultiplier(float value, float delay, eHeldTime heldTime) {
+  while (true) {
+    co_await NextFrame();
+    const bool isHeld = LevelBoosters::IsClockBoosterActive() || session->IsLockBoosterActive();
+    const bool isPassing = !isHeld || heldTime == eHeldTime::Counts;
+    if (!session->IsStopped() && isPassing) delay -= CoreGameTime::deltaTime();
+    if (delay <= 0) break;
+  }
+  drive.speedMultiplier = value;
+}
+
+// ---- How near the chain is to its hole
+
+float PathController::Danger() const {
+  constexpr float NO_DANGER = -1;
+  if (session->ignoreHole) return NO_DANGER;  // In this level the hole only swallows balls.
+
+  // Balls may rest right before the hole. As soon as the driven group joins them, the level is lost.
+  const BallController* foremost = BallAt(0);
+  const float reach = std::max(drive.headDistance, foremost ? foremost->distance : 0);
+  const float distanceLeft = totalLength - reach;
+
+  // A slow chain alarms nobody from far away.
+  constexpr float LEAST_ALARMING_DISTANCE = 3, ALARMING_SECONDS = 12;
+  const float alarmingDistance = std::max(LEAST_ALARMING_DISTANCE, ALARMING_SECONDS * drive.pathNearSpeed);
+  if (reach < drive.trueDangerLength || distanceLeft > alarmingDistance) return NO_DANGER;
+  return Clamp(1 - distanceLeft / alarmingDistance, 0.0f, 1.0f);
+}
+
+std::string PathController::GetInfoDangerLength() const {
+  return Text::Format("Danger Length: {0} | To: {1}", totalLength - PathConfig.dangerLength, totalLength - drive.trueDangerLength);
+}
