@@ -95,7 +95,7 @@ bool CollectionOpenPackPopup::IsNewCard(size_t card) const { return cardViews[ca
 
 void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
   constexpr int STARS_OF_RARE_CARD = 4;
-  step = eStep::Revealing;
+  step = eStep::Saving;
   openedAt = Clock::SinceStart();
   isNewPossible = !CollectionManager::I->GetEmptyCardsInUnlockedSets().empty();
   cardData = CollectionManager::I->OpenPack(packType);
@@ -115,6 +115,7 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
 Routine CollectionOpenPackPopup::ShowCards() {
   // Nothing is shown before it is saved. Otherwise a player could close the game, and draw other cards from the same pack.
   co_await SaveGameManager::I->SaveFirst();
+  step = eStep::Revealing;
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
   Tweens::Kill(pack);
   pack->SetLocalAngle(0);

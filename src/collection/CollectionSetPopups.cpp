@@ -222,14 +222,14 @@ void CollectionPackMakerPopup::OnInfo() { InfoPopup::Show(Terms::Get("PackMakerI
 // Sends the request to the team. The player gives the cards away as soon as the server has it.
 void CollectionPackMakerPopup::OnAskButtonClicked() {
   if (SelectedCards.size() < MAKER_CARD_REQUIRE || IsClosing()) return;
-  const bool isInTeam = TeamManager::IsInTeam();
-  if (!isInTeam) BaseMenu::Hide(identifier);  // The player has been removed from the team while the popup was open.
-  const bool isChatReady = ChatManager::I->Status() == CHAT_STATUS::Joined;
-  if (!isChatReady) {
-    // The chat connects again by itself. Meanwhile the popup stays open, with the selected cards.
-    TextFlyPopup::Show({.term = isInTeam ? "MessageConnectProblem_Name" : "PackMakerNoTeam_Name"});
-    return;
+  const bool hasLostTeam = !TeamManager::IsInTeam();  // It has removed the player while the popup was open.
+  if (hasLostTeam) {
+    BaseMenu::Hide(identifier);
+    return TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
   }
+  // The chat connects again by itself. Meanwhile the popup stays open, with the selected cards.
+  const bool isChatReady = ChatManager::I->Status() == CHAT_STATUS::Joined;
+  if (!isChatReady) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
   auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // Shows that the game waits, until all copies are gone.
   auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
   auto fail = Do(this, [wait](int, const std::string&) { wait->TellError(); });

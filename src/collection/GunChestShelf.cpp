@@ -109,6 +109,7 @@ void GunChestShelf::OnClickOpenAdsPackButton() {
     const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Normal);
     if (!isOpened) return;
     GameData::I->SetFreeChestAdWatched(0);
+    SaveGameManager::I->SaveAsync();
     UpdateWatchedAdsText();
   };
   GameAds::ShowReward(Action<bool>(Do(this, answer)), "AreaMenuCollection", "");

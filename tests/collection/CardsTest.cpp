@@ -4,6 +4,7 @@
 #include "collection/managers/CollectionManager.h"
 #include "config/ePrimitiveRewardType.h"
 #include "engine/core/Random.h"
+#include "online/accounts/AuthenManager.h"
 #include "player/PlayerFixture.h"
 
 struct Cards : Player {
@@ -131,6 +132,19 @@ TEST_F(Cards, TenVideosOpenTheMembersAlbumForAWeek) {
   EXPECT_TRUE(openAfter(6));
   EXPECT_FALSE(openAfter(8));
   GameManager::IsChina = false;
+}
+
+// An account's progress that hasn't come so far yet replaces the one on the device.
+TEST_F(Cards, TheCollectionClosesWithAnEarlierProgress) {
+  CollectionManager* manager = Begin(40);
+  manager->AddPack(ECollectionPack::GOLD);
+  static int closed = 0;
+  CollectionManager::OnIsUnlockChanged.Add([](bool isUnlocked) { closed += !isUnlocked; });
+  GameData::I->Data.MaxLevelPlayed = 3;
+  AuthenManager::EventOnSyncDataFromCloud(true);
+  EXPECT_EQ(closed, 1) << "the main menu would keep its page";
+  EXPECT_FALSE(manager->IsUnlocked());
+  EXPECT_TRUE(manager->saveData.waitingPacks.empty());
 }
 
 TEST_F(Cards, ColoursAndRewardsAreReadFromTexts) {

@@ -250,3 +250,11 @@ TEST(Purchase, GoodsThatAreGivenAgainRemoveTheAds) {
   GameIAP::I->GiveAgain({.transactionId = "paid elsewhere", .order = {pack.StoreId()}});
   EXPECT_TRUE(GameAds::IsAdsRemovedSaveData());
 }
+
+TEST(Purchase, ADamagedMemoryOfTheStoreIsKept) {
+  Game game;
+  ASSERT_TRUE(Files::Write(StoreFile(), "{ \"receipts\": [ {"));
+  AppStore::I->Open(AppStore::I->Products());
+  EXPECT_FALSE(Files::Exists(StoreFile()));
+  EXPECT_TRUE(Files::Exists(StoreFile() + ".damaged"));
+}

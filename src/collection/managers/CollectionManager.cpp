@@ -75,7 +75,7 @@ void CollectionManager::OnSyncDataFromCloud(bool) {
   bool isReachable = IsReachable(GameData::I->MaxLevelPlayed());
   if (IsUnlocked() == isReachable) return;
   if (!isReachable) {
-    saveData = {};
+    saveData = {.isUnlocked = saveData.isUnlocked};  // SetIsUnlocked below ends this, and tells others.
     SetDataChanged();
     if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
   }

@@ -5,6 +5,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -21,11 +22,19 @@ FIELDS_OF(AppStore::Memory, receipts, sold)
 
 static std::string MemoryFile() { return Files::DataFolder() + AppStore::MEMORY_FILE; }
 
+// What the player has paid for mustn't be lost. So a damaged file is kept for people to look at, and not overwritten.
+static AppStore::Memory ReadMemory() {
+  const std::optional<std::string> text = Files::ReadOrEnd(MemoryFile());
+  AppStore::Memory memory;
+  if (!text || Json::Read(*text, memory)) return memory;
+  Log::Error("the store's memory is damaged: it is kept as \"" + MemoryFile() + ".damaged\"");
+  Files::Rename(MemoryFile(), MemoryFile() + ".damaged");
+  return {};
+}
+
 void AppStore::Open(std::vector<Product> sold) {
   products = std::move(sold);
-  memory = {};
-  if (Files::Exists(MemoryFile()))
-    Guarded("the store's memory", [&] { Json::Read(Files::Read(MemoryFile()).value_or(""), memory); });
+  memory = ReadMemory();
   for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
     if (!receipt.confirmed) Report(receipt, false);
 }
