@@ -27,7 +27,7 @@ TEST_P(EveryLevel, EndsWithoutAComplaint) {
       EXPECT_EQ(result.level, level);
       EXPECT_NE(result.won, result.reason != eLoseReason::None) << result.ToText();
       bool isBitten = std::ranges::any_of(RollixController::I->curveControllers, [](const Ref<PathController>& path) {
-        return path->isDragonNear && !path->ballList.empty();
+        return path->isDragonNear() && !path->ballList.empty();
       });
       EXPECT_TRUE(isBitten || result.reason != eLoseReason::UpToTheHole) << result.ToText();
     }

@@ -63,7 +63,7 @@ void DragonHead::Duck(bool shallDuck) {
   constexpr float SMALL = 0.7f, SIZE_PER_SECOND = 2;
   if (isDucked != shallDuck) {
     isDucked = shallDuck;
-    Fade(shallDuck || pathController->isStunIgnore);
+    Fade(shallDuck || pathController->head.isStunIgnore());
   }
   const float step = SIZE_PER_SECOND * CoreGameTime::deltaTime();
   size = Clamp(shallDuck ? size - step : size + step, SMALL, 1.0f);
@@ -71,12 +71,12 @@ void DragonHead::Duck(bool shallDuck) {
 
 void DragonHead::Play(std::string_view state) {
   const bool belongsToDaze = state == "Stun" || state == "Dazed" || state == "Fail";
-  if (pathController->isStunIgnore && !belongsToDaze) return;
+  if (pathController->head.isStunIgnore() && !belongsToDaze) return;
   if (animator && animator->HasState(state)) animator->Play(state);
 }
 
 bool DragonHead::LetsShotsPass() const {
-  return pathController->isStunIgnore || isDucked || pathController->IsHidden(distance, object->Position());
+  return pathController->head.isStunIgnore() || isDucked || pathController->IsHidden(distance, object->Position());
 }
 
 void DragonHead::SetCollider(bool isOn) {

@@ -77,7 +77,7 @@ const BallController* PathController::InteractOnHit(BallController* ball, bool i
 // The balls in front of this one, if their head is in the hole's mouth, and the ball has pushed them on.
 std::vector<Ref<BallController>> PathController::PushedIntoMouth(const BallController* ball) const {
   std::vector<Ref<BallController>> pushed;
-  if (!isDragonNear) return pushed;
+  if (!isDragonNear()) return pushed;
   for (int i = 0; i < ball->IndexOnPath; i++)
     if (BallAt(i)->groupId == ball->groupId) pushed.push_back(BallAt(i));
   return pushed;

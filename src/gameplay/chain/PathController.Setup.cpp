@@ -27,10 +27,6 @@ FIELDS_OF(PathController, moveSpeed, Named(gaps.snapBack.startSpeed, "ConfigSnap
 
 void PathController::OnEnable() {
   session = RollixController::I;
-  Listen(LevelEvents::OnActiveBooster, &PathController::OnActiveBooster);
-  Listen(LevelEvents::OnCancelBooster, &PathController::OnCancelBooster);
-  Listen(LevelEvents::OnHideBlackLayer, &PathController::OnHideBlackLayer);
-  Listen(LevelEvents::OnUpdateLayer, &PathController::UpdateLayer);
   Listen(LevelEvents::OnShoot, &PathController::OnShoot);
 }
 
@@ -55,14 +51,11 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
 
   staticObjects->GenerateDots(this, drive.trueDangerLength);
   lineTrail->StartLineTrail(endGate);
-  UpdateHeadImage();
-  UpdateHead();
-  crDragonIdle.Stop();
-  crDragonIdle = StartRoutine(CRChangeDragonIdleAnim());
+  head.BeginLevel();
 }
 
 void PathController::ForgetLevel() {
-  crStun.Stop();
+  head.ForgetLevel();
   crFury.Stop();
   crSetSpeedMultiplier.Stop();
   Tweens::Kill(this);

@@ -19,7 +19,8 @@ void PathController::Update() {
   FindPlaces();
   MoveBalls();
 
-  UpdateHead();
+  const bool isHeadInHole = head.Update();
+  if (isHeadInHole && session->ignoreHole) SwallowFirstBall();
   stones.Update(*this);
   const bool isDecided = session->IsWin() || session->IsLose();
   if (bugBall && !isDecided) bugBall->FollowTail(*this);
@@ -40,7 +41,7 @@ void PathController::LateUpdate() {
 
 PathController::eMotion PathController::MotionNow() const {
   if (session->IsEnd() || LevelBoosters::IsClockBoosterActive()) return eMotion::MakesRoom;
-  const bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || isStun;
+  const bool isHeld = !session->isMoving() || LevelStop::Any(eStop::Colours) || session->IsLockBoosterActive() || head.isStun();
   return isHeld ? eMotion::Stands : eMotion::Runs;
 }
 
@@ -101,11 +102,9 @@ float PathController::AdvanceInPush(float fullStep) {
 }
 
 void PathController::BeginToMove() {
-  constexpr float OFFSET_WITHOUT_HEAD = 0.4f, SECONDS = 0.2f;
   isScrolled = true;
   session->OnScrolled();
-  const float offset = dragonHead ? dragonHead->offsetDistance : OFFSET_WITHOUT_HEAD;
-  Tweens::Value(this, 0.0f, offset, SECONDS, [this](float value) { dragonHeadOffset = value; });
+  head.BeginToMove();
   CoreGameSoundExt::PlaySound("Ball_in");
 }
 
@@ -188,6 +187,12 @@ void PathController::DropIntoHole(BallController* ball) {
   ball->ball->DestroyColorBall();
   RemoveBall(ball);
   ball->DestroyHolder(true);
+}
+
+// In some levels the hole costs the player nothing: the chain runs into it.
+void PathController::SwallowFirstBall() {
+  DropIntoHole(ballList.front());
+  if (ballList.empty()) session->CheckResult(isBotPath);
 }
 
 // The whole list that came last has left the start.

@@ -9,16 +9,18 @@
 //   ChainDrive    how fast the chain goes on           GapShot        the reward for a shot through a gap
 //   ChainRoller   the balls roll to their places       HoleWarning    warns the player near the hole
 //   ChainGaps     gaps that close, groups that bounce  RollingStones  stones that have left the chain
+//   ChainHead     the creature in front of the chain   PathLayers     the path over the dark layer of a booster
 //   BallFeed      which balls come next
 //
 // This class lets them work together. Each of its jobs has a .cpp file:
 //
 //   PathController.cpp   what happens in each frame
-//   .Setup               begins a level              .Joining   a shot has come to its place in the chain
-//   .Feeding             new balls come to the start .Matching  what bursts, and what that does to its neighbors
-//   .Rush                the waiting balls come when .Gaps      what follows when balls have left the chain
-//                        few others are left         .Boosters  what boosters change while they are aimed
-//   .Head                the creature in front
+//   .Setup               begins a level
+//   .Feeding             new balls come to the start
+//   .Joining             a shot has come to its place in the chain
+//   .Matching            what bursts, and what that does to its neighbors
+//   .Gaps                what follows when balls have left the chain
+//   .Rush                the waiting balls come when few others are left
 //
 // A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole.
 //
@@ -29,6 +31,7 @@
 #include "gameplay/chain/BallFeed.h"
 #include "gameplay/chain/ChainDrive.h"
 #include "gameplay/chain/ChainGaps.h"
+#include "gameplay/chain/ChainHead.h"
 #include "gameplay/chain/ChainPush.h"
 #include "gameplay/chain/GapShot.h"
 #include "gameplay/chain/HoleWarning.h"
@@ -44,7 +47,6 @@ class RollixController;
 class StartGateController;
 class StaticObjects;
 class TNTBombBall;
-enum class BoosterType : int;
 
 // PathRun: all that a level makes of a path. Each level begins with a fresh one, so nothing of the level before can remain.
 class PathRun : public PathCourse, public BallChain {
@@ -58,9 +60,7 @@ class PathRun : public PathCourse, public BallChain {
   GapShot gapShot;
   std::vector<Ref<TNTBombBall>> tntList;
 
-  bool isScrolled = false;    // The chain has begun to move.
-  bool isDragonNear = false;  // The head is at the hole.
-  bool isStunIgnore = false;  // The head is dazed, so shots pass it.
+  bool isScrolled = false;  // The chain has begun to move.
 
   // ---- What balls of this path share
   BallStyle lastNormalBallRandomId = NO_BALL, randomNormalBallId = NO_BALL;  // of the latest random ball: its tag, its color
@@ -73,8 +73,6 @@ class PathRun : public PathCourse, public BallChain {
   RushCountdown rushCountdown;
   RollingStones stones;
   LateMatches lateMatches;
-  float dragonHeadOffset = 0;           // from the first ball to the head
-  bool isStun = false;                  // The head was just hit, so the chain stands.
   bool isRevivedWithoutShot = false;    // Since the last revive the player hasn't shot.
 };
 
@@ -83,7 +81,8 @@ class PathController : public Component, public PathRun {
   float moveSpeed = 2;       // a factor for all speeds of the chain
   float rotateScale = 1.5f;  // how fast balls roll
   float baseSnapInSpeed = 3;  // So many shots could join one after the other in a second.
-  ChainPush push;            // how the chain rolls in at the level's start, or in a rush
+  int defaultHeadIndex = 0;    // the set of balls whose head is shown to a player without a record
+  ChainPush push;              // how the chain rolls in at the level's start, or in a rush
 
   // ---- Parts
   Ref<Object> ballContainer;
@@ -177,12 +176,13 @@ class PathController : public Component, public PathRun {
   bool IsRushDue() const { return rushCountdown.IsRunning(); }
   bool IsRushing() const { return isAcePush() || IsRushDue(); }
 
-  // ---- .Head
-  // The head was hit: the chain stands for a moment, and shots pass the head.
-  void SetStun();
-  void PlayHead(std::string_view state);  // a state of the head's animator; nothing if this chain has no head
-  void CalmHead();                        // back to what the head does when nothing is going on, at the hole and elsewhere
+  // ---- The head: see ChainHead.h
+  ChainHead head{*this};
+  void SetStun() { head.SetStun(); }
+  void PlayHead(std::string_view state) { head.PlayHead(state); }
+  void CalmHead() { head.CalmHead(); }
   void OnStartMove() { CalmHead(); }
+  bool isDragonNear() const { return head.isDragonNear(); }
 
   // ---- How near the chain is to its hole
   bool IsWarning() const { return drive.headDistance >= drive.trueDangerLength; }
@@ -215,6 +215,7 @@ class PathController : public Component, public PathRun {
   void ApplyRules(const Meetings& meetings);
   bool HasReachedNextGroup(const BallController& leading) const;
   void DropIntoHole(BallController* ball);
+  void SwallowFirstBall();
   bool HasLeftStart() const;
   Routine CRSetSpeedMultiplier(float value, float delay, eHeldTime heldTime);
   // .Joining
@@ -234,25 +235,8 @@ class PathController : public Component, public PathRun {
   void RewardAceClear(bool isBot);
   void AnnounceRush();
   void EndPush();
-  // .Head
-  void UpdateHeadImage();
-  void UpdateHead();
-  void SetAtMouth(bool isThere);
-  Routine CRStun();
-  Routine CRChangeDragonIdleAnim();
-  // .Boosters
-  // Draws the path over the dark layer of a booster, or under it again.
-  void UpdateLayer(bool isOver, bool isBot);
-  void UpdateGateLayer(std::string_view layer, bool isBot);
-  void SetGateLayer(std::string_view layer) const;
-  void OnActiveBooster(BoosterType booster, bool isBot);
-  void OnCancelBooster(BoosterType booster);
-  void OnHideBlackLayer(bool isBot);
 
   ChainGaps gaps{*this, *this, push};
-
-  // ---- Tuning. The path's template may change it, and that of `push` and `gaps`
-  int defaultHeadIndex = 0;
 
   // ---- Parts
   Ref<Object> curvePrefab;
@@ -260,5 +244,5 @@ class PathController : public Component, public PathRun {
   Ref<::LineTrail> lineTrail;
 
   RollixController* session = nullptr;  // outlives every path
-  RoutineHandle crStun, crSetSpeedMultiplier, crDragonIdle, crFury;
+  RoutineHandle crSetSpeedMultiplier, crFury;
 };

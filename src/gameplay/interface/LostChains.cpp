@@ -41,7 +41,7 @@ Routine LostChains::CRRushIn() {
   lost.clear();
   std::vector<RushingChain> chains;
   for (const Ref<PathController>& path : RollixController::I->curveControllers) {
-    if (!path->isDragonNear) continue;
+    if (!path->isDragonNear()) continue;
     chains.push_back(Note(path));
     if (path->endGate && path->endGate->animator) path->endGate->animator->Play("Bite", true);
   }

@@ -109,10 +109,10 @@ Routine LevelVerdict::CRJudgeAtHole(PathController* path) {
   co_await Until([this, path] {
     const bool isBoosterAtWork = LevelBoosters::IsTNTActivation() || session.IsLockBoosterActive();
     const bool isSettled = session.delayCheckLose <= 0 && IsSettled() && !isBoosterAtWork;
-    return session.IsEnd() || !path->isDragonNear || isSettled;
+    return session.IsEnd() || !path->isDragonNear() || isSettled;
   });
   const bool isDecidedByClock = session.IsPvp() && LevelClock::I->IsUp();
-  if (session.IsEnd() || !path->isDragonNear || isDecidedByClock) co_return;
+  if (session.IsEnd() || !path->isDragonNear() || isDecidedByClock) co_return;
   Judge(path->isBotPath);
   if (session.IsEnd()) co_return;
   if (session.IsPvp()) session.EndMatch(path->isBotPath ? session.BaseGun : session.OpponentGun, eLoseReason::UpToTheHole);

@@ -91,7 +91,7 @@ void RollixController::SpawnPropOnBall(BallController* ball, const ExtraPropInfo
 bool RollixController::HasWonMatch() const { return winner && winner == BaseGun; }
 
 bool RollixController::IsHitHole() const {
-  return std::ranges::any_of(curveControllers, [](const Ref<PathController>& path) { return path->isDragonNear; });
+  return std::ranges::any_of(curveControllers, [](const Ref<PathController>& path) { return path->isDragonNear(); });
 }
 
 void RollixController::ShowPopupWhenLose() { LevelEvents::OnLossSeen(); }

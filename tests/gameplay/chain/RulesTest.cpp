@@ -454,7 +454,7 @@ TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   level.ballSpeed = level.nearSpeed = 200;
   Play(level);
   SpecialAction power = SpecialAction::Begin();
-  Bed::Until([] { return Path()->isDragonNear; }, 20, "the mouth");
+  Bed::Until([] { return Path()->isDragonNear(); }, 20, "the mouth");
   Bed::Run(0.1);
   EXPECT_FALSE(Session()->CanShoot());
   for (int i : {0, 1}) Path()->BallAt(i)->distance = Path()->BallAt(i)->targetDistance -= 6;
@@ -476,7 +476,7 @@ TEST(Rules, WhoHoldsABoosterMayStillSaveTheChain) {
     for (int i = 0; BallController* ball = Path()->BallAt(i); i++)
       ball->distance = ball->targetDistance = Path()->totalLength - 0.7f - float(i) * Session()->ballSize;
     Bed::Run(1);
-    ASSERT_TRUE(Path()->isDragonNear);
+    ASSERT_TRUE(Path()->isDragonNear());
     EXPECT_FALSE(Session()->IsEnd());
     if (strikes) LevelBoosters::I->ActiveHammer(Path()->BallAt(0)->object->Position(), false);
     LevelBoosters::I->CancelBooster();
@@ -496,7 +496,7 @@ TEST(Rules, WhoIsOutOfShotsAtTheMouthHasLost) {
   Session()->levelConfig->stepCount = Session()->RemainShoot = 0;
   SpecialAction power = SpecialAction::Begin();
   Session()->CheckResult(false);
-  Bed::Until([] { return Path()->isDragonNear; }, 20, "the mouth");
+  Bed::Until([] { return Path()->isDragonNear(); }, 20, "the mouth");
   Bed::Run(0.1);
   power = {};
   Bed::Until([] { return Session()->IsLose(); }, 5, "the loss");
@@ -517,9 +517,9 @@ TEST(Rules, AShotThatBurstsHasPushedNobodyIntoTheMouth) {
     for (int i = 0; i < 3 && Path()->BallAt(i); i++)
       Path()->BallAt(i)->distance = Path()->BallAt(i)->targetDistance = Path()->totalLength - 1.2f - float(i) * Session()->ballSize;
     Bed::Frames(2);
-    EXPECT_FALSE(Path()->isDragonNear);
+    EXPECT_FALSE(Path()->isDragonNear());
     Shoot('1', 1, false);
-    Bed::Until([] { return Path()->isDragonNear; }, 2, "the mouth");
+    Bed::Until([] { return Path()->isDragonNear(); }, 2, "the mouth");
     Bed::Run(2);
     EXPECT_EQ(Chain(), after);
     EXPECT_FALSE(Session()->IsEnd()) << before;
@@ -638,7 +638,7 @@ TEST(Rules, NoHeadHidesTheLastBalls) {
     Play(level);
     Session()->BaseGun->Release(Path()->dragonHead->object->Position(), false);
     Bed::Run(0.5);
-    EXPECT_EQ(Path()->isStunIgnore, std::string_view(chain).size() > 3) << chain;
+    EXPECT_EQ(Path()->head.isStunIgnore(), std::string_view(chain).size() > 3) << chain;
   }
 }
 
