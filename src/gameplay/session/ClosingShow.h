@@ -1,17 +1,9 @@
-// ClosingShow.h: what happens between the last match of a won level and its result. The gun turns some of the balls that are
-// left into powers, which burst the others. Then it shoots at the head and the bug of each chain, and they become coins. All
-// of it adds to the score. A tap ends the show, and brings some coins instead of what hasn't burst by then.
-//
-// ClosingScore.h tells how many points that is.
+// ClosingShow.h: what happens between the last match of a won level and its result. First the balls that are left burst
+// (ClosingBalls.h), then the creatures of the chains (ClosingCreatures.h). All of it adds to the score, and ClosingScore.h
+// tells how much. A tap ends the show, and brings some coins instead of what hasn't burst by then.
 #pragma once
-#include "engine/core/Event.h"
-#include "engine/core/Routine.h"
-
-class BallController;
-class Object;
-class PathController;
-class RollixController;
-enum class BallStyle : int;
+#include "gameplay/session/ClosingBalls.h"
+#include "gameplay/session/ClosingCreatures.h"
 
 class ClosingShow {
  public:
@@ -25,25 +17,8 @@ class ClosingShow {
   bool IsSkipped() const { return isSkipped; }
 
  private:
-  // ---- Balls
-  Routine CRBurstBalls();
-  std::vector<Ref<BallController>> BallsToConvert() const;
-  void CountShotsDown();
-  void PayForSkill();
-  void ShootPowerAt(BallController* ball, BallStyle power, int eye);
-  void ConvertToPower(BallController* ball, BallStyle power);
-  bool BurstPowers();
-  // ---- Creatures
-  Routine CRBurstCreatures();
-  Routine CRSweep(Ref<PathController> path);
-  bool HasBug(const PathController* path) const;
-  int GetFirstEyeIndexOfConvertHeadAndTail(const PathController* path) const;
-  void ShootAtCreature(Object* creature, int eye, float delay, const std::string& sound);
-  void BurstIntoCoins(Object* creature);
-  // Lets a light fly from one of the gun's eyes to the target. The eyes take turns, so `eye` may be any number from 0 on.
-  // `arrived` is called in any case, unless the level is cleared before.
-  void ShootFromEye(int eye, Object* target, float delay, float seconds, Action<> arrived);
-
   RollixController& session;  // owns the show
+  ClosingBalls balls{session, *this};
+  ClosingCreatures creatures{session, *this};
   bool isSkipped = false;
 };

@@ -7,6 +7,8 @@
 
 struct DifficultyControlRemoteConfig;
 
+inline bool IsPayer(eUserPaySegment segment) { return segment >= eUserPaySegment::New_Payer; }
+
 // ---- Speed of the chains
 
 struct SpeedPaymentModifier {

@@ -1,9 +1,9 @@
 // RemoteLevelDownloadManager.h: downloads levels that are newer than the built-in ones. They come as packs, one for normal
 // levels and one for matches. For levels that a pack doesn't have, the built-in ones stay in use.
 #pragma once
-#include "engine/core/Routine.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
+#include "gameplay/session/LevelPack.h"
 
 struct RemoteLevelSaveData {
   FIELDS(RemoteLevelSaveData)
@@ -28,9 +28,7 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   void DownloadNormalLevel();
   void DownloadPvpLevel();
   static void UseBuiltIn();  // until packs are downloaded again
-  // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
-  // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
-  // calls only the last one counts.
+  // See LevelPack::Take.
   Task<> HandleRemoteLevelConfig(std::string newConfig, std::string saveFolder, bool isPvp);
 
   void Awake() override;
@@ -40,11 +38,6 @@ class RemoteLevelDownloadManager : public ManualSingletonMono<RemoteLevelDownloa
   void RegisterSaveData() override;
 
  private:
-  struct Request {
-    std::string address;     // the pack that was asked for last
-    bool isRunning = false;  // A pack is on its way.
-  };
-  Task<> Install(std::string address, std::string folder, bool isPvp);
-  Task<bool> Fetch(std::string address, std::string folder);
-  Request levels, matches;
+  LevelPack levels{LevelPack::eKind::Map, *this, saveData.normalConfig};
+  LevelPack matches{LevelPack::eKind::Matches, *this, saveData.pvpConfig};
 };
