@@ -3,10 +3,10 @@
 
 #include "collection/CardPacks.h"
 #include "collection/ChangeBallPopup.h"
+#include "collection/CollectionAlbumController.h"
 #include "collection/CollectionBallController.h"
 #include "collection/CollectionGunController.h"
 #include "collection/CollectionGunTutorialPopup.h"
-#include "collection/CollectionSetView.h"
 #include "collection/CollectionTutorialPopup.h"
 #include "collection/managers/CollectionManager.h"
 #include "config/remote/RemoteGates.h"

@@ -1,29 +1,19 @@
-// CollectionSetPopups.cpp: fills the popups of the card collection, and sends the pack maker's request to the team.
+// CollectionSetPopups.cpp: fills the popups with what the player has.
 #include "collection/CollectionSetPopups.h"
 
 #include "collection/CollectionCardView.h"
 #include "collection/managers/CollectionManager.h"
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/SelfFade.h"
 #include "framework/ui/SwipeHandler.h"
-#include "menus/main/MessageMenu.h"
-#include "menus/popups/InfoPopup.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/GlobalRewards.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "menus/widgets/TitleBannerItem.h"
-#include "online/accounts/ServerWait.h"
-#include "online/api/TeamManager.h"
-#include "online/records/ServerRecords.h"
-#include "social/chat/service/ChatManager.h"
 
-FIELDS_OF(CollectionCardsPopup, scroller, rowCardViewPf)
 FIELDS_OF(CollectionSetInfoPopup, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,
           titleBannerItem, completeGroup, rewardGroup, rewards)
 METHODS_OF(CollectionSetInfoPopup, HandleSafeChoice)
@@ -35,8 +25,6 @@ FIELDS_OF(CollectionTutorialInAreaCollection)
 METHODS_OF(CollectionTutorialInAreaCollection, HandleSafeChoice)
 FIELDS_OF(CollectionGuidePopup, nextButton, previousButton, groups, steps)
 METHODS_OF(CollectionGuidePopup, HandleSafeChoice, Next, Previous)
-FIELDS_OF(CollectionPackMakerPopup, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
-METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
 
 // The album whose id is the popup's first parameter.
 static const CollectionSetData& SetOf(const MenuParams& initParams) {
@@ -46,34 +34,6 @@ static const CollectionSetData& SetOf(const MenuParams& initParams) {
 static void ShowRewards(const CollectionSetData& set, GlobalRewards::Items& items, Object* rewards) {
   GlobalRewards::UpdateRewardItemChest(set.rewards, items, rewards, {});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(set.rewards[i]);
-}
-
-// ---- Cards in rows
-
-void CollectionCardsPopup::ShowCards(std::vector<CollectionCardData> cards) {
-  constexpr float LARGEST_HEIGHT = 1640;
-  Cards = std::move(cards);
-  const float heightOfOthers = object->Size().y - scroller->object->Size().y;
-  const float heightOfRows = float(std::max(1, RowCount(scroller))) * RowSize(scroller, 0);
-  object->SetHeight(std::min(LARGEST_HEIGHT, heightOfOthers + heightOfRows + scroller->paddingBefore + scroller->paddingAfter));
-  scroller->SetSource(this);
-}
-
-int CollectionCardsPopup::RowCount(ListView*) {
-  const size_t inRow = rowCardViewPf->cardViews.size();
-  return int((Cards.size() + inRow - 1) / inRow);
-}
-float CollectionCardsPopup::RowSize(ListView*, int) { return rowCardViewPf->object->Size().y; }
-
-ListRow* CollectionCardsPopup::MakeRow(ListView* list, int index) {
-  auto* row = list->Take<CollectionRowCardView>(rowCardViewPf);
-  const size_t inRow = row->cardViews.size();
-  const size_t first = size_t(index) * inRow;
-  const size_t end = std::min(Cards.size(), first + inRow);
-  row->UpdateUI({Cards.begin() + ptrdiff_t(first), Cards.begin() + ptrdiff_t(end)},
-                Do(this, [this](CollectionCardView* card) { OnCardClicked(card); }));
-  OnRowMade(row);
-  return row;
 }
 
 // ---- An album
@@ -174,81 +134,3 @@ void CollectionGuidePopup::Turn(int by) {
   nextButton->SetActive(currentStep < last);
   previousButton->SetActive(currentStep > 0);
 }
-
-// ---- The pack maker
-
-void CollectionPackMakerPopup::Open() {
-  if (CollectionManager::I->GetEmptyCardsInUnlockedSets().empty()) TextFlyPopup::Show({.term = "PackMakerNoneLacks_Name"});
-  else BaseMenu::Show(identifier);
-}
-
-void CollectionPackMakerPopup::Init(const MenuParams&) {
-  SelectedCards.clear();
-  std::vector<CollectionCardData> duplicates = CollectionManager::I->GetDuplicateCards();
-  std::ranges::stable_sort(duplicates, std::greater(), &CollectionCardData::star);
-  notEnoughCardGroup->SetActive(duplicates.size() < MAKER_CARD_REQUIRE);
-  noCards->SetActive(duplicates.empty());
-  ShowCards(std::move(duplicates));
-  UpdateUI();
-}
-
-void CollectionPackMakerPopup::OnRowMade(CollectionRowCardView* row) {
-  row->ShowSelectedCards(SelectedCards);
-  for (Button* card : row->object->GetAllInChildren<Button>(true)) card->isSwitch = true;
-}
-
-// Selects the card, or gives it free again.
-void CollectionPackMakerPopup::OnCardClicked(CollectionCardView* card) {
-  const bool wasSelected = std::erase(SelectedCards, card->Data.id) > 0;
-  if (!wasSelected && SelectedCards.size() >= MAKER_CARD_REQUIRE) return;
-  if (!wasSelected) SelectedCards.push_back(card->Data.id);
-  card->checkButton->SetActive(!wasSelected);
-  UpdateUI();
-}
-
-void CollectionPackMakerPopup::UpdateUI() {
-  int stars = 0;
-  for (int id : SelectedCards) stars += CollectionSetCardConfig::I->cardDict.At(id).star;
-  CurrentPack = CollectionPackConfig::I->GetPackByStar(stars);
-  cardQuantityText->SetText(std::to_string(SelectedCards.size()) + "/" + std::to_string(MAKER_CARD_REQUIRE));
-  fillImage->SetFill(float(SelectedCards.size()) / float(MAKER_CARD_REQUIRE));
-  askOffButton->SetActive(SelectedCards.size() < MAKER_CARD_REQUIRE);
-  packNameText->SetTerm("Collection_" + NameOf(CurrentPack) + "_Name");
-  packImage->SetSprite(CollectionPackConfig::I->packDict.At(CurrentPack).imageOpen);
-}
-
-void CollectionPackMakerPopup::OnInfo() { InfoPopup::Show(Terms::Get("PackMakerInfo_Name")); }
-
-// Sends the request to the team. The player gives the cards away as soon as the server has it.
-void CollectionPackMakerPopup::OnAskButtonClicked() {
-  if (SelectedCards.size() < MAKER_CARD_REQUIRE || IsClosing()) return;
-  const bool hasLostTeam = !TeamManager::IsInTeam();  // It has removed the player while the popup was open.
-  if (hasLostTeam) {
-    BaseMenu::Hide(identifier);
-    return TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
-  }
-  // The chat connects again by itself. Meanwhile the popup stays open, with the selected cards.
-  const bool isChatReady = ChatManager::I->Status() == CHAT_STATUS::Joined;
-  if (!isChatReady) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
-  auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // Shows that the game waits, until all copies are gone.
-  auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
-  auto fail = Do(this, [wait](int, const std::string&) { wait->TellError(); });
-  // The server has numbers of its own for packs, in the same order.
-  const int pack = int(eRewardType::Shooter) + int(CurrentPack) - int(ECollectionPack::SHOOTER);
-  ChatManager::I->RequestHelpCollectionPack(pack, SelectedCards, answer, fail);
-}
-
-// `isAwaited` is false if the player has gone on without waiting for the answer.
-void CollectionPackMakerPopup::OnAnswer(const ChatMsg::Response& reply, bool isAwaited) {
-  const bool isTooEarly = reply.statusCode == ChatRoom::ERR_LIMITED;  // The player may only ask once in a while.
-  const bool isRequestSent = reply.IsSuccess() && !reply.info.msgs.empty();
-  if (isTooEarly) ChatManager::I->SyncRemainAskPackWithServer(reply.remainTime);
-  if (isTooEarly || isRequestSent) BaseMenu::Hide(identifier);
-  if (!isRequestSent) {
-    if (isAwaited) MessageMenu::Show(eMessageText::ErrorAPI);
-    return;
-  }
-  ChatManager::I->BookRequest(reply.info.msgs[0]);
-  ChatManager::I->SetLastAskPackTime(ChatManager::GetCurrentTimestamp());
-}
-void CollectionPackMakerPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

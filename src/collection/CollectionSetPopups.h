@@ -1,35 +1,13 @@
-// CollectionSetPopups.h: the popups of the card collection: an open album, a single card, the reward of a full album, two
-// explanations, and the pack maker.
+// CollectionSetPopups.h: what the player can look at in the card collection: an open album, a single card, the reward of a full
+// album, and two explanations.
 #pragma once
-#include "collection/managers/CollectionConfigs.h"
-#include "engine/ui/ListView.h"
+#include "collection/CollectionCardsPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/widgets/GlobalRewards.h"
-#include "online/records/ChatMsg.h"
 
-class CollectionCardView;
-class CollectionRowCardView;
 class Image;
 class Label;
 class TitleBannerItem;
-
-// The base of popups with rows of cards. The popup is as high as the rows need. If that is too much for the screen, the
-// rows scroll.
-class CollectionCardsPopup : public BaseUIMenu, public IListSource {
-  FIELDS(CollectionCardsPopup)
-  Ref<ListView> scroller;
-  Ref<CollectionRowCardView> rowCardViewPf;  // The template of a row.
-  std::vector<CollectionCardData> Cards;
-
-  int RowCount(ListView*) override;
-  float RowSize(ListView*, int) override;
-  ListRow* MakeRow(ListView* list, int index) override;
-
- protected:
-  void ShowCards(std::vector<CollectionCardData> cards);
-  virtual void OnCardClicked(CollectionCardView* card) = 0;
-  virtual void OnRowMade(CollectionRowCardView*) {}
-};
 
 // An open album with its cards.
 class CollectionSetInfoPopup : public CollectionCardsPopup {
@@ -103,30 +81,4 @@ class CollectionGuidePopup : public BaseUIMenu {
   void Turn(int by);
   void OnSwipe(bool isRight);
   int currentStep = 0;
-};
-
-// The pack maker: the player offers six duplicate cards to their team, and gets a pack for them. It lists all duplicate
-// cards, the rarest first.
-class CollectionPackMakerPopup : public CollectionCardsPopup {
-  FIELDS(CollectionPackMakerPopup)
-  static constexpr const char* identifier = "Popup/CollectionPackMakerPopup";
-  static constexpr size_t MAKER_CARD_REQUIRE = 6;
-  Ref<Label> cardQuantityText, packNameText;
-  Ref<Image> packImage, fillImage;
-  Ref<Object> notEnoughCardGroup, noCards, askOffButton;
-  std::vector<int> SelectedCards;
-  ECollectionPack CurrentPack = ECollectionPack::SHOOTER;
-
-  // Opens the popup, or tells the player that they need no pack because they have all cards.
-  static void Open();
-  void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override;
-  void OnAskButtonClicked();
-  void OnInfo();
-
- private:
-  void OnCardClicked(CollectionCardView* card) override;
-  void OnRowMade(CollectionRowCardView* row) override;
-  static void OnAnswer(const ChatMsg::Response& reply, bool isAwaited);
-  void UpdateUI();
 };

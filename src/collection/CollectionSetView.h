@@ -1,5 +1,5 @@
-// CollectionSetView.h: the page of albums in the collection. Each album holds one set of cards. It is locked until some
-// level; then the player fills it, and collects its reward when it is full.
+// CollectionSetView.h: an album of the collection, closed, as it stands on the page of albums. It holds one set of cards. It is
+// locked until some level; then the player fills it, and collects its reward when it is full.
 #pragma once
 #include "collection/managers/CollectionConfigs.h"
 #include "engine/ui/ListView.h"
@@ -7,7 +7,6 @@
 class Image;
 class Label;
 
-// CollectionSetView: one album, closed, as it stands on the page.
 class CollectionSetView : public Component {
   FIELDS(CollectionSetView)
   Ref<Label> displayNameText, progressText, lockText;
@@ -16,7 +15,7 @@ class CollectionSetView : public Component {
   Ref<Object> downloadGroup, statusRefresh, statusDownload;
 
   void OnEnable() override;
-  void Show(const CollectionSetData& set);
+  void SetData(const CollectionSetData& set) { setId = set.id; }
   void UpdateUI();
   void OnInfoButtonClicked();      // Opens the album.
   void OnCollectButtonClicked();   // Gives the reward of a full album.
@@ -24,6 +23,8 @@ class CollectionSetView : public Component {
 
  private:
   void OnSetAnswered(int set);
+  void ShowBook(const CollectionSetData& set, bool isUnlocked);
+  void ShowIcon(const CollectionSetData& set);
   int setId = 0;
 };
 
@@ -46,32 +47,4 @@ class CollectionRowSetVipView : public CollectionRowSetView {
   void Refresh() override;
   void OnSubscribeButtonClicked();
   void OnWatchButtonClicked();
-};
-
-// CollectionAlbumController: the whole page. At the top it shows how many albums are complete, and how many cards the
-// player has.
-class CollectionAlbumController : public Component, public IListSource {
-  FIELDS(CollectionAlbumController)
-  Ref<ListView> scroller;
-  Ref<CollectionRowSetView> rowSetViewPf;        // The templates of
-  Ref<CollectionRowSetVipView> rowSetVipViewPf;  // both kinds of rows.
-  Ref<Label> setCountText, cardCountText;
-  Ref<Image> setCountFill, cardCountFill;
-
-  void Reload();    // Shows the list from its top.
-  void Prefresh();  // Shows what has changed.
-  void OnPackMakerClicked();
-  void OnInfoButtonClicked();
-
-  int RowCount(ListView*) override;
-  float RowSize(ListView*, int) override;
-  ListRow* MakeRow(ListView* list, int index) override;
-  void OnEnable() override;
-
- private:
-  void OnCompletedSet(int) { Prefresh(); }
-  void OnOpennedPack(const std::vector<CollectionCardData>&) { Prefresh(); }
-  void OnIsUnlockVipChinaChanged(bool) { Prefresh(); }
-  void UpdateTotals();
-  int VipRows() const;  // The albums for members come first, one in each row.
 };

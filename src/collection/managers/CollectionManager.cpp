@@ -222,6 +222,13 @@ bool CollectionManager::HasOpened(const CollectionSetData& set) const {
   return GameData::I->MaxLevelPlayed() + 1 >= set.unlockLevel || HasBegun(set);
 }
 
+eAlbum CollectionManager::StateOf(const CollectionSetData& set) const {
+  if (!HasOpened(set)) return eAlbum::Locked;
+  if (IsSetCompleted(set.id)) return eAlbum::Collected;
+  const bool isFull = GetSetProgress(set.id) == int(set.cardIds.size());
+  return isFull ? eAlbum::Full : eAlbum::Filling;
+}
+
 std::vector<int> CollectionManager::GetAllClaimedCards() const {
   std::vector<int> ids;
   for (const auto& [id, quantity] : saveData.cardQuantityDict) ids.push_back(id);
@@ -278,11 +285,8 @@ Int2 CollectionManager::GetTotalCardProgress() const {
 
 bool CollectionManager::CompleteSet(int setId) {
   const CollectionSetData* set = CollectionSetCardConfig::I->setDict.Find(setId);
-  if (!set || IsSetCompleted(setId)) return false;
-  const bool isFull = GetSetProgress(setId) == int(set->cardIds.size());
   // If the set's table names no valid reward, the set stays open until the table is mended.
-  const bool hasRewards = PrimitiveRewardInfo::GiveAnything(set->rewards);
-  if (!isFull || !hasRewards) return false;
+  if (!set || StateOf(*set) != eAlbum::Full || !PrimitiveRewardInfo::GiveAnything(set->rewards)) return false;
   saveData.completedSets.push_back(setId);
   SetDataChanged();
   PrimitiveRewardInfo::ClaimAll(set->rewards, eTLocationType::progression, eTEarnLocation::collection_completed);

@@ -9,6 +9,13 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
+enum class eAlbum {
+  Locked,     // Its level is still to come.
+  Filling,    // Cards are missing.
+  Full,       // Its reward can be collected.
+  Collected,  // The player has got the reward.
+};
+
 class CollectionManager : public SingletonMono<CollectionManager>, public ISaveData {
   FIELDS(CollectionManager)
   static inline constinit Event<bool> OnIsUnlockChanged;                         // There are cards from now on, or none.
@@ -69,6 +76,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // Whether the player can see the album, and packs hold its cards. An album that has begun stays open, even if its level
   // is raised.
   bool HasOpened(const CollectionSetData& set) const;
+  eAlbum StateOf(const CollectionSetData& set) const;
   // All cards that the player has ever had, also those that they have given away.
   std::vector<int> GetAllClaimedCards() const;
   // The cards with these numbers of stars in all open albums that aren't complete. `onlyEmptyCard` leaves out those that

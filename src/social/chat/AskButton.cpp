@@ -1,7 +1,7 @@
 // AskButton.cpp: the player asks the team for help or for a pack, and sees how long to wait until the next time.
 #include "social/chat/AskButton.h"
 
-#include "collection/CollectionSetPopups.h"
+#include "collection/CollectionPackMakerPopup.h"
 #include "config/GlobalTexts.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
