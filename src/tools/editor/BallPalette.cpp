@@ -58,9 +58,9 @@ void BallPalette::InitBallList() {
     });
     item->ball = &config;
   }
+  std::erase_if(coverConfigs, [](const ECoverConfig& config) { return !RollixGlobalConfig::I->ObstacleTemplate(config.type); });
   for (const ECoverConfig& config : coverConfigs)
-    if (RollixGlobalConfig::I->ObstacleTemplate(config.type))
-      AddItem(cover, config.icon, NameOf(config.type), [type = config.type](FixedBallInfo& painted) { painted.obstacle = type; });
+    AddItem(cover, config.icon, NameOf(config.type), [type = config.type](FixedBallInfo& painted) { painted.obstacle = type; });
   for (eCrystalHalf side : {eCrystalHalf::Left, eCrystalHalf::Right})
     for (int color = 0; color < COLOR_COUNT; color++) AddCrystalHalf(side, color);
   for (const auto& like : {ball, cover, half}) like->SetActive(false);  // They are only templates.

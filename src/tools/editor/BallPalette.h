@@ -45,6 +45,7 @@ class BallPalette : public Component {
   Res<Sprite> unknown;  // For balls without a picture.
   Ref<EPaletteItem> ball, cover, half;  // The templates of the items.
   Color normalColor, selectedColor;
+  std::vector<EBallConfig> ballConfigs;  // All balls that it offers.
 
   void Awake() override { InitBallList(); }
   void Select(EPaletteItem* item);  // A second click on the same item deselects it.
@@ -68,7 +69,6 @@ class BallPalette : public Component {
   EPaletteItem* AddItem(const Ref<EPaletteItem>& like, const Res<Sprite>& icon, const std::string& words,
                         EPaletteItem::Brush paint);
 
-  std::vector<EBallConfig> ballConfigs;
   EPaletteItem::Brush brush;  // What clicks paint now. Empty if nothing is chosen.
   Ref<EPaletteItem> selectedItem;  // None also while clicks paint copies of a ball.
 };
