@@ -19,6 +19,7 @@ METHODS_OF(RecordUserInput, isAutoPlay)
 // Listens in Start, not in Awake: a replay overrules what other classes have set for the level's start, so it must hear of it
 // after them.
 void RecordUserInput::Start() {
+  FindInstance();  // The steps of a frame below only look whether there is one.
   LevelInput::OnTouches.Add(this, &RecordUserInput::Step);
   LevelInput::OnDone.Add(this, &RecordUserInput::Add);
   LevelEvents::OnLevelPreLoad.Add(this, &RecordUserInput::OnLevelPreLoad);
