@@ -1,8 +1,10 @@
 // CollectionBallController.cpp: lists the looks of the balls, and lets some balls roll above the list.
 #include "collection/CollectionBallController.h"
 
+#include "collection/CardRows.h"
 #include "collection/CollectionBallContentItem.h"
 #include "collection/CollectionBallSetView.h"
+#include "downloads/DLCManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/ScrollView.h"
 #include "gameplay/interface/BallRotateVFX.h"
@@ -27,9 +29,16 @@ void CollectionBallController::Prefresh() {
   UpdateContentBallItems();
 }
 
-void CollectionBallController::SetDownloading(const std::string& atlasName, bool isOn) {
-  std::erase(downloadingBallAtlas, atlasName);
-  if (isOn) downloadingBallAtlas.push_back(atlasName);
+void CollectionBallController::Download(const std::string& atlasName, const Action<bool>& onEnded) {
+  downloadingBallAtlas.push_back(atlasName);
+  const auto end = [atlasName, onEnded](bool isLoaded) {
+    std::erase(downloadingBallAtlas, atlasName);
+    onEnded(isLoaded);
+  };
+  DLCManager* downloads = DLCManager::I.Get();
+  const Action<> onLoaded = Do(downloads, [end] { end(true); });
+  const Action<> onFailed = Do(downloads, [end] { end(false); });
+  downloads->CheckAndDownloadAtlas(atlasName, onLoaded, onFailed);
 }
 
 // ---- The list
@@ -38,18 +47,13 @@ void CollectionBallController::SetDownloading(const std::string& atlasName, bool
 static const std::vector<int>& ListedBallGroups() { return BallConfig::I->GetUseInCollectionBallIndexs(); }
 
 int CollectionBallController::RowCount(ListView*) {
-  const int inRow = collectionRowBallIView->SetViewCount();
-  return (int(ListedBallGroups().size()) + inRow - 1) / inRow;
+  return CardRows::Count(ListedBallGroups().size(), size_t(collectionRowBallIView->SetViewCount()));
 }
 float CollectionBallController::RowSize(ListView*, int) { return collectionRowBallIView->RectHeight(); }
 
 ListRow* CollectionBallController::MakeRow(ListView* list, int index) {
   auto* row = list->Take<CollectionRowBallIView>(collectionRowBallIView);
-  const std::vector<int>& groups = ListedBallGroups();
-  const auto inRow = size_t(row->SetViewCount());
-  const size_t first = size_t(index) * inRow;
-  const size_t end = std::min(first + inRow, groups.size());
-  row->UpdateUI({groups.begin() + ptrdiff_t(first), groups.begin() + ptrdiff_t(end)});
+  row->UpdateUI(CardRows::In(ListedBallGroups(), index, size_t(row->SetViewCount())));
   return row;
 }
 

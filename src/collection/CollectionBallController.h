@@ -36,7 +36,8 @@ class CollectionBallController : public BaseUIComp, public IListSource {
   static bool IsDownloadingBallAtlas(const std::string& atlasName) {
     return std::ranges::count(downloadingBallAtlas, atlasName) > 0;
   }
-  static void SetDownloading(const std::string& atlasName, bool isOn);
+  // `onEnded` gets whether the pictures have come. They may come when the page has disappeared.
+  static void Download(const std::string& atlasName, const Action<bool>& onEnded);
 
   int RowCount(ListView*) override;
   float RowSize(ListView*, int) override;

@@ -17,7 +17,7 @@ ENUM_NAMES(CollectionBallStatus)
 FIELDS_OF(CollectionBallSetView, containObject, normalBaseObject, selectedBaseObject, ballGroupObject, normalBallObject,
           selectedBallObject, selectedGroupObject, lockGroupObject, downloadGroupObject, downloadObject, inDownloadObject,
           ballIcons, lockedIcons, nameText, lockText, reportTextObject, reportText, useButton, ballButton, downloadButton,
-          ballGroupIndex, currentStatus, waitHideReportText)
+          waitHideReportText)
 METHODS_OF(CollectionBallSetView, OnClickUseButton, OnClickBallButton, OnClickDownloadButton)
 FIELDS_OF(CollectionRowBallIView, ballItems)
 
@@ -58,21 +58,16 @@ void CollectionBallSetView::UpdateCurrentStatus() {
 }
 
 void CollectionBallSetView::UpdateUI() {
-  using enum CollectionBallStatus;
-  if (currentStatus == None) return;
-  const bool isSelected = currentStatus == Seleted;
-  const bool isLocked = currentStatus == Lock;
-  ballButton->SetActive(!isLocked);
-  normalBaseObject->SetActive(!isSelected);
-  selectedBaseObject->SetActive(isSelected);
-  ballGroupObject->SetActive(!isLocked);
-  normalBallObject->SetActive(!isSelected);
-  selectedBallObject->SetActive(isSelected);
-  selectedGroupObject->SetActive(isSelected);
+  UpdateCurrentStatus();
+  const bool isLocked = currentStatus == CollectionBallStatus::Lock;
+  const bool isSelected = currentStatus == CollectionBallStatus::Seleted;
+  for (const auto& part : {ballButton->object, ballGroupObject.Get()}) part->SetActive(!isLocked);
   lockGroupObject->SetActive(isLocked);
-  downloadGroupObject->SetActive(currentStatus == NotAvailable);
-  useButton->SetActive(currentStatus == Available);
-  bool isDownloading = CollectionBallController::IsDownloadingBallAtlas(atlasName);
+  for (const auto& part : {normalBaseObject, normalBallObject}) part->SetActive(!isSelected);
+  for (const auto& part : {selectedBaseObject, selectedBallObject, selectedGroupObject}) part->SetActive(isSelected);
+  useButton->SetActive(currentStatus == CollectionBallStatus::Available);
+  downloadGroupObject->SetActive(currentStatus == CollectionBallStatus::NotAvailable);
+  const bool isDownloading = CollectionBallController::IsDownloadingBallAtlas(atlasName);
   downloadObject->SetActive(!isDownloading);
   inDownloadObject->SetActive(isDownloading);
 }
@@ -92,17 +87,9 @@ void CollectionBallSetView::OnClickBallButton() {
 void CollectionBallSetView::OnClickDownloadButton() {
   if (!DeviceInfo::Online()) return ShowReportText("BallsNoInternet_Name");
   if (CollectionBallController::IsDownloadingBallAtlas(atlasName)) return;
-  CollectionBallController::SetDownloading(atlasName, true);
+  const Action<bool> onEnded = Do(this, [this, group = ballGroupIndex](bool isLoaded) { DownloadEnded(group, isLoaded); });
+  CollectionBallController::Download(atlasName, onEnded);
   UpdateUI();
-  // The download goes on when this card has disappeared, so its end is noted in any case.
-  auto onEnded = [self = Ref<CollectionBallSetView>(this), atlas = atlasName, group = ballGroupIndex](bool isLoaded) {
-    CollectionBallController::SetDownloading(atlas, false);
-    if (self) self->DownloadEnded(group, isLoaded);
-  };
-  DLCManager* downloads = DLCManager::I.Get();
-  const Action<> onLoaded = Do(downloads, [onEnded] { onEnded(true); });
-  const Action<> onFailed = Do(downloads, [onEnded] { onEnded(false); });
-  downloads->CheckAndDownloadAtlas(atlasName, onLoaded, onFailed);
 }
 
 void CollectionBallSetView::DownloadEnded(int downloadedGroup, bool isLoaded) {
@@ -110,7 +97,6 @@ void CollectionBallSetView::DownloadEnded(int downloadedGroup, bool isLoaded) {
   if (isLoaded && isInUse && ActiveInTree()) CollectionBallController::actionChangeBallGroup();
   const bool isStillShown = downloadedGroup == ballGroupIndex;  // The list may use this card for another look by now.
   if (!isStillShown) return;
-  UpdateCurrentStatus();
   UpdateUI();
   if (!isLoaded && ActiveInTree()) ShowReportText("BallsNotLoaded_Name");
 }
@@ -142,9 +128,6 @@ void CollectionRowBallIView::UpdateUI(const std::vector<int>& ballIndexs) {
 }
 
 void CollectionRowBallIView::Refresh() {
-  for (const Ref<CollectionBallSetView>& item : ballItems) {
-    if (!item->IsShowItem()) continue;
-    item->UpdateCurrentStatus();
-    item->UpdateUI();
-  }
+  for (const Ref<CollectionBallSetView>& item : ballItems)
+    if (item->IsShowItem()) item->UpdateUI();
 }

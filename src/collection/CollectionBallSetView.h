@@ -20,13 +20,10 @@ class CollectionBallSetView : public Component {
   Ref<CanvasGroup> reportTextObject;  // A message that floats up for a moment.
   Ref<Label> reportText;
   Ref<Button> useButton, ballButton, downloadButton;
-  int ballGroupIndex = -1;
-  CollectionBallStatus currentStatus = CollectionBallStatus::None;
   float waitHideReportText = 0.3f;  // Seconds for which the message stays.
 
   void SetData(int ballGroupIndex);
-  void UpdateCurrentStatus();
-  void UpdateUI();
+  void UpdateUI();  // Shows the status that the look has now.
   void ShowItem(bool show) { containObject->SetActive(show); }
   bool IsShowItem() const { return containObject->ActiveSelf(); }
   void ShowReportText(const std::string& term);
@@ -38,6 +35,10 @@ class CollectionBallSetView : public Component {
   void OnClickBallButton();
   void OnClickDownloadButton();
   void DownloadEnded(int downloadedGroup, bool isLoaded);
+  void UpdateCurrentStatus();
+
+  int ballGroupIndex = -1;
+  CollectionBallStatus currentStatus = CollectionBallStatus::None;
   std::string atlasName;  // The file with the pictures of this look.
 };
 
