@@ -2,7 +2,7 @@
 // of ball:
 //
 //   ColorBalls.h      balls that have a color
-//   ObstacleBalls.h   balls that stand in the way
+//   ObstacleBalls.h   balls that stand in the way, and the names of some more
 //
 //   Balls that destroy others:
 //   BlastFairy.h      a fairy that flies to another ball   Bombs.h          bombs from the gun and in the chain

@@ -33,6 +33,14 @@ void BaseGun::KeepAim() {
   if (aimedAt && (*aimedAt - Vec2(object->Position())).Length() > NEAR) BaseGun::Aim(*aimedAt);
 }
 
+void BaseGun::MoveTo(Object* newHolder) {
+  CoreGameSoundExt::PlaySound("SwitchMask");
+  holder = newHolder;
+  object->SetPosition(newHolder->Position());
+  KeepAim();
+  LevelEvents::OnGunPosChanged();
+}
+
 void BaseGun::DecreaseShootRemain() {
   constexpr int SHOTS_AT_REMINDER = 5;
   RollixController* session = RollixController::I;

@@ -36,6 +36,7 @@ class BaseGun : public Component {
   // ---- Shooting
   virtual void Aim(Vec3 position);
   void KeepAim();  // The gun has moved: it turns toward the same place as before.
+  void MoveTo(Object* newHolder);
   // Shoots at a place, if the gun may. `force`: a lesson shoots, so the rules for the player's shots don't apply.
   virtual void Release(Vec3 position, bool force) { DecreaseShootRemain(); }
   // Takes one shot off those that the level allows.

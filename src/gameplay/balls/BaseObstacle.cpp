@@ -35,15 +35,21 @@ void ChainObstacle::SetData(BallController* ball) {
   two->SetActive(!hasOneLayer);
 }
 
+static ExtraObstacleType WithoutOneLayer(ExtraObstacleType type) {
+  switch (type) {
+    case ExtraObstacleType::VineTowLayer: return ExtraObstacleType::VineOneLayer;
+    case ExtraObstacleType::ChainTowLayer: return ExtraObstacleType::ChainOneLayer;
+    default: return ExtraObstacleType::None;
+  }
+}
+
 void ChainObstacle::DestroyObstacle() {
   CoreGameSoundExt::PlaySoundOne(sound);
   ShowDestroyFX();
   ExtraObstacleType& type = owner->fixedBallInfo.obstacle;
-  switch (type) {
-    case ExtraObstacleType::VineTowLayer: type = ExtraObstacleType::VineOneLayer; return SetData(owner);
-    case ExtraObstacleType::ChainTowLayer: type = ExtraObstacleType::ChainOneLayer; return SetData(owner);
-    default: type = ExtraObstacleType::None; return LeaveBall();
-  }
+  type = WithoutOneLayer(type);
+  if (type == ExtraObstacleType::None) LeaveBall();
+  else SetData(owner);
 }
 
 // ---- Ice
@@ -75,18 +81,14 @@ void SnowObstacle::DestroyObstacle() {
 
 // Some pieces fly to the first snowman that isn't complete. When it has enough, the rest flies to the next one.
 void SnowObstacle::ThrowSnow() {
-  RollixController* session = RollixController::I;
-  std::vector<Ref<AdornmentSnowMan>>& incomplete = session->listCollectAdorments;
   const int count = Random::Session().Range(3, 6);
-  for (int i = 0; i < count && !incomplete.empty() && snowFly; i++) {
+  if (!snowFly) return;
+  for (int i = 0; i < count; i++) {
     const bool isLarge = i < 2;
-    const Ref<AdornmentSnowMan> snowman = incomplete.front();
+    AdornmentSnowMan* snowman = AdornmentSnowMan::FirstIncomplete();
+    if (!snowman) return;
     Object* piece = SpawnPiece(isLarge, snowman->object->Position());
     snowman->AddSnow();
-    if (snowman->CheckFull()) {
-      incomplete.erase(incomplete.begin());
-      if (!incomplete.empty()) session->CollectPosition = incomplete.front()->object->Position();
-    }
     FlyToSnowman(piece, snowman);
   }
 }

@@ -20,13 +20,15 @@ class BaseObstacle : public Component {
 
  protected:
   void ShowDestroyFX();
-  void LeaveBall();  // The cover goes back to its pool. The ball's record still names it.
+  // The cover goes back to its pool. If the ball's record still names the cover, a ball that is made anew from this record
+  // gets it again. So it is with ice and snow.
+  void LeaveBall();
 };
 
 // ChainObstacle: a chain or a vine of one or two layers. Each hit breaks one layer.
 class ChainObstacle : public BaseObstacle {
   FIELDS(ChainObstacle)
-  Ref<Object> one, two;
+  Ref<Object> one, two;  // the pictures of the layers
   std::string sound = "Match_chains";
 
   void SetData(BallController* ball) override;

@@ -72,8 +72,8 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle hitBy, bool isHit) {
 
   if (isHitByPower) targets.TakeMostFrequent();
   else targets.TakeColor(color);
-  const std::vector<BallController*> chosen = targets.Now();
-  for (const BallTarget& target : std::vector<BallTarget>(chosen.begin(), chosen.end())) {
+  const std::vector<BallTarget> chosen = targets.Now();
+  for (const BallTarget& target : chosen) {
     if (!target.Ball()) continue;  // Another power has taken it since the first shot.
     ShootAt(target.Ball());
     co_await Seconds(shootInterval);
@@ -83,6 +83,7 @@ Routine EffectColoursBall_Rotate::CRActive(BallStyle hitBy, bool isHit) {
   Explode();
   DestroyTargets();
   ReleaseChains();
+  GamePoolManager::FxPool()->Despawn(object);
 }
 
 void EffectColoursBall_Rotate::ShootAt(BallController* ball) {
@@ -112,7 +113,9 @@ void EffectColoursBall_Rotate::ReturnShots() {
 
 void EffectColoursBall_Rotate::DestroyTargets() {
   float delay = 0;
-  for (BallController* ball : targets.Now()) {
+  for (const BallTarget& target : targets.Now()) {
+    BallController* ball = target.Ball();
+    if (!ball) continue;
     ball->destroyBy = nullptr;
     Tweens::Kill(ball->object);
     ball->object->SetLocalScale(1.0f);
@@ -126,7 +129,8 @@ void EffectColoursBall_Rotate::DestroyTargets() {
 }
 
 void EffectColoursBall_Rotate::ReleaseChains() {
-  GamePoolManager::FxPool()->Despawn(object);  // OnDisable lets the chains move again.
+  specialAction = {};
+  chainStop = {};
   // Gaps can't close while the chains stand still. Other balls may have burst meanwhile, so every path is looked at.
   for (const Ref<PathController>& path : Session()->curveControllers) path->CloseUp(isBot);
   Session()->CheckResult(isBot);

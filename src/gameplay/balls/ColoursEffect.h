@@ -1,5 +1,5 @@
 // ColoursEffect.h: what a "colours ball" does when it is hit. An orb appears in its place and shoots at every ball of one
-// color; when all shots have arrived, those balls burst together. If a thunder or rocket ball hits the colours ball, the
+// color; a moment after the last shot, those balls burst together. If a thunder or rocket ball hits the colours ball, the
 // struck balls turn into thunder or rocket balls first, and then go off one after another. All chains stand still meanwhile.
 #pragma once
 #include "engine/animation/Ease.h"
@@ -29,7 +29,8 @@ class EffectColoursBall_Rotate : public Component {
   Ref<Object> explosive;
   float startScale = 0.6f, endScale = 1.4f;  // The orb grows before it shoots.
   // All times are seconds.
-  float delayShoot = 0.2f, shootInterval = 0.02f, shootMoveTime = 0.25f, delayExplosive = 0.3f;
+  float delayShoot = 0.2f, shootInterval = 0.02f, shootMoveTime = 0.25f;
+  float delayExplosive = 0.3f;                   // After the last shot. It needs `shootMoveTime` to arrive.
   float comboActiveInterval = 0.3f;              // Between two balls that go off as thunder or rocket balls.
   float hitScale = 1.25f, hitScaleTime = 0.12f;  // A struck ball pulses until it bursts.
   eEase hitScaleEase = eEase::InOutSine;
@@ -56,8 +57,8 @@ class EffectColoursBall_Rotate : public Component {
   ColoursTargets targets;
   BallStyle becomes = NO_BALL;  // what the struck balls turn into. NO_BALL: they only pulse until they burst.
   std::vector<Ref<EffectColoursBall_Shoot>> shots;  // All that are out of the pool.
-  SpecialAction specialAction;  // While this is held, the level waits with its result.
-  LevelStop chainStop;  // While this is held, the chains stand still.
+  SpecialAction specialAction;                      // While this is held, the level waits with its result.
+  LevelStop chainStop;                              // While this is held, the chains stand still.
 };
 
 // ColoursBall: the ball in the chain. Its template names that of the orb.

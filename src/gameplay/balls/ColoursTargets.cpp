@@ -80,14 +80,14 @@ void ColoursTargets::TakeMostFrequent() {
   wantedColor.reset();
 }
 
-Balls ColoursTargets::Now() const {
-  Balls now;
+std::vector<BallTarget> ColoursTargets::Now() const {
+  std::vector<BallTarget> now;
   for (const BallTarget& remembered : balls) {
     BallController* ball = remembered.Ball();
     if (!ball) continue;
     const bool canBeTaken = ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
     const bool isWanted = !wantedColor || (canBeTaken && ColorOf(ball) == *wantedColor);
-    if (isWanted) now.push_back(ball);
+    if (isWanted) now.push_back(remembered);
   }
   return now;
 }

@@ -14,7 +14,7 @@ class ColoursTargets {
   // The plain balls of the most frequent color, except those that another power is after.
   void TakeMostFrequent();
   // Those that are still there, and of the color that was to be taken.
-  std::vector<BallController*> Now() const;
+  std::vector<BallTarget> Now() const;
 
  private:
   std::vector<BallTarget> balls;

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Pointer.h"
 #include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/balls/SlideGunController.h"
 #include "gameplay/balls/StreakStartLevel.h"
 #include "gameplay/session/CoreGame.h"
@@ -46,18 +45,21 @@ void CoreInputController::Update() {
   }
   // A player who has begun to aim may go on over the interface, except over a button: lifting the finger there doesn't
   // shoot.
-  BaseGun* gun = RollixController::I->CurrentGun();
+  BaseGun* gun = RollixController::I->CurrentGun();  // A power may have brought a gun of its own. Only BaseGun swaps its balls.
   const bool isAiming = touch == eTouch::Aiming && isLevelTouchable && gun && !IsOverButton();
   if (isAiming && Input::PointerHeld()) gun->Aim(GetMousePosition());
   if (Input::PointerUp()) EndTouch(isAiming ? gun : nullptr);
 }
 
+// The player has chosen the hammer, so a touch shows it what to strike.
+static bool IsTouchForHammer() {
+  return LevelBoosters::IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);
+}
+
 bool CoreInputController::IsLevelTouchable() {
   const RollixController* session = RollixController::I;
-  if (session->isAutoPlay || !session->IsPlaying() || session->isTutorialRunning() || StreakStartLevel::IsStreakShowing)
-    return false;
-  // If the player has chosen the hammer, a touch shows it what to strike.
-  return !LevelBoosters::IsHammerAimed() && !BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Due);
+  const bool isOthersTurn = session->isAutoPlay || session->isTutorialRunning() || StreakStartLevel::IsStreakShowing;
+  return session->IsPlaying() && !isOthersTurn && !IsTouchForHammer();
 }
 
 void CoreInputController::BeginTouch(bool isLevelTouchable) {
@@ -85,18 +87,14 @@ void CoreInputController::Press(Vec2 finger) {
   Object* holder = CheckChangeShootPosition(finger);
   if (!holder) return CheckMouseDown(finger);
   PlaceGun(holder);
-  touch = eTouch::OnGun;
+  touch = eTouch::OnGun;  // Also if the gun is locked where it is: the finger doesn't aim.
 }
 
 void CoreInputController::PlaceGun(Object* holder) {
   BaseGun* gun = RollixController::I->CurrentGun();
   if (!gun || gun->isLocked) return;
   LevelInput::OnDone(RecordEventType::Place, holder->Position());
-  CoreGameSoundExt::PlaySound("SwitchMask");
-  gun->holder = holder;
-  gun->object->SetPosition(holder->Position());
-  gun->KeepAim();
-  LevelEvents::OnGunPosChanged();
+  gun->MoveTo(holder);
 }
 
 // On some levels the gun glides. Then a touch also counts where the gun was a moment ago, since the player has aimed the

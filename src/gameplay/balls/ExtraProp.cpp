@@ -91,9 +91,7 @@ void ExtraProp::LeaveBall() {
   BallController* ball = owner;
   owner = nullptr;
   object->SetParent(nullptr);
-  ball->propObject = nullptr;
-  ball->propType = ExtraPropType::None;
-  ball->UpdateRenderer();
+  ball->OnPropLeft();
 }
 
 void ExtraProp::GoToPool() { GamePoolManager::OtherPool()->Despawn(object); }
@@ -107,13 +105,14 @@ static bool HasHideClip(ExtraPropType type) {
 
 void ExtraProp::ActiveProp(BallStyle shootBallType) {
   StopAllRoutines();
-  TokenPowers::GoOff({.type = type,
-                      .place = object->Position(),
-                      .ball = owner,
-                      .path = pathController,
-                      .destroyedBy = shootBallType,
-                      .isBot = owner->isDestroyByBot});
+  const TokenPowers::Blast blast = {.type = type,
+                                    .place = object->Position(),
+                                    .ball = owner,
+                                    .path = pathController,
+                                    .destroyedBy = shootBallType,
+                                    .isBot = owner->isDestroyByBot};
   LeaveBall();
+  TokenPowers::GoOff(blast);
   if (!HasHideClip(type)) return GoToPool();
   group->SetEnabled(true);
   animator->Play(Prop_hide, true);

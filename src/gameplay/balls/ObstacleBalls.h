@@ -2,11 +2,12 @@
 // survive the first hit (BaseBall::health), some open for a few seconds and can be destroyed only then.
 //
 // DestroyBall is called for a hit that the ball survives, ActiveSpecialBall for the one that destroys it.
+//
+// Larger ones have files of their own: CrystalBall, HoneycombBall, StoneBall and CoinBall.
 #pragma once
 #include "gameplay/balls/BaseAnimBall.h"
 
 class Animator;
-class CircleCollider;
 
 // BaseSkeBall: a ball that is a figure with clips of its own.
 class BaseSkeBall : public BaseBall {
@@ -14,28 +15,6 @@ class BaseSkeBall : public BaseBall {
   Ref<Skeleton> skeleton;
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-};
-
-// CrystalBall: has a color on each side, toward the head of the chain and toward its rear. A match of that color on that
-// side breaks the side. The ball goes with its second side.
-class CrystalBall : public BaseBall {
-  FIELDS(CrystalBall)
-  Ref<SpriteRenderer> left, right;  // toward the head, toward the rear
-  Ref<SpriteRenderer> bottomLeft, bottomRight;  // what is seen of a side after it has broken
-
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void DestroyBall(BallStyle shootBallType, bool isHit) override;
-  void DestroyColorBall() override;
-  // Breaks the side toward the head if it has this color, and the other one otherwise.
-  void RemoveColor2(int clearStyle);
-
- private:
-  enum eSide : int { Head, Rear };
-  static constexpr int BROKEN = -1;
-
-  void ShowSide(eSide side);
-  void BreakSide(eSide side);
-  int& ColorOf(eSide side);  // a BallStyle, or BROKEN. The holder's record keeps it.
 };
 
 // BarrelBall: becomes a ball of a random color. Barrel2 survives one hit.
@@ -133,62 +112,6 @@ class OctopusBall : public BaseSkeBall {
 
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
   void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
-};
-
-// HoneycombBall: if a shot hits it, a bee flies out and stuns the gun. Matches and powers make it fall down without harm.
-class HoneycombBall : public BaseBall {
-  FIELDS(HoneycombBall)
-  Ref<Object> hitFx, bee;
-  Ref<SpriteRenderer> renderer;
-
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit) override;
-  void Drop();  // It falls, fades and goes back to its pool.
-
- private:
-  Routine CRDrop();
-  void SendBee();
-};
-
-// StoneBall: matches with nothing, and powers don't harm it. When it leads the chain, it rolls to the hole by itself: see
-// RollingStones.
-class StoneBall : public BaseAnimBall {
-  FIELDS(StoneBall)
-  Ref<CircleCollider> collider2D;  // Switched on while the stone rolls by itself, to notice the chain's head.
-
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void ShowDestroyFX() override;
-  void ChangeToRunState();  // It begins to roll by itself.
-  void PlaySound();
-  void PlayEnterHoleSound();
-  void StopSound();
-  void OnTriggerEnter(Collider* other) override;
-  void OnDisable() override;
-
- private:
-  bool isSounding = false;
-  static inline int soundingStones = 0;  // All stones share one sound, which ends with the last of them.
-  static inline float lastFxTime = -1000;
-};
-
-// CoinBall: a coin that turns all the time, a little later than the coin before it.
-class CoinBall : public BaseBall {
-  FIELDS(CoinBall)
-  Ref<SpriteRenderer> ballRender;
-  int speedRotate = 12;  // frames a second
-  float timeStep = 1;  // by how many frames each coin is later than the one before
-  float rotateScale = 1;  // a factor for coins on a path
-  std::vector<Res<::Sprite>> sprites;  // the frames of one turn
-
-  void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
-  void SetFrame(int frame) override;
-  void OnEnable() override;
-  void Update() override;
-
- private:
-  float time = 0;  // in frames
-  static inline float startTime = 0;  // with which the next coin begins
-  static inline float lastCoinTime = 0;  // when the latest coin has appeared, in seconds
 };
 
 // ---- Only their templates differ from other balls.

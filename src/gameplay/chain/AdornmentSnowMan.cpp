@@ -24,6 +24,19 @@ void AdornmentSnowMan::Setup(const AdornmentInfo& info) {
   if (session->listCollectAdorments.size() == 1) session->CollectPosition = object->Position();
 }
 
+AdornmentSnowMan* AdornmentSnowMan::FirstIncomplete() {
+  const std::vector<Ref<AdornmentSnowMan>>& incomplete = RollixController::I->listCollectAdorments;
+  return incomplete.empty() ? nullptr : incomplete.front().Get();
+}
+
+void AdornmentSnowMan::AddSnow() {
+  snowCollected++;
+  if (!CheckFull()) return;
+  RollixController* session = RollixController::I;
+  std::erase(session->listCollectAdorments, this);
+  if (const AdornmentSnowMan* next = FirstIncomplete()) session->CollectPosition = next->object->Position();
+}
+
 void AdornmentSnowMan::OnSubCollect(AdornmentSnowMan* snowMan) {
   if (snowMan != this || !isLive) return;
   if (hitFx) GamePoolManager::SpawnFx(hitFx, object->Position());

@@ -11,8 +11,9 @@ class AdornmentSnowMan : public BaseAdornment {
   Ref<Skeleton> skeleton;
   Ref<Object> hitFx;
 
+  static AdornmentSnowMan* FirstIncomplete();  // of the level; null if all are full
   // One more piece of snow sets out for this snowman. It counts at once, so that the next piece knows where to fly.
-  void AddSnow() { snowCollected++; }
+  void AddSnow();
   bool CheckFull() const { return GetAnimIndexOnSnowCollected() >= FULL; }
   void Setup(const AdornmentInfo& info) override;
   void Awake() override;

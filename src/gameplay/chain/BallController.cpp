@@ -226,6 +226,12 @@ void BallController::RemoveProp() {
   propType = ExtraPropType::None;
 }
 
+void BallController::OnPropLeft() {
+  propObject = nullptr;
+  propType = ExtraPropType::None;
+  UpdateRenderer();
+}
+
 void BallController::GiveBackCover() {
   if (obstacle) GiveBack(GamePoolManager::BallPool(), obstacle->object);
   obstacle = nullptr;

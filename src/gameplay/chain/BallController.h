@@ -121,6 +121,7 @@ class BallController : public Component, public ChainPlace {
   void TryRemoveObstacle();
   void AddProp(const ExtraPropInfo& info);
   void RemoveProp();
+  void OnPropLeft();  // The token has left by itself.
 
   void Awake() override;
   void OnDisable() override;

@@ -2,7 +2,7 @@
 #include "gameplay/chain/RollingStones.h"
 
 #include "engine/animation/Tween.h"
-#include "gameplay/balls/ObstacleBalls.h"
+#include "gameplay/balls/StoneBall.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
