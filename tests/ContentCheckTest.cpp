@@ -1,5 +1,5 @@
 // Slips as a designer in a hurry makes them: each is named with its line, and what would fit.
-#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // as in ContentCheck.cpp
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // as in EventCheck.cpp
 #include <gtest/gtest.h>
 
 #include <filesystem>
