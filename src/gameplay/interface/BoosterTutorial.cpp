@@ -114,7 +114,7 @@ BoosterTutorial::eTap BoosterTutorial::NextTap() const {
 void BoosterTutorial::OnBoosterClicked() {
   const eTutorialStep done = StepOf(boosterType, currentStep);
   GameTracking::TrackingTutorialStep(done);
-  if (!TutorialManager::IsLearntByUse(boosterType)) TutorialManager::SetSeenTutorial(done);
+  if (!BoosterLessons::IsLearntByUse(boosterType)) TutorialManager::SetSeenTutorial(done);
   const eTap tap = NextTap();
   currentStep++;
   tapsElsewhere = 0;

@@ -6,7 +6,7 @@
 //   Hammer       on its button                      on a ball that is worth a blow
 //   ColorBomb    on its button, which matches fill  on balls that the gun can match   on its button, once it is full
 //
-// TutorialManager spawns the lesson. For the third tap of the bomb it does so anew, later in the level.
+// BoosterLessons spawns the lesson. For the third tap of the bomb it does so anew, later in the level.
 #pragma once
 #include "gameplay/interface/Lifted.h"
 #include "gameplay/interface/TutorialManager.h"

@@ -4,8 +4,8 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
+#include "gameplay/interface/FirstTryStep.h"
 #include "gameplay/interface/OutOfMovePopup.h"
-#include "gameplay/interface/SmallLevelPopups.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
@@ -28,7 +28,7 @@ void ShowPopupController::Init() {
   LevelEvents::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
   LevelEvents::OnWin.Add(this, &ShowPopupController::ShowWin);
   LevelEventCollect::Init();
-  FirstTryPopup::HandInStep();
+  FirstTryStep::HandIn();
   LevelEvents::OnEndLevel.Add([] {
     const RollixController& session = *RollixController::I;
     if (session.levelMode == LevelMode::Pvp && !TestPlay::On()) OnPvpEnd(session.HasWonMatch());

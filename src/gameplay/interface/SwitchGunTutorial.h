@@ -1,7 +1,7 @@
 // SwitchGunTutorial.h: a hint for levels with two places for the gun. A hand points at the free place until the player moves
 // the gun there. Words explain it at first; later the hand comes alone, and only now and then.
 #pragma once
-#include "gameplay/interface/TutorialManager.h"
+#include "gameplay/interface/LevelHints.h"
 
 class SwitchGunTutorial : public UniqueTutorial {
   FIELDS(SwitchGunTutorial)

@@ -2,11 +2,9 @@
 #include "gameplay/interface/TutorialManager.h"
 
 #include "config/BoosterConfig.h"
-#include "engine/core/Clock.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
 #include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseGun.h"
 #include "gameplay/balls/Bombs.h"
 #include "gameplay/balls/HammerBoosterController.h"
 #include "gameplay/balls/StreakStartLevel.h"
@@ -27,7 +25,6 @@
 FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)
 FIELDS_OF(BoosterTutorialPathConfig, boosterType)
 FIELDS_OF(PowerUpTutorialConfig, powerType)
-FIELDS_OF(UniqueTutorial)
 FIELDS_OF(TutorialManager, listTutorialPathConfig, listPowerConfig, listUniqueTutorialConfig, listPowerUpConfig,
           DelayBeforeTutorial, boosterTutorialPrefab)
 
@@ -49,11 +46,6 @@ static bool DoesLevelTeach() {
   return isOnMap && !LevelReplay::Now() && !Session()->IsPlayFromEditor;
 }
 
-// The chains have rolled in, and nothing else needs the player's attention.
-static bool IsQuiet() {
-  return Session()->IsStartPushDone() && !StreakStartLevel::IsStreakShowing && !Session()->IsStopped() && !Session()->IsEnd();
-}
-
 void TutorialManager::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &TutorialManager::OnLevelLoaded);
   Listen(LevelEvents::OnClearLevel, &TutorialManager::OnClearLevel);
@@ -65,8 +57,6 @@ void TutorialManager::OnEnable() {
   Listen(StreakStartLevel::OnShow, &TutorialManager::OnStreakStartLevelShow);
   Listen(StreakStartLevel::OnExplained, &TutorialManager::OnPowerExplained);
 }
-
-void TutorialManager::OnDisable() { DespawnAllUniqueTutorials(); }
 
 // ---- What a level teaches
 
@@ -86,21 +76,6 @@ std::vector<TutorialManager::Card> TutorialManager::NewCards() const {
   for (const BoosterTutorialPathConfig& config : listPowerConfig)
     if (isNew(config)) cards.push_back({&config, config.boosterType});
   return cards;
-}
-
-// The number of the level that teaches a booster. The level that unlocks the bomb gives the player one, with a card
-// (CRTutorial). The next level teaches how matches charge it.
-static int LessonLevelOf(BoosterType type) {
-  const int unlockLevel = PuzzleData::I->GetBoosterUnlockLevel(type);
-  return type == BoosterType::ColorBomb ? unlockLevel + 1 : unlockLevel;
-}
-
-BoosterType TutorialManager::BoosterToTeach(int step) const {
-  for (BoosterType type : AllBoosters()) {
-    const bool isKnown = HasSeenTutorial(boosterTutorialPrefab->StepOf(type, step));
-    if (LessonLevelOf(type) == Session()->LevelIndex && !isKnown) return type;
-  }
-  return BoosterType::None;
 }
 
 std::vector<const Object*> TutorialManager::PanelsUpTo(int level) const {
@@ -125,18 +100,18 @@ std::vector<const Object*> TutorialManager::PanelsUpTo(int level) const {
 // ---- At the level's start
 
 void TutorialManager::OnLevelLoaded() {
-  delayBeforeTut = DelayBeforeTutorial;
-  isLastBombStepShown = false;
-  if (!DoesLevelTeach()) return;
+  quiet.BeginLevel(DelayBeforeTutorial);
+  boosters.BeginLevel();
   UpdatePowerTutorialLevelByData();
-  if (!NewCards().empty() || BoosterToTeach(1) != BoosterType::None) StartRoutine(CRLevel());
-  if (const Object* hint = GetCanShowUniqueTutorial()) StartRoutine(CRUniqueTutorial(hint));
+  if (!DoesLevelTeach()) return;
+  if (!NewCards().empty() || boosters.IsDue()) StartRoutine(CRLevel());
+  hints.Begin(*this, listUniqueTutorialConfig);
 }
 
 // This object stays when a level goes, so its lessons have to be ended here.
 void TutorialManager::OnClearLevel() {
   StopAllRoutines();
-  DespawnAllUniqueTutorials();
+  hints.DespawnAllUniqueTutorials();
 }
 
 Routine TutorialManager::CRLevel() {
@@ -146,8 +121,7 @@ Routine TutorialManager::CRLevel() {
     const LevelStop shots(eStop::Shots);
     for (const Card& card : NewCards()) co_await CRTutorial(card);
   }
-  const BoosterType booster = BoosterToTeach(1);
-  if (booster != BoosterType::None) co_await CRBoosterTutorial(booster, 1);
+  co_await boosters.CRTeach();
 }
 
 // If the player has taken a new power into the level, StreakStartLevel explains it at its ball. Then it needs no card.
@@ -164,30 +138,14 @@ void TutorialManager::OnPowerExplained(BoosterType type) {
 }
 
 Routine TutorialManager::CRTutorial(Card card) {
-  co_await Until([power = card.power] { return IsExplainedAtBall(power) || IsQuiet(); });
+  co_await Until([power = card.power] { return IsExplainedAtBall(power) || QuietMoment::IsQuiet(); });
   if (IsExplainedAtBall(card.power)) co_return;
-  co_await Seconds(delayBeforeTut);
-  co_await Until(&IsQuiet);
+  co_await quiet.CRWait();
   const Object* panel = PanelOf(*card.config);
   if (!panel) co_return;
   co_await NewItemPopup::CRShow(panel, card.config);
   if (card.config->tutorialStep == eTutorialStep::TapUseBomb) LevelBoosters::I->bomb.GiveBomb();
-  delayBeforeTut = 0;  // The next card follows at once.
-}
-
-Routine TutorialManager::CRBoosterTutorial(BoosterType type, int step) {
-  LevelStop shots(eStop::Shots);
-  auto canBegin = [] { return IsQuiet() && Session()->IsPlaying(); };
-  co_await Until(canBegin);
-  co_await Seconds(delayBeforeTut);
-  co_await Until(canBegin);
-  co_await EndOfFrame();  // for the same reason as in NewItemPopup::CRShow
-  const Ref<BoosterTutorial> lesson = GamePoolManager::OtherPool()->Spawn(boosterTutorialPrefab, object);
-  lesson->SetData(type, step);
-  shots = {};  // Boosters can't be used while shots are stopped.
-  co_await Until([lesson] { return !lesson || !lesson->ActiveInTree(); });
-  const bool mustComeAgain = step == 1 && lesson && lesson->isCutOff && BoosterToTeach(1) == type;
-  if (mustComeAgain) co_await CRBoosterTutorial(type, 1);
+  quiet.SkipDelay();
 }
 
 // ---- During the level
@@ -202,47 +160,19 @@ Routine TutorialManager::CRPropTutorial(const PowerUpTutorialConfig* config) {
   // The player may be shooting now. Touches are stopped, so that such a tap doesn't close the card.
   const LevelStop touches(eStop::Tutorial);
   co_await Seconds(DelayBeforeTutorial);
-  co_await Until(&IsQuiet);
+  co_await Until(&QuietMoment::IsQuiet);
   const Object* panel = PanelOf(*config);
   if (!panel || TutorialData::I->GetDataPowerUp(config->powerType)) co_return;
   TutorialData::I->SetDataPowerUp(config->powerType, true);
   co_await NewItemPopup::CRShow(panel, config);
 }
 
-void TutorialManager::SetUsed(BoosterType type) { SetSeenTutorial(boosterTutorialPrefab->StepOf(type, 1)); }
-
 void TutorialManager::OnProcessBooster(BoosterType type, bool isBot) {
-  if (type == BoosterType::TNT && !isBot) SetUsed(type);
+  if (type == BoosterType::TNT && !isBot) boosters.SetUsed(type);
 }
 
-// Matches have charged the bomb. Usually it loads itself then. The first time a lesson lets the player tap on its button.
+// Matches charge the bomb.
 void TutorialManager::OnBombBoosterFull(float part) {
-  constexpr int LAST_STEP = 3;
   const bool isFull = part >= 1;
-  if (!isFull || isLastBombStepShown || !DoesLevelTeach() || BoosterToTeach(LAST_STEP) != BoosterType::ColorBomb) return;
-  isLastBombStepShown = true;
-  StartRoutine(CRBoosterTutorial(BoosterType::ColorBomb, LAST_STEP));
-}
-
-// ---- Hints
-
-const Object* TutorialManager::GetCanShowUniqueTutorial() const {
-  for (const std::string& name : listUniqueTutorialConfig) {
-    const Object* hint = Layouts::Load("Tutorial/" + name);
-    const auto* tutorial = hint ? hint->Get<UniqueTutorial>() : nullptr;
-    if (tutorial && tutorial->CanShow()) return hint;
-  }
-  return nullptr;
-}
-
-Routine TutorialManager::CRUniqueTutorial(const Object* hint) {
-  co_await Until(&IsQuiet);
-  listUniqueTutorial.push_back(GamePoolManager::OtherPool()->Spawn(hint, object));
-}
-
-void TutorialManager::DespawnAllUniqueTutorials() {
-  const std::vector<Ref<Object>> hints = std::move(listUniqueTutorial);
-  listUniqueTutorial.clear();
-  for (const Ref<Object>& hint : hints)
-    if (hint && GamePoolManager::IsInstanceValid()) GamePoolManager::OtherPool()->Despawn(hint);
+  if (isFull && DoesLevelTeach()) boosters.OnBombFull();
 }

@@ -1,16 +1,19 @@
 // TutorialManager.h: decides what a level teaches the player, shows each lesson once, and remembers that. There are four
 // kinds of lessons:
 //
-//   new things   cards at the level's start (NewItemPopup), for instance about a new kind of ball or a new power
-//   boosters     a hand points at the button of a new booster (BoosterTutorial)
+//   new things   cards at the level's start (NewItemPopup.h), for instance about a new kind of ball or a new power
 //   tokens       a card when the first token of its kind appears on a ball
-//   hints        a hand that the player can ignore (UniqueTutorial)
+//   boosters     a hand points at the button of a new booster (BoosterLessons.h)
+//   hints        a hand that the player can ignore (LevelHints.h)
 //
 // Only levels of the map teach. Lessons stop a part of the level with a LevelStop, which always ends with the lesson or with
 // the level.
 #pragma once
 #include "config/BoosterType.h"
 #include "framework/core/Singleton.h"
+#include "gameplay/interface/BoosterLessons.h"
+#include "gameplay/interface/LevelHints.h"
+#include "gameplay/interface/QuietMoment.h"
 #include "gameplay/session/LevelConfig.h"
 #include "gameplay/session/LevelStop.h"
 #include "services/analytics/GameTracking.h"
@@ -37,12 +40,6 @@ struct PowerUpTutorialConfig : TutorialPathConfig {
   ExtraPropType powerType = ExtraPropType::None;
 };
 
-// UniqueTutorial: base of the hints.
-class UniqueTutorial : public Component {
-  FIELDS(UniqueTutorial)
-  virtual bool CanShow() const { return true; }  // on this level. The template is asked, before there is a hint.
-};
-
 class TutorialManager : public ManualSingletonMono<TutorialManager> {
   FIELDS(TutorialManager)
   std::vector<TutorialPathConfig> listTutorialPathConfig;
@@ -54,14 +51,13 @@ class TutorialManager : public ManualSingletonMono<TutorialManager> {
 
   static bool HasSeenTutorial(GameTracking::eTutorialStep step);
   static void SetSeenTutorial(GameTracking::eTutorialStep step);
-  // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level
-  // teaches them again.
-  static bool IsLearntByUse(BoosterType type) { return type == BoosterType::Hammer || type == BoosterType::TNT; }
 
   std::vector<const Object*> PanelsUpTo(int level) const;  // the cards of all levels up to this one, in their order
 
+  QuietMoment quiet;  // Lessons wait for it.
+
   void OnEnable() override;
-  void OnDisable() override;
+  void OnDisable() override { hints.DespawnAllUniqueTutorials(); }
 
  private:
   // A card about something new.
@@ -71,29 +67,21 @@ class TutorialManager : public ManualSingletonMono<TutorialManager> {
   };
   void UpdatePowerTutorialLevelByData();
   std::vector<Card> NewCards() const;  // of this level, that the player hasn't seen yet
-  // The booster that this level teaches; None if the player knows this step of its lesson already.
-  BoosterType BoosterToTeach(int step) const;
-  const Object* GetCanShowUniqueTutorial() const;  // the template of a hint for this level; null if there is none
 
   void OnLevelLoaded();
   void OnClearLevel();
   void OnPropCreated(ExtraPropType type);
-  void OnStreakStartLevelShow() { delayBeforeTut = 0; }
+  void OnStreakStartLevelShow() { quiet.SkipDelay(); }
   void OnPowerExplained(BoosterType type);
   void OnBombBoosterFull(float part);
   void OnBombShot() { SetSeenTutorial(GameTracking::eTutorialStep::TapUseBomb); }
-  void OnHammerHit() { SetUsed(BoosterType::Hammer); }
+  void OnHammerHit() { boosters.SetUsed(BoosterType::Hammer); }
   void OnProcessBooster(BoosterType type, bool isBot);
-  void SetUsed(BoosterType type);  // The player has learnt this booster by using it.
-  void DespawnAllUniqueTutorials();
 
   Routine CRLevel();
   Routine CRTutorial(Card card);
   Routine CRPropTutorial(const PowerUpTutorialConfig* config);
-  Routine CRBoosterTutorial(BoosterType type, int step);
-  Routine CRUniqueTutorial(const Object* hint);
 
-  std::vector<Ref<Object>> listUniqueTutorial;  // hints that are shown now
-  float delayBeforeTut = 0;  // seconds before the next lesson: 0 if the level has already been quiet for a while
-  bool isLastBombStepShown = false;
+  BoosterLessons boosters{*this};
+  LevelHints hints;
 };
