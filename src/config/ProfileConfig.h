@@ -26,10 +26,13 @@ struct ProfileCondition {
   static bool IsUnlockStatusPass(eProfileUnlockStatus unlock);
   static bool IsUnlockStatusPassNextTime(eProfileUnlockStatus unlock) { return unlock == eProfileUnlockStatus::PassNextTime; }
 
-  // Events set these functions before the game starts.
-  static inline bool (*IsOffered)(ePrimitiveRewardType type, int id) = nullptr;  // Can the player win it in an event now?
-  static inline bool (*IsGiven)(ePrimitiveRewardType type, int id) = nullptr;    // Has the player won it there?
-  static inline eGameThemeType (*Season)() = nullptr;
+  // Events set these functions before the game starts. Without events, nothing can be won.
+  using Question = bool (*)(ePrimitiveRewardType type, int id);
+  static inline constinit Question IsOffered = [](ePrimitiveRewardType, int) {
+    return false;
+  };  // Can the player win it in an event now?
+  static inline constinit Question IsGiven = [](ePrimitiveRewardType, int) { return false; };    // Has the player won it there?
+  static inline constinit std::type_identity_t<eGameThemeType (*)()> Season = [] { return eGameThemeType::Default; };
 };
 
 struct AvatarConfigItem {

@@ -1,15 +1,12 @@
-// GameDataProfile.h: how the player appears to others: a name, a picture (avatar) and a frame around it.
-//
-// Some pictures and frames belong to everybody. The others are held for a reason, which can end: the club's
-// for as long as the player is a member, those unlocked by a video for a week. When the reason ends, the
-// picture is dropped, and a default one takes its place.
+// GameDataProfile.h: how the player appears to others: a name, a picture (avatar) and a frame around it. ProfileItems says for
+// how long the player may use a picture or frame.
 #pragma once
-#include "config/ProfileConfig.h"
-#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
+#include "player/ProfileItems.h"
 
 class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISaveData {
   FIELDS(GameDataProfile)
+  GameDataProfile();
   static constexpr int SAVE_GAME_VERSION = 6;
   static constexpr int MAX_CHAR_USER_NAME = 15;
   static constexpr int DAY_UNLOCK_AVATAR_BY_ADS = 7;
@@ -19,13 +16,6 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   static inline constinit Event<const FrameConfigItem&> OnFrameChanged;
   static bool IsAllDataLoaded() { return isAllDataLoaded; }
 
-  // A picture or frame that the player holds for a reason. LimitedTime ends at `lockTime`.
-  struct ProfileUnlockInfo {
-    FIELDS(ProfileUnlockInfo)
-    int id = -1;
-    eProfileTimeUseStatus status = eProfileTimeUseStatus::None;
-    int64_t lockTime = 0;  // Unix seconds
-  };
   struct GameDataProfileSave {
     FIELDS(GameDataProfileSave)
     int saveVersion = 0;
@@ -65,36 +55,28 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void SetFrame(int id);
 
   // One of the default pictures or frames, drawn at random.
-  int GetDefaultAvatarId() const;
-  int GetDefaultFrameId() const;
-  void SetDefaultUserName(bool isLogOutSocial = false);  // a random name. The argument has no effect.
+  int GetDefaultAvatarId() const { return avatars.AnyDefault(); }
+  int GetDefaultFrameId() const { return frames.AnyDefault(); }
+  void SetDefaultUserName();  // a random name
 
-  // Null if the player doesn't hold this one for a reason.
-  const ProfileUnlockInfo* GetAvatarInfo(int id) const { return Find(Data.avatarInfos, id); }
-  const ProfileUnlockInfo* GetFrameInfo(int id) const { return Find(Data.frameInfos, id); }
-  void AddToAvatarInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
-  void AddToFrameInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
-  void AddVipAvatar();
-  void AddVipFrame();
-  // Pictures and frames of the club together. Only the device that pays for the club knows when the membership ends, and
-  // calls DropVipItems. The player's other devices leave the chosen picture and frame alone.
+  // ---- Pictures and frames that the player holds for a reason
+  const ProfileUnlockInfo* GetAvatarInfo(int id) const { return avatars.Find(id); }
+  const ProfileUnlockInfo* GetFrameInfo(int id) const { return frames.Find(id); }
+  void AddToAvatarInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0) { avatars.Add(id, status, lockTime); }
+  void AddToFrameInfo(int id, eProfileTimeUseStatus status, int64_t lockTime = 0) { frames.Add(id, status, lockTime); }
+  void WatchAdsUnlockAvatar(int id) { avatars.AddForDays(id, DAY_UNLOCK_AVATAR_BY_ADS); }
+  void WatchAdsUnlockFrame(int id) { frames.AddForDays(id, DAY_UNLOCK_FRAME_BY_ADS); }
+  // Those of the club. Only the device that pays for the club knows when the membership ends, and calls DropVipItems. The
+  // player's other devices leave the chosen picture and frame alone.
+  void AddVipAvatar() { avatars.AddOfClub(); }
+  void AddVipFrame() { frames.AddOfClub(); }
   void AddVipItems();
-  void DropVipItems();
-  void WatchAdsUnlockAvatar(int id);
-  void WatchAdsUnlockFrame(int id);
-
-  // UpdateListStatus… drops pictures and frames whose reason has ended. CheckCurrent… replaces a chosen one that the player
-  // may no longer use. Both look only at the reasons in the list. An empty list means all reasons except the club.
-  using StatusList = std::vector<eProfileTimeUseStatus>;
-  void UpdateListStatusAvatar(const StatusList& statusList);
-  void UpdateListStatusFrame(const StatusList& statusList);
-  void CheckCurrentAvatarInfo(const StatusList& statusList);
-  void CheckCurrentFrameInfo(const StatusList& statusList);
+  void DropVipItems() { CheckItems(ProfileItems::eReasons::Club); }
 
   // For computer players: a random picture or frame, which is a common one with a chance of `defaultPercent`.
   int GetNewAvatarIdPlayer(float defaultPercent) const;
   int GetNewFrameIdPlayer(float defaultPercent) const;
-  std::string GetNewPlayerName(bool isNameFromConfig) const;
+  std::string GetNewPlayerName() const;
 
   // Brings the record up to date as soon as all records are loaded.
   Task<> CheckSaveProfile();
@@ -111,12 +93,14 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
     field = value;
     SetDataChanged();
   }
-  static const ProfileUnlockInfo* Find(const std::vector<ProfileUnlockInfo>& infos, int id);
-  void Add(std::vector<ProfileUnlockInfo>& infos, int id, eProfileTimeUseStatus status, int64_t lockTime);
-  void DropUnused(std::vector<ProfileUnlockInfo>& infos, ePrimitiveRewardType type, const StatusList& statusList);
-  bool IsAllowed(const ProfileUnlockInfo* info, ePrimitiveRewardType type, const StatusList& statusList) const;
-  void CheckInfos(const StatusList& statusList);
+  using eReasons = ProfileItems::eReasons;
+  void UpdateListStatusAvatar(eReasons reasons) { avatars.DropEnded(reasons); }
+  void UpdateListStatusFrame(eReasons reasons) { frames.DropEnded(reasons); }
+  void CheckCurrentAvatarInfo(eReasons reasons) { avatars.ReplaceEndedChoice(reasons); }
+  void CheckCurrentFrameInfo(eReasons reasons) { frames.ReplaceEndedChoice(reasons); }
+  void CheckItems(eReasons reasons);
   void TakeOverOldRecord();
 
+  ProfileItems avatars, frames;
   static inline bool isAllDataLoaded = false;
 };

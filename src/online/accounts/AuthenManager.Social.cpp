@@ -146,7 +146,7 @@ Task<> AuthenManager::TellLoss() {
 
 static void TakeDefaultLooks() {
   GameDataProfile& player = *GameDataProfile::I;
-  player.SetDefaultUserName(true);
+  player.SetDefaultUserName();
   player.SetNumChangeUserName(0);
   player.SetAvatar(player.GetDefaultAvatarId());
   player.SetFrame(player.GetDefaultFrameId());

@@ -70,7 +70,7 @@ void AvatarItem::ShowAvatarImage(bool show) { ImgAvatar->SetActive(show); }
 bool AvatarItem::IsUsable(const AvatarConfigItem& item) {
   if (item.condition.unlock == eProfileUnlockStatus::Free) return true;
   if (ProfileCondition::IsInTimeUse(item.ID, item.condition.timeUse, 0, ePrimitiveRewardType::Avatar)) return true;
-  const GameDataProfile::ProfileUnlockInfo* held = GameDataProfile::I->GetAvatarInfo(item.ID);
+  const ProfileUnlockInfo* held = GameDataProfile::I->GetAvatarInfo(item.ID);
   return held && ProfileCondition::IsInTimeUse(item.ID, held->status, held->lockTime, ePrimitiveRewardType::Avatar);
 }
 

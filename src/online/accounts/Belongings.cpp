@@ -40,8 +40,8 @@ struct Belongings::Records {
 // in it must never change.
 
 // Pictures and frames that were won for good. Others come and go by themselves.
-static int CountWon(const std::vector<GameDataProfile::ProfileUnlockInfo>& infos) {
-  return int(std::ranges::count(infos, eProfileTimeUseStatus::Unlimited, &GameDataProfile::ProfileUnlockInfo::status));
+static int CountWon(const std::vector<ProfileUnlockInfo>& infos) {
+  return int(std::ranges::count(infos, eProfileTimeUseStatus::Unlimited, &ProfileUnlockInfo::status));
 }
 
 static std::vector<std::string> SortedPayments(const ProfileFullInfo& profile) {

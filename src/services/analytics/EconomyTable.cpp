@@ -134,7 +134,7 @@ static std::string CellText(const FieldInfo& field, const void* value) {
 
 // The rows from `from` up to, but not including, `to`, below a line with the names of the columns.
 template <class Item>
-static std::string WriteRows(const std::vector<Item>& rows, size_t from, size_t to) {
+static std::string WriteToCSV(const std::vector<Item>& rows, size_t from, size_t to) {
   const std::vector<Column> columns = ColumnsOf(Item::StaticType());
   std::string text;
   for (const Column& column : columns) text += column.field->name + ",";
@@ -167,7 +167,7 @@ static void ReadRows(const std::string& text, std::vector<Item>& rows) {
 
 template <class Item>
 std::string EconomyTable<Item>::Write() const {
-  return WriteRows(rows, 0, rows.size());
+  return WriteToCSV(rows, 0, rows.size());
 }
 
 template <class Item>
@@ -175,9 +175,9 @@ typename EconomyTable<Item>::Saved EconomyTable<Item>::Save(const std::string& t
   if (!packed) {
     size_t oldRows = rows.size();
     while (oldRows > 0 && rows[oldRows - 1].situation.day == today) oldRows--;
-    packed = PackedDays{Encoding::ToBase64(Gzip::Pack(WriteRows(rows, 0, oldRows))), oldRows};
+    packed = PackedDays{Encoding::ToBase64(Gzip::Pack(WriteToCSV(rows, 0, oldRows))), oldRows};
   }
-  return {packed->text, WriteRows(rows, packed->rows, rows.size())};
+  return {packed->text, WriteToCSV(rows, packed->rows, rows.size())};
 }
 
 template <class Item>
