@@ -43,7 +43,7 @@ PathController* StartChain(int balls) {
     BallController* ball = path->BallAt(i);
     ball->distance = ball->targetDistance = float(balls - i) * Session()->ballSize;
   }
-  path->push.End();
+  path->rush.push.End();
   Session()->Advance(eLevelPhase::Push);
   path->UpdateGroup();
   Bed::Frames(2);

@@ -1,5 +1,5 @@
 // BackMoves.h: the two ways in which some balls of a chain go back along their path. Each move knows the balls that take
-// part in it, and how fast they go. PathController.PullBack.cpp decides when a move begins, and for which balls.
+// part in it, and how fast they go. ChainGaps decides when a move begins, and for which balls.
 //
 //   PushBackMove   A gap closes: the group in front of it is pulled back until it meets the group behind it.
 //   SnapBackMove   Two groups have met: one of them bounces back a little, and returns.

@@ -54,9 +54,9 @@ bool GapShot::DetectBeside(const BallController& shot, const BallController& cha
   const Vec2 end = position + Vec2(shot.MoveDirect) * FAR_AWAY;
   if (!GameHelper::AreLinesIntersecting(position, end, chainBall.object->Position(), across->object->Position())) return false;
   PathController& path = *chainBall.PathController;
-  path.gapShot.oneSide = &chainBall;
-  path.gapShot.otherSide = across;
-  path.gapShot.middle = path.CalcPositionByDistance((chainBall.distance + across->distance) / 2);
+  path.matches.gapShot.oneSide = &chainBall;
+  path.matches.gapShot.otherSide = across;
+  path.matches.gapShot.middle = path.CalcPositionByDistance((chainBall.distance + across->distance) / 2);
   return true;
 }
 

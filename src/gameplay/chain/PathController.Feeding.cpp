@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
-#include "gameplay/balls/BossFight.h"
 #include "gameplay/chain/RollixCurve.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
@@ -34,7 +33,7 @@ void PathController::SpawnBalls() {
 void PathController::FeedAnew() {
   feed.Restart();
   SpawnBalls();
-  if (!IsRushing()) AnnounceRush();
+  if (!IsRushing()) rush.Announce();
 }
 
 BallController* PathController::AddWaitingBall(const FixedBallInfo& info) {
@@ -53,49 +52,4 @@ BallController* PathController::AddWaitingBall(const FixedBallInfo& info) {
   CountColors(*ball);
   Append(ball);
   return ball;
-}
-
-// ---- The acts of a fight
-
-// The act that belongs to the hearts which the bosses have lost.
-static int ActOfHearts(int actCount) {
-  const int lostHearts = BossFight::TotalHearts() - BossFight::HeartsLeft();
-  return lostHearts * actCount / BossFight::TotalHearts();
-}
-
-void PathController::FollowHearts() {
-  if (!level || !level->actsFollowHearts || session->IsEnd() || BossFight::HeartsLeft() == 0) return;
-  int next = ActOfHearts(feed.ActCount());
-  if (level->bossInfos.size() > 1) {
-    // With two bosses the acts from the third one on belong to the boss that is left alone, which also drives the chain
-    // faster.
-    const int firstActAlone = std::min(2, feed.ActCount() - 1);
-    next = BossFight::LeftAlone() ? std::max(next, firstActAlone) : std::min(next, firstActAlone - 1);
-    const bool isFirstTimeAlone = feed.Act() < firstActAlone && next >= firstActAlone;
-    if (isFirstTimeAlone) crFury = StartRoutine(CRFury());
-  }
-  if (next <= feed.Act()) return;
-  feed.GoToAct(next);
-  DiscardWaitingBalls();
-  SpawnBalls();
-  if (!IsRushing()) AnnounceRush();
-}
-
-void PathController::DiscardWaitingBalls() {
-  while (!ballList.empty()) {
-    BallController* last = ballList.back();
-    const bool isWaiting = last->distance <= 0 && last->targetDistance <= 0 && !last->isSnapping();
-    if (!isWaiting) return;
-    last->Clear();
-    RemoveBall(last);
-    last->DestroyHolder(false);
-  }
-}
-
-Routine PathController::CRFury() {
-  constexpr float SECONDS_OF_REST = 3;  // for a player who has just beaten one of the two bosses
-  constexpr float FASTER = 2;
-  co_await LevelSeconds(SECONDS_OF_REST);
-  drive.pathSpeed *= FASTER;
-  drive.pathNearSpeed *= FASTER;
 }

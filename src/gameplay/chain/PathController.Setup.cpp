@@ -22,8 +22,8 @@ FIELDS_OF(PathController, moveSpeed, Named(gaps.snapBack.startSpeed, "ConfigSnap
           Named(gaps.pushBack.accelerationSeconds, "pushBackEaseDuration"),
           Named(gaps.pushBack.movingGroupCurve, "PushBackEaseMovingGroup"),
           Named(gaps.pushBack.stoppingGroupCurve, "PushBackEaseStoppingGroup"),
-          Named(push.fullSpeedPart, "startLengthEaseDstPercent"), Named(push.slowDownEase, "startLengthEase"), defaultHeadIndex,
-          ballContainer, curvePrefab, staticObjects, lineTrail)
+          Named(rush.push.fullSpeedPart, "startLengthEaseDstPercent"), Named(rush.push.slowDownEase, "startLengthEase"),
+          defaultHeadIndex, ballContainer, curvePrefab, staticObjects, lineTrail)
 
 void PathController::OnEnable() {
   session = RollixController::I;
@@ -44,8 +44,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   PathBuilder::AddCurves(*this, PathConfig.nodeGroups, curvePrefab, *level);
   feed.Start(PathConfig, level->actsFollowHearts, DifficultyController::I->GetRemovedColors());
   SpawnBalls();
-  AimOpeningPush();
-  if (!ballList.empty()) push.BeginOpening();
+  rush.BeginLevel(PathConfig);
   PathBuilder::AddGates(*this);
   SetSpeeds();
 
@@ -55,12 +54,13 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
 }
 
 void PathController::ForgetLevel() {
-  head.ForgetLevel();
-  crFury.Stop();
   crSetSpeedMultiplier.Stop();
   Tweens::Kill(this);
-  push.End();
   gaps.ForgetLevel();
+  matches.ForgetLevel();
+  rush.ForgetLevel();
+  acts.ForgetLevel();
+  head.ForgetLevel();
   Reset();
 }
 
@@ -78,14 +78,6 @@ void PathController::SetSpeeds() {
 
 BallStyle PathController::GetRandomColor(BallStyle ignoreStyle) const {
   return LevelColors::I->GetRandomColorBallStyle(ignoreStyle);
-}
-
-void PathController::AimOpeningPush() {
-  constexpr float USUAL_PART_OF_PATH = 0.3f;
-  constexpr float MOST_SECONDS = 1;  // so that play begins soon
-  const float length = PathConfig.startCount > 0 ? PathConfig.startCount * session->ballSize : USUAL_PART_OF_PATH * totalLength;
-  const float leastSpeed = length / MOST_SECONDS / std::max(moveSpeed * session->scaleSpeed, 0.1f);
-  push.Aim(length, std::max(session->defaultPushSpeed, leastSpeed));
 }
 
 void PathController::SpawnBallBug() {

@@ -6,6 +6,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/ChainRoller.h"
+#include "gameplay/chain/ShotInPlace.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
@@ -13,8 +14,7 @@
 void PathController::Update() {
   if (!session || !level || session->IsPlayingOpeningSequence() || session->IsCovered()) return;
   gaps.CheckAgainWhenDue(isBotPath);
-  rushCountdown.Update();
-  if (rushCountdown.IsOver()) RushIn();
+  rush.Update();
 
   FindPlaces();
   MoveBalls();
@@ -49,7 +49,7 @@ bool PathController::IsDriven() const { return !ballList.empty() && MotionNow() 
 
 bool PathController::RollsIn(const BallController* ball) const {
   const float placeInQueue = (float(ball->IndexOnPath) + 0.5f) * session->ballSize;
-  return (IsPushing() || IsRushDue()) && placeInQueue < push.Length();
+  return (IsPushing() || IsRushDue()) && placeInQueue < rush.push.Length();
 }
 
 // ---- Where the balls should be
@@ -92,12 +92,12 @@ float PathController::Advance(const BallController& leading) {
 }
 
 float PathController::AdvanceInPush(float fullStep) {
-  const float step = push.SpeedAt(drive.headDistance, drive.pathSpeed) * fullStep;
-  push.CountSlowTime();
+  const float step = rush.push.SpeedAt(drive.headDistance, drive.pathSpeed) * fullStep;
+  rush.push.CountSlowTime();
   drive.CountStep(step);
   // The last few balls don't race on alone to the place that all of them would have reached.
   const bool isBeaten = isAcePush() && IsNearlyGone() && !feed.IsMoreToCome();
-  if (drive.headDistance > push.Length() || isBeaten) EndPush();
+  if (drive.headDistance > rush.push.Length() || isBeaten) rush.EndPush();
   return step;
 }
 
@@ -126,7 +126,7 @@ void PathController::MoveBalls() {
     const bool isJoining = ball->isSnapping();
     const bool isShotInPlace = isJoining && ball->joining->HasArrived();
     // If the shot has made a match, the balls behind it move on in the next frame, and the rules wait, too.
-    if (isShotInPlace && Join(ball)) return roller.KeepBallsApart();
+    if (isShotInPlace && ShotInPlace::Join(*this, ball)) return roller.KeepBallsApart();
     if (!isJoining && ball->needCheckMatchWhenPushBack) meetings.pulledBack.push_back(ball);
     if (ball->needUpdateGroupWhenSnapBack) gaps.CheckSnapBackUpdateGroup(ball);
     roller.ShowOrHide(ball);
@@ -142,7 +142,7 @@ void PathController::MoveBalls() {
 float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   constexpr float USUAL_SPEED = 6;  // units a second. The speeds of balls that go back are factors of this one.
   const float seconds = CoreGameTime::deltaTime();
-  if (IsPushing()) return push.Speed() * seconds;
+  if (IsPushing()) return rush.push.Speed() * seconds;
   if (ball->IsPushBack) return gaps.pushBack.Speed() * USUAL_SPEED * seconds;
   if (ball->IsSnapBack) {
     // The ball keeps up with its place, which bounces back. If the ball was still on its way there when the bounce began, it
@@ -156,21 +156,14 @@ float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
 
 void PathController::ApplyRules(const Meetings& meetings) {
   for (BallController* ball : meetings.pulledBack)
-    if (ball->IndexOnPath >= 0) CheckMatchOnPushBack(ball);
+    if (ball->IndexOnPath >= 0) matches.CheckMatchOnPushBack(ball);
 
   const BallController* leading = drive.LeadingBall(*this);
   if (leading && HasReachedNextGroup(*leading)) UpdateGroup();  // From now on both groups are one.
   for (BallController* ball : meetings.fallen)
     if (ball->IndexOnPath >= 0) DropIntoHole(ball);
 
-  const bool canMatch = !session->IsEnd() && session->isMoving() && !LevelStop::Any(eStop::Colours);
-  if (canMatch) {
-    if (BallController* ball = lateMatches.TakeMeeting(*this)) CheckMatch(ball, true);
-    const BallController* newest = meetings.lastInSight;
-    const bool isNewestThere = newest && newest->IndexOnPath >= 0;
-    BallController* shot = isNewestThere ? lateMatches.TakeShotAtStart(*this, newest, meetings.newInSight) : nullptr;
-    if (shot) CheckMatch(shot, false);
-  }
+  matches.CheckLateMatches(meetings.lastInSight, meetings.newInSight);
   if (feed.IsMoreToCome() && HasLeftStart()) SpawnBalls();
 }
 
@@ -201,6 +194,49 @@ bool PathController::HasLeftStart() const {
   // A list of stones leaves the chain at once.
   const BallController* last = ballList.empty() ? stones.Last() : ballList.back().Get();
   return !last || last->targetDistance > 0;
+}
+
+// ---- Shots, and what follows a blow
+
+void PathController::InsertBall(BallController* ball, int index) {
+  Insert(ball, index);
+  ball->object->SetParent(ballContainer);
+}
+
+void PathController::OnShoot() {
+  gaps.OnShoot();
+  rush.OnShoot();
+  matches.gapShot.Forget();
+}
+
+void PathController::BurstNow(BallController* ball) {
+  const std::vector<BallController*> burst = GetBurst(ball);
+  const auto shot = std::ranges::find_if(burst, &BallController::isSnapping);
+  if (shot != burst.end()) ShotInPlace::Join(*this, *shot);
+}
+
+void PathController::CloseUp(bool isBot, int index) {
+  UpdateGroup();
+  const bool isPlaceKnown = index != ANYWHERE;
+  if (isPlaceKnown) gaps.CheckPushBack(index, isBot);
+  // The blow may have opened other gaps, too. They are looked at only if no gap closes yet: when one has closed, the match
+  // check that follows looks at the next.
+  const bool isGapClosing = isPlaceKnown && isPushingBack();
+  if (!isGapClosing) gaps.CheckPushBackOnPath(isBot);
+  CheckAceClear(isBot);
+}
+
+void PathController::Settle(bool isBot, int index) {
+  CloseUp(isBot, index);
+  session->CheckResult(isBot);
+}
+
+void PathController::RevivePushBack() {
+  constexpr float PART_OF_PATH = 0.5f;
+  gaps.PullAllBack(totalLength * PART_OF_PATH);
+  rush.OnRevive();
+  // The warnings near the hole look at `headDistance`. They end now, not when the balls have rolled back.
+  if (const BallController* leading = drive.LeadingBall(*this)) drive.headDistance = leading->targetDistance;
 }
 
 // ---- Another speed for some seconds

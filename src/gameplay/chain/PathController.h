@@ -1,26 +1,19 @@
-// PathController.h: moves the chain of balls on one path of a level, and applies the rules of the game to it: how fast it
-// rolls, what bursts, which gaps close, and when the next balls come.
+// PathController.h: the chain of balls on one path of a level. The rest of the game talks to this class, which lets the parts
+// of the chain work together. Each part has its own data:
 //
-// Much of it is done by smaller classes, each with its own data:
-//
-//   PathBuilder   makes the path from its record       ChainPush      a push at the level's start, or a rush
-//   PathCourse    where the path runs                  JoiningShot    a shot on its way into the chain
-//   BallChain     the balls, and which of them touch   LateMatches    matches that no shot completes
-//   ChainDrive    how fast the chain goes on           GapShot        the reward for a shot through a gap
+//   Where it is                                        What happens on it
+//   PathCourse    where the path runs                  ShotInPlace    a shot has joined the chain
+//   BallChain     the balls, and which of them touch   ChainMatches   what bursts
+//                                                      ChainGaps      gaps that close, groups that bounce
+//   How it moves                                       ChainHead      the creature in front, and the hole
+//   BallFeed      which balls come next                ChainRush      the waiting balls rush in
+//   ChainDrive    how fast the chain goes on           FightActs      new balls in the fight with a boss
 //   ChainRoller   the balls roll to their places       HoleWarning    warns the player near the hole
-//   ChainGaps     gaps that close, groups that bounce  RollingStones  stones that have left the chain
-//   ChainHead     the creature in front of the chain   PathLayers     the path over the dark layer of a booster
-//   BallFeed      which balls come next
+//                                                      RollingStones  stones that have left the chain
 //
-// This class lets them work together. Each of its jobs has a .cpp file:
-//
-//   PathController.cpp   what happens in each frame
-//   .Setup               begins a level
-//   .Feeding             new balls come to the start
-//   .Joining             a shot has come to its place in the chain
-//   .Matching            what bursts, and what that does to its neighbors
-//   .Gaps                what follows when balls have left the chain
-//   .Rush                the waiting balls come when few others are left
+//   PathController.cpp           what happens in each frame, after a shot and after a blow
+//   PathController.Setup.cpp     begins a level
+//   PathController.Feeding.cpp   puts new balls at the start
 //
 // A ball's place is its distance along the path, from 0 at the start to `totalLength` at the hole.
 //
@@ -32,10 +25,10 @@
 #include "gameplay/chain/ChainDrive.h"
 #include "gameplay/chain/ChainGaps.h"
 #include "gameplay/chain/ChainHead.h"
-#include "gameplay/chain/ChainPush.h"
-#include "gameplay/chain/GapShot.h"
+#include "gameplay/chain/ChainMatches.h"
+#include "gameplay/chain/ChainRush.h"
+#include "gameplay/chain/FightActs.h"
 #include "gameplay/chain/HoleWarning.h"
-#include "gameplay/chain/LateMatches.h"
 #include "gameplay/chain/PathCourse.h"
 #include "gameplay/chain/RollingStones.h"
 
@@ -48,7 +41,7 @@ class StartGateController;
 class StaticObjects;
 class TNTBombBall;
 
-// PathRun: all that a level makes of a path. Each level begins with a fresh one, so nothing of the level before can remain.
+// PathRun: what a level makes of a path. Each level begins with a fresh one, so nothing of the level before can remain.
 class PathRun : public PathCourse, public BallChain {
  public:
   void Reset() { *this = {}; }
@@ -57,9 +50,7 @@ class PathRun : public PathCourse, public BallChain {
   bool isBotPath = false;
   ChainDrive drive;
   BallFeed feed;
-  GapShot gapShot;
   std::vector<Ref<TNTBombBall>> tntList;
-
   bool isScrolled = false;  // The chain has begun to move.
 
   // ---- What balls of this path share
@@ -70,21 +61,23 @@ class PathRun : public PathCourse, public BallChain {
   std::shared_ptr<const LevelConfig> level;
   PathInfo PathConfig;  // a copy of this path's record in `level`
   HoleWarning holeWarning;
-  RushCountdown rushCountdown;
   RollingStones stones;
-  LateMatches lateMatches;
-  bool isRevivedWithoutShot = false;    // Since the last revive the player hasn't shot.
 };
 
 class PathController : public Component, public PathRun {
   FIELDS(PathController)
-  float moveSpeed = 2;       // a factor for all speeds of the chain
-  float rotateScale = 1.5f;  // how fast balls roll
+  // ---- Set by the template, as are some values of `gaps` and `rush`
+  float moveSpeed = 2;        // a factor for all speeds of the chain
+  float rotateScale = 1.5f;   // how fast balls roll
   float baseSnapInSpeed = 3;  // So many shots could join one after the other in a second.
-  int defaultHeadIndex = 0;    // the set of balls whose head is shown to a player without a record
-  ChainPush push;              // how the chain rolls in at the level's start, or in a rush
+  int defaultHeadIndex = 0;   // the set of balls whose head is shown to a player without a record
 
-  // ---- Parts
+  // ---- Parts that outlive a level
+  ChainRush rush{*this};
+  ChainGaps gaps{*this, *this, rush.push};
+  ChainMatches matches{*this};
+  ChainHead head{*this};
+  FightActs acts{*this};
   Ref<Object> ballContainer;
   Ref<DragonHead> dragonHead;  // none for some sets of balls
   Ref<BugBall> bugBall;
@@ -101,62 +94,53 @@ class PathController : public Component, public PathRun {
   void Update() override;
   void LateUpdate() override;
 
-  // ---- .Setup
   // Builds the path for a level, whose record has it at `pathIndex`. Forgets all of the level before.
   void SetData(std::shared_ptr<const LevelConfig> levelConfig, int pathIndex, bool isBot);
-  BallStyle GetRandomColor() const { return feed.GetRandomColor(); }  // of those that this path's record names
-  BallStyle GetRandomColor(BallStyle ignoreStyle) const;  // of those in the level, except one
 
-  // ---- .Feeding
+  // ---- Balls come onto the path
   // Puts the next list of balls behind the chain, where they wait at the start.
   void SpawnBalls();
   void FeedAnew();  // All lists come once more, from the first on.
-  // A boss has lost a heart. In levels whose acts follow the hearts, the next act may rush in now. It takes the place of
-  // balls that still wait.
-  void FollowHearts();
+  void FollowHearts() { acts.FollowHearts(); }
   // Puts one ball behind the chain. Null if no such ball can stand on a path.
   BallController* AddWaitingBall(const FixedBallInfo& info);
+  // Puts a ball into the chain, at this index of `ballList`.
+  void InsertBall(BallController* ball, int index);
   // There are lists of balls that haven't come yet.
   bool needCheckAddMoreBall() const { return feed.IsMoreToCome(); }
+  BallStyle GetRandomColor() const { return feed.GetRandomColor(); }  // of those that this path's record names
+  BallStyle GetRandomColor(BallStyle ignoreStyle) const;              // of those in the level, except one
 
-  // ---- In each frame
-  bool IsStartPush() const { return push.IsOpening(); }
-  bool isAcePush() const { return push.IsRush(); }
-  bool IsPushing() const { return push.IsRunning(); }  // The chain rolls in fast, at the level's start or in a rush.
-  // How far the chain has gone on since the level's start; 1 for the whole path.
-  float TravelledPercent() const { return totalLength > 0 ? drive.TravelledDistance() / totalLength : 0; }
+  // ---- The chain moves
   // The chain moves on by itself now: no stop, booster or stun holds it.
   bool IsDriven() const;
-  // The push that runs, or the rush that is due, will bring this ball onto the visible path.
-  bool RollsIn(const BallController* ball) const;
+  // How far the chain has gone on since the level's start; 1 for the whole path.
+  float TravelledPercent() const { return totalLength > 0 ? drive.TravelledDistance() / totalLength : 0; }
+  // How far this ball may roll toward its place in this frame. In spite of the name it is a distance.
+  float GetNormalMoveBallSpeed(const BallController* ball) const;
   // After so many seconds of play the chain moves at `value` times its usual speed. While a booster holds the chain, the time
   // of a token that slows it down waits, or the player would have nothing from the token. That of a boss's shove counts.
   enum class eHeldTime { Waits, Counts };
   void DelaySetSpeedMultiplier(float value, float delay, eHeldTime heldTime = eHeldTime::Waits);
-  // How far this ball may roll toward its place in this frame. In spite of the name it is a distance.
-  float GetNormalMoveBallSpeed(const BallController* ball) const;
 
-  // ---- .Joining
-  // Puts a ball into the chain, at this index of `ballList`.
-  void InsertBall(BallController* ball, int index);
+  // ---- Balls burst
+  bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr) {
+    return matches.CheckMatch(ball, isPushBack, spared);
+  }
+  void DestroyCoinsWith(BallController* coin, bool isBot) { matches.DestroyCoinsWith(coin, isBot); }
   // The run around this ball, if a shot is just completing it, bursts now, and doesn't wait until the shot is in its place.
   void BurstNow(BallController* ball);
 
-  // ---- .Matching
-  // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
-  // `spared`: a neighbor that the ball has struck already, so the match doesn't strike it again.
-  bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr);
-  void DestroyCoinsWith(BallController* coin, bool isBot);  // all that touch it in a row
-
-  // ---- .Gaps
-  // To be called when balls have left the chain. The gap in front of the ball at `index` closes if its ends have the same
-  // color. If they don't, or for ANYWHERE, the first such gap of the path does. If only a few balls are left in sight, the
-  // waiting ones rush in.
+  // ---- What follows when balls have left the chain
+  // The gap in front of the ball at `index` closes if its ends have the same color. If they don't, or for ANYWHERE, the first
+  // such gap of the path does. If only a few balls are left in sight, the waiting ones rush in.
   static constexpr int ANYWHERE = -1;
   void CloseUp(bool isBot, int index = ANYWHERE);
   // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a
   // blow to several paths, call CloseUp for each of them, and CheckResult once at the end.
   void Settle(bool isBot, int index = ANYWHERE);
+
+  // ---- Balls go back
   // To be called when a ball has changed its color: if it is that of the ball beyond a gap beside it, the gap closes.
   void CheckPushBackAround(int index, bool isBot) { gaps.CheckPushBackAround(index, isBot); }
   // From now on this ball moves with those that are pulled back, or with those that bounce back.
@@ -167,38 +151,35 @@ class PathController : public Component, public PathRun {
   // After a revive the whole chain rolls back by half the path.
   void RevivePushBack();
 
-  // ---- .Rush
-  // If only a few balls are left in sight while others wait, rewards that, and announces the rush of the others.
-  void CheckAceClear(bool isBot);
-  // The waiting balls come now, without an announcement.
-  void RushIn();
-  void StopIsPush();  // ends a rush, but not the push at the level's start
-  bool IsRushDue() const { return rushCountdown.IsRunning(); }
+  // ---- Balls roll in fast, at the level's start or in a rush
+  bool IsStartPush() const { return rush.push.IsOpening(); }
+  bool isAcePush() const { return rush.push.IsRush(); }
+  bool IsPushing() const { return rush.push.IsRunning(); }
+  bool IsRushDue() const { return rush.IsDue(); }
   bool IsRushing() const { return isAcePush() || IsRushDue(); }
+  void CheckAceClear(bool isBot) { rush.CheckAceClear(isBot); }
+  void RushIn() { rush.RushIn(); }
+  void StopIsPush() { rush.push.EndRush(); }  // not the push at the level's start
+  // The push that runs, or the rush that is due, will bring this ball onto the visible path.
+  bool RollsIn(const BallController* ball) const;
 
-  // ---- The head: see ChainHead.h
-  ChainHead head{*this};
+  // ---- The head, and the hole
   void SetStun() { head.SetStun(); }
   void PlayHead(std::string_view state) { head.PlayHead(state); }
   void CalmHead() { head.CalmHead(); }
   void OnStartMove() { CalmHead(); }
   bool isDragonNear() const { return head.isDragonNear(); }
-
-  // ---- How near the chain is to its hole
   bool IsWarning() const { return drive.headDistance >= drive.trueDangerLength; }
   float Danger() const;                     // 0 where the warning begins, 1 at the hole, and less than 0 before the warning
   std::string GetInfoDangerLength() const;  // for testers
 
  private:
-  // .Setup
+  // ---- A level begins
   void ForgetLevel();
   void SetSpeeds();
   void SpawnBallBug();
-  void AimOpeningPush();
-  // .Feeding
-  void DiscardWaitingBalls();
-  Routine CRFury();
-  // In each frame
+
+  // ---- In each frame
   enum class eMotion {
     Runs,
     MakesRoom,  // The chain doesn't go on, but its balls still make room for a shot.
@@ -218,31 +199,14 @@ class PathController : public Component, public PathRun {
   void SwallowFirstBall();
   bool HasLeftStart() const;
   Routine CRSetSpeedMultiplier(float value, float delay, eHeldTime heldTime);
-  // .Joining
-  bool Join(BallController* ball);
-  std::vector<Ref<BallController>> PushedIntoMouth(const BallController* ball) const;
-  void LeaveMouth(const std::vector<Ref<BallController>>& pushed);
-  const BallController* InteractOnHit(BallController* ball, bool isHitBack);
+
   void OnShoot();
-  // .Matching
-  void Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared);
-  void CheckInteractNearBall(BallController* ball, BallStyle color, const BallController* spared);
-  // .Gaps
-  void CheckMatchOnPushBack(BallController* ball);
-  void MatchAfterMeeting(BallController* ball);
-  void BounceAfterMeeting(const BallController* ball);
-  // .Rush
-  void RewardAceClear(bool isBot);
-  void AnnounceRush();
-  void EndPush();
 
-  ChainGaps gaps{*this, *this, push};
-
-  // ---- Parts
+  // ---- Parts of the template
   Ref<Object> curvePrefab;
   Ref<::StaticObjects> staticObjects;
   Ref<::LineTrail> lineTrail;
 
   RollixController* session = nullptr;  // outlives every path
-  RoutineHandle crSetSpeedMultiplier, crFury;
+  RoutineHandle crSetSpeedMultiplier;
 };

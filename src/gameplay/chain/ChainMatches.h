@@ -1,0 +1,40 @@
+// ChainMatches.h: which balls of a chain burst, and what that does to the balls beside them.
+//
+// A match is looked for when a shot is in its place (ShotInPlace.h), when a gap has closed, and when balls of one color have met
+// in another way (LateMatches.h).
+#pragma once
+#include "gameplay/balls/BallColors.h"
+#include "gameplay/chain/GapShot.h"
+#include "gameplay/chain/LateMatches.h"
+
+class PathController;
+
+class ChainMatches {
+ public:
+  explicit ChainMatches(PathController& path) : path(path) {}
+
+  GapShot gapShot;  // the gap that the last shot has flown through
+
+  void ForgetLevel();
+
+  // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
+  // `spared`: a neighbor that the ball has struck already, so the match doesn't strike it again.
+  bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr);
+  // A coin bursts with all coins that touch it in a row.
+  void DestroyCoinsWith(BallController* coin, bool isBot);
+
+  // ---- To be called in each frame
+  // For the last ball of a group that is pulled back: it may have met the group behind it.
+  void CheckMatchOnPushBack(BallController* ball);
+  // `count` balls have come out of the start, `newest` as the last one; null if it has burst already.
+  void CheckLateMatches(const BallController* newest, int count);
+
+ private:
+  void Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared);
+  void CheckInteractNearBall(BallController* ball, BallStyle color, const BallController* spared);
+  void MatchAfterMeeting(BallController* ball);
+  void BounceAfterMeeting(const BallController* ball);
+
+  PathController& path;
+  LateMatches lateMatches;
+};
