@@ -1,4 +1,4 @@
-// GlobalTexts.cpp: texts for times and amounts, terms, and what is assumed about new players.
+// GlobalTexts.cpp: writes times, amounts and terms.
 #include "config/GlobalTexts.h"
 
 #include "config/BoosterType.h"
@@ -6,13 +6,8 @@
 #include "config/eThemeMissionPassType.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/data/Encoding.h"
-#include "engine/data/Files.h"
-#include "engine/data/Preferences.h"
 #include "engine/ui/Label.h"
-#include "framework/util/Utility.h"
 #include "shop/store/eSubScriptionType.h"
 #include "startup/GameManager.h"
 
@@ -121,46 +116,3 @@ void GlobalTexts::UpdateLocalizedPassType(Label* text, const std::string& conten
   std::string theme = Text::Replace(NameOf(themeType), "Pass", "");
   text->SetText(GetTranslation(Text::Replace(contentTerm, GlobalConstants::X, theme), true));
 }
-
-// ---- Players and devices
-
-std::string GlobalTexts::GetDefaultUserName() {
-  return Text::Format(GlobalConstants::DefaultUserName, Random::Game().Range(100'000'000, 1'000'000'000));
-}
-
-int GlobalTexts::GetRandomAvatarId(bool includeEpic) {
-  return Random::Game().Range(0, includeEpic ? GlobalConstants::DefaultMaxAvatarIDEpic : GlobalConstants::DefaultMaxAvatarID);
-}
-
-int GlobalTexts::GetRandomAvatarIdWithPercent(float defaultPercent) {
-  if (defaultPercent > Random::Game().Range(0.0f, 100.0f)) return GetRandomAvatarId(false);
-  return Random::Game().Range(GlobalConstants::DefaultMaxAvatarID, GlobalConstants::DefaultMaxAvatarIDEpic);
-}
-
-const Map<std::string, std::string> GlobalTexts::CountryCodeDict = {
-    {"af", "za"}, {"ar", "sa"}, {"eu", "es"}, {"be", "by"}, {"bg", "bg"}, {"ca", "es"}, {"zh", "cn"}, {"cs", "cz"}, {"da", "dk"},
-    {"nl", "nl"}, {"en", "us"}, {"et", "ee"}, {"fo", "fo"}, {"fi", "fi"}, {"fr", "fr"}, {"de", "de"}, {"el", "gr"}, {"he", "il"},
-    {"hu", "hu"}, {"is", "is"}, {"id", "id"}, {"it", "it"}, {"ja", "jp"}, {"ko", "kr"}, {"lv", "lv"}, {"lt", "lt"}, {"no", "no"},
-    {"nb", "no"}, {"nn", "no"}, {"pl", "pl"}, {"pt", "pt"}, {"ro", "ro"}, {"ru", "ru"}, {"sr", "rs"}, {"hr", "rs"}, {"bs", "rs"},
-    {"sk", "sk"}, {"sl", "si"}, {"es", "es"}, {"sv", "se"}, {"th", "th"}, {"tr", "tr"}, {"uk", "ua"}, {"vi", "vn"},
-};
-
-std::string GlobalTexts::GetDefaultCountry() { return CountryCodeDict.Get(DeviceInfo::Language(), "xx"); }
-
-bool GlobalTexts::IsShowUpdatePolicy() {
-  static constexpr std::string_view COUNTRIES = "AT BE BG HR CY CZ DK EE FI FR DE GR HU IE IT LV LT LU MT NL PL PT RO SK SI ES SE";
-  const bool isShownAlready = Preferences::GetInt("SHOW_UPDATE_POLICY") == 1;
-  if (isShownAlready) return false;
-  const std::string country = DeviceInfo::Country();
-  const bool isAskedByLaw = country.size() == 2 && Text::Contains(COUNTRIES, country, true);
-  return isAskedByLaw || GameManager::UseCheat;
-}
-
-const std::string& GlobalTexts::GetUDID() {
-  static std::string id;
-  // Several players may share a computer. Each has a data folder, which makes the ids differ.
-  if (id.empty()) id = Encoding::Sha256(Utility::GetAndroidAdvertiserId() + Files::DataFolder()).substr(0, 32);
-  return id;
-}
-
-void GlobalTexts::GetAdvertisingIdAsync(const Action<std::string>& callback) { callback(GetUDID()); }

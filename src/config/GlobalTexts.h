@@ -1,4 +1,4 @@
-// GlobalTexts.h: texts for times and amounts, terms that several screens fill in, and random names and pictures for players.
+// GlobalTexts.h: texts for times and amounts, and terms that several screens fill in.
 //
 //   timeText->SetText(GlobalTexts::GetTextFromTimeSpan(secondsLeft));     // "23h 05m"
 #pragma once
@@ -30,7 +30,8 @@ class GlobalTexts {
   // The "x" in "x3". Coins and times have none: then it is "".
   static std::string GetPrefix(ePrimitiveRewardType rewardType, ePrimitiveRewardAddType addType, bool isUsePrefix);
   static std::string GetPrefix(const PrimitiveRewardInfo& info, bool isUsePrefix);
-  // The text of a term if `isForceTranslate`. Otherwise the term itself, since most labels translate their terms themselves.
+  // The text of a term if `isForceTranslate`, and always in the Chinese edition. Otherwise the term itself, since most labels
+  // translate their terms themselves.
   static std::string GetTranslation(const std::string& content, bool isForceTranslate);
   static std::string TEXT_NO_ADS();
   static void SetLocalizedAppName(Label* text, const std::string& postFix = "", const std::string& prefix = "");
@@ -39,16 +40,4 @@ class GlobalTexts {
   static std::string GetContentSubPolicy() { return GlobalConstants::TermContentSubPolicyAndroid; }
   static void UpdateAmountAds(Label* text, int amount, int maxAdsValue);
   static void UpdateLocalizedPassType(Label* text, const std::string& contentTerm, eThemeMissionPassType themeType);
-
-  // ---- Players and devices
-  static std::string GetDefaultUserName();
-  static int GetRandomAvatarId(bool includeEpic);
-  // A random picture, which is a common one with a chance of `defaultPercent`, and else an epic one.
-  static int GetRandomAvatarIdWithPercent(float defaultPercent);
-  static const Map<std::string, std::string> CountryCodeDict;  // the country to assume for each language
-  static std::string GetDefaultCountry();
-  static bool IsShowUpdatePolicy();  // Does the law of the player's country ask for a notice about the policy?
-  // The device's id, by which the server knows it. Never empty.
-  static const std::string& GetUDID();
-  static void GetAdvertisingIdAsync(const Action<std::string>& callback);
 };

@@ -2,7 +2,7 @@
 #include "liveops/EventBots.h"
 
 #include "config/GameConfig.h"
-#include "config/GlobalTexts.h"
+#include "config/RandomPlayer.h"
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
 #include "liveops/BaseDynamicEvent.h"
@@ -18,7 +18,7 @@ std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& 
   for (int id = 1; id <= count; id++) {
     BotPlayerData& bot = bots.emplace_back();
     bot.Id = id;
-    bot.AvatarId = GlobalTexts::GetRandomAvatarIdWithPercent(EventBotRuleConfig::AVATAR_BOT_DEFAULT_PERCENT);
+    bot.AvatarId = RandomPlayer::GetRandomAvatarIdWithPercent(EventBotRuleConfig::AVATAR_BOT_DEFAULT_PERCENT);
     bot.Name = GameConfig::I->botNameConfig->GetRandomName();
     bot.LevelBot = levelBot.empty() ? 1 : GameHelper::GetRandomIndexBasedOnPercent(levelBot) + 1;
     bot.LastTimeUpdate = now;

@@ -4,8 +4,8 @@
 #include "config/EventBotConfigs.h"
 #include "config/GameConfig.h"
 #include "config/GlobalConstants.h"
-#include "config/GlobalTexts.h"
 #include "config/ProfileConfig.h"
+#include "config/RandomPlayer.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -56,7 +56,7 @@ void OldProfile::WatchAdsUnlockAvatar(int id) {
 }
 
 const AvatarConfigItem* OldProfile::CurrentAvatar() {
-  if (record.CurrentAvatarID < 0) record.CurrentAvatarID = GlobalTexts::GetRandomAvatarId(false);
+  if (record.CurrentAvatarID < 0) record.CurrentAvatarID = RandomPlayer::GetRandomAvatarId(false);
   return GameConfig::I->avatarConfig->GetConfig(record.CurrentAvatarID);
 }
 

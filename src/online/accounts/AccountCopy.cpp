@@ -1,7 +1,7 @@
 // AccountCopy.cpp: reads and writes the account's copy, and notes on which version of it device and server agree.
 #include "online/accounts/AccountCopy.h"
 
-#include "config/GlobalTexts.h"
+#include "config/PlayerDevice.h"
 #include "engine/data/Encoding.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -363,7 +363,7 @@ CopyWrites AccountCopy::NextWrites() {
   std::string& writer = Agreed().WriterName;
   if (writer.empty()) {
     constexpr size_t LENGTH = 12;
-    const std::string unique = GlobalTexts::GetUDID() + std::to_string(DateTime::UnixNow());
+    const std::string unique = PlayerDevice::GetUDID() + std::to_string(DateTime::UnixNow());
     writer = Encoding::Sha256(unique).substr(0, LENGTH);
     OnlineManager::I->SetDataChanged();
   }

@@ -1,7 +1,7 @@
 // AuthenManager.cpp: the record of the accounts, and the login at each start.
 #include "online/accounts/AuthenManager.h"
 
-#include "config/GlobalTexts.h"
+#include "config/PlayerDevice.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
@@ -227,7 +227,7 @@ void AuthenManager::ApplyUserTestInfo(eUserTestType testType, const std::string&
 }
 
 Task<bool> AuthenManager::PostRegisterTest() {
-  std::string id = GlobalTexts::GetUDID();
+  std::string id = PlayerDevice::GetUDID();
   if (id.empty()) co_return false;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_REGISTER_TEST_API;
   std::string body = Json::Write(RegisterTestData{id});

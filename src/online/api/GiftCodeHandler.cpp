@@ -1,7 +1,7 @@
 // GiftCodeHandler.cpp: sends a gift code to the server, and opens what it brings.
 #include "online/api/GiftCodeHandler.h"
 
-#include "config/GlobalTexts.h"
+#include "config/PlayerDevice.h"
 #include "engine/core/DeviceInfo.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
@@ -31,7 +31,7 @@ static Task<> OpenGift(const ServerWait* wait) {
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code, const ServerWait* wait) {
   if (!OnlineManager::CanRequestAPI()) co_return eResult::NoAnswer;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::GIFTCODE_DOMAIN) + POST_APPLY_GIFTCODE_API;
-  std::string body = Json::Write(GiftCodeBodyData{code, "", DeviceInfo::AppVersion(), GlobalTexts::GetUDID()});
+  std::string body = Json::Write(GiftCodeBodyData{code, "", DeviceInfo::AppVersion(), PlayerDevice::GetUDID()});
   UWROptions options = UWROptions::Account();
   UWRReply answer = co_await UWRManager::I->Send("POST", url, body, options);
   if (!answer) co_return eResult::NoAnswer;

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <climits>
 
-#include "config/GlobalTexts.h"
+#include "config/PlayerDevice.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "online/transport/TimeOnline.h"
@@ -38,7 +38,7 @@ void ProfileFullInfo::SetCountryCode(const std::string& code) {
   TimeOnline::UpdateTimeZone(code);
 }
 void ProfileFullInfo::SetDefaultCountry() {
-  countryCode = GlobalTexts::GetDefaultCountry();
+  countryCode = PlayerDevice::GetDefaultCountry();
   TimeOnline::UpdateTimeZone("");  // The language tells no time zone, since it is spoken in many.
 }
 
