@@ -39,23 +39,24 @@ void LevelAnalytics::OnEnable() {
 
 // ---- The record
 
+static LevelTrackingInfo& Record() { return LevelTrackingInfo::Current; }
+
 static int MovesLeft() { return RollixController::I->isLimitShoot ? RollixController::I->RemainShoot : -1; }
+
+static bool IsReported() {
+  const bool isReportedMode = PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge;
+  return isReportedMode && !RollixController::I->IsPvp() && !TestPlay::On();
+}
 
 static std::string TargetWord(TargetType type) {
   if (type == TargetType::ClearAll || type == TargetType::Boss || type == TargetType::Collect) return "ball";
   return RollixController::I->IsLevelBonus ? "coin" : "time";
 }
 
-// Only levels of the map and challenges are reported: neither matches nor what a designer tries.
-static bool IsReported() {
-  const bool isReportedMode = PuzzleState::PlayingMode == eMode::Normal || PuzzleState::PlayingMode == eMode::Challenge;
-  return isReportedMode && !RollixController::I->IsPvp() && !TestPlay::On();
-}
-
-void LevelAnalytics::OnLevelLoaded() {
-  if (!IsReported()) return;
+static LevelTrackingInfo NewRecord() {
   const RollixController& session = *RollixController::I;
-  const int index = session.LevelIndex - 1;
+  const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex());
+  const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex());
   LevelTrackingInfo info;
   info.mode = PuzzleState::PlayingMode;
   info.stage = session.LevelIndex;
@@ -63,46 +64,59 @@ void LevelAnalytics::OnLevelLoaded() {
   info.level_mode = session.targetType;
   info.coin_before = GameData::I->Coin();
   info.move_left = MovesLeft();
-  info.play_attempts = LevelUnlockData::I->GetPlayCount(index);
+  info.play_attempts = LevelUnlockData::I->GetPlayCount(session.LevelIndex - 1);
   info.target_type = TargetWord(info.level_mode);
   info.isBonus = session.IsLevelBonus;
-  const GunInfor* gun = GunConfig::I->GetGunInfor(GameData::I->GunIndex());
   if (gun) info.gunName = gun->gunName;
-  const BallGroupInfor* balls = BallConfig::I->GetConfig(GameData::I->BallGroupIndex());
   if (balls) info.ballName = balls->ballName;
-  LevelTrackingInfo::Current = info;
-  if (info.mode != eMode::Normal) return;
-  // Advertisements for other games ask for this number.
-  Preferences::SetInt("max_stage", std::max(Preferences::GetInt("max_stage"), info.stage));
-  GameTracking::TrackingPlay(info, PrePlayPopup::IsWatchAds);
+  return info;
 }
 
+// Advertisements for other games ask for the highest level that the player has begun.
+static void NoteHighestLevel(int level) {
+  constexpr const char* KEY = "max_stage";
+  Preferences::SetInt(KEY, std::max(Preferences::GetInt(KEY), level));
+}
+
+void LevelAnalytics::OnLevelLoaded() {
+  isRecording = IsReported();
+  if (!isRecording) return;
+  Record() = NewRecord();
+  if (Record().mode != eMode::Normal) return;
+  NoteHighestLevel(Record().stage);
+  GameTracking::TrackingPlay(Record(), PrePlayPopup::IsWatchAds);
+}
+
+// ---- What happens in the level
+
 void LevelAnalytics::Update() {
-  if (RollixController::I->IsPlaying()) LevelTrackingInfo::Current.play_time += Clock::DeltaTime();
+  if (isRecording && RollixController::I->IsPlaying()) Record().play_time += Clock::DeltaTime();
 }
 
 void LevelAnalytics::OnShoot() {
-  LevelTrackingInfo::Current.move_used++;
-  LevelTrackingInfo::Current.move_left = MovesLeft();
+  if (!isRecording) return;
+  Record().move_used++;
+  Record().move_left = MovesLeft();
 }
 
 void LevelAnalytics::OnAddMoreMove() {
-  LevelTrackingInfo::Current.move_left = MovesLeft();
-  LevelTrackingInfo::Current.move_buy_outofmove_num++;
+  if (!isRecording) return;
+  Record().move_left = MovesLeft();
+  Record().move_buy_outofmove_num++;
 }
 
 void LevelAnalytics::OnActiveBooster(BoosterType type, bool isBot) {
   if (isBot) return;
   const bool wasPaidByMatches = type == BoosterType::ColorBomb && LevelBoosters::I->bomb.IsBombEarned();
-  if (wasPaidByMatches) LevelTrackingInfo::Current.OnFreeBooster(type);
-  else OnActiveEnergyBooster(type);
+  if (!wasPaidByMatches) CountBooster(type);
+  else if (isRecording) Record().OnFreeBooster(type);
 }
 
-void LevelAnalytics::OnActiveEnergyBooster(BoosterType type) {
-  if (type != BoosterType::None) LevelTrackingInfo::Current.UseBooster(type);
+void LevelAnalytics::CountBooster(BoosterType type) {
+  if (isRecording && type != BoosterType::None) Record().UseBooster(type);
 }
 
-void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3 position) {
+void LevelAnalytics::OnBoosterActiveCompleted(bool isBot, BoosterType type, Vec3) {
   const BoosterInfo* info = BoosterInfo::Of(type);
   if (info && !isBot) GameTracking::TrackingTutorialStep(info->firstUse);
 }
@@ -114,29 +128,33 @@ static std::string GetTargetLeft(TargetType type) {
   const RollixController& session = *RollixController::I;
   if (type == TargetType::ClearAll) return std::to_string(session.GetAllBalls().size());
   if (session.IsLevelBonus) return "0";
-  if (type == TargetType::Collect) return std::to_string(session.GetTextTargetCollectLeft());
-  if (type == TargetType::Boss) return std::to_string(BossFight::HeartsLeft());
-  if (type == TargetType::Living) return Text::Number(LevelClock::I->RemainLivingTime());
-  return "0";
+  switch (type) {
+    case TargetType::Collect: return std::to_string(session.GetTextTargetCollectLeft());
+    case TargetType::Boss: return std::to_string(BossFight::HeartsLeft());
+    case TargetType::Living: return Text::Number(LevelClock::I->RemainLivingTime());
+    default: return "0";
+  }
 }
 
-const LevelTrackingInfo& LevelAnalytics::AtEnd() {
-  LevelTrackingInfo::Current.target_left = GetTargetLeft(LevelTrackingInfo::Current.level_mode);
-  LevelTrackingInfo::Current.reason = RollixController::I->LoseReason;
-  LevelTrackingInfo::Current.fail_shot = RollixController::I->FailShotCount;
-  return LevelTrackingInfo::Current;
+LevelTrackingInfo LevelAnalytics::AtEnd() {
+  LevelTrackingInfo info = Record();
+  info.target_left = GetTargetLeft(info.level_mode);
+  info.reason = RollixController::I->LoseReason;
+  info.fail_shot = RollixController::I->FailShotCount;
+  return info;
 }
 
 void LevelAnalytics::OnWin() {
-  LevelTrackingInfo::Current.star = GameManager::I->GetStar();
-  if (IsReported() && PuzzleState::PlayingMode == eMode::Normal) EvaluateUserManager::I->SetSkillUser(LevelTrackingInfo::Current);
+  if (!isRecording) return;
+  Record().star = GameManager::I->GetStar();
+  if (Record().mode == eMode::Normal) EvaluateUserManager::I->SetSkillUser(Record());
   StartRoutine(CREnd("win"));
 }
 
 // The report waits for the next frame, but says how the level stands now.
 Routine LevelAnalytics::CREnd(std::string result) {
+  if (!isRecording) co_return;
   const LevelTrackingInfo info = AtEnd();
-  const bool isReported = IsReported();
   co_await NextFrame();
-  if (isReported) GameTracking::TrackingEnd(result, info);
+  GameTracking::TrackingEnd(result, info);
 }
