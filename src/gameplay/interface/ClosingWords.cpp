@@ -7,6 +7,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/session/RollixController.h"
 
+FIELDS_OF(ClosingWords, PreComplete, touchToSkip, skipText)
+
 void ClosingWords::Hide() {
   PreComplete->SetActive(false);
   touchToSkip->SetActive(false);

@@ -1,13 +1,12 @@
 // ClosingWords.h: the words "Level complete" before the closing show of a won level, and the button that ends the show. It
 // covers the screen, so that a tap anywhere is enough.
 #pragma once
-#include "engine/core/Ref.h"
+#include "engine/scene/Component.h"
 
 class Label;
-class Object;
 
-class ClosingWords {
- public:
+class ClosingWords : public Component {
+  FIELDS(ClosingWords)
   Ref<Object> PreComplete;  // "Level complete"
   Ref<Object> touchToSkip;
   Ref<Label> skipText;

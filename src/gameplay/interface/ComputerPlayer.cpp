@@ -31,7 +31,7 @@ Routine ComputerPlayer::CRTakeTurn(Ref<Object> thinkingBar) {
 void ComputerPlayer::ShowThinking(const Object* thinkingBar, float seconds) {
   const Vec3 aboveGun = player.gun->object->Position() + Vec3(0, 0.76f, 0);
   if (!IngameMenu::I) return;
-  thinking = GamePoolManager::UI()->Spawn(thinkingBar, IngameMenu::I->words.scoreTextContainer.Get());
+  thinking = GamePoolManager::UI()->Spawn(thinkingBar, IngameMenu::I->words->scoreTextContainer.Get());
   thinking->Get<PvpThinkingTimeBar>()->Init(aboveGun, seconds);
 }
 

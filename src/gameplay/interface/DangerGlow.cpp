@@ -3,9 +3,11 @@
 
 #include "engine/ui/Graphic.h"
 
+FIELDS_OF(DangerGlow, dangerFrame)
+
 void DangerGlow::Hide() { dangerFrame->color.a = 0; }
 
-void DangerGlow::Update(float danger, float seconds) {
+void DangerGlow::Glow(float danger, float seconds) {
   constexpr float SLOWEST_PULSE = 6, FASTEST_PULSE = 14;  // radians a second
   constexpr float LEAST_GLOW = 0.6f;  // as soon as there is a danger; 1 is the brightest
   constexpr float LEAST_OF_PULSE = 0.5f;  // what the pulse leaves of the glow

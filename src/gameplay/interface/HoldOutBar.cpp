@@ -2,13 +2,17 @@
 #include "gameplay/interface/HoldOutBar.h"
 
 #include "config/GlobalTexts.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Label.h"
 
-bool HoldOutBar::IsShown() const { return Living->ActiveSelf(); }
-void HoldOutBar::Hide() { Living->SetActive(false); }
+FIELDS_OF(HoldOutBar, avatar, holeOn, livingWinEffectObject, LivingProgress, targetLivingNodes, targetLivingTimes,
+          livingNodeActiveSprite, livingNodeDeactiveSprite)
+
+bool HoldOutBar::IsShown() const { return object->ActiveSelf(); }
+void HoldOutBar::Hide() { SetActive(false); }
 
 void HoldOutBar::Show(int seconds) {
-  Living->SetActive(true);
+  SetActive(true);
   length = std::max(seconds, 1);
   marks = LivingNodes(length, int(targetLivingNodes.size()));
   holeOn->SetActive(false);
@@ -21,7 +25,7 @@ void HoldOutBar::Show(int seconds) {
   }
 }
 
-void HoldOutBar::Update(float remainingSeconds) {
+void HoldOutBar::ShowTime(float remainingSeconds) {
   constexpr float LAST_SECONDS = 10;
   const float passedSeconds = float(length) - remainingSeconds;
   const float progress = Clamp01(passedSeconds / float(length));

@@ -1,19 +1,14 @@
 // HoldOutBar.h: for levels that the player wins by holding out for some time. A figure walks along the bar, past marks with
 // the seconds.
 #pragma once
-#include <vector>
-
-#include "engine/core/Ref.h"
-#include "engine/core/Res.h"
+#include "engine/scene/Component.h"
 
 class Image;
 class Label;
-class Object;
 class Sprite;
 
-class HoldOutBar {
- public:
-  Ref<Object> Living;  // the whole bar
+class HoldOutBar : public Component {
+  FIELDS(HoldOutBar)
   Ref<Object> avatar;  // the figure
   Ref<Object> holeOn;  // glows at the end of the bar during the last seconds
   Ref<Object> livingWinEffectObject;
@@ -25,7 +20,7 @@ class HoldOutBar {
   bool IsShown() const;
   void Show(int seconds);  // The player has to hold out for so long.
   void Hide();
-  void Update(float remainingSeconds);
+  void ShowTime(float remainingSeconds);
   void Celebrate();  // The level is won.
 
   // The seconds at which the marks stand on the bar of a level that lasts `seconds`. The last one is its end.

@@ -31,16 +31,8 @@
 #include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(IngameMenu, topPanel, levelText, targetGroup, boosterItemList, pauseButton, curtain,
-          Named(intro.readyGoItem, "readyGoItem"), Named(intro.bossIntroIngame, "bossIntroIngame"),
-          Named(intro.showTargetBoss, "showTargetBoss"), Named(intro.warningObject, "warningObject"),
-          Named(score.scoreText, "scoreText"), Named(score.progressBar, "progressBar"), Named(score.stars, "stars"),
-          Named(shots.shotGroup, "shotGroup"), Named(shots.infinite, "infinite"), Named(shots.shotText, "shotText"),
-          Named(shots.last5ShotObject, "last5ShotObject"), Named(shots.lastShotText, "lastShotText"),
-          Named(danger.dangerFrame, "dangerFrame"), Named(words.scoreTextContainer, "scoreTextContainer"),
-          Named(words.scoreTextObj, "scoreTextObj"), Named(flights.coinTemplate, "coinTemplate"),
-          Named(flights.fillBoomPS1, "fillBoomPS1"), Named(closing.PreComplete, "PreComplete"),
-          Named(closing.touchToSkip, "touchToSkip"), Named(closing.skipText, "skipText"))
+FIELDS_OF(IngameMenu, intro, score, shots, danger, words, flights, closing, topPanel, levelText, targetGroup, boosterItemList,
+          pauseButton, curtain)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 void IngameMenu::Awake() {
@@ -48,10 +40,7 @@ void IngameMenu::Awake() {
     instance = this;
     shown = this;  // for LevelView::Now
   }
-  intro.Awake();
-  words.Awake(object);
-  words.warning = shots.last5ShotObject;
-  flights.Awake(object);
+  words->warning = shots->last5ShotObject;
 }
 
 void IngameMenu::OnDestroy() {
@@ -92,8 +81,8 @@ void IngameMenu::Update() {
   light = isRunning ? KeepScreenLight() : nullptr;
   if (!isLoaded) return;
   PauseForOtherWindow();
-  danger.Update(Session()->Danger(), CoreGameTime::deltaTime());
-  words.ShowNext(Session()->scoreTextQueue);
+  danger->Glow(Session()->Danger(), CoreGameTime::deltaTime());
+  words->ShowNext(Session()->scoreTextQueue);
   ShowScore();
 }
 
@@ -124,13 +113,13 @@ void IngameMenu::Init(const MenuParams&) {
   isCurtainClosed = false;
   isPauseOwed = !Engine::Focused();
   if (RollixController::IsInstanceValid()) Session()->scoreTextQueue.clear();
-  words.Clear();
-  flights.Clear();
-  closing.Hide();
-  intro.Hide();
-  score.Clear();
-  shots.HideWarning();
-  danger.Hide();
+  words->Clear();
+  flights->Clear();
+  closing->Hide();
+  intro->Hide();
+  score->Clear();
+  shots->HideWarning();
+  danger->Hide();
   Tweens::Kill(pauseButton.Get());
   pauseButton->SetLocalScale(1.0f);
   StartRoutine(CRBeginLevel());
@@ -141,10 +130,10 @@ Routine IngameMenu::CRBeginLevel() {
   topPanel->SetActive(Session()->levelMode != LevelMode::Pvp);
   co_await NextFrame();
   levelText->SetTerm("LevelNumber", {{"LevelView", std::to_string(PuzzleState::LevelView(Session()->LevelIndex))}});
-  score.PlaceStars(Session()->StarScore);
+  score->PlaceStars(Session()->StarScore);
   ShowShots();
   co_await Until([this] { return !GameManager::I->inRunIngameLoading && curtain->Get<Curtain>()->IsWide(); });
-  co_await intro.CRShow(targetGroup->GetTargetGroupTranform());
+  co_await intro->CRShow(targetGroup->GetTargetGroupTranform());
 }
 
 // ---- What the level asks for
@@ -156,11 +145,11 @@ void IngameMenu::ShowScore() {
   const RollixController& session = *Session();
   const bool isClosingShow = session.IsWin() && !session.IsShowSkipped();
   static const std::vector<int> NO_STARS;
-  score.Show(session.Score, session.IsPvp() ? NO_STARS : session.StarScore,
-             isClosingShow ? SECONDS_IN_CLOSING_SHOW : USUAL_SECONDS);
+  score->Show(session.Score, session.IsPvp() ? NO_STARS : session.StarScore,
+              isClosingShow ? SECONDS_IN_CLOSING_SHOW : USUAL_SECONDS);
 }
 
-void IngameMenu::ShowShots() { shots.Show(*Session()); }
+void IngameMenu::ShowShots() { shots->Show(*Session()); }
 void IngameMenu::ShowTimeLeft(float seconds) { targetGroup->timeBoard->SetTimeLocal(seconds); }
 
 IngameMenu_BoosterButtonObj* IngameMenu::BoosterItem(BoosterType type) const {
@@ -175,15 +164,15 @@ Vec3 IngameMenu::BoosterPosition(BoosterType type) const {
 }
 
 void IngameMenu::PlayAnimSpawnBombBooster(const Object* gun, float angle, bool isBot, Action<> onComplete) {
-  flights.FlyBomb(BoosterPosition(BoosterType::ColorBomb), gun, angle, isBot, onComplete);
+  flights->FlyBomb(BoosterPosition(BoosterType::ColorBomb), gun, angle, isBot, onComplete);
 }
 
 // The player's combos fill the bomb's button.
 void IngameMenu::ShowComboText(Vec3 position, int combo) {
   const bool isPlayers = LevelWords::GunNear(position) == Session()->CurrentGun();
   const bool isCharging = LevelBoosters::I->bomb.isBombUnlocked && LevelBoosters::I->bomb.BombActivationCounter() > 0;
-  if (isPlayers && isCharging) flights.FlyCharge(position, BoosterPosition(BoosterType::ColorBomb));
-  words.ShowCombo(position, combo);
+  if (isPlayers && isCharging) flights->FlyCharge(position, BoosterPosition(BoosterType::ColorBomb));
+  words->ShowCombo(position, combo);
 }
 
 // On levels with a miner, coins are the goal, and are counted there.
@@ -238,8 +227,8 @@ Routine IngameMenu::CRUnloadIngameScene() {
   Tweens::KillAll();
   GamePoolManager::UI()->DespawnAll();
   if (instance) {
-    instance->words.Clear();
-    instance->flights.Clear();
+    instance->words->Clear();
+    instance->flights->Clear();
   }
   Session()->ClearLevel();
   co_return;

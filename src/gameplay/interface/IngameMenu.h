@@ -26,20 +26,22 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   static constexpr InstanceOf<IngameMenu> I{};
   static IngameMenu* FindInstance() { return instance; }
 
-  // ---- Parts of the layout. Those of the classes above have their names there, too
+  // ---- The parts of the screen. They are components of this same object
+  Ref<LevelIntro> intro;
+  Ref<ScoreBar> score;
+  Ref<ShotCounter> shots;
+  Ref<DangerGlow> danger;
+  Ref<LevelWords> words;
+  Ref<LevelFlights> flights;
+  Ref<ClosingWords> closing;
+
+  // ---- What else it shows
   Ref<Object> topPanel;  // the bar at the top. A match has another one.
   Ref<Label> levelText;
   Ref<TargetViewer> targetGroup;  // the level's goal
   std::vector<Ref<IngameMenu_BoosterButtonObj>> boosterItemList;
   Ref<Object> pauseButton;
   Ref<ClipPlayer> curtain;  // a black screen with a round hole, which closes
-  LevelIntro intro{*this};
-  ScoreBar score;
-  ShotCounter shots;
-  DangerGlow danger;
-  LevelWords words;
-  LevelFlights flights;
-  ClosingWords closing;
 
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
@@ -52,8 +54,8 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnApplicationFocus(bool focused) override;
 
   void OnPause();  // opens the pause, if the level can be paused now
-  void HideLastShots() { shots.HideWarning(); }  // makes room for another text
-  void OnClickTouchToSkip() { closing.Skip(); }
+  void HideLastShots() { shots->HideWarning(); }  // makes room for another text
+  void OnClickTouchToSkip() { closing->Skip(); }
   IngameMenu_BoosterButtonObj* BoosterItem(BoosterType type) const;  // null if this booster has no button
 
   // Closes the curtain. The level then takes no touches. The next screen or popup opens the curtain again.
@@ -65,15 +67,15 @@ class IngameMenu : public BaseUIMenu, public LevelView {
 
   // ---- What the level asks for: see LevelView.h
   void ShowComboText(Vec3 position, int combo) override;
-  void ShowGapClearText(Vec3 position) override { words.ShowGapClear(position); }
-  void ShowAceClearText(Vec3 position) override { words.ShowAceClear(position); }
+  void ShowGapClearText(Vec3 position) override { words->ShowGapClear(position); }
+  void ShowAceClearText(Vec3 position) override { words->ShowAceClear(position); }
   Vec3 BoosterPosition(BoosterType type) const override;
   void PlayAnimSpawnBombBooster(const Object* gun, float angle, bool isBot, Action<> onComplete) override;
-  Object* SpawnCoinFly() override { return flights.SpawnCoin(); }
+  Object* SpawnCoinFly() override { return flights->SpawnCoin(); }
   Vec3 CoinPosition() const override;
-  void DespawnCoinFly(Object* coin) override { flights.DespawnCoin(coin, CoinCounter()); }
-  void ShowPreComplete() override { closing.Show(); }
-  void ShowSkipText() override { closing.ShowSkipText(); }
+  void DespawnCoinFly(Object* coin) override { flights->DespawnCoin(coin, CoinCounter()); }
+  void ShowPreComplete() override { closing->Show(); }
+  void ShowSkipText() override { closing->ShowSkipText(); }
   void ShowTimeLeft(float seconds) override;
 
  private:
@@ -83,7 +85,7 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void PauseForOtherWindow();
   void OnShopShow(bool isShopShow);
   void OnMenuPushed(BaseUIMenu* menu);
-  void OnStartShowWinPopup() { closing.HideSkipText(); }
+  void OnStartShowWinPopup() { closing->HideSkipText(); }
   void OnPreWin();
   Object* CoinCounter() const;
 

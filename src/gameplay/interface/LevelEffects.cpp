@@ -15,8 +15,7 @@
 #include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(LevelEffects, Optional(insertFx), Optional(winFx), Optional(raysFx), Optional(gateFx), Optional(rushGateFx),
-          Optional(rushFx), frequentFx, scenery, Named(lostChains.swallowFx, "swallowFx"), Named(lostChains.rushStart, "rushStart"),
-          Named(lostChains.rushGain, "rushGain"), Named(lostChains.rushTime, "rushTime"))
+          Optional(rushFx), frequentFx, scenery, lostChains)
 FIELDS_OF(BallTint, alpha)
 
 // The ball is pressed together, and springs back.
@@ -166,13 +165,13 @@ void LevelEffects::OnPreLose() {
     CoreGameSound::FromAfar(isOpponentsChain)->PlaySound("OverTake2");
     return;
   }
-  StartRoutine(lostChains.CRRushIn());
+  StartRoutine(lostChains->CRRushIn());
 }
 
 // This object stays when a level goes, and must forget the level's balls.
 void LevelEffects::OnClearLevel() {
   StopAllRoutines();
-  lostChains.Forget();
+  lostChains->Forget();
   shownScenery = nullptr;  // It has gone back to its pool.
 }
 

@@ -19,11 +19,10 @@ class LevelEffects : public Component {
   // These are created before play begins, so that the first match doesn't cost a slow frame.
   std::vector<Ref<Object>> frequentFx;
   Map<std::string, Ref<Object>> scenery;  // what moves in a background, by the name of the background's picture
-  LostChains lostChains;
+  Ref<LostChains> lostChains;  // a component of this same object
 
   void OnEnable() override;
   void Update() override;
-  void LateUpdate() override { lostChains.LateUpdate(); }
 
  private:
   // ---- The chain comes out

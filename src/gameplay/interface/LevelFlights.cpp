@@ -5,9 +5,10 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-void LevelFlights::Awake(Object* newScreen) {
-  screen = newScreen;
-  pool = Pools::Create("Coins", newScreen);
+FIELDS_OF(LevelFlights, coinTemplate, fillBoomPS1)
+
+void LevelFlights::Awake() {
+  pool = Pools::Create("Coins", object);
   coinTemplate->SetActive(false);
   fillBoomPS1->SetActive(false);
 }
@@ -15,7 +16,7 @@ void LevelFlights::Awake(Object* newScreen) {
 // ---- Coins
 
 Object* LevelFlights::SpawnCoin() {
-  Object* coin = pool->Spawn(coinTemplate.Get(), screen);
+  Object* coin = pool->Spawn(coinTemplate.Get(), object);
   coin->SetActive(true);
   return coin;
 }
@@ -32,7 +33,7 @@ void LevelFlights::DespawnCoin(Object* coin, Object* counter) {
 
 void LevelFlights::FlyCharge(Vec3 from, Vec3 button) {
   constexpr float SECONDS = 0.6f, BEND = 0.9f;
-  Object* charge = pool->Spawn(fillBoomPS1.Get(), screen);
+  Object* charge = pool->Spawn(fillBoomPS1.Get(), object);
   charge->SetActive(true);
   charge->SetPosition(from);
   const bool isFromLeft = from.x < 0;  // The curve leads over the middle of the screen.
@@ -68,7 +69,7 @@ void LevelFlights::FlyBomb(Vec3 button, const Object* gun, float angle, bool isB
   Tweens::Value(bomb, 0, 1, SECONDS_OF_FLIGHT, fly)
       .SetDelay(SECONDS_TO_SWELL)
       .SetEase(eEase::InOutSine)
-      .OnComplete(Do(screen.Get(), [bomb, onComplete] {
+      .OnComplete(Do(this, [bomb, onComplete] {
     GamePoolManager::FxPool()->Despawn(bomb);
     onComplete();
   }));

@@ -3,12 +3,12 @@
 #pragma once
 #include "engine/scene/Pool.h"
 
-class LevelFlights {
- public:
+class LevelFlights : public Component {
+  FIELDS(LevelFlights)
   Ref<Object> coinTemplate;
   Ref<Object> fillBoomPS1;  // the template of the light
 
-  void Awake(Object* screen);
+  void Awake() override;
   void Clear() { pool->DespawnAll(); }
 
   Object* SpawnCoin();  // Whoever takes it moves it, and gives it back.
@@ -20,5 +20,4 @@ class LevelFlights {
 
  private:
   Ref<Pool> pool;
-  Ref<Object> screen;  // the parent of all of them
 };

@@ -7,8 +7,10 @@
 #include "gameplay/session/RollixController.h"
 #include "startup/GameManager.h"
 
+FIELDS_OF(LevelIntro, readyGoItem, bossIntroIngame, showTargetBoss, warningObject)
+
 void LevelIntro::Awake() {
-  const Action<> onOver = Do(&screen, [this] { OnOver(); });
+  const Action<> onOver = Do(this, [this] { OnOver(); });
   bossIntroIngame->actionAfterHide = onOver;
   readyGoItem->actionAfterHide = onOver;
 }
@@ -44,7 +46,7 @@ void LevelIntro::ShowBoss() {
 
 void LevelIntro::OnOver() {
   warningObject->SetActive(false);
-  screen.StartRoutine(StartMoveBallAfterShowStart());
+  StartRoutine(StartMoveBallAfterShowStart());
 }
 
 // Lets the chains roll in as soon as everything else has appeared.

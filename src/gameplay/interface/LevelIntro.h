@@ -1,25 +1,20 @@
 // LevelIntro.h: what happens before the chains of a level roll in. The player is told the goal, or meets the boss. A player
 // who tries the same level again knows that already, and a match has no such introduction.
 #pragma once
-#include "engine/core/Ref.h"
-#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
 
 class BossIntroIngame;
-class Component;
-class Object;
 class ReadyGoItem;
 class ShowTargetBoss;
 
-class LevelIntro {
- public:
+class LevelIntro : public Component {
+  FIELDS(LevelIntro)
   Ref<ReadyGoItem> readyGoItem;  // shows the goal
   Ref<BossIntroIngame> bossIntroIngame;  // introduces a boss
   Ref<ShowTargetBoss> showTargetBoss;  // the boss in it
   Ref<Object> warningObject;  // the frame around it
 
-  explicit LevelIntro(Component& screen) : screen(screen) {}
-  LevelIntro(const LevelIntro&) = delete;  // Its routines need this very object.
-  void Awake();
+  void Awake() override;
   void Hide();
   Routine CRShow(Object* goalPlate);  // `goalPlate`: the place at the top to which the goal flies
 
@@ -27,6 +22,4 @@ class LevelIntro {
   void ShowBoss();
   void OnOver();
   Routine StartMoveBallAfterShowStart();
-
-  Component& screen;  // over the level, has all this
 };

@@ -15,8 +15,10 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-void LevelWords::Awake(Object* screen) {
-  pool = Pools::Create("Words", screen);
+FIELDS_OF(LevelWords, scoreTextContainer, scoreTextObj)
+
+void LevelWords::Awake() {
+  pool = Pools::Create("Words", object);
   scoreTextObj->SetActive(false);
 }
 

@@ -9,13 +9,13 @@ class CanvasGroup;
 class Label;
 struct ScoreTextInfo;
 
-class LevelWords {
- public:
+class LevelWords : public Component {
+  FIELDS(LevelWords)
   Ref<Object> scoreTextContainer;  // the parent of all these texts
   Ref<Label> scoreTextObj;  // the template of points and names
   Ref<CanvasGroup> warning;  // another text, which stays readable
 
-  void Awake(Object* screen);
+  void Awake() override;
   void Clear() { pool->DespawnAll(); }
 
   // Shows one of these texts, and takes it off the list. To be called once a frame, so that each text knows the place of the

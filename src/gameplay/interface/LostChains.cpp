@@ -10,6 +10,8 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
+FIELDS_OF(LostChains, Optional(swallowFx), rushStart, rushGain, rushTime)
+
 namespace {
 // The bug follows its chain, and disappears in the hole behind it.
 void MoveBug(const PathController* path, float distance) {

@@ -1,27 +1,20 @@
 // LostChains.h: chains that have reached their holes run into them, faster and faster. If the player buys a chance to go on,
 // they are seen to come out again. The balls are only moved, never destroyed.
 #pragma once
-#include <vector>
-
-#include "engine/core/Ref.h"
-#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
 
 class BallController;
-class Object;
 class PathController;
 
-class LostChains {
- public:
+class LostChains : public Component {
+  FIELDS(LostChains)
   Ref<Object> swallowFx;  // The hole swallows a ball.
   float rushStart = 2;  // a chain's speed at first, in units a second
   float rushGain = 30;  // how much faster it becomes in a second. A long chain gains more, to be gone in time.
   float rushTime = 1.1f;  // the latest time at which the whole chain is gone, in seconds. The popups wait for it.
 
-  LostChains() = default;
-  LostChains(const LostChains&) = delete;  // Its routine needs this very object.
   Routine CRRushIn();  // to be started when a level is lost
-  // To be called after all Updates of a frame. So the chains are whole again before they move for the first time.
-  void LateUpdate();
+  void LateUpdate() override;  // So the chains are whole again before they move for the first time.
   void Forget();  // The level goes, with its balls.
 
  private:

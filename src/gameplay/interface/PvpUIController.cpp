@@ -5,7 +5,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "gameplay/interface/TargetViewer.h"
+#include "gameplay/interface/TargetViewer_Collect.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "online/accounts/AvatarItem.h"

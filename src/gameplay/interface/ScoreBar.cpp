@@ -6,6 +6,8 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 
+FIELDS_OF(ScoreBar, scoreText, progressBar, stars)
+
 void ScoreBar::Clear() {
   shownScore = -1;
   countedScore = 0;

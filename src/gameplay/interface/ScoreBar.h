@@ -1,15 +1,13 @@
 // ScoreBar.h: the score of a running level, and a bar that fills with it. Each star stands where the bar will end when the
 // player earns it.
 #pragma once
-#include <vector>
-
-#include "engine/core/Ref.h"
+#include "engine/scene/Component.h"
 
 class Image;
 class Label;
 
-class ScoreBar {
- public:
+class ScoreBar : public Component {
+  FIELDS(ScoreBar)
   Ref<Label> scoreText;
   Ref<Image> progressBar;
   std::vector<Ref<Image>> stars;

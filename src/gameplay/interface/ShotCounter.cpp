@@ -7,6 +7,8 @@
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
+FIELDS_OF(ShotCounter, shotGroup, infinite, shotText, last5ShotObject, lastShotText)
+
 static constexpr int FEW_SHOTS = 5;
 
 void ShotCounter::Show(const RollixController& session) {

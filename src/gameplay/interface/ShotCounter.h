@@ -1,23 +1,19 @@
 // ShotCounter.h: shows how many shots are left in a level, and warns the player once when there are only five.
 // (RemainShootViewer writes the number itself.)
 #pragma once
-#include "engine/core/Ref.h"
-#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
 
 class CanvasGroup;
 class Label;
-class Object;
 class RollixController;
 
-class ShotCounter {
- public:
+class ShotCounter : public Component {
+  FIELDS(ShotCounter)
   Ref<Object> shotGroup, infinite;  // the whole display; a sign that shots aren't limited
   Ref<Label> shotText;
   Ref<CanvasGroup> last5ShotObject;  // the warning
   Ref<Label> lastShotText;
 
-  ShotCounter() = default;
-  ShotCounter(const ShotCounter&) = delete;  // Its routine needs this very object.
   void Show(const RollixController& session);  // The number of shots has changed.
   void HideWarning();
 

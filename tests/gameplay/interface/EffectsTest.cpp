@@ -11,8 +11,8 @@
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/FloatingTexts.h"
+#include "gameplay/interface/HoldOutBar.h"
 #include "gameplay/interface/IngameMenu.h"
-#include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopInObjects.h"
@@ -73,7 +73,7 @@ TEST(LevelEffects, AWinComesToItsEndWhileBallsStillWait) {
   Session()->SetWin(false);
   IngameMenu::I->ShowSkipText();
   Bed::WaitFor("CompletePopup", 15);
-  EXPECT_FALSE(IngameMenu::I->closing.touchToSkip->Get<Button>()->interactable);  // its coins are booked
+  EXPECT_FALSE(IngameMenu::I->closing->touchToSkip->Get<Button>()->interactable);  // its coins are booked
 }
 
 TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
