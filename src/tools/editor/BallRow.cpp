@@ -15,8 +15,6 @@ FIELDS_OF(BallRow, ball, Optional(title), Optional(frame), name)
 METHODS_OF(BallRow, OnAdd, OnClear, OnCopy, OnPaste)
 FIELDS_OF(EStartBallViewer)
 
-static BallPalette& PaletteOfEditor() { return *LevelEditorUI::I->palette; }
-
 // ---- One ball
 
 BallInRow* BallInRow::UnderMouse() {
@@ -34,8 +32,8 @@ void BallInRow::OnPointerDown(PointerEvent& event) {
   Row().Focus();
   if (event.id != RIGHT_BUTTON) return;
   const FixedBallInfo picked = Row().BallAt(position);
-  PaletteOfEditor().SelectBall(picked);
-  LevelEditorUI::I->Tell("Clicks paint copies of this " + NameOf(picked.style) + " ball now");
+  Editor().palette->SelectBall(picked);
+  Editor().Tell("Clicks paint copies of this " + NameOf(picked.style) + " ball now");
 }
 
 void BallInRow::OnPointerClick(PointerEvent& event) {
@@ -80,11 +78,11 @@ BallRow* BallRow::Focused() { return focused && focused->ActiveInTree() ? focuse
 
 // ---- Changes
 
-void BallRow::BeforeChange() { LevelEditorUI::I->BackupData(); }
+void BallRow::BeforeChange() { Editor().BackupData(); }
 
 void BallRow::Insert(int position) {
   BeforeChange();
-  if (auto balls = Balls()) balls->Insert(position, PaletteOfEditor().SelectedBall());
+  if (auto balls = Balls()) balls->Insert(position, Editor().palette->SelectedBall());
 }
 
 void BallRow::OnAdd() {
@@ -100,15 +98,15 @@ void BallRow::Click(int position) {
                              Input::KeyHeld(eKey::RightShift);
   if (removes) return TakeAway(position);
   if (insertsBefore || insertsBehind) {
-    if (!PaletteOfEditor().SelectedBall()) return LevelEditorUI::I->Tell("Choose a ball on the left first");
+    if (!Editor().palette->SelectedBall()) return Editor().Tell("Choose a ball on the left first");
     return Insert(insertsBehind ? position + 1 : position);
   }
-  if (LevelEditorUI::I->isDrawMode && PaletteOfEditor().HasBrush()) Paint(position);
+  if (Editor().isDrawMode && Editor().palette->HasBrush()) Paint(position);
 }
 
 void BallRow::Paint(int position) {
   FixedBallInfo painted = BallAt(position);
-  PaletteOfEditor().Paint(painted);
+  Editor().palette->Paint(painted);
   BeforeChange();
   if (auto balls = Balls()) balls->Set(position, painted);
 }
@@ -132,14 +130,14 @@ void BallRow::OnClear() {
 
 void BallRow::OnCopy() {
   if (auto balls = Balls()) balls->Copy();
-  LevelEditorUI::I->Tell(Text::Format("Copied {0} balls", Count()));
+  Editor().Tell(Text::Format("Copied {0} balls", Count()));
 }
 
 void BallRow::OnPaste() {
   Focus();
   const auto balls = Balls();
   if (!balls) return;
-  if (!balls->CanPaste()) return LevelEditorUI::I->Tell("The clipboard holds no balls", true);
+  if (!balls->CanPaste()) return Editor().Tell("The clipboard holds no balls", true);
   BeforeChange();
   balls->Paste();
 }

@@ -9,16 +9,16 @@ FIELDS_OF(EBossViewer, boss, style)
 METHODS_OF(EBossViewer, OnAddBoss, OnRemoveBoss)
 
 void EBossViewer::Awake() { style->onTyped.Add(this, &EBossViewer::OnStyle); }
-void EBossViewer::Show() { boss->SetActive(!LevelEditorUI::I->levelConfig.bossInfos.empty()); }
+void EBossViewer::Show() { boss->SetActive(!Editor().levelConfig.bossInfos.empty()); }
 
-void EBossViewer::OnStyle() { LevelBosses::Match(LevelEditorUI::I->levelConfig); }
+void EBossViewer::OnStyle() { LevelBosses::Match(Editor().levelConfig); }
 
 void EBossViewer::OnAddBoss() {
-  LevelEditorUI::I->BackupData();
-  LevelBosses::Add(LevelEditorUI::I->levelConfig);
+  Editor().BackupData();
+  LevelBosses::Add(Editor().levelConfig);
 }
 void EBossViewer::OnRemoveBoss() {
-  LevelEditorUI::I->BackupData();
-  LevelEditorUI::I->levelConfig.bossInfos.clear();
-  LevelBosses::OnRemoved(LevelEditorUI::I->levelConfig);
+  Editor().BackupData();
+  Editor().levelConfig.bossInfos.clear();
+  LevelBosses::OnRemoved(Editor().levelConfig);
 }

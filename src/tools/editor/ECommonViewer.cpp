@@ -17,7 +17,7 @@ void ECommonViewer::OnStarTyped() {
 }
 
 void ECommonViewer::GenStars(int typed) {
-  std::vector<int>& score = LevelEditorUI::I->levelConfig.starScore;
+  std::vector<int>& score = Editor().levelConfig.starScore;
   if (score.size() < 3) return;
   switch (typed) {
     case 0:

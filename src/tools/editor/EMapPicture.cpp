@@ -14,11 +14,11 @@ FIELDS_OF(EMapPicture, ground, thing, curve, ball, gun, boss)
 
 void EMapPicture::Show() {
   constexpr float HEIGHT = 9.6f;  // The height of what a phone shows, in units of the world.
-  const LevelConfig& level = LevelEditorUI::I->levelConfig;
+  const LevelConfig& level = Editor().levelConfig;
   unit = object->Size().y / (HEIGHT * level.cameraScale);
   ShowGround(level);
   ShowThings(level);
-  if (LevelEditorUI::I->ShowsPaths()) ShowPaths(level.pathInfos);
+  if (Editor().ShowsPaths()) ShowPaths(level.pathInfos);
   else ShowPaths({});
   ShowGuns(level);
   ShowBosses(level);

@@ -14,7 +14,7 @@ FIELDS_OF(EPath, title, length, others, waiting, center)
 FIELDS_OF(EPathPatternManager)
 
 void EPathArea::Show() {
-  const LevelEditorUI& editor = *LevelEditorUI::I;
+  const LevelEditorUI& editor = Editor();
   const int levelIndex = LevelEditorUI::LevelIndex();
   ShowCopies(path->object, editor.ShowsPaths() ? editor.levelConfig.pathInfos.size() : 0);
 

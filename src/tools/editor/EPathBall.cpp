@@ -19,7 +19,7 @@ static void ShowHalf(const Ref<Image>& picture, const FixedBallInfo& crystal, eC
 }
 
 void EPathBall::Show(const FixedBallInfo& ball, int shownNumber) {
-  const BallPalette& palette = *LevelEditorUI::I->palette;
+  const BallPalette& palette = *Editor().palette;
   const bool isCrystal = ball.style == BallStyle::Crystall;
   const bool changesColor = ball.style == BallStyle::Discolour;
   const bool hasCover = ball.obstacle != ExtraObstacleType::None;

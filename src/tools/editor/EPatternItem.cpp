@@ -34,15 +34,15 @@ void EPatternItem::Show() {
 
 void EPatternItem::BeforeChange() {
   edited.Keep();
-  LevelEditorUI::I->Tell("");
-  LevelEditorUI::I->Changed();
+  Editor().Tell("");
+  Editor().Changed();
 }
 
 void EPatternItem::Undo() {
-  if (edited.Undo()) LevelEditorUI::I->Changed();
+  if (edited.Undo()) Editor().Changed();
 }
 void EPatternItem::Redo() {
-  if (edited.Redo()) LevelEditorUI::I->Changed();
+  if (edited.Redo()) Editor().Changed();
 }
 
 void EPatternItem::Save(Action<> then) {
@@ -82,9 +82,9 @@ void EPatternArea::OnEnable() {
     if (loaded.wasLeft) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
     if (!loaded.problem.empty()) damaged = loaded.problem;
   }
-  if (!damaged.empty()) LevelEditorUI::I->Tell(damaged, true);
+  if (!damaged.empty()) Editor().Tell(damaged, true);
   else if (!left.empty())
-    LevelEditorUI::I->Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
+    Editor().Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }
 
 // The number must be free among the game's patterns, too: otherwise the new pattern would replace the game's in all levels of
@@ -100,7 +100,7 @@ void EPatternArea::OnNew() {
   auto* made = row->Get<EPatternItem>();
   made->Load(id);
   made->Focus();
-  LevelEditorUI::I->Tell(Text::Format("Pattern {0} is new: Save writes it, and paths can choose it", id));
+  Editor().Tell(Text::Format("Pattern {0} is new: Save writes it, and paths can choose it", id));
 }
 
 std::vector<EPatternItem*> EPatternArea::Patterns() const {
@@ -135,12 +135,12 @@ void EPatternArea::Leave(const std::string& what, Action<> go) {
     for (EPatternItem* item : Changed()) item->Forget();
     go();
   });
-  LevelEditorUI::I->question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
-                                                                  : "Pattern {0} has changes that are not saved.",
-                                               names),
-                                  {{"Save", Do(this, [this, go] { Save(go); })},
-                                   {what + " without saving", forget},
-                                   {"Cancel", Do(LevelEditorUI::I, [] { LevelEditorUI::I->OnLevelLoaded(); })}});
+  Editor().question->Ask(Text::Format(changed.size() > 1 ? "Patterns {0} have changes that are not saved."
+                                                         : "Pattern {0} has changes that are not saved.",
+                                      names),
+                         {{"Save", Do(this, [this, go] { Save(go); })},
+                          {what + " without saving", forget},
+                          {"Cancel", Do(&Editor(), [] { Editor().OnLevelLoaded(); })}});
 }
 
 // ---- The choice of one
@@ -150,7 +150,7 @@ void EPatternChoice::Awake() { dropdown->onChanged.Add(this, &EPatternChoice::On
 void EPatternChoice::Show() {
   const int* chosen = As<int>();
   if (!chosen) return;
-  const BallPalette& palette = *LevelEditorUI::I->palette;
+  const BallPalette& palette = *Editor().palette;
   std::vector<std::string> names;
   ids.clear();
   dropdown->icons.clear();
@@ -160,12 +160,12 @@ void EPatternChoice::Show() {
     const std::vector<FixedBallInfo>& balls = pattern.ballList;
     dropdown->icons.push_back(balls.empty() ? palette.unknown : palette.IconOf(balls.back().style, balls.back().clearStyle));
   };
-  for (const PatternConfig& pattern : LevelEditorUI::I->PatternsForPaths()) add(pattern);
+  for (const PatternConfig& pattern : Editor().PatternsForPaths()) add(pattern);
   if (!std::ranges::count(ids, *chosen)) add({.id = *chosen});
   dropdown->SetOptions(std::move(names), int(std::ranges::find(ids, *chosen) - ids.begin()));
 }
 
 void EPatternChoice::OnChosen(int option) {
-  LevelEditorUI::I->BackupData();
+  Editor().BackupData();
   if (int* chosen = As<int>()) *chosen = ids.at(size_t(option));
 }

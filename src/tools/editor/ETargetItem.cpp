@@ -12,8 +12,6 @@
 
 FIELDS_OF(ETargetItem, kind, subTarget)
 
-static LevelConfig& LevelOfEditor() { return LevelEditorUI::I->levelConfig; }
-
 void ETargetItem::Awake() {
   kind->onTyped.Add(this, &ETargetItem::OnKind);
   subTarget->onChanged.Add(this, &ETargetItem::OnSubTarget);
@@ -21,7 +19,7 @@ void ETargetItem::Awake() {
 
 void ETargetItem::Show() {
   RecordRow::Show();
-  const std::vector<LevelTargetInfo>& targets = LevelOfEditor().levelTargetInfos;
+  const std::vector<LevelTargetInfo>& targets = Editor().levelConfig.levelTargetInfos;
   // The game uses further targets only if the first one is to collect something. Those that it doesn't use look pale.
   const bool isUsed = place == "0" || (!targets.empty() && targets[0].type == TargetType::Collect);
   object->GetOrAdd<CanvasGroup>()->alpha = isUsed ? 1 : 0.5f;
@@ -50,7 +48,7 @@ std::vector<TargetOption> OptionsFor(const LevelTargetInfo& target) {
   if (target.type == TargetType::Collect)
     for (int color = 0; color < COLOR_COUNT; color++) {
       const auto style = BallStyle(color);
-      options.push_back({style, NameOf(style), LevelEditorUI::I->palette->IconOf(style, style)});
+      options.push_back({style, NameOf(style), Editor().palette->IconOf(style, style)});
     }
   for (const TargetIconConfig& config : RollixGlobalConfig::I->targetIconConfigs)
     if (config.targetType == target.type && config.icon) options.push_back(OptionFrom(config));
@@ -88,16 +86,16 @@ void ETargetItem::OnKind() {
   UpdateSubTargetDropDown();
   const bool fits = std::ranges::count(styles, before) > 0;
   target->subType = fits || styles.empty() ? before : styles.front();
-  LevelBosses::Match(LevelOfEditor());
+  LevelBosses::Match(Editor().levelConfig);
   UpdateSubTargetDropDown();
 }
 
 void ETargetItem::OnSubTarget(int option) {
-  LevelEditorUI::I->BackupData();
+  Editor().BackupData();
   auto* target = As<LevelTargetInfo>();
   if (!target) return;
   target->subType = styles.at(size_t(option));
-  std::vector<BossInfos>& bosses = LevelOfEditor().bossInfos;
+  std::vector<BossInfos>& bosses = Editor().levelConfig.bossInfos;
   if (target->type == TargetType::Boss && !bosses.empty()) bosses[0].style = BossStyle(target->subType);
-  LevelBosses::Match(LevelOfEditor());
+  LevelBosses::Match(Editor().levelConfig);
 }

@@ -53,10 +53,10 @@ void RecordBox::OnTyped(const std::string& text) {
   const bool fits = !typed.empty() && FromText(typed, *value.type, value.type->makeNew().get());
   input->label->SetColor(fits ? LevelEditorUI::TEXT : LevelEditorUI::WRONG);
   if (!fits || typed == before) return;
-  if (!hasStep) LevelEditorUI::I->BackupData();
+  if (!hasStep) Editor().BackupData();
   hasStep = true;
   FromText(typed, *value.type, value.value);
-  LevelEditorUI::I->Changed();
+  Editor().Changed();
   onTyped();
 }
 
@@ -67,12 +67,12 @@ void RecordBox::OnEndEdit() {
 }
 
 void RecordBox::OnSwitched(bool on) {
-  LevelEditorUI::I->BackupData();
+  Editor().BackupData();
   if (bool* value = As<bool>()) *value = on;
 }
 
 void RecordBox::OnChosen(int option) {
-  LevelEditorUI::I->BackupData();
+  Editor().BackupData();
   if (ValuePlace value = Value()) FromText(OptionsOf(*value.type)[size_t(option)].name, *value.type, value.value);
   onTyped();
 }

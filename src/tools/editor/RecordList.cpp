@@ -22,12 +22,12 @@ void RecordList::Show() {
 }
 
 void RecordList::OnAdd() {
-  LevelEditorUI::I->BackupData();
+  Editor().BackupData();
   if (ValuePlace list = Value()) list.type->resize(list.value, list.type->count(list.value) + 1);
 }
 
 void RecordList::Remove(size_t index) {
-  LevelEditorUI::I->BackupData();
+  Editor().BackupData();
   ValuePlace list = Value();
   size_t count = list ? list.type->count(list.value) : 0;
   if (index >= count) return;

@@ -14,7 +14,7 @@ std::string RecordView::FullPlace() const {
 
 ValuePlace RecordView::Value() {
   std::string path = FullPlace();
-  LevelConfig& level = LevelEditorUI::I->levelConfig;
+  LevelConfig& level = Editor().levelConfig;
   return path.empty() ? ValuePlace{&TypeOf<LevelConfig>(), &level} : FindValue(LevelConfig::StaticType(), &level, path);
 }
 
