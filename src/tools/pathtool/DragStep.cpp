@@ -5,9 +5,9 @@
 
 bool DragStep::HasMoved(Vec2 way) {
   constexpr float LEAST = 0.001f;  // A shorter way is only a click.
-  if (isKept) return true;
+  if (!needBackUp) return true;
   if (way.LengthSquared() < LEAST * LEAST) return false;
   Tool().BackupPathData();
-  isKept = true;
+  needBackUp = false;
   return true;
 }

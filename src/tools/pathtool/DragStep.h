@@ -7,10 +7,10 @@
 
 class DragStep {
  public:
-  void Begin() { isKept = false; }
+  void Begin() { needBackUp = true; }
   // `way` is how far the drag has come since it began, in units of the world.
   bool HasMoved(Vec2 way);
 
  private:
-  bool isKept = false;
+  bool needBackUp = true;  // The step isn't kept yet.
 };

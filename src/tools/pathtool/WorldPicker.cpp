@@ -26,7 +26,7 @@ IWorldDrag* WorldPicker::Dragged() const { return held && held->ActiveInTree() ?
 void WorldPicker::Update() {
   const Vec2 at = CoreInputController::GetMousePosition();
   if (Input::PointerDown()) {
-    // With these keys a drag turns or moves the whole curve: see EditPathManager.Input.cpp.
+    // With these keys a drag turns or moves the whole curve: see PathToolInput.h.
     const bool isForWholeCurve = Input::KeyHeld(eKey::K) || Input::KeyHeld(eKey::Z);
     held = isForWholeCurve || Input::PointerOverInterface() ? nullptr : Under(at);
     if (IWorldDrag* thing = Dragged()) thing->OnWorldPress(at);

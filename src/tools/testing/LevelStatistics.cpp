@@ -207,8 +207,9 @@ void AddRules(Columns& columns) {
   Add(columns, "shoot_limit", [](const TableLevel& level) { return int(level.config.stepLimit); });
   Add(columns, "ball_speed", [](const TableLevel& level) { return level.config.ballSpeed; });
   Add(columns, "near_ball_speed", [](const TableLevel& level) { return level.config.nearSpeed; });
-  for (size_t star : {0, 1, 2})
-    Add(columns, "star" + std::to_string(star + 1), [star](const TableLevel& level) {
+  const std::pair<const char*, size_t> stars[] = {{"star1", 0}, {"star2", 1}, {"star3", 2}};
+  for (const auto& [name, star] : stars)
+    Add(columns, name, [star](const TableLevel& level) {
       const std::vector<int>& scores = level.config.starScore;
       return scores.size() > 2 ? scores[star] : 0;
     });
