@@ -14,6 +14,7 @@
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/analytics/TrackingHelper.h"
 
 // ---- The two lists
 

@@ -16,8 +16,8 @@
 #include "menus/widgets/TitleBannerItem.h"
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/analytics/TrackingHelper.h"
 
 FIELDS_OF(SellBoosterPopup, Title, TextDescription, TextRewardAmount, TextCoin, ImgIcon, ButtonBuy)
 METHODS_OF(SellBoosterPopup, OnButtonBuyClicked, OnButtonCloseClicked)

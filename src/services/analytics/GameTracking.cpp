@@ -16,6 +16,7 @@
 #include "services/analytics/LevelTrackingInfo.h"
 #include "services/analytics/ResourceWords.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/analytics/TrackingHelper.h"
 #include "services/analytics/TrackingManager.h"
 #include "shop/store/IAPManager.h"
 
@@ -112,6 +113,7 @@ void GameTracking::TrackingEnd(const std::string& result, const LevelTrackingInf
                                                {"fail_shot", info.fail_shot},
                                                {"move_left", isWon || !hasLimitedShots ? info.move_left : 0}}));
   TrackBoosters("PLAY_BOOSTER", result, info, info.boosterUsed, Joined(info.boosterUsed.counts));
+  // Only the first count of the charged ones is sent, that of the bomb.
   TrackBoosters("CHARGE_BOOSTER", result, info, info.boosterCharged, Joined(info.boosterCharged.counts | std::views::take(1)));
   Track("COLLECTION", {{"stage", info.stage}, {"gun_name", info.gunName}, {"ball_name", info.ballName}});
 }
@@ -136,6 +138,17 @@ static int64_t Owned(eTResource resource) {
   return IsPower(booster) ? player.GetRandomBoosterSave(booster)->amount : player.GetBoosterAmount(booster);
 }
 
+// Coins that are earned and spent are reported twice under the same names of events: here with the present level, and below with
+// the words of the economy's tables. The values that both have in common:
+static void AddChange(TrackingValues& values, eTResource resource, int amount, const TrackingValue& balance,
+                      const TrackingValue& item, const TrackingValue& itemType) {
+  values.Set("resource_currency", resource);
+  values.Set("amount", amount);
+  values.Set("balance", balance);
+  values.Set("item", item);
+  values.Set("item_type", itemType);
+}
+
 static TrackingValues LevelNow() {
   const LevelTrackingInfo& info = LevelTrackingInfo::Current;
   return Values({{"level", info.stage}, {"level_mode", LevelMode(info)}});
@@ -144,11 +157,7 @@ static TrackingValues LevelNow() {
 void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocationType type, eTEarnLocation reason,
                                      const std::string& booster) {
   TrackingValues values = LevelNow();
-  values.Set("resource_currency", currency);
-  values.Set("amount", amount);
-  values.Set("balance", std::to_string(Owned(currency) - amount));
-  values.Set("item", reason);
-  values.Set("item_type", type);
+  AddChange(values, currency, amount, std::to_string(Owned(currency) - amount), reason, type);
   values.Set("booster", booster);
   TrackingManager::I->StandardEarnVirtualCurrency(NameOf(currency), amount, NameOf(reason), values);
   TrackingManager::I->TrackEvent("resource_earn", values);
@@ -158,34 +167,28 @@ void GameTracking::TrackResourceEarn(eTResource currency, int amount, eTLocation
 
 void GameTracking::TrackResourceSpend(eTResource currency, int amount, eTLocationType type, eTSpendReason reason) {
   TrackingValues values = LevelNow();
-  values.Set("resource_currency", currency);
-  values.Set("amount", amount);
-  values.Set("balance", Saturated(Owned(currency) + amount));
-  values.Set("item", reason);
-  values.Set("item_type", type);
+  AddChange(values, currency, amount, Saturated(Owned(currency) + amount), reason, type);
   TrackingManager::I->StandardSpendVirtualCurrency(NameOf(currency), amount, NameOf(reason), values);
   TrackingManager::I->TrackEvent("resource_spend", values);
 }
 
-static void TrackCoins(const char* eventName, int amount, const ResourceWords::ItemWords& item, const TrackingValues& more) {
-  if (item.item.empty() || item.itemType.empty()) return;
+// The balance is the one after the change here.
+static std::optional<TrackingValues> CoinChange(int amount, const ResourceWords::ItemWords& words) {
+  if (words.item.empty() || words.itemType.empty()) return {};
   const bool isStory = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
-  TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()},
-                           {"level_mode", isStory ? "story" : "challenge"},
-                           {"resource_currency", "coin"},
-                           {"amount", amount},
-                           {"balance", GameData::I->Coin()},
-                           {"item", item.item},
-                           {"item_type", item.itemType}};
-  for (const auto& [key, value] : more) values.Set(key, value);
-  Track(eventName, values);
+  TrackingValues values = {{"level", GameData::I->MaxLevelPlayed()}, {"level_mode", isStory ? "story" : "challenge"}};
+  AddChange(values, eTResource::coin, amount, GameData::I->Coin(), words.item, words.itemType);
+  return values;
 }
 
 void GameTracking::TrackCoinEarn(int amount, const TrackSourceInfo& source) {
-  TrackCoins("resource_earn", amount, ResourceWords::ConvertSourceToItemReason(source), {{"booster", "none"}});
+  std::optional<TrackingValues> values = CoinChange(amount, ResourceWords::ConvertSourceToItemReason(source));
+  if (!values) return;
+  values->Set("booster", "none");
+  Track("resource_earn", *values);
 }
 void GameTracking::TrackCoinSpend(int amount, const std::string& reason) {
-  TrackCoins("resource_spend", amount, ResourceWords::ConvertSinkToItemReason(reason), {});
+  if (const auto values = CoinChange(amount, ResourceWords::ConvertSinkToItemReason(reason))) Track("resource_spend", *values);
 }
 
 void GameTracking::TrackGunCollection(const std::string& gunName, GunUnlockType unlockType) {
@@ -246,21 +249,3 @@ static void TrackMilestone(const char* name, int value) { TrackingManager::I->Tr
 void GameTracking::TrackingUACompleteLevel(int value) { TrackMilestone("UA_COMPLETE_LEVEL_", value); }
 void GameTracking::TrackingUATotalRvAds(int value) { TrackMilestone("UA_TOTAL_RV_ADS_", value); }
 void GameTracking::TrackingUATotalIAP(float value) { TrackMilestone("UA_TOTAL_IAP_", int(value)); }
-
-// ---- Boosters
-
-eTResource TrackingHelper::ToResource(BoosterType type) {
-  const BoosterInfo* info = BoosterInfo::Of(type);
-  return info ? info->resource : eTResource::None;
-}
-BoosterType TrackingHelper::ToBooster(eTResource resource) {
-  auto info = std::ranges::find(BoosterInfo::All(), resource, &BoosterInfo::resource);
-  return resource == eTResource::None || info == BoosterInfo::All().end() ? BoosterType::None : info->type;
-}
-eTSpendReason TrackingHelper::ToSpend(BoosterType type) {
-  const BoosterInfo* info = BoosterInfo::Of(type);
-  return info ? info->purchase : eTSpendReason::None;
-}
-eTSpendReason TrackingHelper::ToSpendByUse(BoosterType type) {
-  return std::ranges::count(AllPowers(), type) > 0 ? eTSpendReason::use_power : eTSpendReason::use_booster;
-}
