@@ -44,8 +44,8 @@ void GameMenuCheat::Start() {
   leftPanel->SetActive(false);
   inputPositionGroup->SetActive(false);
   Tool().OnSelectedPointChanged.Add(this, &GameMenuCheat::OnSelectedPointChanged);
-  Tool().OnProblem.Add(this, &GameMenuCheat::OnProblem);
-  Tool().OnTakenBack.Add(this, &GameMenuCheat::OnTakenBack);
+  Tool().OnProblem.Add(this, &GameMenuCheat::Warn);
+  Tool().OnTakenBack.Add(this, &GameMenuCheat::Tell);
   inputLevel->onSubmit.Add(this, &GameMenuCheat::OnLevelTyped);
 }
 
@@ -100,9 +100,14 @@ void GameMenuCheat::ShowState() {
   if (changedMark->ActiveSelf() != isChanged) changedMark->SetActive(isChanged);
 }
 
-void GameMenuCheat::Tell(const std::string& message, bool isProblem) {
+void GameMenuCheat::Tell(const std::string& message) {
   textMessage->SetText(message);
-  textMessage->SetColor(isProblem ? LevelEditorUI::WRONG : LevelEditorUI::DIM);
+  textMessage->SetColor(LevelEditorUI::DIM);
+}
+
+void GameMenuCheat::Warn(const std::string& problem) {
+  textMessage->SetText(problem);
+  textMessage->SetColor(LevelEditorUI::WRONG);
 }
 
 void GameMenuCheat::OnTab(int index) {
@@ -152,7 +157,7 @@ void GameMenuCheat::GoTo(int levelIndex) {
     std::string problem = LevelFiles::Problem(levelIndex);
     if (!problem.empty()) {
       ShowLevelNumber();
-      return Tell(Text::Format("Level {0} can't be played: {1}", levelIndex + 1, problem), true);
+      return Warn(Text::Format("Level {0} can't be played: {1}", levelIndex + 1, problem));
     }
     LevelEditorUI::SetPlayLevelIndex(levelIndex);
     LevelEditorUI::SetLevelIndex(levelIndex);
@@ -181,7 +186,7 @@ void GameMenuCheat::PlayAgain() {
   Session()->ResetLastLoadPath();  // So that the file is read again: a script may have written it.
   if (problem.empty()) return ShowPopupController::PlayAgain();
   if (!Tool().isEditing) OnEditPath();
-  Tell("This level can't be played: " + problem, true);
+  Warn("This level can't be played: " + problem);
 }
 
 void GameMenuCheat::Save(Action<> then) {
@@ -193,12 +198,12 @@ void GameMenuCheat::Write(const std::string& file, Action<> then) {
   const std::string failure = Tool().SaveInto(file);
   if (!failure.empty()) {
     ShowLevelNumber();  // The map stays open, but the box may show the number of the next level already.
-    return Tell(failure, true);
+    return Warn(failure);
   }
   std::string problem = LevelFiles::Problem(Tool().level);
   int number = Session()->LevelIndex;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
-  else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
+  else Warn(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem));
   then();
 }
 
@@ -245,7 +250,7 @@ void GameMenuCheat::OnCopyPattern() { ListClipboard::Copy(Tool().level.mapItems)
 void GameMenuCheat::OnPastePattern() {
   if (!Tool().isEditing) return;
   auto items = ListClipboard::Read<MapItemConfig>();
-  if (!items) return Tell("The clipboard holds no things of a map", true);
+  if (!items) return Warn("The clipboard holds no things of a map");
   Tool().Change([&](LevelConfig& level) { level.mapItems = *items; });
 }
 

@@ -40,7 +40,9 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   void OnEnable() override;
   void OnDestroy() override;
 
-  void Tell(const std::string& message, bool isProblem = false);
+  // Both show a message until the next one.
+  void Tell(const std::string& message);
+  void Warn(const std::string& problem);
 
   void OnTab(int index);
   void OnShape(int model);  // Gives the window the shape of this ToolPhoneModel.
@@ -81,8 +83,6 @@ class GameMenuCheat : public SingletonMono<GameMenuCheat> {
   static bool MayClose();
   void OnLevelLoaded();
   void OnSelectedPointChanged();
-  void OnProblem(std::string why) { Tell(why, true); }
-  void OnTakenBack(std::string what) { Tell(what); }
   void OnLevelTyped(const std::string& text);
   bool hasBegun = false;  // The game has started, and has loaded its first level.
   double lookedAt = 0;  // When ShowState looked for changes last.

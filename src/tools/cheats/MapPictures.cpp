@@ -19,7 +19,7 @@ METHODS_OF(MapPictures, CaptureLevel)
 
 std::optional<LevelRange> MapPictures::CaptureRange() {
   auto range = LevelRange::Parse(inputCapture->Text());
-  if (!range) Get<GameMenuCheat>()->Tell("Type the first and the last level, as 5,7", true);
+  if (!range) Get<GameMenuCheat>()->Warn("Type the first and the last level, as 5,7");
   return range;
 }
 
@@ -82,6 +82,6 @@ Routine MapPictures::CRCaptureLevel2(LevelRange range) {
     pictures.Add(index, [&](const std::string& file) { return TestManager::CaptureTo(file, SIZE); });
   }
   if (pictures.Failure().empty()) panel.Tell(Text::Format("{0} pictures lie in {1}", pictures.Count(), pictures.Path()));
-  else panel.Tell("Could not write " + pictures.Failure(), true);
+  else panel.Warn("Could not write " + pictures.Failure());
   EndCapture();
 }

@@ -137,7 +137,7 @@ void BallRow::OnPaste() {
   Focus();
   const auto balls = Balls();
   if (!balls) return;
-  if (!balls->CanPaste()) return Editor().Tell("The clipboard holds no balls", true);
+  if (!balls->CanPaste()) return Editor().Warn("The clipboard holds no balls");
   BeforeChange();
   balls->Paste();
 }

@@ -63,7 +63,7 @@ void EDecoPicker::Awake() {
 }
 
 void EDecoPicker::OnItemClicked(const std::string& path) {
-  if (!Tool().isEditing) return GameMenuCheat::I->Tell("Edit the map first: F2", true);
+  if (!Tool().isEditing) return GameMenuCheat::I->Warn("Edit the map first: F2");
   const DecoKind& deco = Describe(kind);
   Tool().Change([&](LevelConfig& level) {
     if (deco.field) *deco.field(level) = path;
@@ -93,7 +93,8 @@ void EDecoPicker::ApplyMulti() {
   const std::string picture = *deco.field(Tool().level);
   Action<> apply = Do(this, [&deco, picture, range] {
     const LevelFiles::BatchResult result = PutOnInMany(deco, picture, *range, Session()->LevelIndex - 1);
-    GameMenuCheat::I->Tell(result.message, !result.isWhole);
+    if (result.isWhole) GameMenuCheat::I->Tell(result.message);
+    else GameMenuCheat::I->Warn(result.message);
   });
   panel.question->Ask(Text::Format("Shall {0} wear \"{1}\" too?", range->InWords(), picture) + LevelFiles::WAY_BACK,
                       {{"Do it", apply}, {"Cancel", {}}});

@@ -60,7 +60,7 @@ void EPatternItem::Write(Action<> then) {
   const std::string failure = edited.SaveInto(edited.Path());
   if (!failure.empty()) {
     Editor().OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
-    return Editor().Tell(failure, true);
+    return Editor().Warn(failure);
   }
   Editor().Tell(Text::Format("Saved pattern {0}", config.id));
   Show();
@@ -82,7 +82,7 @@ void EPatternArea::OnEnable() {
     if (loaded.wasLeft) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
     if (!loaded.problem.empty()) damaged = loaded.problem;
   }
-  if (!damaged.empty()) Editor().Tell(damaged, true);
+  if (!damaged.empty()) Editor().Warn(damaged);
   else if (!left.empty())
     Editor().Tell("Left with changes that are not saved: patterns " + left + ". Press one, and Undo brings them back");
 }

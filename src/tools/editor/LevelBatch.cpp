@@ -62,7 +62,8 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
   Action<> go = Do(&Editor(), [work] {
     LevelFiles::BatchResult done = LevelFiles::RunBatch(work);
     Editor().LoadLevel();
-    Editor().Tell(done.message, !done.isWhole);
+    if (done.isWhole) Editor().Tell(done.message);
+    else Editor().Warn(done.message);
   });
   Action<> ask = Do(&Editor(), [question, go] { Editor().question->Ask(question, {{"Do it", go}, {"Cancel", {}}}); });
   Editor().Leave("Go on", ask);
@@ -70,7 +71,7 @@ void LevelBatch::Run(const std::string& question, std::function<std::string()> w
 
 std::optional<LevelRange> LevelBatch::TypedRange() const {
   auto range = LevelRange::Parse(inputCapture->Text());
-  if (!range) Editor().Tell("Type the first and the last level, as 5,7", true);
+  if (!range) Editor().Warn("Type the first and the last level, as 5,7");
   return range;
 }
 
@@ -110,7 +111,7 @@ Routine LevelBatch::CRCapture(LevelRange range) {
   EndCapture();
   const std::string levels = LevelFiles::CountInWords(pictures.Count());
   if (pictures.Failure().empty()) Editor().Tell(Text::Format("Pictures of {0} lie in {1}", levels, pictures.Path()));
-  else Editor().Tell("Could not write " + pictures.Failure(), true);
+  else Editor().Warn("Could not write " + pictures.Failure());
 }
 
 // ---- Levels and patterns
@@ -183,7 +184,7 @@ void LevelBatch::OnOpenSheet() {
 
 void LevelBatch::RevertTarget() {
   std::string other = inputOther->Text();
-  if (!Files::IsFolder(other)) return Editor().Tell("Type the folder that the targets come from", true);
+  if (!Files::IsFolder(other)) return Editor().Warn("Type the folder that the targets come from");
   Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
     const int changed = LevelFiles::ChangeEach(LevelRange(), [&](int levelIndex, LevelConfig& level) {
       const std::string reference = Text::Format("{0}/{1}.txt", other, levelIndex + 1);
@@ -199,7 +200,7 @@ void LevelBatch::OnExport() {
   auto range = TypedRange();
   if (!range) return;
   std::string file = LevelStatistics::ExportCSV2(range->first, range->last);
-  if (file.empty()) Editor().Tell("Could not write the table; it is on the clipboard", true);
+  if (file.empty()) Editor().Warn("Could not write the table; it is on the clipboard");
   else Editor().Tell("The table is on the clipboard, and in " + file);
 }
 
@@ -213,7 +214,7 @@ void LevelBatch::OnReport() {
 
 void LevelBatch::ConvertJsonToTxtFile() {
   std::string folder = inputOther->Text();
-  if (!Files::IsFolder(folder)) return Editor().Tell("Type the folder whose .json files shall become .txt", true);
+  if (!Files::IsFolder(folder)) return Editor().Warn("Type the folder whose .json files shall become .txt");
   Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.", [folder] {
     int converted = 0;
     std::string failedFiles;

@@ -105,9 +105,9 @@ void LevelEditorUI::LoadLevel() {
   if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
   const std::string unsavedChanges = edited.Opened(LevelFiles::OwnPath(LevelIndex()));
   isStale = true;
-  if (!file.problem.empty()) Tell(file.problem, true);
+  if (!file.problem.empty()) Warn(file.problem);
   else if (!unsavedChanges.empty()) Tell(unsavedChanges);
-  else if (!isThere) Tell("Not found level file!!!", true);
+  else if (!isThere) Warn("Not found level file!!!");
   else Tell("");
   OnLevelLoaded();
 }
@@ -122,14 +122,14 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
   const std::string failure = edited.SaveInto(file);
   if (!failure.empty()) {
     OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
-    return Tell(failure, true);
+    return Warn(failure);
   }
   showsPaths = true;
   isStale = true;
   std::string problem = LevelFiles::Problem(levelConfig);
   int number = LevelIndex() + 1;
   if (problem.empty()) Tell(Text::Format("Saved level {0}", number));
-  else Tell(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem), true);
+  else Warn(Text::Format("Saved level {0}, which can't be played yet: {1}", number, problem));
   OnLevelLoaded();
   then();
 }
@@ -185,7 +185,7 @@ void LevelEditorUI::Play() { patterns->Leave("Play", {this, &LevelEditorUI::Play
 void LevelEditorUI::PlayNow() {
   ReadAgainIfOthersWrote();
   std::string problem = LevelFiles::Problem(levelConfig);
-  if (!problem.empty()) return Tell("This level can't be played: " + problem, true);
+  if (!problem.empty()) return Warn("This level can't be played: " + problem);
   SaveIfNeeded({this, &LevelEditorUI::GoToGame});
 }
 
@@ -194,7 +194,7 @@ void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::Op
 void LevelEditorUI::OpenMap() {
   ReadAgainIfOthersWrote();
   std::string problem = EditPathManager::MapOf(levelConfig)->Problem();
-  if (!problem.empty()) return Tell("This map can't be shown: " + problem, true);
+  if (!problem.empty()) return Warn("This map can't be shown: " + problem);
   SaveIfNeeded(Do(this, [this] {
     EditedLevel::map = EditPathManager::MapOf(levelConfig);
     GoToGame();
@@ -295,7 +295,12 @@ std::string LevelEditorUI::GetInfo() const {
   return Json::Write(balls, form) + "\n" + Json::Write(covers, form);
 }
 
-void LevelEditorUI::Tell(const std::string& message, bool isProblem) {
+void LevelEditorUI::Tell(const std::string& message) {
   textMessage->SetText(message);
-  textMessage->SetColor(isProblem ? WRONG : DIM);
+  textMessage->SetColor(DIM);
+}
+
+void LevelEditorUI::Warn(const std::string& problem) {
+  textMessage->SetText(problem);
+  textMessage->SetColor(WRONG);
 }

@@ -73,8 +73,9 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
 
   // How many balls and covers of each kind the level has, as text.
   std::string GetInfo() const;
-  // Shows a message below the editor until the next one. An empty one clears the place.
-  void Tell(const std::string& message, bool isProblem = false);
+  // Both show a message below the editor until the next one. An empty one clears the place.
+  void Tell(const std::string& message);
+  void Warn(const std::string& problem);
 
  private:
   static bool MayClose();

@@ -3,7 +3,7 @@
 
 #include "tools/pathtool/EditPathManager.h"
 
-bool DragStep::HasMoved(Vec2 way) {
+bool DragStep::KeepOnceMoved(Vec2 way) {
   constexpr float LEAST = 0.001f;  // A shorter way is only a click.
   if (!needBackUp) return true;
   if (way.LengthSquared() < LEAST * LEAST) return false;

@@ -73,7 +73,7 @@ void MoveableControl::OnWorldDrag(Vec2 at) {
   constexpr float SMALLEST = 0.3f, LARGEST = 2;
   const float way = at.x - before.x;
   before = at;
-  if (!target || !step.HasMoved(at - pressedAt)) return;
+  if (!target || !step.KeepOnceMoved(at - pressedAt)) return;
   if (mode == Move) {
     const Vec3 place = Vec3(at + offset, target->Position().z);
     target->SetPosition(HandControl::Snaps() ? HandControl::SnapToGrid(place, 0.1f) : place);

@@ -92,7 +92,7 @@ void PointControl::OnWorldDrag(Vec2 at) {
   if (moving.size() != starts.size() || starts.empty()) return;
   Vec2 place = start + at - pressedAt;
   if (HandControl::Snaps()) place = HandControl::SnapToGrid(place, SNAP);
-  if (!step.HasMoved(place - start)) return;
+  if (!step.KeepOnceMoved(place - start)) return;
   for (size_t i = 0; i < moving.size(); i++) moving[i]->MoveTo(starts[i] + place - start);
   Tool().Redraw(moving);
   Tool().ShowPlace(Text::Format("{0:0.0}, {1:0.0}", place.x, place.y), place);
@@ -115,7 +115,7 @@ void HandControl::OnWorldPress(Vec2 at) {
 }
 
 void HandControl::OnWorldDrag(Vec2 at) {
-  if (!step.HasMoved(at - pressed)) return;
+  if (!step.KeepOnceMoved(at - pressed)) return;
   Vec2 fromPoint = at - offset - Point()->Place();
   if (Snaps()) fromPoint = SnapToGrid(fromPoint, SNAP);
   std::vector<PointControl*> moving = Tool().Moving();

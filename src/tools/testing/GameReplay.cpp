@@ -92,10 +92,6 @@ void GameReplay::ReplayHolds(RecordedHold::eHalf half) {
 
 // ---- Frames
 
-void GameReplay::EndFrame(bool isCounted) {
-  if (isCounted) frame++;
-}
-
 bool GameReplay::IsOver() const { return frame >= record.frames.size() && currentActionIndex >= record.records.size(); }
 
 // The next frame gets the length that it had in the recorded game. While the tester has a popup open, the replay waits.

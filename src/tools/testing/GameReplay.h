@@ -22,8 +22,7 @@ class GameReplay final : public LevelReplay {
   bool ReplayNext(float time);
   // Goes on after a loss if the recorded player did so now.
   void ReplayRevival(float time);
-  // The frame ends. `isCounted` says whether it belongs to the game.
-  void EndFrame(bool isCounted);
+  void GoToNextFrame() { frame++; }  // Call this at the end of each frame that belongs to the game.
   bool IsOver() const;  // Nothing is left of the record.
   void SetLengthOfNextFrame() const;
 

@@ -108,7 +108,7 @@ void RecordUserInput::EndPopups() {
     if (replay) replay->ReplayRevival(recorder.PlayTime());
   }
   if (!replay) return;
-  replay->EndFrame(recorder.IsFrameCounted());
+  if (recorder.IsFrameCounted()) replay->GoToNextFrame();
   const bool isLevelOver = recorder.HasBegun() && Session()->IsEnd() && !replay->IsReviving();
   if (isLevelOver || replay->IsOver()) replay.reset();
   else replay->SetLengthOfNextFrame();
