@@ -32,27 +32,23 @@ Routine GiftBestLevelManager::CRShowAtHome() {
 
 // ---- Steps
 
-// The first row of the last step up to this level; null if there is none. Each content of a gift has a row of its own in the
-// table.
-static const ConfigGiftBestLevelRecord* StepOf(int level) {
-  const ConfigGiftBestLevelRecord* last = nullptr;
-  for (const ConfigGiftBestLevelRecord& row : Table()) {
-    const bool isNextStep = !last || last->level != row.level;
-    if (row.level <= level && isNextStep) last = &row;
-  }
+// The gift of the last step up to this level: its first row in the table. The level of that row is -1 if there is none.
+static ConfigGiftBestLevelRecord GiftUpTo(int level) {
+  ConfigGiftBestLevelRecord last;
+  last.level = -1;
+  for (const ConfigGiftBestLevelRecord& gift : ConfigGiftBestLevel::GetListDataByDifferentType(Table()))
+    if (gift.level <= level) last = gift;
   return last;
 }
 
-int GiftBestLevelManager::GetLevel(int level) const {
-  const ConfigGiftBestLevelRecord* step = StepOf(level);
-  return step ? step->level : -1;
-}
+int GiftBestLevelManager::GetLevel(int level) const { return GiftUpTo(level).level; }
 
 bool GiftBestLevelManager::HasGetRewardAtLevel(int level) const {
-  const ConfigGiftBestLevelRecord* step = StepOf(level);
-  return step && GetClaimed(step->content);
+  const ConfigGiftBestLevelRecord gift = GiftUpTo(level);
+  return gift.level >= 0 && GetClaimed(gift.content);
 }
 
+// A gift may consist of several rows, with a reward each.
 static std::vector<PrimitiveRewardInfo> RewardsAt(int level) {
   ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
   std::erase_if(rows, [](const ConfigGiftBestLevelRecord& row) {
@@ -93,10 +89,10 @@ void GiftBestLevelManager::SetClaimed(const std::string& content) {
 }
 
 std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
-  const bool isHighestStep = GetLevel(GameData::I->MaxLevelPlayed()) == level;
-  if (!isHighestStep || !CheckRewardGift()) return {};
+  const ConfigGiftBestLevelRecord gift = GiftUpTo(GameData::I->MaxLevelPlayed());
+  if (gift.level != level || !CheckRewardGift()) return {};
   std::vector<PrimitiveRewardInfo> rewards = RewardsAt(level);
-  SetClaimed(StepOf(level)->content);
+  SetClaimed(gift.content);
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::best_level);
   return rewards;
 }
@@ -108,10 +104,12 @@ void GiftBestLevelManager::CheckSyncData() {
   ClearSaveGame(saveData.cachedEventId);
   for (const ConfigGiftBestLevelRecord& row : Table())
     if (row.level <= GameData::I->MaxLevelPlayed()) SetClaimed(row.content);
-  SetDataChanged();
 }
 
-void GiftBestLevelManager::ClearSaveGame(const std::string& newEventId) { saveData = {.cachedEventId = newEventId}; }
+void GiftBestLevelManager::ClearSaveGame(const std::string& newEventId) {
+  saveData = {.cachedEventId = newEventId};
+  SetDataChanged();
+}
 
 std::string GiftBestLevelManager::GetData() { return Json::Write(saveData); }
 void GiftBestLevelManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
