@@ -12,7 +12,7 @@
 #include "engine/render/Atlas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/session/GameBackgroundConfig.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelLooks.h"
 
 // Faults inside the files are error lines, which fail the test by themselves.
 TEST(Assets, LayoutsAndScenesAreWhole) {

@@ -8,7 +8,7 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/HomeTurn.h"

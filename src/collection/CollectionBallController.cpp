@@ -8,7 +8,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/ScrollView.h"
 #include "gameplay/interface/BallRotateVFX.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 #include "player/GameData.h"
 
 FIELDS_OF(CollectionBallController, scroller, collectionRowBallIView, normalBallRotateVFXes, Optional(collectionBallContentItems),

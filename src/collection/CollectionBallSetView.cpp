@@ -9,7 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 #include "player/GameData.h"
 

@@ -11,7 +11,7 @@
 #include "engine/render/Pages.h"
 #include "engine/ui/NetPicture.h"
 #include "framework/core/HandIn.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/eDynamicEventType.h"
 #include "online/transport/OnlineConfig.h"

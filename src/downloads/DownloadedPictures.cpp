@@ -3,7 +3,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
 
 struct SpriteInfo {
   FIELDS(SpriteInfo)

@@ -2,7 +2,7 @@
 
 #include "framework/sound/SoundController.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 
 // The next piece of the world's theme comes after some levels.

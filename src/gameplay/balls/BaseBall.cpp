@@ -5,9 +5,9 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 FIELDS_OF(BaseBall, isPower, colorBall, Optional(destroyFx), destroySound, isDestroyOnHit, isRotate, isStayEulerZero, canMatch,
           isDestroyOnNearMatch, offsetAngle, layer, groupId, hasShadow, destroyShootBall, ignoreCheckPushBack, destroyOnPreWin,

@@ -9,7 +9,7 @@
 #include "gameplay/balls/TokenPowers.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/GlobalConfigSO.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"

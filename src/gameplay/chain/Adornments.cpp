@@ -6,8 +6,8 @@
 #include "engine/render/SpriteRenderer.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/GameBackgroundConfig.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelEvents.h"
+#include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -12,7 +12,6 @@
 #include "gameplay/balls/GameVibration.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"

@@ -5,7 +5,7 @@
 #include "gameplay/chain/ChainCreatures.h"
 #include "gameplay/chain/Gates.h"
 #include "gameplay/chain/PathController.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
 #include "gameplay/session/RollixController.h"
 #include "player/GameData.h"
 

@@ -8,9 +8,9 @@
 #include "gameplay/balls/GameVibration.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 namespace {
 // A chained ball only loses a link of its chain in a match.

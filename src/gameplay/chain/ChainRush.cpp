@@ -4,10 +4,10 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 static constexpr int MOST_IN_SIGHT = 5;  // With more balls than these on the visible path, no others rush in.
 

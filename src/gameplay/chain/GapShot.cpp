@@ -6,10 +6,10 @@
 #include "gameplay/balls/BaseGun.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 namespace {
 // The first ball of a chain that is found from the shot in this direction, or null if there is none or something else comes

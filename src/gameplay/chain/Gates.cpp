@@ -2,7 +2,7 @@
 #include "gameplay/chain/Gates.h"
 
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 
 FIELDS_OF(StartGateController, gate1, Optional(gateRender), Optional(gate2), Optional(gateGalaxy))

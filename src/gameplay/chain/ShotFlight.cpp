@@ -13,9 +13,9 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/chain/ShotLanding.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 // These powers are shot from the gun, and burst on what they hit. All other shots join the chain.
 static bool IsPowerShot(BallStyle style) { return style == BallStyle::Bomb || style == BallStyle::Arrow; }

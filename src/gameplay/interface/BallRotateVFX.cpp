@@ -4,7 +4,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(BallRotateVFX, Optional(imgBall), startFrame, rotateSpeed, sprites)
 FIELDS_OF(NormalBallRotateVFX, color)

@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "gameplay/chain/GamePool.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/ComboFxConfig.h"
 
 FIELDS_OF(ScoreUp, Text)
 FIELDS_OF(ComplimentText, Contents, Text, Optional(ContentText))

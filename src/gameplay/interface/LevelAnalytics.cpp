@@ -9,7 +9,7 @@
 #include "gameplay/balls/BossFight.h"
 #include "gameplay/balls/SpawnEnergyBooster.h"
 #include "gameplay/interface/PrePlayPopup.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelEvents.h"

@@ -10,8 +10,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/IngameCoinBar.h"
+#include "gameplay/session/ComboFxConfig.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -15,7 +15,7 @@
 #include "gameplay/interface/ShotsLeft.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/UndecidedLoss.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 #include "liveops/LevelEventCollect.h"
 #include "menus/widgets/PopupDetour.h"

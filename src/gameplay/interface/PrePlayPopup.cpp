@@ -17,7 +17,7 @@
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/interface/TagHintRewards.h"
 #include "gameplay/powers/RandomPowwerManager.h"
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/WorldLight.h"
 #include "gameplay/streak/AdditionalMovesStreakPopup.h"

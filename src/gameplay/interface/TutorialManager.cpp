@@ -13,7 +13,6 @@
 #include "gameplay/interface/NewItemPopup.h"
 #include "gameplay/interface/TutorialController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"

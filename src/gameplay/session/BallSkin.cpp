@@ -1,7 +1,8 @@
 // BallSkin.cpp: takes the pictures of a set of balls, or fetches them.
 #include "gameplay/session/BallSkin.h"
 
-#include "gameplay/session/GameplayConfigs.h"
+#include "gameplay/session/BallConfig.h"
+#include "gameplay/session/RollixGlobalConfig.h"
 
 FIELDS_OF(SpritesBall, name, sprites)
 

@@ -13,9 +13,9 @@
 #include "gameplay/session/ClosingShots.h"
 #include "gameplay/session/ClosingShow.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 Routine ClosingCreatures::CRBurstCreatures() {
   constexpr float FIRST_DELAY = 0.1f, SECONDS_TO_BUG = 0.1f, SECONDS_TO_NEXT_PATH = 0.15f, SECONDS_TO_LOOK = 0.81f;

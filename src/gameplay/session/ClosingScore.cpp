@@ -5,9 +5,9 @@
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallController.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 #include "player/PuzzleData.h"
 
 // A player who needs more shots leaves more balls on the paths, and each of them brings points in the show. So what the

@@ -12,8 +12,8 @@
 #include "gameplay/chain/MapItem.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelColors.h"
+#include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 

@@ -6,10 +6,10 @@
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoinFlight.h"
 #include "gameplay/session/CoreGame.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 
 // ---- The goal
 

@@ -5,9 +5,9 @@
 
 #include "engine/core/Text.h"
 #include "framework/ui/BaseMenu.h"
-#include "gameplay/session/GameplayConfigs.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/session/ScoreEarnConfig.h"
 #include "player/GameData.h"
 #include "player/LevelUnlockData.h"
 #include "support/Apart.h"
