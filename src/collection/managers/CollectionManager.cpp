@@ -1,11 +1,11 @@
-// CollectionManager.cpp: keeps the record of cards and packs, and draws the cards of a pack.
+// CollectionManager.cpp: keeps the record of cards, packs and albums.
 #include "collection/managers/CollectionManager.h"
 
+#include "collection/managers/CardDraw.h"
 #include "config/RewardKeepers.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/RemoteGates.h"
 #include "engine/core/DeviceInfo.h"
-#include "engine/core/Random.h"
 #include "engine/data/Json.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
@@ -41,15 +41,13 @@ std::string CollectionManager::GetData() { return Json::Write(saveData); }
 void CollectionManager::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
 void CollectionManager::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("CollectionManager", this); }
 void CollectionManager::OnAllDataLoaded() {
-  const auto& sets = CollectionSetCardConfig::I->setDict;
-  const auto isRemoved = [&sets](int set) { return !sets.Contains(set); };  // The tables have changed since the last start.
-  if (!sets.Empty()) std::erase_if(saveData.notifyIconSets, isRemoved);
+  news.RemoveUnknownSets();
   OnMaxLevelChanged(0, GameData::I->MaxLevelPlayed());
   if (GameManager::IsChina) CheckDateIsUnlockVipChina();
   if (!IconNotifyManager::I) return;
   IconNotifyManager::I->RegisterSourceIconNotify(IconNotifyType::COLLECTION,
                                                  [] { return !CollectionManager::I->saveData.notifyIconSets.empty(); });
-  IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+  CardNews::RefreshIcon();
 }
 
 static bool IsReachable(int level) { return level >= RemoteGates::Now().Unlock_Level_Collection - 1; }
@@ -77,7 +75,7 @@ void CollectionManager::OnSyncDataFromCloud(bool) {
   if (!isReachable) {
     saveData = {.isUnlocked = saveData.isUnlocked};  // SetIsUnlocked below ends this, and tells others.
     SetDataChanged();
-    if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+    CardNews::RefreshIcon();
   }
   SetIsUnlocked(isReachable);
 }
@@ -136,44 +134,13 @@ void CollectionManager::TakePack(ECollectionPack pack) {
   SetDataChanged();
 }
 
-// For each card, first its number of stars is drawn, and whether it is one for members. Then the first such card of a
-// shuffled pool is taken out. If none is left, the pack holds one card less.
-std::vector<CollectionCardData> CollectionManager::DrawCards(ECollectionPack pack) const {
-  const CollectionPackConfig& packs = *CollectionPackConfig::I;
-  if (pack == ECollectionPack::MYSTERY) pack = packs.ConvertMysteryPackToNormalPack();
-
-  std::vector<CollectionCardData> normalPool, memberPool;
-  for (const CollectionSetData* set : CollectionSetCardConfig::I->GetUnlockedSets()) {
-    std::vector<CollectionCardData>& pool = set->isVip ? memberPool : normalPool;
-    pool.insert(pool.end(), set->Cards.begin(), set->Cards.end());
-  }
-  for (std::vector<CollectionCardData>* pool : {&normalPool, &memberPool}) {
-    Random::Engine().Shuffle(*pool);
-    std::ranges::stable_partition(*pool, &CollectionCache::HasIcon);  // Cards whose picture is on the device come first.
-  }
-
-  std::vector<CollectionCardData> drawn;
-  const int count = packs.GetRandomCardQuantity(pack);
-  for (int i = 0; i < count; i++) {
-    const int star = packs.GetRandomCardStar(pack);
-    const bool isForMembers = !memberPool.empty() && Random::Engine().Value() * 100 <= packs.packDict.At(pack).vipRate;
-    std::vector<CollectionCardData>& pool = isForMembers ? memberPool : normalPool;
-    const auto card = std::ranges::find(pool, star, &CollectionCardData::star);
-    if (card == pool.end()) continue;
-    drawn.push_back(*card);
-    pool.erase(card);
-  }
-  return drawn;
-}
-
 std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack) {
   if (std::ranges::count(saveData.waitingPacks, pack) == 0) return {};
-  std::vector<CollectionCardData> cards = DrawCards(pack);
-  saveData.notifyNewCards.clear();  // IncreaseCardQuantity adds the cards that are new to the player.
+  std::vector<CollectionCardData> cards = CardDraw::Draw(pack, CollectionSetCardConfig::I->GetUnlockedSets());
+  news.RemoveAllCards();  // Only those of the last pack are marked.
   int stars = 0;
   for (const CollectionCardData& card : cards) {
-    IncreaseCardQuantity(card.id);
-    const bool isNew = IsNotifyNewCard(card.id);
+    const bool isNew = IncreaseCardQuantity(card.id);
     if (isNew) stars += card.star;
   }
   GameData::I->AddStar(stars, eTLocationType::collection, eTEarnLocation::None);
@@ -185,17 +152,14 @@ std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack
 
 // ---- Cards and sets
 
-void CollectionManager::IncreaseCardQuantity(int cardId) {
+bool CollectionManager::IncreaseCardQuantity(int cardId) {
   const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(cardId);
-  if (!card) return;
-  bool isNew = !saveData.cardQuantityDict.Contains(cardId);
+  if (!card) return false;
+  const bool isNew = !saveData.cardQuantityDict.Contains(cardId);
   saveData.cardQuantityDict[cardId]++;
   SetDataChanged();
-  if (!isNew) return;
-  saveData.notifyNewCards.push_back(cardId);
-  if (IsNotifyIconSet(card->setId)) return;
-  saveData.notifyIconSets.push_back(card->setId);
-  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
+  if (isNew) news.Add(*card);
+  return isNew;
 }
 
 void CollectionManager::DecreaseCardQuantity(int cardId) {
@@ -246,16 +210,6 @@ std::vector<CollectionCardData> CollectionManager::GetListCardsInUnlockedSets(bo
     }
   }
   return cards;
-}
-
-void CollectionManager::RemoveNotifyNewCard(int cardId) {
-  if (std::erase(saveData.notifyNewCards, cardId) > 0) SetDataChanged();
-}
-
-void CollectionManager::RemoveNotifyIconSet(int setId) {
-  if (std::erase(saveData.notifyIconSets, setId) == 0) return;
-  SetDataChanged();
-  if (IconNotifyManager::I) IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::COLLECTION);
 }
 
 int CollectionManager::GetSetProgress(int setId) const {

@@ -5,8 +5,8 @@
 // One special album is only for members of the club, which is the game's subscription. In China, where there is no club,
 // watched videos open that album for some days.
 #pragma once
+#include "collection/managers/CardNews.h"
 #include "collection/managers/CollectionCache.h"
-#include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 
 enum class eAlbum {
@@ -40,6 +40,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
     int64_t unlockVipChinaStartTime = 0;        // When videos opened it: seconds by the device's clock; 0 if they never did.
   } saveData;
 
+  CollectionManager() : news(saveData.notifyNewCards, saveData.notifyIconSets, *this) {}
+
   // Whether the player has come so far that there are cards.
   bool IsUnlocked() const;
   void SetIsUnlocked(bool isUnlocked);
@@ -67,7 +69,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // ---- Cards and sets
   int GetCardQuantity(int cardId) const { return saveData.cardQuantityDict.Get(cardId); }
   bool HasCard(int cardId) const { return GetCardQuantity(cardId) > 0; }
-  void IncreaseCardQuantity(int cardId);  // Ignores unknown cards.
+  // Ignores unknown cards. Returns true if the player has never had this one before.
+  bool IncreaseCardQuantity(int cardId);
   void DecreaseCardQuantity(int cardId);
   // Cards that the player has more than once.
   std::vector<CollectionCardData> GetDuplicateCards() const;
@@ -83,10 +86,6 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // the player has.
   std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;
   std::vector<CollectionCardData> GetEmptyCardsInUnlockedSets() const { return GetListCardsInUnlockedSets(true, 1, 5); }
-  bool IsNotifyNewCard(int cardId) const { return std::ranges::count(saveData.notifyNewCards, cardId) > 0; }
-  bool IsNotifyIconSet(int setId) const { return std::ranges::count(saveData.notifyIconSets, setId) > 0; }
-  void RemoveNotifyNewCard(int cardId);
-  void RemoveNotifyIconSet(int setId);
   int GetSetProgress(int setId) const;  // How many different cards of the set the player has.
   // x: the complete ones; y: all.
   Int2 GetTotalSetProgress() const;
@@ -94,6 +93,12 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   bool IsSetCompleted(int setId) const { return std::ranges::count(saveData.completedSets, setId) > 0; }
   // Gives the rewards of a full set, once. Returns false if there is nothing to give.
   bool CompleteSet(int setId);
+
+  // ---- What is new, and marked until the player has seen it
+  bool IsNotifyNewCard(int cardId) const { return news.HasCard(cardId); }
+  bool IsNotifyIconSet(int setId) const { return news.HasSet(setId); }
+  void RemoveNotifyNewCard(int cardId) { news.RemoveCard(cardId); }
+  void RemoveNotifyIconSet(int setId) { news.RemoveSet(setId); }
 
   // ---- The members' album in China
   bool IsUnlockVipChina() const { return isUnlockVipChina; }
@@ -118,8 +123,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
  private:
   void OnMaxLevelChanged(int, int level);
   void OnSyncDataFromCloud(bool);
-  std::vector<CollectionCardData> DrawCards(ECollectionPack pack) const;
   void FetchPictures() const;
 
+  CardNews news;
   bool isUnlockVipChina = false;
 };
