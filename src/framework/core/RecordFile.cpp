@@ -36,37 +36,53 @@ void RecordFile::Add(const std::string& name, ISaveData* data, Handle owner) {
 void RecordFile::Forget() {
   records.Clear();
   unclaimed.Clear();
-  isUnsaved = isOnItsWay = false;
+  lastWrite.Forget();
 }
 
 bool RecordFile::HasChanged() const {
-  if (isUnsaved) return true;
+  if (lastWrite.HasFailed()) return true;
   for (const auto& [name, record] : records)
     if (record.HasData() && record.data->DataChanged()) return true;
   return false;
 }
 
-// False if the record has thrown an error. Then `text` is as before.
+// Fills `text` with what the record is now. False if the record has thrown an error: then `text` is as before.
 static bool TakeText(const std::string& name, ISaveData& data, std::string& text) {
   const bool isTaken = Guarded("GetData of a save record", [&] { text = data.GetData(); });
   if (!isTaken) Log::Error("the record \"" + name + "\" can't be saved: the file keeps its last version");
   return isTaken;
 }
 
-RecordFile::Texts RecordFile::Now() {
+RecordFile::Texts RecordFile::Now() const {
   Texts texts;
-  for (auto& [name, record] : records) {
-    if (record.HasData()) TakeText(name, *record.data, record.text);
-    texts.Set(name, record.text);
+  for (const auto& [name, record] : records) {
+    std::string text = record.text;
+    if (record.HasData()) TakeText(name, *record.data, text);
+    texts.Set(name, std::move(text));
   }
   return texts;
 }
 
 // ---- Saving
 
-std::string RecordFile::TakeForSaving(bool& areAllTaken) {
+int RecordFile::LastWrite::Begin() {
+  isOnItsWay = true;
+  hasFailed = false;
+  return ++number;
+}
+void RecordFile::LastWrite::End(int write, bool isWritten) {
+  if (write != number) return;
+  isOnItsWay = false;
+  hasFailed = !isWritten;
+}
+void RecordFile::LastWrite::Forget() {
+  number++;  // So the end of a write that is still on its way changes nothing.
+  isOnItsWay = hasFailed = false;
+}
+
+RecordFile::Contents RecordFile::TakeForSaving() {
   Texts texts;
-  areAllTaken = true;
+  bool areAllTaken = true;
   counter.saves++;
   for (auto& [name, record] : records) {
     if (record.HasData()) {
@@ -76,38 +92,31 @@ std::string RecordFile::TakeForSaving(bool& areAllTaken) {
     }
     texts.Set(name, record.text);
   }
-  writes++;
-  return Json::Write(texts);
+  return {Json::Write(texts), areAllTaken};
 }
 
 bool RecordFile::Save(bool hasBackup) {
   // If the file is being written already, this only waits for its end, and then saves what has changed since.
-  if (isOnItsWay) isUnsaved = !SealedFile::Finish(fileName);
-  isOnItsWay = false;
+  if (lastWrite.IsOnItsWay()) lastWrite.End(lastWrite.Number(), SealedFile::Finish(fileName));
   if (!HasChanged()) return true;
-  bool areAllTaken = true;
-  const std::string text = TakeForSaving(areAllTaken);
-  isUnsaved = !SealedFile::Write(fileName, text, hasBackup);
-  return areAllTaken && !isUnsaved;
+  const Contents contents = TakeForSaving();
+  const int write = lastWrite.Begin();
+  const bool isWritten = SealedFile::Write(fileName, contents.text, hasBackup);
+  lastWrite.End(write, isWritten);
+  return contents.isComplete && isWritten;
 }
 
 Task<bool> RecordFile::SaveSoon(bool hasBackup) {
   if (!HasChanged()) {
-    co_await Until([this] { return !isOnItsWay; });
-    co_return !isUnsaved;
+    co_await Until([this] { return !lastWrite.IsOnItsWay(); });
+    co_return !lastWrite.HasFailed();
   }
-  bool areAllTaken = true;
-  std::string text = TakeForSaving(areAllTaken);
-  const int ownWrite = writes;
-  isOnItsWay = true;
-  isUnsaved = false;
-  const bool isWritten = co_await SealedFile::WriteSoon(fileName, std::move(text), hasBackup);
-  const bool isLastWrite = ownWrite == writes;
-  if (isLastWrite) {
-    isOnItsWay = false;
-    isUnsaved = !isWritten;
-  }
-  co_return areAllTaken&& isWritten;
+  Contents contents = TakeForSaving();
+  const int write = lastWrite.Begin();
+  const bool isWritten = co_await SealedFile::WriteSoon(fileName, std::move(contents.text), hasBackup);
+  lastWrite.End(write, isWritten);
+  const bool isAllSaved = contents.isComplete && isWritten;
+  co_return isAllSaved;
 }
 
 // ---- Loading
@@ -115,7 +124,7 @@ Task<bool> RecordFile::SaveSoon(bool hasBackup) {
 void RecordFile::Load() {
   Add(SAVES, &counter, {});
   Add(FORMAT, &format, {});
-  // If unsaved changes can't be written, the records in memory are newer than the file, and stay.
+  // If unsaved changes can't be written, the records in memory are newer than the file.
   const bool isFileNewest = Save(true);
   if (isFileNewest) {
     Texts file = Read();
@@ -127,14 +136,16 @@ void RecordFile::Load() {
   }
   // By index, since a record may register others meanwhile.
   for (size_t i = 0; i < records.Count(); i++) {
-    auto& [name, record] = *(records.begin() + i);
-    if (record.IsAlive()) HandText(name, record);
+    const auto& [name, record] = records.Entries()[i];
+    // A record that can't give its text still counts as changed. Its last text is older than what it has in memory.
+    const bool isNewerThanText = !isFileNewest && record.HasData() && record.data->DataChanged();
+    if (record.IsAlive() && !isNewerThanText) GiveText(name, record);
   }
 }
 
 void RecordFile::TellAllLoaded() {
   for (size_t i = 0; i < records.Count(); i++) {
-    const Record& record = (records.begin() + i)->second;
+    const Record& record = records.Entries()[i].second;
     if (record.IsAlive()) Guarded("OnAllDataLoaded", [&] { record.data->OnAllDataLoaded(); });
   }
 }
@@ -169,7 +180,7 @@ std::optional<RecordFile::Texts> RecordFile::ReadWhole(eVersion version) const {
 }
 
 // Gives a record its text. If the record can't read that, it gets the one of the backup, or else starts anew.
-void RecordFile::HandText(std::string name, const Record& record) {
+void RecordFile::GiveText(std::string name, const Record& record) {
   ISaveData* data = record.data;
   const std::string text = record.text;  // A copy, like `name`: the record may register others, which moves the list.
   // Returns true if the record could read the text.

@@ -19,7 +19,7 @@ class RecordFile : public Tracked {
   // `owner`: the component that `data` is. Empty for plain objects, which live as long as the program.
   void Add(const std::string& name, ISaveData* data, Handle owner);
   // The records as they are at this moment, also those that aren't saved yet.
-  Texts Now();
+  Texts Now() const;
 
   // Saves what has changed. `hasBackup`: the former file becomes the backup. Returns false if something couldn't be written;
   // the next save then tries again.
@@ -55,13 +55,32 @@ class RecordFile : public Tracked {
     void RegisterSaveData() override {}
   };
 
+  // What the last write has come to. An older write may still be on its way, but its result doesn't matter any more.
+  class LastWrite {
+   public:
+    // Returns the number of the write, for End.
+    int Begin();
+    void End(int write, bool isWritten);
+    void Forget();
+    bool IsOnItsWay() const { return isOnItsWay; }
+    bool HasFailed() const { return hasFailed; }
+    int Number() const { return number; }
+
+   private:
+    int number = 0;
+    bool isOnItsWay = false, hasFailed = false;
+  };
+  struct Contents {
+    std::string text;
+    bool isComplete = true;  // False if a record has failed to give its text. Then this has the record's last version.
+  };
+
   bool HasChanged() const;
-  // The text of the file. The records count as saved from now on. `areAllTaken` becomes false if one of them has failed to give
-  // its text; then the file keeps its last version.
-  std::string TakeForSaving(bool& areAllTaken);
+  // What is to be written into the file. The records count as saved from now on.
+  Contents TakeForSaving();
   Texts Read() const;
   std::optional<Texts> ReadWhole(SealedFile::eVersion version) const;
-  void HandText(std::string name, const Record& record);
+  void GiveText(std::string name, const Record& record);
 
   const char* fileName;
   eLoss loss;
@@ -70,7 +89,5 @@ class RecordFile : public Tracked {
   SaveCounter counter;
   FormatNote format;
 
-  bool isUnsaved = false;   // The last write has failed.
-  bool isOnItsWay = false;  // Another thread is writing the file.
-  int writes = 0;           // how many writes were begun. Only the result of the last one counts.
+  LastWrite lastWrite;
 };

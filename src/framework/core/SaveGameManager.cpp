@@ -14,7 +14,7 @@ using SealedFile::eVersion;
 // ---- Saving
 
 bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
-  if (loading > 0) {
+  if (runningLoads > 0) {
     if (mandatory) requestedWhileLoading.mandatory = true;
     if (optional) requestedWhileLoading.optional = true;
     if (hasBackup) requestedWhileLoading.hasBackup = true;
@@ -28,8 +28,11 @@ bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
 Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
   // When the player leaves the game, there may be no other frame. But what waits for this save, such as a message to a
   // server, must still leave.
-  const bool mustSaveNow = loading > 0 || Engine::Left();
-  if (mustSaveNow) co_return Save(mandatory, optional, hasBackup);
+  if (Engine::Left()) co_return Save(mandatory, optional, hasBackup);
+  if (runningLoads > 0) {
+    Save(mandatory, optional, hasBackup);  // The Load saves at its end, in this frame. Below this learns whether that has worked.
+    co_await NextFrame();
+  }
   // Both begin at once, and only then this waits for them.
   Task<bool> mandatorySave, optionalSave;
   if (mandatory) mandatorySave = mandatoryData.SaveSoon(hasBackup);
@@ -37,7 +40,8 @@ Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBac
   bool isMandatorySaved = true, isOptionalSaved = true;
   if (mandatory) isMandatorySaved = co_await mandatorySave;
   if (optional) isOptionalSaved = co_await optionalSave;
-  co_return isMandatorySaved&& isOptionalSaved;
+  const bool areBothSaved = isMandatorySaved && isOptionalSaved;
+  co_return areBothSaved;
 }
 
 Task<bool> SaveGameManager::SaveFirst() {
@@ -63,13 +67,14 @@ void SaveGameManager::NameForgotten() {
 // ---- Loading
 
 void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
-  loading++;
-  if (mandatory) mandatoryData.Load();
-  if (optional) optionalData.Load();
-  if (notification && mandatory) mandatoryData.TellAllLoaded();
-  if (notification && optional) optionalData.TellAllLoaded();
-  loading--;
-  if (loading > 0) return;
+  {
+    const Loading thisOne(runningLoads);
+    if (mandatory) mandatoryData.Load();
+    if (optional) optionalData.Load();
+    if (notification && mandatory) mandatoryData.TellAllLoaded();
+    if (notification && optional) optionalData.TellAllLoaded();
+  }
+  if (runningLoads > 0) return;
   const SaveRequest request = requestedWhileLoading;
   requestedWhileLoading = {};
   Save(request.mandatory, request.optional, request.hasBackup);

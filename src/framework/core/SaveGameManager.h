@@ -35,7 +35,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // if something couldn't be written; the next save then tries again.
   bool Save(bool mandatory = true, bool optional = true, bool hasBackup = true);
   // The mandatory records as they are at this moment, also those that aren't saved yet.
-  RecordFile::Texts Now() { return mandatoryData.Now(); }
+  RecordFile::Texts Now() const { return mandatoryData.Now(); }
   // Gives every record its text from the files. Unsaved changes are saved first. `notification`: then calls OnAllDataLoaded
   // on all records.
   void Load(bool mandatory = true, bool optional = true, bool notification = true);
@@ -81,7 +81,17 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   RecordFile mandatoryData{MANDATORY_SAVE_NAME, RecordFile::eLoss::Matters};
   RecordFile optionalData{OPTIONAL_SAVE_NAME, RecordFile::eLoss::DoesntMatter};
 
-  int loading = 0;  // how many Loads are running
+  // Counts as a running Load as long as it lives.
+  class Loading {
+   public:
+    explicit Loading(int& running) : running(running) { running++; }
+    ~Loading() { running--; }
+    Loading(const Loading&) = delete;
+
+   private:
+    int& running;
+  };
+  int runningLoads = 0;  // A record may load others while it takes its text.
   struct SaveRequest {
     bool mandatory = false, optional = false, hasBackup = false;
   };

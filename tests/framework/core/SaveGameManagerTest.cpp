@@ -231,6 +231,8 @@ TEST_F(SaveFiles, BadRecordHarmsNoOther) {
   run.levels.Change("unwritable");
   EXPECT_FALSE(run.Save());
   EXPECT_TRUE(run.levels.DataChanged());
+  run.manager.Load();
+  EXPECT_EQ(run.levels.text, "unwritable") << "what it has in memory is newer than the file";
   Game after;
   EXPECT_EQ(after.coins.text, "1");
   EXPECT_EQ(after.levels.text, "7");
