@@ -104,6 +104,7 @@ TEST(Purchase, IsGivenOnceWheneverTheGameIsKilled) {
     runs.emplace_back([&]() -> std::string {
       Game game(folders.back());
       std::string coins = std::to_string(GameData::I->Coin());
+      SaveGameManager::I->Save();  // Otherwise the order could be saved by chance, with the rest of a new game.
       Buy();
       kill.before();
       Apart::EndNow(coins);

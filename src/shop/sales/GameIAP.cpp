@@ -85,6 +85,7 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
 
   const PackOrder order = MakeOrder(pack, location, eventType, type, sale);
   I->saveData.Add(order);
+  I->SetDataChanged();
   I->waiting.Set(order.name, {.storeId = pack.StoreId(), .answer = callback});
   I->SendOrder(order.name, pack.PackageName, location);
 }
