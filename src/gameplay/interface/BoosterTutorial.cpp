@@ -12,6 +12,7 @@
 #include "gameplay/chain/PathController.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
+#include "gameplay/interface/LessonTargets.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
@@ -22,7 +23,6 @@ FIELDS_OF(BoosterTutorial, cutoutMask, blackLayer, hand, groupText, txtBoosterIn
 METHODS_OF(BoosterTutorial, OnBoosterClicked)
 
 using GameTracking::eTutorialStep;
-using Balls = std::vector<BallController*>;
 
 // ---- Begin and end
 
@@ -173,64 +173,25 @@ void BoosterTutorial::ExplainBalls(Vec3 place, float tapSize, const std::string&
   StaysAt::Set(groupText, {0, place.y + (isInUpperHalf ? -textContentOffset : textContentOffset)});
 }
 
-// What the hand points at: the second one in the order of preference, if there are several.
-static const Balls& Chosen(const std::vector<Balls>& inOrder) { return inOrder.size() > 1 ? inOrder[1] : inOrder[0]; }
-
 // ---- The bomb: matches fill it, so the player makes one
-
-static Vec3 CenterOf(const Balls& balls) {
-  float distance = 0;
-  for (const BallController* ball : balls) distance += ball->distance / float(balls.size());
-  return Vec2(balls[0]->PathController->CalcPositionByDistance(distance));
-}
-
-// Runs of balls that the loaded ball could reach and burst.
-static std::vector<Balls> MatchesForLoadedBall(const BaseGun* gun) {
-  std::vector<Balls> matches;
-  const BallController* loaded = gun->GetCurrentBall();
-  if (!loaded) return matches;
-  BallStyle color = loaded->fixedBallInfo.clearStyle;
-  for (const auto& [angle, balls] : Session()->GetMatchDict(color, gun->object->Position(), /*isOrdered*/ false))
-    if (balls.size() > 1) matches.push_back(balls);
-  return matches;
-}
-
-// The match that the hand points at. It may need the gun's other ball, which is loaded then. Empty if there is none.
-static Balls ChooseMatch(BaseGun* gun) {
-  std::vector<Balls> matches = MatchesForLoadedBall(gun);
-  if (matches.empty()) {
-    gun->SwapBall();
-    matches = MatchesForLoadedBall(gun);
-  }
-  if (matches.empty()) return {};
-  // A match is worth more the farther it is along its path.
-  std::ranges::sort(matches, std::greater(), [](const Balls& balls) { return balls[0]->distance; });
-  return Chosen(matches);
-}
 
 void BoosterTutorial::ShowMatchForGun() {
   constexpr float WHOLE_SCREEN = 100;  // A tap beside the balls shoots at them, too.
   BaseGun* gun = Session()->CurrentGun();
-  const Balls match = ChooseMatch(gun);
+  const LessonTargets::Balls match = LessonTargets::ChooseMatch(gun);
   if (match.empty()) return End();
   cutoutMask->SetActive(false);
   blackLayer->SetActive(true);
   lifted.Lift(gun->object);
   for (const BallController* ball : match) lifted.Lift(ball->object);
-  ExplainBalls(CenterOf(match), WHOLE_SCREEN, "TutorialChargeBombStep2_Name");
+  ExplainBalls(LessonTargets::CenterOf(match), WHOLE_SCREEN, "TutorialChargeBombStep2_Name");
 }
 
 // ---- The hammer: the player chooses a ball for it
 
 void BoosterTutorial::ShowBallForHammer() {
-  constexpr float START = 0.1f;  // Balls that are not farther along their path have hardly come out.
-  std::vector<Balls> runs = Session()->GetConnectBallsList(START, /*includeHiddenBall*/ false, /*checkNormalBallOnly*/ false);
-  std::erase_if(runs, [](const Balls& balls) { return balls.empty(); });
-  if (runs.empty()) return End();
-  // A short run that is far along its path is worth a blow, since shots rarely get rid of it.
-  std::ranges::sort(runs, {}, [](const Balls& balls) { return std::pair(balls.size(), -balls[0]->distance); });
-  const Balls& target = Chosen(runs);
-
+  const LessonTargets::Balls target = LessonTargets::ChooseForHammer();
+  if (target.empty()) return End();
   isHammerAimed = true;
   cutoutMask->SetActive(false);
   btnBooster->SetActive(false);  // LevelBoosters takes the tap itself.

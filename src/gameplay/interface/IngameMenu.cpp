@@ -3,7 +3,6 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
@@ -13,26 +12,23 @@
 #include "gameplay/interface/BossIntroIngame.h"
 #include "gameplay/interface/IngameCoinBar.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
-#include "gameplay/interface/PausePopup.h"
 #include "gameplay/interface/ReadyGoItem.h"
 #include "gameplay/interface/ShowPopupController.h"
 #include "gameplay/interface/TargetViewer.h"
 #include "gameplay/session/CoreGame.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/LevelInput.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/Curtain.h"
 #include "menus/widgets/TimeBoardIngame.h"
 #include "player/PuzzleState.h"
-#include "player/TestPlay.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(IngameMenu, intro, score, shots, danger, words, flights, closing, topPanel, levelText, targetGroup, boosterItemList,
-          pauseButton, curtain)
+FIELDS_OF(IngameMenu, intro, score, shots, danger, words, flights, closing, pause, topPanel, levelText, targetGroup,
+          boosterItemList, pauseButton, curtain)
 METHODS_OF(IngameMenu, OnPause, OnClickTouchToSkip)
 
 void IngameMenu::Awake() {
@@ -80,7 +76,6 @@ void IngameMenu::Update() {
   const bool isRunning = isLoaded && !LevelStatus::IsCovered() && !IsWaitingForPlayer();
   light = isRunning ? KeepScreenLight() : nullptr;
   if (!isLoaded) return;
-  PauseForOtherWindow();
   danger->Glow(Session()->Danger(), CoreGameTime::deltaTime());
   words->ShowNext(Session()->scoreTextQueue);
   ShowScore();
@@ -111,7 +106,7 @@ void IngameMenu::OnMenuPushed(BaseUIMenu* menu) {
 // This menu opens right before the level is loaded. So only CRBeginLevel can ask the level for anything.
 void IngameMenu::Init(const MenuParams&) {
   isCurtainClosed = false;
-  isPauseOwed = !Engine::Focused();
+  pause->BeginLevel();
   if (RollixController::IsInstanceValid()) Session()->scoreTextQueue.clear();
   words->Clear();
   flights->Clear();
@@ -194,32 +189,7 @@ void IngameMenu::HandleSafeChoice() {
   else OnPause();
 }
 
-void IngameMenu::OnPause() {
-  if (!RollixController::IsInstanceValid()) return;
-  const RollixController* session = Session();
-  const bool canPause = session->isLevelLoaded() && !session->IsStopped() && !session->IsEnd() && !session->isTutorialRunning();
-  if (canPause) BaseMenu::Show(PausePopup::identifier);
-}
-
-// The player comes back to the game, for instance after a call, and finds the level paused.
-void IngameMenu::OnApplicationPause(bool paused) {
-  if (!paused) OnPause();
-}
-
-void IngameMenu::OnApplicationFocus(bool focused) {
-  isPauseOwed = !focused;
-  PauseForOtherWindow();
-}
-
-// The level can't always be paused at once: it may still be loading, or a popup is just closing. So this is called in each
-// frame until the pause has opened. Designers watch their levels beside an editor, and recorded games play to their end, so
-// these two aren't paused.
-void IngameMenu::PauseForOtherWindow() {
-  if (!isPauseOwed || LevelReplay::Now() || TestPlay::On()) return;
-  OnPause();
-  const BaseUIMenu* pause = CanvasManager::IsSpecificUIShown(PausePopup::identifier);
-  isPauseOwed = !pause || pause->IsClosing();
-}
+void IngameMenu::OnPause() { pause->Open(); }
 
 // ---- A level is left
 

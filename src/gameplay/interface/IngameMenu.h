@@ -1,6 +1,6 @@
-// IngameMenu.h: the screen over a running level. It pauses the level, closes a curtain when the player leaves, and shows
-// what the level asks for (LevelView.h). Each part of the screen is a class of its own: the introduction, the score, the
-// shots that are left, the glow near the hole, texts, and things that fly.
+// IngameMenu.h: the screen over a running level. It shows what the level asks for (LevelView.h), and closes a curtain when the
+// player leaves. Each part of the screen is a class of its own: the introduction, the score, the shots that are left, the glow
+// near the hole, texts, things that fly, and the pause.
 #pragma once
 #include "engine/render/ScreenLight.h"
 #include "framework/core/Singleton.h"
@@ -9,6 +9,7 @@
 #include "gameplay/interface/DangerGlow.h"
 #include "gameplay/interface/LevelFlights.h"
 #include "gameplay/interface/LevelIntro.h"
+#include "gameplay/interface/LevelPause.h"
 #include "gameplay/interface/LevelWords.h"
 #include "gameplay/interface/ScoreBar.h"
 #include "gameplay/interface/ShotCounter.h"
@@ -34,6 +35,7 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   Ref<LevelWords> words;
   Ref<LevelFlights> flights;
   Ref<ClosingWords> closing;
+  Ref<LevelPause> pause;
 
   // ---- What else it shows
   Ref<Object> topPanel;  // the bar at the top. A match has another one.
@@ -50,8 +52,6 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
-  void OnApplicationPause(bool paused) override;
-  void OnApplicationFocus(bool focused) override;
 
   void OnPause();  // opens the pause, if the level can be paused now
   void HideLastShots() { shots->HideWarning(); }  // makes room for another text
@@ -82,7 +82,6 @@ class IngameMenu : public BaseUIMenu, public LevelView {
   Routine CRBeginLevel();
   void ShowScore();
   void ShowShots();
-  void PauseForOtherWindow();
   void OnShopShow(bool isShopShow);
   void OnMenuPushed(BaseUIMenu* menu);
   void OnStartShowWinPopup() { closing->HideSkipText(); }
@@ -91,7 +90,6 @@ class IngameMenu : public BaseUIMenu, public LevelView {
 
   static inline Ref<IngameMenu> instance;
   bool isCurtainClosed = false;
-  bool isPauseOwed = false;  // The player looks at another window, and the level was not paused for that yet.
   ScreenTime screenTime;
   ScreenLight light;  // keeps the screen from going dark while the level runs
 };

@@ -3,9 +3,6 @@
 
 #include "config/GlobalLooks.h"
 #include "config/remote/GameRemoteConfig.h"
-#include "config/remote/RemoteGates.h"
-#include "engine/core/DeviceInfo.h"
-#include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -15,12 +12,12 @@
 #include "gameplay/interface/BoosterPrePlayItem.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/LevelTargets.h"
-#include "gameplay/interface/TagHintRewards.h"
+#include "gameplay/interface/PrePlayBest.h"
+#include "gameplay/interface/PrePlayStreaks.h"
 #include "gameplay/powers/RandomPowwerManager.h"
 #include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/WorldLight.h"
-#include "gameplay/streak/AdditionalMovesStreakPopup.h"
 #include "gameplay/streak/EventStreakManager.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
@@ -30,13 +27,12 @@
 #include "menus/widgets/PopupDetour.h"
 #include "online/transport/InternetChecker.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
 #include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(PrePlayPopup, textLevelName, scoreText, world, stars, star, firstTryTag, boosterInforButton, tagHintRewards,
-          streakProgress, streakAddMoves, target, targetBeside, powers, board, heightWithPowers, heightWithout)
+FIELDS_OF(PrePlayPopup, textLevelName, world, best, streaks, stars, boosterInforButton, target, targetBeside, powers, board,
+          heightWithPowers, heightWithout)
 METHODS_OF(PrePlayPopup, OnButtonPlayClick, OnButtonWatchAdsClick, OnClickBoosterInforButton)
 
 void PrePlayPopup::OnEnable() {
@@ -52,7 +48,8 @@ void PrePlayPopup::Init(const MenuParams& initParams) {
   IsWatchAds = RandomPowwerManager::IsUserPowerFromTutorial = false;
   ShowGoal();
   AnnounceCard();
-  ShowBest();
+  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
+  best->Show(levelIndex, difficulty);
   ShowStreak();
   powers->Open(levelIndex + 1, CanOfferVideo());
   Arrange();
@@ -104,29 +101,9 @@ void PrePlayPopup::ShowGoal() {
 void PrePlayPopup::AnnounceCard() {
   const bool isHard = GlobalLooks::GetLevelHard(difficulty);
   DynamicLiveOpsManager::I->CanTrigger("enterPopup/PrePlayPopup", levelIndex);
-  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) event->OnLevelCard(levelIndex, isHard, IsFirstTry());
+  for (BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent())
+    event->OnLevelCard(levelIndex, isHard, PrePlayBest::IsFirstTry(levelIndex));
   board->UpdateItemList(isHard);
-}
-
-bool PrePlayPopup::IsFirstTry() const {
-  return LevelUnlockData::I->GetFirstPlay(levelIndex) && levelIndex == GameData::I->MaxLevelPlayed();
-}
-
-// The level's number, and how far the player has come in it.
-void PrePlayPopup::ShowBest() {
-  const LevelUnlockData* levels = LevelUnlockData::I;
-  textLevelName->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
-  const int score = levels->GetScore(levelIndex);
-  scoreText->SetTerm("BestScore", {{"Score", Text::Format("{0:N0}", score)}});
-  scoreText->SetActive(score > 0);
-  for (size_t i = 0; i < star.size(); i++) {
-    const bool isEarned = levels->GetStar(levelIndex) > int(i);
-    star[i]->SetSprite(isEarned ? GlobalLooks::I->PopupStarOn : GlobalLooks::I->PopupStarOff);
-  }
-  const bool isFirstTry = IsFirstTry();
-  firstTryTag->SetActive(isFirstTry && levelIndex + 1 >= RemoteGates::Now().Unlock_Level_FirstTry);
-  if (isFirstTry) tagHintRewards->UpdateUI(difficulty);
-  else tagHintRewards->SetActive(false);
 }
 
 // A power for watching a video. The next one is offered after a won level.
@@ -135,36 +112,24 @@ bool PrePlayPopup::CanOfferVideo() {
   return remote.EnableAdsPreplayPowerButton() && remote.PreplayPowerAdsCount() < 1;
 }
 
-// ---- Streaks
-
-bool PrePlayPopup::CountsForStreak() const { return levelIndex == GameData::I->MaxLevelPlayed() && DeviceInfo::Online(); }
-
-void PrePlayPopup::ShowStreak() {
-  const EventStreakManager& streak = *EventStreakManager::I;
-  const bool doesLevelCount = CountsForStreak();
-  streakProgress->SetActive(doesLevelCount && streak.isCrownUnlocked());
-  streakAddMoves->SetActive(doesLevelCount && streak.isMoveUnlocked());
-  streakAddMoves->Show(areShotsLimited);
-}
-
-// The streak's event may end while the card is open.
+// The streak's event may end while the card is open, and the network may come or go.
 void PrePlayPopup::OnEventChanged(eDynamicEventType type, bool) {
   if (type == EventStreakManager::TYPE) ShowStreakAnew();
 }
 
 void PrePlayPopup::ShowStreakAnew() {
   if (IsClosing()) return;
-  streakProgress->SetActive(false);  // It reads the number of crowns when it is switched on again.
+  streaks->Hide();  // The number of crowns is read anew when the strip is switched on again.
   ShowStreak();
   Arrange();
 }
 
+void PrePlayPopup::ShowStreak() { streaks->Show(levelIndex, areShotsLimited); }
+
 // ---- Everything finds its place
 
 void PrePlayPopup::Arrange() {
-  float heightOfStreak = 0;
-  for (const Object* streak : {streakProgress.Get(), streakAddMoves->object})
-    if (streak->ActiveSelf()) heightOfStreak = streak->Size().y;
+  const float heightOfStreak = streaks->Height();
   ArrangeGoal(heightOfStreak > 0);
   ArrangePanel(heightOfStreak);
 }
@@ -184,8 +149,7 @@ void PrePlayPopup::ArrangePanel(float heightOfStreak) {
   constexpr float HEIGHT_OF_POWERS = 250, GAP = 6, HEIGHT_OF_PLAY_BUTTON = 186, OVERLAP = 52, HEIGHT_OF_LARGE_GOAL = 252;
   const bool hasPowers = powers->object->ActiveSelf();
   boosterInforButton->SetActive(hasPowers && BaseMenu::Exists("Popup/SelectBoosterTutorialPopup"));
-  const float placeOfStreak = hasPowers ? HEIGHT_OF_PLAY_BUTTON + HEIGHT_OF_POWERS - OVERLAP : HEIGHT_OF_PLAY_BUTTON;
-  for (Object* streak : {streakProgress.Get(), streakAddMoves->object}) streak->SetAnchoredPosition({0, placeOfStreak});
+  streaks->SetPlace(hasPowers ? HEIGHT_OF_PLAY_BUTTON + HEIGHT_OF_POWERS - OVERLAP : HEIGHT_OF_PLAY_BUTTON);
   const float roomOfStreak = heightOfStreak > 0 ? heightOfStreak + GAP : 0;
   powers->object->SetHeight(HEIGHT_OF_POWERS + roomOfStreak);
 

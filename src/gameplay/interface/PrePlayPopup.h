@@ -1,30 +1,27 @@
-// PrePlayPopup.h: the card of a level, which opens before the player begins it. It shows the level's goal, its world, the
-// player's best result, and what a win streak brings. The player can choose powers here.
+// PrePlayPopup.h: the card of a level, which opens before the player begins it. It shows the level's goal and its world, the
+// player's best result (PrePlayBest.h), and what a win streak brings (PrePlayStreaks.h). The player can choose powers here.
 #pragma once
 #include "framework/ui/MenuAgain.h"
 #include "gameplay/interface/LevelPopup.h"
 
-class AdditionalMovesStreakPrePlay;
 class BoardEventController;
 class BoosterPrePlayRow;
 class Image;
 class Label;
+class PrePlayBest;
+class PrePlayStreaks;
 class ShowTargetCollect;
-class TagHintRewards;
 enum class eDynamicEventType : int;
 
 class PrePlayPopup : public LevelPopup, public IInitAgain {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
   static inline bool IsWatchAds = false;  // The player has watched a video to get a power for the running level.
-  Ref<Label> textLevelName, scoreText;
+  Ref<Label> textLevelName;
   Ref<Image> world;  // a picture of the level's world
-  Ref<Object> stars;  // the parent of the three stars below
-  std::vector<Ref<Image>> star;
-  Ref<Object> firstTryTag;  // seen before the first try
-  Ref<TagHintRewards> tagHintRewards;  // how much more events give for a win at the first try
-  Ref<Object> streakProgress;  // the win streak for crowns
-  Ref<AdditionalMovesStreakPrePlay> streakAddMoves;  // the win streak for extra shots
+  Ref<PrePlayBest> best;  // These two are components of this same object.
+  Ref<PrePlayStreaks> streaks;
+  Ref<Object> stars;  // all three
   Ref<ShowTargetCollect> target;  // the level's goal
   Ref<ShowTargetCollect> targetBeside;  // the same, small and beside the stars, where a streak needs the room
   Ref<BoosterPrePlayRow> powers;
@@ -44,7 +41,6 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   // ---- What the card shows. Arrange comes after any change of it
   void ShowGoal();
   void AnnounceCard();
-  void ShowBest();
   void ShowStreak();
   void ShowStreakAnew();
   void Arrange();
@@ -52,8 +48,6 @@ class PrePlayPopup : public LevelPopup, public IInitAgain {
   void ArrangePanel(float heightOfStreak);
 
   void OnEventChanged(eDynamicEventType type, bool isAvailable);
-  bool CountsForStreak() const;
-  bool IsFirstTry() const;
   static bool CanOfferVideo();
   Routine CRPrepareLevel();
   void OnStartGame();
