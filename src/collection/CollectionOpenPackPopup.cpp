@@ -5,6 +5,7 @@
 #include "collection/CardRows.h"
 #include "collection/CollectionCardView.h"
 #include "collection/managers/CollectionManager.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"

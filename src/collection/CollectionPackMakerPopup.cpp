@@ -3,6 +3,7 @@
 
 #include "collection/CollectionCardView.h"
 #include "collection/managers/CollectionManager.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "config/GlobalTexts.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Button.h"

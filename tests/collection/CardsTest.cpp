@@ -2,6 +2,7 @@
 #include <set>
 
 #include "collection/managers/CollectionManager.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "config/ePrimitiveRewardType.h"
 #include "engine/core/Random.h"
 #include "online/accounts/AuthenManager.h"

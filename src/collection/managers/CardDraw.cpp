@@ -1,6 +1,7 @@
 #include "collection/managers/CardDraw.h"
 
 #include "collection/managers/CollectionCache.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "engine/core/Random.h"
 
 using Cards = std::vector<CollectionCardData>;

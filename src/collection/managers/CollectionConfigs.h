@@ -1,14 +1,11 @@
-// CollectionConfigs.h: the tables of the card collection: the sets with their cards, the packs with their chances, and the
-// colors of the albums. Each set fills one album.
+// CollectionConfigs.h: the tables of the card collection: the sets with their cards, and the colors of the albums. Each set fills
+// one album.
 #pragma once
 #include "collection/records/CollectionEnums.h"
 #include "config/PrimitiveRewardInfo.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 #include "framework/core/AssetConfig.h"
-
-// The player's rank in the racing event, which gives packs.
-enum class ERacingRank : int { STONE, BRONZE, SILVER, GOLD, DIMOND };
 
 struct CollectionCardData {
   FIELDS(CollectionCardData)
@@ -52,36 +49,6 @@ class CollectionSetCardConfig : public AssetConfig<CollectionSetCardConfig> {
   std::vector<const CollectionSetData*> GetShownSets(bool isVip) const;
   // Whether the members' albums are open for the player.
   static bool IsUnlockVip();
-};
-
-struct CollectionPackData {
-  FIELDS(CollectionPackData)
-  ECollectionPack packType = ECollectionPack::None;
-  std::string displayName;
-  // All rates are chances in percent.
-  float mysteryPackRate = 0;            // That a mystery pack becomes this pack.
-  std::vector<float> racingRankRate;    // That the racing event gives this pack, by ERacingRank.
-  std::vector<float> cardQuantityRate;  // That it holds 1, 2, 3 … cards.
-  std::vector<float> starRate;          // That a card in it has 1, 2, 3 … stars.
-  float helpPackMaxStarAmount = 0;      // The pack maker makes this pack from cards with up to so many stars together.
-  Res<Sprite> imageTearBottom, imageTearTop, imageOpen;
-  Color color;        // The color of its paper.
-  float vipRate = 0;  // That a card in it is one for members.
-};
-
-class CollectionPackConfig : public AssetConfig<CollectionPackConfig> {
-  FIELDS(CollectionPackConfig)
-  Map<ECollectionPack, CollectionPackData> packDict;
-
-  const CollectionPackData* GetPackData(ECollectionPack packType) const { return packDict.Find(packType); }
-  // What the pack maker makes from cards with so many stars together.
-  ECollectionPack GetPackByStar(int star) const;
-  // The following functions draw by chance. If the chances in the table don't add up to 100, they may find nothing: then
-  // they log that, and return 0 or the simplest pack.
-  int GetRandomCardQuantity(ECollectionPack packType) const;
-  int GetRandomCardStar(ECollectionPack packType) const;
-  ECollectionPack ConvertMysteryPackToNormalPack() const;
-  ECollectionPack GetPackByRacingRank(ERacingRank rank) const;
 };
 
 struct CollectionColorData {

@@ -2,6 +2,7 @@
 #include "collection/managers/CollectionManager.h"
 
 #include "collection/managers/CardDraw.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "config/RewardKeepers.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/RemoteGates.h"

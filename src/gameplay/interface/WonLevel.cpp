@@ -2,6 +2,7 @@
 #include "gameplay/interface/WonLevel.h"
 
 #include "collection/managers/CollectionManager.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "config/BoosterConfig.h"
 #include "config/BoosterType.h"
 #include "config/GameConfig.h"

@@ -2,6 +2,7 @@
 #include "social/chat/ChatItems.h"
 
 #include "collection/managers/CollectionConfigs.h"
+#include "collection/managers/CollectionPackConfig.h"
 #include "config/ChestConfig.h"
 #include "config/GameConfig.h"
 #include "config/GlobalLooks.h"
