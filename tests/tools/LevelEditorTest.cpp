@@ -19,6 +19,7 @@
 #include "support/Errors.h"
 #include "tools/cheats/GameMenuCheat.h"
 #include "tools/editor/BallRow.h"
+#include "tools/editor/EPatternArea.h"
 #include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelBosses.h"

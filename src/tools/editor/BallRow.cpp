@@ -6,43 +6,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "gameplay/balls/BallStyle.h"
+#include "tools/editor/BallInRow.h"
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/EPathBall.h"
 #include "tools/editor/LevelEditorUI.h"
 
-FIELDS_OF(BallInRow)
 FIELDS_OF(BallRow, ball, Optional(title), Optional(frame), name)
 METHODS_OF(BallRow, OnAdd, OnClear, OnCopy, OnPaste)
 FIELDS_OF(EStartBallViewer)
-
-// ---- One ball
-
-BallInRow* BallInRow::UnderMouse() {
-  Object* under = Pointer::Hit(Input::PointerPosition());
-  return under ? under->GetInParents<BallInRow>() : nullptr;
-}
-
-void BallInRow::TakeAway() {
-  Row().Focus();
-  Row().TakeAway(position);
-}
-
-void BallInRow::OnPointerDown(PointerEvent& event) {
-  constexpr int RIGHT_BUTTON = -1;
-  Row().Focus();
-  if (event.id != RIGHT_BUTTON) return;
-  const FixedBallInfo picked = Row().BallAt(position);
-  Editor().palette->SelectBall(picked);
-  Editor().Tell("Clicks paint copies of this " + NameOf(picked.style) + " ball now");
-}
-
-void BallInRow::OnPointerClick(PointerEvent& event) {
-  if (!event.Primary()) return;
-  Get<EPathBall>()->Pulse();
-  Row().Click(position);
-}
-
-// ---- The row
 
 int BallRow::Count() {
   const std::unique_ptr<BallList> balls = Balls();

@@ -12,24 +12,9 @@
 #include "tools/editor/BallList.h"
 #include "tools/editor/RecordView.h"
 
-class BallRow;
 class EPathBall;
 class Graphic;
 class Label;
-
-// BallInRow: passes clicks on a ball to its row.
-class BallInRow : public Component, public IPointerDown, public IPointerClick {
-  FIELDS(BallInRow)
-  int position = 0;  // In the row, from 0.
-
-  static BallInRow* UnderMouse();
-  void TakeAway();  // Removes the ball's cover. If it has none, removes the ball from the list.
-  void OnPointerDown(PointerEvent& event) override;
-  void OnPointerClick(PointerEvent& event) override;
-
- private:
-  BallRow& Row() const { return *GetInParents<BallRow>(); }
-};
 
 class BallRow : public RecordView, public IPointerDown {
   FIELDS(BallRow)

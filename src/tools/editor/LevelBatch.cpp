@@ -1,13 +1,9 @@
 // LevelBatch.cpp: the commands of the level editor that work on many levels at once.
 #include "tools/editor/LevelBatch.h"
 
-#include <filesystem>
-
 #include "engine/core/DeviceInfo.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
@@ -18,6 +14,7 @@
 #include "tools/editor/EQuestion.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/LevelFiles.h"
+#include "tools/editor/ManyLevels.h"
 #include "tools/editor/PictureFolder.h"
 #include "tools/testing/LevelReports.h"
 #include "tools/testing/LevelStatistics.h"
@@ -32,19 +29,6 @@ struct DifficultData {
   int difficult = 0;
 };
 FIELDS_OF(DifficultData, difficult)
-
-// Those names that are numbers with this ending, in the order of these numbers: "2.txt" comes before "10.txt".
-static std::vector<std::string> SortedByNumber(const std::vector<std::string>& names, const std::string& ending) {
-  std::vector<std::pair<int64_t, std::string>> found;
-  for (const std::string& name : names) {
-    const auto number = name.ends_with(ending) ? Text::ToInt(name.substr(0, name.size() - ending.size())) : std::nullopt;
-    if (number) found.emplace_back(*number, name);
-  }
-  std::ranges::stable_sort(found, {}, &std::pair<int64_t, std::string>::first);
-  std::vector<std::string> sorted;
-  for (const auto& [number, name] : found) sorted.push_back(name);
-  return sorted;
-}
 
 void LevelBatch::Awake() {
   std::vector<std::string> names;
@@ -114,48 +98,16 @@ Routine LevelBatch::CRCapture(LevelRange range) {
   else Editor().Warn("Could not write " + pictures.Failure());
 }
 
-// ---- Levels and patterns
-
-// Returns false if the level uses no patterns. `name` is the level's file, for the message when a pattern is missing.
-static bool CopyPatternsIn(LevelConfig& level, const std::string& name) {
-  bool hasPatterns = false;
-  for (PathInfo& path : level.pathInfos)
-    for (PattenInfoItem& item : path.patternInfo.patternIds) {
-      const auto pattern = LevelFiles::ReadPattern(item.patternId);
-      if (!pattern)
-        throw std::runtime_error(Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
-      item.fixedBalls = pattern->ballList;
-      hasPatterns = true;
-    }
-  return hasPatterns;
-}
+// ---- Changes of files
 
 void LevelBatch::CombinePatternForFolder() {
-  Run("Shall all levels of the folder get their patterns' balls copied in?" + std::string(LevelFiles::WAY_BACK), [] {
-    int changed = 0;
-    const std::string folder = LevelFiles::Folder();
-    for (const std::string& name : Files::List(folder, true)) {
-      if (!name.ends_with(".txt")) continue;
-      const std::string file = folder + "/" + name;
-      LevelConfig level = LevelFiles::Load(file);
-      if (CopyPatternsIn(level, name) && LevelFiles::Replace(file, level)) changed++;
-    }
-    return "Patterns' balls were copied into " + LevelFiles::CountInWords(changed);
-  });
+  Run("Shall all levels of the folder get their patterns' balls copied in?" + std::string(LevelFiles::WAY_BACK),
+      &ManyLevels::CopyPatternsIn);
 }
 
 void LevelBatch::MoveToRootFolder() {
-  Run("Shall the levels of all numbered folders take the numbers from 1 on in this folder?\nThis has no way back.", [] {
-    std::string folder = LevelFiles::Folder();
-    std::vector<std::string> chapters;
-    for (const auto& entry : std::filesystem::directory_iterator(folder))
-      if (entry.is_directory()) chapters.push_back(entry.path().filename().string());
-    int number = 0;
-    for (const std::string& chapter : SortedByNumber(chapters, ""))
-      for (const std::string& name : SortedByNumber(Files::List(folder + "/" + chapter), ".txt"))
-        LevelFiles::Copy(folder + "/" + chapter + "/" + name, Text::Format("{0}/{1}.txt", folder, ++number));
-    return "Copied " + LevelFiles::CountInWords(number);
-  });
+  Run("Shall the levels of all numbered folders take the numbers from 1 on in this folder?\nThis has no way back.",
+      &ManyLevels::NumberThrough);
 }
 
 void LevelBatch::UpdateDifficult() {
@@ -167,13 +119,11 @@ void LevelBatch::UpdateDifficult() {
                                  [&](const SheetText::Table& table) { isSheet = SheetRecords::HasColumn(table, "difficult"); });
     if (answer.status != 200 || !isSheet)
       return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
-    int changed = 0;
+    std::vector<int> difficulties;
     ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
-      changed = LevelFiles::ChangeEach({1, int(rows.size())}, [&](int levelIndex, LevelConfig& level) {
-        level.difficulty = rows[size_t(levelIndex)].difficult;
-      });
+      for (const DifficultData& row : rows) difficulties.push_back(row.difficult);
     });
-    return "Another difficulty for " + LevelFiles::CountInWords(changed);
+    return ManyLevels::SetDifficulties(difficulties);
   });
 }
 
@@ -185,13 +135,15 @@ void LevelBatch::OnOpenSheet() {
 void LevelBatch::RevertTarget() {
   std::string other = inputOther->Text();
   if (!Files::IsFolder(other)) return Editor().Warn("Type the folder that the targets come from");
-  Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK, [other] {
-    const int changed = LevelFiles::ChangeEach(LevelRange(), [&](int levelIndex, LevelConfig& level) {
-      const std::string reference = Text::Format("{0}/{1}.txt", other, levelIndex + 1);
-      if (Files::Exists(reference)) level.levelTargetInfos = LevelFiles::Load(reference).levelTargetInfos;
-    });
-    return "Other targets for " + LevelFiles::CountInWords(changed);
-  });
+  Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK,
+      [other] { return ManyLevels::TakeTargetsFrom(other); });
+}
+
+void LevelBatch::ConvertJsonToTxtFile() {
+  std::string folder = inputOther->Text();
+  if (!Files::IsFolder(folder)) return Editor().Warn("Type the folder whose .json files shall become .txt");
+  Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.",
+      [folder] { return ManyLevels::ConvertJsonFilesToTxt(folder); });
 }
 
 // ---- Tables
@@ -208,30 +160,4 @@ void LevelBatch::OnReport() {
   const LevelReports::Report& report = LevelReports::All().at(size_t(reports->value));
   DeviceInfo::SetClipboard(report.make());
   Editor().Tell(std::string("On the clipboard: ") + report.meaning);
-}
-
-// ---- Files of older tools
-
-void LevelBatch::ConvertJsonToTxtFile() {
-  std::string folder = inputOther->Text();
-  if (!Files::IsFolder(folder)) return Editor().Warn("Type the folder whose .json files shall become .txt");
-  Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.", [folder] {
-    int converted = 0;
-    std::string failedFiles;
-    for (const std::string& name : Files::List(folder, true)) {
-      if (!name.ends_with(".json")) continue;
-      const std::string from = folder + "/" + name;
-      const std::string to = from.substr(0, from.rfind('.')) + ".txt";
-      std::optional<std::string> text = Files::Read(from);
-      bool isTaken = Files::Exists(to) && Files::Read(to) != text;
-      if (text && !isTaken && Files::Write(to, *text) && Files::Delete(from)) {
-        Log::Info("Converted: " + from + " to " + to);
-        converted++;
-      } else {
-        Log::Error("Error converting " + from + ": " + (isTaken ? to + " is there already" : "it can't be read or written"));
-        failedFiles += (failedFiles.empty() ? ". These stay, as their .txt is there already or can't be written: " : ", ") + name;
-      }
-    }
-    return Text::Format("{0} files were converted", converted) + failedFiles;
-  });
 }

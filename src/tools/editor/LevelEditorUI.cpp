@@ -6,8 +6,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Scenes.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "gameplay/session/EditedLevel.h"
 #include "player/TestPlay.h"
@@ -15,9 +13,9 @@
 #include "tools/editor/BallPalette.h"
 #include "tools/editor/BallRow.h"
 #include "tools/editor/EControl.h"
+#include "tools/editor/EPatternArea.h"
 #include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
-#include "tools/editor/LevelBatch.h"
 #include "tools/editor/LevelChanges.h"
 #include "tools/editor/LevelFiles.h"
 #include "tools/editor/LevelList.h"
@@ -45,37 +43,6 @@ bool LevelEditorUI::MayClose() {
   if (!I->isChanged && !I->patterns->IsChanged()) return true;
   I->Leave("Close", [] { Engine::Quit(); });
   return false;
-}
-
-// Keys with Ctrl also work while the designer types into a box: the level takes on each letter at once.
-void LevelEditorUI::ReadKeys() {
-  bool control = Input::TypingKeyHeld(eKey::LeftControl) || Input::TypingKeyHeld(eKey::RightControl);
-  bool shift = Input::TypingKeyHeld(eKey::LeftShift) || Input::TypingKeyHeld(eKey::RightShift);
-  if (control && Input::KeyTyped(eKey::Z)) return shift ? Redo() : Undo();
-  if (control && Input::KeyTyped(eKey::Y)) return Redo();
-  if (control && Input::KeyTyped(eKey::S)) {
-    if (EPatternItem* pattern = EPatternItem::Current()) pattern->Save();
-    else SaveLevel();
-    return;
-  }
-  if (Input::KeyTyped(eKey::F5)) return Play();
-  if (Input::KeyTyped(eKey::F2)) return OnMap();
-  if (Input::KeyTyped(eKey::Escape) && !IsAnythingOpen()) return patternsPage->ActiveSelf() ? OnPatterns() : OnGame();
-  if (Input::KeyDown(eKey::Space))
-    if (BallRow* row = BallRow::Focused()) row->OnAdd();
-  if (Input::KeyDown(eKey::Delete))
-    if (BallInRow* ball = BallInRow::UnderMouse()) ball->TakeAway();
-}
-
-// Is anything open that Escape closes by itself? Then it must not leave the page, too.
-bool LevelEditorUI::IsAnythingOpen() const {
-  auto isOpen = [](const Dropdown* choice) { return choice->list->ActiveInTree(); };
-  return InputField::Current() || EControl::I->Get<LevelBatch>()->Many->ActiveSelf() ||
-         std::ranges::any_of(object->GetAllInChildren<Dropdown>(), isOpen);
-}
-
-void LevelEditorUI::Update() {
-  if (!EQuestion::IsOpen()) ReadKeys();
 }
 
 void LevelEditorUI::BringUpToDate() {

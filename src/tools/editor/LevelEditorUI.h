@@ -33,7 +33,6 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
 
   void Awake() override;
   void Start() override;
-  void Update() override;
   void LateUpdate() override { BringUpToDate(); }
   void OnDestroy() override;
 
@@ -88,8 +87,6 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
   void GoToGame();
   void ShowPatterns(bool on);
   void ShowStep(const char* said, const LevelConfig& before);
-  void ReadKeys();
-  bool IsAnythingOpen() const;
   bool SaveInto(const std::string& file, Action<> then);
   void Write(const std::string& file, Action<> then);
   void ReadAgainIfOthersWrote();

@@ -2,7 +2,6 @@
 #include "tools/pathtool/MoveableManager.h"
 
 #include "engine/animation/Skeleton.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/SpriteRenderer.h"
@@ -16,12 +15,9 @@
 #include "tools/pathtool/EditBridgePopup.h"
 #include "tools/pathtool/EditPathManager.h"
 
-FIELDS_OF(MoveableControl)
 FIELDS_OF(MoveableManager, handle, frame, bridgePopup)
 
 namespace {
-float RoundToStep(float value, float step) { return std::nearbyint(value / step) * step; }
-
 // Puts the figure of a boss on the map. The session itself shows bosses only while a level is played. Returns nullptr if the game
 // has no such boss.
 Object* ShowBoss(const BossInfos& info, Vec3 place, float opacity = 1) {
@@ -52,40 +48,6 @@ Rect AreaOf(Object* target) {
   return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 }  // namespace
-
-// ---- One thing
-
-void MoveableControl::OnWorldPress(Vec2 at) {
-  MoveableManager::I->Select(this);
-  mode = Move;
-  if (Input::KeyHeld(eKey::R) && thing.CanTurn()) mode = Turn;
-  else if (Input::KeyHeld(eKey::S) && thing.CanScale()) mode = Scale;
-  pressedAt = at;
-  before = at;
-  offset = Vec2(target->Position()) - at;
-  turned = target->Angle();
-  scaled = target->LocalScale().x;
-  step.Begin();
-}
-
-void MoveableControl::OnWorldDrag(Vec2 at) {
-  constexpr float DEGREES = -10, GROWTH = 0.4f;  // For each unit of the world that the mouse moves to the right.
-  constexpr float SMALLEST = 0.3f, LARGEST = 2;
-  const float way = at.x - before.x;
-  before = at;
-  if (!target || !step.KeepOnceMoved(at - pressedAt)) return;
-  if (mode == Move) {
-    const Vec3 place = Vec3(at + offset, target->Position().z);
-    target->SetPosition(HandControl::Snaps() ? HandControl::SnapToGrid(place, 0.1f) : place);
-  } else if (mode == Turn) {
-    turned += way * DEGREES;
-    target->SetAngle(HandControl::Snaps() ? RoundToStep(turned, 5) : turned);
-  } else {
-    scaled = Clamp(scaled + way * GROWTH, SMALLEST, LARGEST);
-    target->SetLocalScale(HandControl::Snaps() ? RoundToStep(scaled, 0.05f) : scaled);
-  }
-  thing.Write(Tool().level, target);
-}
 
 // ---- All handles
 

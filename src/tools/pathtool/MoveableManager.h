@@ -9,29 +9,10 @@
 // the session shows for it.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "tools/pathtool/DragStep.h"
-#include "tools/pathtool/MapThing.h"
-#include "tools/pathtool/WorldPicker.h"
+#include "tools/pathtool/MoveableControl.h"
 
 class EditBridgePopup;
 class LineRenderer;
-
-class MoveableControl : public Component, public IWorldDrag {
-  FIELDS(MoveableControl)
-  MapThing thing;
-  Ref<Object> target;  // The object that the session shows.
-
-  void OnWorldPress(Vec2 at) override;
-  void OnWorldDrag(Vec2 at) override;
-
- private:
-  enum eMode { Move, Turn, Scale } mode = Move;
-  Vec2 pressedAt;
-  Vec2 offset;                   // From the place that was pressed to the thing.
-  Vec2 before;                   // Where the mouse was in the frame before.
-  float turned = 0, scaled = 1;  // The angle in degrees and the scale, before they are rounded to steps.
-  DragStep step;
-};
 
 class MoveableManager : public ManualSingletonMono<MoveableManager> {
   FIELDS(MoveableManager)
