@@ -17,11 +17,6 @@ void PlaySound(eSoundInfoType sound) {
   if (SoundController::I) SoundController::I->PlayTapSound(sound);
 }
 
-void BeforeShow(const ShowOptions& options) {
-  if (options.isDisableCurPopup) CanvasManager::PopTop(eUILayer::Popup);
-  if (options.isForceDisableBg) BackgroundPlace::Follow();
-}
-
 void AfterShowPopup(BaseUIMenu* popup, const ShowOptions& options) {
   if (options.isShowBlackUI) {
     BackgroundPlace::Add(popup->UIIdentifier);
@@ -39,9 +34,10 @@ void AfterShowPopup(BaseUIMenu* popup, const ShowOptions& options) {
 }
 
 void AfterShow(BaseUIMenu* menu, const ShowOptions& options) {
-  if (menu->UILayer == eUILayer::Popup) AfterShowPopup(menu, options);
+  if (BaseMenu::IsLayerPopup(menu->UILayer)) return AfterShowPopup(menu, options);
   // The menu may have opened a popup at once, which needs the background. Then it stays.
-  else if (menu->UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown()) BGPopup::Hide(true);
+  const bool isAlone = BaseMenu::IsLayerMenu(menu->UILayer) && !CanvasManager::IsPopupShown();
+  if (isAlone) BGPopup::Hide(true);
 }
 
 void RunAll(const std::vector<Action<>>& actions) {
@@ -58,7 +54,7 @@ void AfterHide(const std::string& identifier, bool wasPopup, const HideOptions& 
 // The hide animation has ended.
 void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<MenuClosing> closing, HideOptions options) {
   RunAll(closing->callbacks);
-  const bool isPopup = menu && menu->UILayer == eUILayer::Popup;
+  const bool isPopup = menu && BaseMenu::IsLayerPopup(menu->UILayer);
   // Something else may have closed the menu meanwhile, and it may even be open again: then it stays.
   const bool isStillClosing = menu && menu->closing == closing && CanvasManager::IsSpecificUIShown(identifier) == menu;
   if (isStillClosing) {
@@ -78,7 +74,8 @@ bool IsOpenToStay(const std::string& identifier, const BaseUIMenu* menu) {
 // ---- Showing
 
 BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& initParams, const ShowOptions& options) {
-  BeforeShow(options);
+  if (options.isDisableCurPopup) CanvasManager::PopTop(eUILayer::Popup);
+  if (options.isForceDisableBg) BackgroundPlace::Follow();
   if (IsShow(identifier)) return nullptr;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
   Ref<BaseUIMenu> menu = CanvasManager::Push(identifier, initParams);
@@ -88,17 +85,9 @@ BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& init
 }
 
 Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options) {
-  BeforeShow(options);
-  if (IsShow(identifier)) co_return nullptr;
-  Ref<BaseUIMenu> menu = co_await CanvasManager::PushAsync(identifier, initParams);
-  if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
-  if (IsOpenToStay(identifier, menu)) AfterShow(menu, options);
-  co_return menu;
+  co_await NextFrame();
+  co_return Show(identifier, initParams, options);
 }
-Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier, MenuParams initParams) {
-  return ShowAsync(std::move(identifier), std::move(initParams), ShowOptions());
-}
-Task<Ref<BaseUIMenu>> BaseMenu::ShowAsync(std::string identifier) { return ShowAsync(std::move(identifier), MenuParams()); }
 
 Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options) {
   while (IsShow(identifier)) co_await NextFrame();
@@ -117,7 +106,6 @@ Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams, 
 Task<bool> BaseMenu::ShowAndWait(std::string identifier, MenuParams initParams) {
   return ShowAndWait(std::move(identifier), std::move(initParams), ShowOptions());
 }
-Task<bool> BaseMenu::ShowAndWait(std::string identifier) { return ShowAndWait(std::move(identifier), MenuParams()); }
 
 Routine BaseMenu::CRAsk(std::string identifier, bool (*mayAsk)()) {
   bool isAnswered = false;
@@ -157,9 +145,6 @@ bool BaseMenu::IsShow(const std::string& identifier) { return CanvasManager::IsS
 bool BaseMenu::Exists(const std::string& identifier) { return Layouts::Exists("UI/" + identifier); }
 BaseUIMenu* BaseMenu::GetMenu(const std::string& identifier) { return CanvasManager::GetMenu(identifier); }
 BaseUIMenu* BaseMenu::GetCurrentMenuByLayer(eUILayer layer) { return CanvasManager::GetCurrentMenuByLayer(layer); }
-bool BaseMenu::IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }
-bool BaseMenu::IsLayerMenu(eUILayer layer) { return layer == eUILayer::Menu; }
-
 bool BaseMenu::IsAnimPopup(const std::string& identifier) { return PopupAnimation::HasCommon(identifier); }
 bool BaseMenu::IsAnimPopup(const Animator* animator) { return PopupAnimation::IsCommon(animator); }
 

@@ -21,19 +21,26 @@ struct AnimPopupInfo {
 
 struct ShowOptions {
   std::optional<AnimPopupInfo> newAnimator;
-  bool isShowBlackUI = true;            // shows the dim background; without it the popup isn't animated either
-  bool isForcePlayAnimBlackUI = false;  // The background fades in anew, even if it is there already.
-  bool isDisableCurPopup = false;       // closes the top popup first
-  bool isForceDisableBg = false;        // first moves the background below the popup that is open now, or hides it
-  bool isUpdateSiblingBlackUI = true;   // moves the background directly below the new popup
+  bool isDisableCurPopup = false;  // Closes the top popup first.
+
+  // ---- The dim background, which only popups have
+  // False for popups that have a cover of their own, or need none. They also come and go without the common animation.
+  bool isShowBlackUI = true;
+  bool isForcePlayAnimBlackUI = false;  // It fades in anew, even if it is there already.
+  bool isUpdateSiblingBlackUI = true;   // It moves directly below the new popup.
+  bool isForceDisableBg = false;        // Before that, it moves below the popup that is open now, or hides if there is none.
+
   bool isPlaySound = true;
 };
 
 struct HideOptions {
   std::optional<AnimPopupInfo> newAnimator;
-  bool isDestroy = false;
-  bool isForceHideBlackUI = false;
-  bool isUpdateSiblingBlackUI = true;
+  bool isDestroy = false;  // Usually the closed menu is kept, so that it opens at once the next time.
+
+  // ---- The dim background. Usually it stays for a moment, in case another popup follows
+  bool isForceHideBlackUI = false;      // It goes at once, even if other popups are open.
+  bool isUpdateSiblingBlackUI = true;   // After the last popup it moves two places lower.
+
   bool isPlaySound = true;
   Action<> callback = {};  // runs when the animation has ended, but before the menu is closed
   // Runs when the menu is closed. Lead on to other menus here: then even the same menu can open again.
@@ -47,17 +54,14 @@ extern bool isInit;  // The start of the game has set up the menus.
 
 // Opens a menu. Returns null if it is open already.
 BaseUIMenu* Show(const std::string& identifier, const MenuParams& initParams = {}, const ShowOptions& options = {});
-// The same for menus that aren't loaded yet: the game goes on while they are.
+// The same in the next frame. For large menus that aren't loaded yet: the present frame is drawn first.
 Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams, ShowOptions options);
-Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier, MenuParams initParams);
-Task<Ref<BaseUIMenu>> ShowAsync(std::string identifier);
 // Opens a menu and waits until it has closed. If it is open already, this first waits for its end. Returns false if the menu
 // was swept away, for example because a level has begun. If it was closed by Hide, as popups do when the player answers,
 // this returns true.
 //   co_await BaseMenu::ShowAndWait("Popup/RateUsPopup");
 Task<bool> ShowAndWait(std::string identifier, MenuParams initParams, ShowOptions options);
-Task<bool> ShowAndWait(std::string identifier, MenuParams initParams);
-Task<bool> ShowAndWait(std::string identifier);
+Task<bool> ShowAndWait(std::string identifier, MenuParams initParams = {});
 // For questions that the player must answer: opens the popup as soon as `mayAsk` allows, and again whenever it was swept
 // away.
 //   co_await BaseMenu::CRAsk("Popup/NotSavedPopup", &CanWarn);
@@ -73,8 +77,8 @@ bool Exists(const std::string& identifier);
 BaseUIMenu* GetMenu(const std::string& identifier);
 BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);
 void PopAllLayer(eUILayer layer);
-bool IsLayerPopup(eUILayer layer);
-bool IsLayerMenu(eUILayer layer);
+inline bool IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }
+inline bool IsLayerMenu(eUILayer layer) { return layer == eUILayer::Menu; }
 // Does the menu use the common animations of popups?
 bool IsAnimPopup(const std::string& identifier);
 bool IsAnimPopup(const Animator* animator);

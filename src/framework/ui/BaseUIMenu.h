@@ -42,6 +42,8 @@ class BaseUIMenu : public BaseUIComp {
   virtual void HandleNextChoice() {}  // Return
   virtual void HandleOtherKeys() {}
 
+  // The menu has just been opened. Calls Init, or InitAgain if the parameters say that the menu comes back (see MenuAgain.h).
+  void Begin(const MenuParams& initParams);
   void StartClosing();
   bool IsClosing() const { return bool(closing); }
 

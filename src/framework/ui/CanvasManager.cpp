@@ -9,7 +9,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "framework/ui/BannerStrip.h"
-#include "framework/ui/MenuAgain.h"
 #include "framework/ui/MenuStore.h"
 #include "framework/ui/OnlyTopPopup.h"
 #include "framework/ui/OpenMenus.h"
@@ -34,29 +33,20 @@ Object* FillParent(Object* made) {
   return made;
 }
 
-BaseUIMenu* Make(const std::string& identifier) {
+// Throws if there is none.
+BaseUIMenu* TemplateOf(const std::string& identifier) {
   Object* layout = Layouts::Load(DefaultDataPath + identifier);
-  auto* original = layout ? layout->Get<BaseUIMenu>() : nullptr;
-  if (!original) throw std::runtime_error("there is no menu \"" + DefaultDataPath + identifier + "\"");
+  auto* menu = layout ? layout->Get<BaseUIMenu>() : nullptr;
+  if (!menu) throw std::runtime_error("there is no menu \"" + DefaultDataPath + identifier + "\"");
+  return menu;
+}
+
+BaseUIMenu* Make(const std::string& identifier) {
+  BaseUIMenu* original = TemplateOf(identifier);
   BaseUIMenu* menu = Instantiate(original, _UIRectTrans->Child(int(original->UILayer)));
   menu->UIIdentifier = identifier;
   return menu;
 }
-
-// Prepares a menu that is just opening, and gives it its parameters.
-void Begin(BaseUIMenu* menu, const MenuParams& initParams) {
-  menu->timesOpened++;
-  menu->closing = nullptr;
-  Pointer::Mute(menu->object, false);
-  const bool comesBack = initParams.Is<Again>(0);
-  if (comesBack) {
-    if (auto* again = dynamic_cast<IInitAgain*>(menu)) return again->InitAgain();
-    return menu->Init(menu->openedWith);
-  }
-  menu->openedWith = initParams;
-  menu->Init(initParams);
-}
-
 }  // namespace
 
 // ---- Set-up
@@ -85,7 +75,10 @@ BaseUIMenu* CanvasManager::Init(const std::string& dataPath, const std::string& 
 
 Task<Ref<BaseUIMenu>> CanvasManager::InitAsync(std::string dataPath, std::string defaultMenuIdentifier) {
   DefaultDataPath = dataPath;
-  return PushAsync(defaultMenuIdentifier, MenuParams());
+  if (defaultMenuIdentifier.empty()) co_return nullptr;
+  const MenuParams none;
+  Ref<BaseUIMenu> menu = co_await PushAsync(defaultMenuIdentifier, none);
+  co_return menu;
 }
 
 void CanvasManager::SetRenderCamera(Camera* camera) { _UICanvas->camera = camera; }
@@ -128,7 +121,8 @@ BaseUIMenu* CanvasManager::PushNoneCache(const std::string& identifier, const Me
   BaseUIMenu* below = OpenedUIStack.Top(layer);
   OpenedUIStack.Add(menu);
   if (layer == eUILayer::Popup) OnlyTopPopup::OnOpened(below);
-  Begin(menu, initParams);
+  menu->Begin(initParams);
+  if (!menu) return nullptr;  // It has found nothing to show, and was destroyed.
   menu->ResetActiveTime();
   EventOnMenuPushed(menu);
   return menu;
@@ -209,6 +203,7 @@ void CanvasManager::OnLayoutChanged(std::string name) {
 // themselves as the only one of their type.
 void CanvasManager::Reopen(BaseUIMenu* old) {
   const std::string identifier = old->UIIdentifier;
+  TemplateOf(identifier);  // If the new layout is no menu, this throws, and the old menu stays.
   const MenuParams initParams = old->openedWith;
   const int sibling = old->object->SiblingIndex();
   const int place = OpenedUIStack.PlaceOf(old);
@@ -218,7 +213,7 @@ void CanvasManager::Reopen(BaseUIMenu* old) {
   menu->object->SetSiblingIndex(sibling);
   menu->SetActive(true);
   OpenedUIStack.Insert(menu, place);
-  Begin(menu, initParams);
+  menu->Begin(initParams);
 }
 
 // ---- Queries

@@ -39,7 +39,7 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   static BaseUIMenu* TryCacheUI(const std::string& identifier);
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier, bool deactive);
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier) { return TryCacheUIAsync(std::move(identifier), true); }
-  // Opens a menu that was loaded by TryCacheUI; throws if it wasn't.
+  // Opens a menu that was loaded by TryCacheUI; throws if it wasn't. Returns null if the menu has destroyed itself at once.
   static BaseUIMenu* PushNoneCache(const std::string& identifier, const MenuParams& initParams = {});
   // Set while menus open only to be loaded: their pictures aren't fetched yet.
   static inline bool isPreparing = false;
