@@ -4,9 +4,6 @@
 #include "engine/core/Text.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/contest/WeeklyContestManager.h"
-#include "events/dailybonus/DailyBonusChangeManager.h"
-#include "events/dailybonus/DailyBonusChangePopup.h"
-#include "events/dailybonus/DailyBonusPopup.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/items/EventCollectItemManager.h"
 #include "events/items/EventCollectItemPopup.h"
@@ -19,23 +16,15 @@
 #include "liveops/LevelEventCollect.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
-#include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
-#include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "player/GameData.h"
 #include "social/league/UserLeagueManager.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
 
 FIELDS_OF(EventCommands)
-METHODS_OF(EventCommands, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnWelcomeBack, OnPurchaseBonus,
-           OnClaimItemRush, OnDailyBonusChange, OnAddDailyBonus, OnUpdateDate, OnWinForEvents, OnTeamScore, OnDuckRaceStep,
-           OnDuckRaceRandom, OnUserLeagueEnd, OnContestEnd, OnActiveEventDailyBonus, OnEventDailyBonusAddIndex)
-
-static bool IsBonusOpen() {
-  return BaseMenu::IsShow(DailyBonusChangePopup::identifier) || BaseMenu::IsShow(DailyBonusPopup::identifier);
-}
+METHODS_OF(EventCommands, OnAddQuest, OnButtonResetQuestClick, Add10MissionPassScore, OnClaimItemRush, OnUpdateDate, OnWinForEvents,
+           OnTeamScore, OnDuckRaceStep, OnDuckRaceRandom, OnUserLeagueEnd, OnContestEnd)
 
 // ---- Quest, season pass, big catch
 
@@ -112,52 +101,6 @@ void EventCommands::OnUserLeagueEnd() {
 void EventCommands::OnContestEnd() {
   WeeklyContestManager::I->ChestSetChestEndTime(SOON);
   Tell(Text::Format("The contest ends in {0} seconds", SOON));
-}
-
-// ---- Gifts
-
-void EventCommands::OnWelcomeBack() {
-  ClosePage();
-  BaseMenu::Show(OfferWelcomeBackPopup::identifier);
-}
-
-void EventCommands::OnPurchaseBonus() {
-  PurchaseBonusManager::TestShowPurchaseBonusPopup();
-  if (!PurchaseBonusManager::I->IsAvailable()) Tell("It runs on some days only, and for players who have bought something");
-  else ClosePage();
-}
-
-void EventCommands::OnDailyBonusChange() {
-  if (IsBonusOpen()) return;
-  ClosePage();
-  DailyBonusChangeManager::I->ResetAllSetting();
-  BaseMenu::Show(DailyBonusChangePopup::identifier);
-}
-
-void EventCommands::OnAddDailyBonus() {
-  GameData& player = *GameData::I;
-  if (player.isMaxDailyBonus()) {
-    player.ResetStatusReward();
-    player.CheatAddDailyBonus();
-    return OnDailyBonusChange();
-  }
-  if (player.GetStatusReward(player.DailyBonusIndex())) player.CheatAddDailyBonus();
-  ClosePage();
-  if (!BaseMenu::IsShow(DailyBonusPopup::identifier)) BaseMenu::Show(DailyBonusPopup::identifier);
-}
-
-void EventCommands::OnActiveEventDailyBonus() {
-  constexpr int DAYS = 12;
-  EventDailyAdsBonusManager::I->AddDay(DAYS);
-  EventDailyAdsBonusManager::I->CheckAvailable();
-  Tell(Text::Format("{0} days later for the bonus by video", DAYS));
-}
-
-void EventCommands::OnEventDailyBonusAddIndex() {
-  EventDailyAdsBonusManager& bonus = *EventDailyAdsBonusManager::I;
-  bonus.saveData.indexData++;
-  bonus.SetDataChanged();
-  Tell(Text::Format("{0} rewards by video are open", bonus.indexData()));
 }
 
 // ---- Days

@@ -1,5 +1,5 @@
-// EventCommands.h: testers' commands for events and offers: they go on, end soon, or show their popups. CheatServerTimeController
-// chooses the day on which an event runs.
+// EventCommands.h: testers' commands for events: they go on, or end soon. CheatServerTimeController chooses the day on which an event
+// runs.
 #pragma once
 #include "tools/cheats/CheatCommands.h"
 
@@ -17,13 +17,6 @@ class EventCommands : public CheatCommands {
   void OnDuckRaceRandom();
   void OnUserLeagueEnd();
   void OnContestEnd();
-  // ---- Gifts
-  void OnWelcomeBack();
-  void OnPurchaseBonus();
-  void OnDailyBonusChange();
-  void OnAddDailyBonus();
-  void OnActiveEventDailyBonus();
-  void OnEventDailyBonusAddIndex();
   // ---- Days
   void OnUpdateDate();  // Events look again which day it is.
 
