@@ -28,11 +28,12 @@ struct ProfileCondition {
 
   // Events set these functions before the game starts. Without events, nothing can be won.
   using Question = bool (*)(ePrimitiveRewardType type, int id);
+  using SeasonNow = eGameThemeType (*)();
   static inline constinit Question IsOffered = [](ePrimitiveRewardType, int) {
     return false;
   };  // Can the player win it in an event now?
   static inline constinit Question IsGiven = [](ePrimitiveRewardType, int) { return false; };    // Has the player won it there?
-  static inline constinit std::type_identity_t<eGameThemeType (*)()> Season = [] { return eGameThemeType::Default; };
+  static inline constinit SeasonNow Season = [] { return eGameThemeType::Default; };
 };
 
 struct AvatarConfigItem {

@@ -35,8 +35,14 @@ static AppStore::Memory ReadMemory() {
 void AppStore::Open(std::vector<Product> sold) {
   products = std::move(sold);
   memory = ReadMemory();
-  for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
-    if (!receipt.confirmed) Report(receipt, false);
+  ReportAll(false, [](const Receipt& receipt) { return !receipt.confirmed; });
+}
+
+// Works on a copy, since the game may confirm a purchase at once.
+void AppStore::ReportAll(bool restored, const std::function<bool(const Receipt&)>& isConcerned) const {
+  const std::vector<Receipt> receipts = memory.receipts;
+  for (const Receipt& receipt : receipts)
+    if (isConcerned(receipt)) Report(receipt, restored);
 }
 
 void AppStore::Report(const Receipt& receipt, bool restored) {
@@ -148,14 +154,17 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
 void AppStore::Confirm(const std::string& transactionId) {
   for (Receipt& receipt : memory.receipts)
     if (receipt.transaction == transactionId) receipt.confirmed = true;
-  // Used goods needn't be remembered any more. But subscriptions that are over stay in the
-  // memory: perhaps only a clock that is ahead says so.
-  std::erase_if(memory.receipts,
-                [&](const Receipt& receipt) { return receipt.confirmed && !IsValid(receipt) && !IsSubscription(receipt.product); });
+  ForgetUsedGoods();
   Save();
 }
 
+// Subscriptions that are over stay in the memory: perhaps only a clock that is ahead says so.
+void AppStore::ForgetUsedGoods() {
+  std::erase_if(memory.receipts, [this](const Receipt& receipt) {
+    return receipt.confirmed && !IsValid(receipt) && !IsSubscription(receipt.product);
+  });
+}
+
 void AppStore::Restore() {
-  for (const Receipt& receipt : std::vector<Receipt>(memory.receipts))
-    if (IsValid(receipt)) Report(receipt, true);
+  ReportAll(true, [this](const Receipt& receipt) { return IsValid(receipt); });
 }

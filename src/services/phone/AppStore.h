@@ -27,7 +27,7 @@ class AppStore : public Singleton<AppStore> {
   void Buy(const std::string& id, const std::string& order);
   void Confirm(const std::string& transactionId);  // The player has got the goods.
   void Restore();                                  // Reports again what the player owns.
-  bool IsOwned(const std::string& id) const;
+  bool IsOwned(const std::string& id) const;  // Also if it is paid, but only reported later: nobody shall pay twice.
   bool IsSubscription(const std::string& id) const;
 
   // How a purchase ends. Later: it is paid, but only reported at the next start of the game. PaidOnce: the player buys a
@@ -56,6 +56,8 @@ class AppStore : public Singleton<AppStore> {
   const Product* Find(const std::string& id) const;
   bool IsValid(const Receipt& receipt) const;  // Does the player still own what was bought?
   static void Report(const Receipt& receipt, bool restored);
+  void ReportAll(bool restored, const std::function<bool(const Receipt&)>& isConcerned) const;
+  void ForgetUsedGoods();
   void Save(std::function<void(bool saved)> done = {});
 
   std::vector<Product> products;
