@@ -16,20 +16,19 @@
 
 FIELDS_OF(ChestButtonMain, IsLevelChest, progress, textProgress, readyRays, readyMark)
 
+template <eButtonMainType type>
+HomeStep ChestButtonMain::StepOf() {
+  return {.run = [] { return CROpen(type); }, .priority = [] { return PriorityOf(type); }, .skip = [] { Open(type); }};
+}
+
 void ChestButtonMain::Awake() {
   using enum eButtonMainType;
   EventMain::Awake();
   lastChestValue = GameManager::IsFirstOpenGame ? Chest().Record().Start : Chest().Record().Current;
   // Added here, in Awake, so that it is called before the home refreshes its buttons after the same event.
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &ChestButtonMain::OnSyncDataFromCloud);
-  if (IsLevelChest)
-    Home::SetStep(eHomeStep::LevelChest, {.run = [] { return CROpen(LevelChest); }, .priority = [] {
-      return PriorityOf(LevelChest);
-    }, .skip = [] { Open(LevelChest); }});
-  else
-    Home::SetStep(eHomeStep::StarChest, {.run = [] { return CROpen(StarChest); }, .priority = [] {
-      return PriorityOf(StarChest);
-    }, .skip = [] { Open(StarChest); }});
+  if (IsLevelChest) Home::SetStep(eHomeStep::LevelChest, StepOf<LevelChest>());
+  else Home::SetStep(eHomeStep::StarChest, StepOf<StarChest>());
 }
 
 // A player who has a full chest can still open it when no other one can be filled any more.
@@ -38,7 +37,7 @@ bool ChestButtonMain::CanShow() const { return Chest().IsFull() || Chest().CanBe
 void ChestButtonMain::OnButtonClicked() {
   EventMain::OnButtonClicked();
   if (Chest().IsFull()) ShowReward();
-  else ChestRewardUnlockPopup::Show({.isLevelChest = IsLevelChest});
+  else ChestRewardUnlockPopup::Show({.chest = Kind()});
 }
 
 void ChestButtonMain::OnSyncDataFromCloud() { lastChestValue = Chest().Record().Current; }

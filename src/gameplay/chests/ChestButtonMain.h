@@ -25,9 +25,12 @@ class ChestButtonMain : public EventMain {
   void Awake() override;
 
  private:
-  HomeChest Chest() const { return HomeChest(IsLevelChest ? eHomeChest::Levels : eHomeChest::Stars); }
+  eHomeChest Kind() const { return IsLevelChest ? eHomeChest::Levels : eHomeChest::Stars; }
+  HomeChest Chest() const { return HomeChest(Kind()); }
   void OnSyncDataFromCloud();
-  // ---- The step in which a full chest opens at home: see Home::SetStep
+  // ---- The step in which a full chest opens at home: see HomeStep.h
+  template <eButtonMainType type>
+  static HomeStep StepOf();
   static ChestButtonMain* FullOne(eButtonMainType type);  // null if that chest isn't full
   static int PriorityOf(eButtonMainType type) { return FullOne(type) ? HomeStep::URGENT + 1 : 0; }
   static Routine CROpen(eButtonMainType type);

@@ -11,12 +11,13 @@
 FIELDS_OF(ChestRewardUnlockPopup, titleText, TextContent, TextProgress, Fill, chest, SpriteLevelChest, SpriteStarChest)
 METHODS_OF(ChestRewardUnlockPopup, OnContinue)
 
-void ChestRewardUnlockPopup::Show(const Opening& with) { BaseMenu::Show(identifier, {with.isLevelChest, with.onClosed}); }
+void ChestRewardUnlockPopup::Show(const Opening& with) { BaseMenu::Show(identifier, {with.chest, with.onClosed}); }
 
 void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
-  const bool isLevelChest = initParams.Get(0, true);
+  const eHomeChest kind = initParams.Get(0, eHomeChest::Levels);
+  const bool isLevelChest = kind == eHomeChest::Levels;
   callback = initParams.Get<Action<>>(1);
-  const HomeChest fullness(isLevelChest ? eHomeChest::Levels : eHomeChest::Stars);
+  const HomeChest fullness(kind);
   const ChestDataSave& record = fullness.Record();
   titleText->SetTerm(isLevelChest ? "LevelChest_Name" : "StarChest_Name");
   TextContent->SetTerm(isLevelChest ? "WinMoreLevels_Name" : "WinMoreStars_Name");

@@ -2,6 +2,7 @@
 // chest that isn't full yet.
 #pragma once
 #include "framework/ui/BaseUIMenu.h"
+#include "gameplay/chests/HomeChest.h"
 
 class Image;
 class Label;
@@ -14,7 +15,7 @@ class ChestRewardUnlockPopup : public BaseUIMenu {
   Res<class Sprite> SpriteLevelChest, SpriteStarChest;
 
   struct Opening {
-    bool isLevelChest = true;
+    eHomeChest chest = eHomeChest::Levels;
     Action<> onClosed = {};
   };
   static void Show(const Opening& with);

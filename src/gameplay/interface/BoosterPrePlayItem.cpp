@@ -4,7 +4,6 @@
 #include "config/BoosterConfig.h"
 #include "config/GameConfig.h"
 #include "config/GlobalTexts.h"
-#include "engine/core/Random.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
@@ -17,15 +16,10 @@
 #include "player/PuzzleData.h"
 #include "player/PuzzleState.h"
 #include "player/TutorialData.h"
-#include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameAds.h"
 
 FIELDS_OF(BoosterPrePlayItem, boosterType, buttonSelect, imgBg, imgBooster, spriteActive, spriteUnlock, spriteLock, objNumber,
           objPlus, objCheck, unlimitGroup, groupLock, textNumber, textTimeCountdown, textLevel)
 METHODS_OF(BoosterPrePlayItem, OnBoosterClick)
-FIELDS_OF(BoosterPrePlayRow, boosters, Optional(groupButtonAds), Optional(groupButtonPlayBig), Optional(imgAdsPower))
-
-// ---- BoosterPrePlayItem
 
 void BoosterPrePlayItem::Awake() {
   config = GameConfig::I->BoosterConfig->GetBoosterConfigItem(boosterType);
@@ -114,58 +108,4 @@ void BoosterPrePlayItem::Use() {
   isSelected = false;
   SetLearnt();
   RandomPowwerManager::I->UsePower(boosterType);
-}
-
-// ---- BoosterPrePlayRow
-
-void BoosterPrePlayRow::Open(int levelNumber, bool offerVideo) {
-  const std::vector<const BoosterConfigItem*> unlocked = PuzzleData::I->GetListUnlockedPowerConfigByLevel(levelNumber);
-  const bool hasPowers = !unlocked.empty();
-  SetActive(hasPowers);
-  // If the player has left a level before its powers arrived, they are still reserved.
-  RandomPowwerManager::I->ClearUsePower();
-  SortByUnlock();
-  if (hasPowers)
-    for (const Ref<BoosterPrePlayItem>& item : boosters) item->Open();
-  freeAdsPower = BoosterType::None;
-  if (offerVideo && hasPowers && GameAds::CanShowReward()) ChooseAdsPower(unlocked);
-  ShowButtons();
-}
-
-void BoosterPrePlayRow::Refresh(bool offerVideo) {
-  for (const Ref<BoosterPrePlayItem>& item : boosters) item->Refresh();
-  if (!offerVideo) freeAdsPower = BoosterType::None;
-  ShowButtons();
-}
-
-void BoosterPrePlayRow::SortByUnlock() {
-  auto unlockLevel = [](const Ref<BoosterPrePlayItem>& item) { return PuzzleData::I->GetBoosterUnlockLevel(item->boosterType); };
-  if (std::ranges::is_sorted(boosters, {}, unlockLevel)) return;
-  std::ranges::stable_sort(boosters, {}, unlockLevel);
-  for (const Ref<BoosterPrePlayItem>& item : boosters) item->object->SetAsLast();
-}
-
-void BoosterPrePlayRow::ShowButtons() {
-  const bool isVideoOffered = freeAdsPower != BoosterType::None;
-  if (groupButtonAds) groupButtonAds->SetActive(isVideoOffered);
-  if (groupButtonPlayBig) groupButtonPlayBig->SetActive(!isVideoOffered);
-}
-
-void BoosterPrePlayRow::ChooseAdsPower(const std::vector<const BoosterConfigItem*>& unlocked) {
-  const BoosterConfigItem* power = Random::Game().Pick(unlocked);
-  freeAdsPower = power->Type;
-  if (imgAdsPower) imgAdsPower->SetSprite(power->UiIcon);
-}
-
-void BoosterPrePlayRow::Use() {
-  for (const Ref<BoosterPrePlayItem>& item : boosters) item->Use();
-}
-
-void BoosterPrePlayRow::UseAdsPower() {
-  const BoosterType power = freeAdsPower;
-  freeAdsPower = BoosterType::None;
-  if (power == BoosterType::None) return;
-  // The power goes into the player's stock first. So it isn't lost if the player leaves the level before it arrives there.
-  GameData::I->AddBooster(power, 1, eTLocationType::progression, eTEarnLocation::buy_power);
-  RandomPowwerManager::I->UsePower(power);
 }

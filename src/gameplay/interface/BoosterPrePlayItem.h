@@ -1,5 +1,6 @@
-// BoosterPrePlayItem.h: the buttons with which the player chooses powers for the next level. The card before a level has a
-// row of them, and so has the popup after a loss.
+// BoosterPrePlayItem.h: the button of one power that the player can choose for the next level. It shows that the power is
+// locked, that the player has chosen it, that it is free for a while, or how many the player has. If there are none, a tap
+// leads to the popup that sells it. BoosterPrePlayRow.h has a row of such buttons.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/core/Event.h"
@@ -11,8 +12,6 @@ class Label;
 class Sprite;
 struct BoosterConfigItem;
 
-// BoosterPrePlayItem: the button of one power. It shows that the power is locked, that the player has chosen it, that it is
-// free for a while, or how many the player has. If there are none, a tap leads to the popup that sells it.
 class BoosterPrePlayItem : public BaseUIComp {
   FIELDS(BoosterPrePlayItem)
   // The card of the level that unlocks this power has opened for the first time, so a lesson is due.
@@ -46,25 +45,4 @@ class BoosterPrePlayItem : public BaseUIComp {
   Routine CRCountdown();
   bool isSelected = false;
   const BoosterConfigItem* config = nullptr;
-};
-
-// BoosterPrePlayRow: the buttons of all powers, in the order in which levels unlock them. The player may get one more power
-// for watching a video.
-class BoosterPrePlayRow : public BaseUIComp {
-  FIELDS(BoosterPrePlayRow)
-  std::vector<Ref<BoosterPrePlayItem>> boosters;
-  Ref<Object> groupButtonAds, groupButtonPlayBig;  // the popup's buttons if there is such an offer, and if there is none
-  Ref<Image> imgAdsPower;  // the power for the video
-
-  // The popup has just opened for the level with this number. Hides the row if no power is unlocked yet.
-  void Open(int levelNumber, bool offerVideo);
-  void Refresh(bool offerVideo);  // The player comes back to the popup.
-  void Use();  // reserves the chosen powers for the level that begins now
-  void UseAdsPower();  // The player has watched the video: gives its power, and reserves it.
-
- private:
-  void SortByUnlock();
-  void ChooseAdsPower(const std::vector<const BoosterConfigItem*>& unlocked);
-  void ShowButtons();
-  BoosterType freeAdsPower = BoosterType::None;  // the power for the video; None if there is no such offer
 };

@@ -6,7 +6,7 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/interface/BoosterPrePlayItem.h"
+#include "gameplay/interface/BoosterPrePlayRow.h"
 #include "gameplay/interface/EventCollectInfoUI.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/NearMiss.h"

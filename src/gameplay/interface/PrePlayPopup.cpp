@@ -9,7 +9,7 @@
 #include "framework/ui/BGPopup.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/BoosterPrePlayItem.h"
+#include "gameplay/interface/BoosterPrePlayRow.h"
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/LevelTargets.h"
 #include "gameplay/interface/PrePlayBest.h"

@@ -5,7 +5,6 @@
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/interface/FirstTryStep.h"
-#include "gameplay/interface/OutOfMovePopup.h"
 #include "gameplay/interface/UndecidedLoss.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
@@ -36,7 +35,8 @@ void ShowPopupController::Init() {
 }
 
 void ShowPopupController::OnNewLevel() {
-  hasShowOutOfBallPopup = hasShowRevivePopup = isLossTold = inShowTargetClear = isWinBooked = false;
+  chance = {};
+  isLossTold = inShowTargetClear = isWinBooked = false;
   playedIn = PuzzleState::PlayingMode;
 }
 
@@ -45,30 +45,12 @@ void ShowPopupController::OnNewLevel() {
 bool ShowPopupController::ShowLose() {
   if (TestPlay::On()) return true;  // The editor's panel shows the loss.
   if (LevelReplay::Now() && LevelReplay::Now()->IsReviving()) return false;
-  const bool canGoOn = CanOfferToGoOn();
-  if (canGoOn) OfferToGoOn();
-  else LoseAfterShows();
-  return !canGoOn;
-}
-
-static bool IsAtHole() { return RollixController::I->LoseReason == eLoseReason::UpToTheHole; }
-
-// There is an offer for each of two losses: more shots, or a chain that is pulled back. If the player needs both, or time,
-// the level is lost.
-bool ShowPopupController::CanOfferToGoOn() const {
-  const RollixController& session = *RollixController::I;
-  const bool isOutOfShots = session.LoseReason == eLoseReason::OutOfShoot && !session.IsHitHole();
-  const bool wasOffered = IsAtHole() ? hasShowRevivePopup : hasShowOutOfBallPopup;
-  const bool canPlayerPay = GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() ||
-                            BaseMenu::Exists("Popup/ShopPopup");
-  return (IsAtHole() || isOutOfShots) && !wasOffered && canPlayerPay && !session.GetAllBalls().empty();
-}
-
-void ShowPopupController::OfferToGoOn() {
-  (IsAtHole() ? hasShowRevivePopup : hasShowOutOfBallPopup) = true;
-  const bool needsShots = !IsAtHole();
-  OutOfMovePopup::Show(needsShots);
-  NoteLoss();
+  if (chance.Offer()) {
+    NoteLoss();
+    return false;
+  }
+  LoseAfterShows();
+  return true;
 }
 
 // The player may still pay to go on. If the game is closed instead, the level counts as lost at the next start.

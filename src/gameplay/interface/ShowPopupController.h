@@ -2,6 +2,7 @@
 // result is shown. LevelNavigation.h leads on from there, and also knows what events and offers show in between.
 #pragma once
 #include "framework/core/Singleton.h"
+#include "gameplay/interface/ChanceToGoOn.h"
 #include "gameplay/interface/LevelNavigation.h"
 #include "gameplay/interface/WonLevel.h"
 #include "player/PuzzleState.h"
@@ -9,7 +10,6 @@
 class ShowPopupController : public Singleton<ShowPopupController>, public LevelNavigation {
  public:
   // ---- In this level
-  bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false;  // Each offer comes once: more shots, and a revival.
   bool isLossTold = false;  // A popup has already said what the player loses with this level.
   bool inShowTargetClear = false;  // The result waits for the end of a show: see Parade.
   bool isWinBooked = false;  // The win is saved.
@@ -34,10 +34,9 @@ class ShowPopupController : public Singleton<ShowPopupController>, public LevelN
   void OnNewLevel();
 
  private:
-  bool CanOfferToGoOn() const;
-  void OfferToGoOn();
   Task<> LoseAfterShows();
   void NoteLoss() const;
   void KeepWin();
+  ChanceToGoOn chance;
   bool isListening = false;
 };
