@@ -11,10 +11,10 @@ enum class eLoseReason : int;
 
 class LevelEnding {
  public:
-  LevelEnding(RollixController& session, const LevelVerdict& verdict) : session(session), verdict(verdict) {}
+  LevelEnding(RollixController& session, const LevelVerdict& verdict) : show(session), session(session), verdict(verdict) {}
   LevelEnding(const LevelEnding&) = delete;  // Its routines need this very object.
 
-  ClosingShow show{session};  // after a win
+  ClosingShow show;  // after a win
 
   void SetWin(bool isBot);
   void SetWinWithWait(bool isBot);  // as soon as all has settled
