@@ -5,6 +5,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
+#include "framework/sound/SoundController.h"
 
 FIELDS_OF(CollectionCardView, iconImage, frameImage, glow, displayNameText, stackCountText, stars, tagNew, stackCount, blackOverlay,
           checkButton, face, back)
@@ -94,6 +95,24 @@ void CollectionCardView::Shine() {
 void CollectionCardView::SetFaceUp(bool up) {
   face->SetActive(up);
   back->SetActive(!up);
+}
+
+// The card becomes narrow, shows its face, and becomes wide again.
+void CollectionCardView::TurnOver(float scale) {
+  static constexpr eSoundInfoType BY_STARS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3,
+                                                eSoundInfoType::reward_get};
+  constexpr float HALF_TURN_SECONDS = 0.13f;
+  Action<> showFace = Do(this, [this] {
+    SetFaceUp(true);
+    if (tagNew->ActiveSelf()) Shine();
+    SoundController::I->PlaySound(BY_STARS[std::clamp(Data.star, 1, 4) - 1]);
+  });
+  Tweens::Kill(object);
+  Tweens::Sequence()
+      .Append(Tweens::ScaleX(object, 0, HALF_TURN_SECONDS).SetEase(eEase::InQuad))
+      .AppendCall(showFace)
+      .Append(Tweens::ScaleX(object, scale, HALF_TURN_SECONDS).SetEase(eEase::OutBack))
+      .SetTarget(object);
 }
 
 void CollectionRowCardView::UpdateUI(const std::vector<CollectionCardData>& cards, const Action<CollectionCardView*>& onTap) {

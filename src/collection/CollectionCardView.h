@@ -28,6 +28,7 @@ class CollectionCardView : public BaseUIComp {
   void UpdateSprite();
   bool IsNeedUpdateTexture() const { return ActiveInTree() && !hasPicture; }
   void SetFaceUp(bool up);
+  void TurnOver(float scale = 1);  // Turns the card face up, with a sound. `scale` is the size that it has.
   // Lets the card glow. The rarer it is, the stronger is the light.
   void Shine();
   Color RarityColor() const;

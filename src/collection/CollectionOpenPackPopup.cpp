@@ -4,12 +4,13 @@
 #include "collection/CardPacks.h"
 #include "collection/CardRows.h"
 #include "collection/CollectionCardView.h"
+#include "collection/RareCardStage.h"
+#include "collection/TornPack.h"
 #include "collection/managers/CollectionManager.h"
 #include "collection/managers/CollectionPackConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
@@ -17,18 +18,14 @@
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/StaysAt.h"
-#include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 
-FIELDS_OF(CollectionOpenPackPopup, pack, packGroup, imgBody, imgLid, rays, beam, seam, scraps, stage, stageRays, stageGlow, flash,
-          sparks, desText, continueText, getCardButton, waiting, starCounter, starIcon, starCount, cardViews, delayInteractable,
-          waitShowCard, delayAmongCards, swingAngle, swingDuration)
+FIELDS_OF(CollectionOpenPackPopup, tornPack, rareCardStage, desText, continueText, getCardButton, waiting, starCounter, starIcon,
+          starCount, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
-
-static constexpr const char* TREMBLE = "CardTremble";  // The sound of a rare card before it turns over.
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback) {
   CollectionManager::I->AddPack(packType);
@@ -41,12 +38,6 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
   packType = initParams.Get(0, ECollectionPack::SHOOTER);
   step = eStep::Closed;
   reveal.Stop();
-  const CollectionPackData& data = CollectionPackConfig::I->packDict.At(packType);
-  imgBody->SetSprite(data.imageTearBottom);
-  imgLid->SetSprite(data.imageTearTop);
-  for (Image* tinted : {rays.Get(), beam.Get(), seam.Get()}) tinted->SetColor(data.color);
-  rays->SetAlpha(0.45f);
-  scraps->startColor = data.color;
   desText->SetTerm("CollectionOpenPackPopupDes_Name");
   desText->SetValue("ValuePackName", Terms::Get("Collection_" + NameOf(packType) + "_Name"));
   desText->SetActive(true);
@@ -58,18 +49,8 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
     Tweens::Kill(card->object);
     card->SetActive(false);
   }
-  ClearStage();
-  Tweens::Kill(imgLid->object);
-  Tweens::Kill(packGroup);
-  Tweens::Kill(pack);
-  packGroup->alpha = 1;
-  imgLid->object->SetAnchoredPosition({});
-  imgLid->object->SetLocalAngle(0);
-  pack->SetLocalPosition({});
-  pack->SetLocalAngle(-3);
-  pack->SetLocalScale(0.3f);
-  Tweens::Scale(pack, 1, 0.4f).SetEase(eEase::OutBack);
-  Tweens::Rotate(pack, 3, 0.9f).SetEase(eEase::InOutQuad).SetLoops(-1, eLoopType::Yoyo);
+  rareCardStage->Clear();
+  tornPack->ShowClosed(CollectionPackConfig::I->packDict.At(packType));
 }
 
 void CollectionOpenPackPopup::OnTap() {
@@ -118,17 +99,12 @@ Routine CollectionOpenPackPopup::ShowCards() {
   co_await SaveGameManager::I->SaveFirst();
   step = eStep::Revealing;
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
-  Tweens::Kill(pack);
-  pack->SetLocalAngle(0);
-  Tweens::Sequence()
-      .Append(Tweens::Scale(pack, Vec3(1.1f, 0.9f, 1), 0.12f).SetEase(eEase::OutQuad))
-      .Append(Tweens::Scale(pack, 1, 0.12f).SetEase(eEase::OutQuad))
-      .SetTarget(pack);
+  tornPack->Squeeze();
   co_await Seconds(0.2);
-  Tear();
+  tornPack->Tear();
+  PeepOut();
   co_await Seconds(waitShowCard);
-  Tweens::MoveLocalY(pack, -420, 0.45f).SetEase(eEase::InQuad);
-  Tweens::Fade(packGroup, 0, 0.3f).SetDelay(0.1f);
+  tornPack->Leave();
   for (size_t i = 0; i < cardData.size(); i++) {
     FlyOut(i);
     co_await Seconds(delayAmongCards);
@@ -136,7 +112,7 @@ Routine CollectionOpenPackPopup::ShowCards() {
   co_await Seconds(0.5);
   for (size_t i = 0; i < cardData.size(); i++) {
     if (IsRareCard(i)) continue;
-    TurnOver(i);
+    cardViews[i]->TurnOver();
     const bool isValuable = cardData[i].star > 3;
     co_await Seconds(isValuable ? 0.45 : 0.25);
   }
@@ -144,26 +120,8 @@ Routine CollectionOpenPackPopup::ShowCards() {
   co_await PresentRareCards();
 }
 
-// Tears off the upper part of the pack, from the left to the right. Light and scraps of paper burst out, and the cards peep
-// out.
-void CollectionOpenPackPopup::Tear() {
-  Object* lid = imgLid->object;
-  Tweens::Sequence()
-      .Append(Tweens::Rotate(lid, 12, 0.1f).SetEase(eEase::OutQuad))
-      .Join(Tweens::MoveAnchored(lid, {-10, 50}, 0.1f))
-      .Append(Tweens::MoveAnchored(lid, {640, 980}, 0.55f).SetEase(eEase::OutSine))
-      .Join(Tweens::Rotate(lid, -120, 0.55f))
-      .SetTarget(lid);
-  scraps->Emit(46);
-  for (Image* light : {beam.Get(), seam.Get()}) {
-    light->SetActive(true);
-    light->SetAlpha(0);
-    Tweens::Sequence()
-        .Append(Tweens::Fade(light, 1, 0.12f))
-        .AppendInterval(0.35f)
-        .Append(Tweens::Fade(light, 0, 0.4f))
-        .SetTarget(light);
-  }
+// The cards can be seen in the torn pack.
+void CollectionOpenPackPopup::PeepOut() {
   int count = int(cardData.size());
   for (int i = 0; i < count; i++) {
     Object* card = cardViews[size_t(i)]->object;
@@ -192,70 +150,12 @@ void CollectionOpenPackPopup::FlyOut(size_t place) {
       .SetTarget(card);
 }
 
-// Turns a card face up. It becomes narrow, shows its face, and becomes wide again. `scale` is the size that it has.
-void CollectionOpenPackPopup::TurnOver(size_t place, float scale) {
-  static constexpr eSoundInfoType BY_STARS[] = {eSoundInfoType::play_star1, eSoundInfoType::play_star2, eSoundInfoType::play_star3,
-                                                eSoundInfoType::reward_get};
-  constexpr float HALF_TURN_SECONDS = 0.13f;
-  CollectionCardView* card = cardViews[place];
-  Object* shown = card->object;
-  Action<> showFace = Do(card, [card] {
-    card->SetFaceUp(true);
-    if (card->tagNew->ActiveSelf()) card->Shine();
-    SoundController::I->PlaySound(BY_STARS[std::clamp(card->Data.star, 1, 4) - 1]);
-  });
-  Tweens::Kill(shown);
-  Tweens::Sequence()
-      .Append(Tweens::ScaleX(shown, 0, HALF_TURN_SECONDS).SetEase(eEase::InQuad))
-      .AppendCall(showFace)
-      .Append(Tweens::ScaleX(shown, scale, HALF_TURN_SECONDS).SetEase(eEase::OutBack))
-      .SetTarget(shown);
-}
-
-static constexpr float SCALE_ON_STAGE = 2;
-
-// The card grows and moves to the middle of the screen, in front of rays in the color of its rarity.
-void CollectionOpenPackPopup::MoveToStage(const CollectionCardView& card) {
-  constexpr Vec3 MIDDLE = {0, 60, 0};
-  for (Image* tinted : {stageRays.Get(), stageGlow.Get()}) tinted->SetColor(card.RarityColor());
-  sparks->startColor = card.RarityColor();
-  stage->object->SetAsLast();
-  card.object->SetAsLast();
-  stage->SetActive(true);
-  Tweens::Fade(stage, 1, 0.3f);
-  stageRays->object->SetLocalScale(0.3f);
-  Tweens::Scale(stageRays->object, 0.6f, 0.5f).SetEase(eEase::OutQuad);
-  Tweens::MoveLocal(card.object, MIDDLE, 0.4f).SetEase(eEase::InOutQuad);
-  Tweens::Scale(card.object, SCALE_ON_STAGE, 0.4f).SetEase(eEase::OutBack);
-}
-
-// Each rare card comes forward, trembles, turns over with a flash, and goes back to its place.
+// Shows the rare cards one by one, each alone.
 Routine CollectionOpenPackPopup::PresentRareCards() {
   while (!rareCards.empty()) {
-    const size_t place = rareCards.front();
+    const size_t card = rareCards.front();
     rareCards.erase(rareCards.begin());
-    CollectionCardView* card = cardViews[place];
-    Object* shown = card->object;
-    const bool isRarest = card->Data.star > 4;
-    MoveToStage(*card);
-    co_await Seconds(0.42);
-    CoreGameSoundExt::PlaySound(TREMBLE);
-    Tweens::Shake(shown, isRarest ? 0.6f : 0.35f, {16, 8, 0}, 22);
-    co_await Seconds(isRarest ? 0.62 : 0.37);
-    CoreGameSoundExt::Stop(TREMBLE);
-    TurnOver(place, SCALE_ON_STAGE);
-    co_await Seconds(0.13);
-    flash->object->SetAsLast();
-    flash->SetActive(true);
-    flash->SetAlpha(1);
-    Tweens::Fade(flash, 0, 0.5f);
-    Tweens::Scale(stageRays->object, isRarest ? 1.2f : 1, 0.4f).SetEase(eEase::OutBack);
-    sparks->Emit(isRarest ? 60 : 30);
-    co_await Seconds(isRarest ? 1.7 : 1.3);
-    Tweens::MoveLocal(shown, PlaceOf(place), 0.35f).SetEase(eEase::InOutQuad);
-    Tweens::Scale(shown, 1, 0.35f).SetEase(eEase::InOutQuad);
-    Tweens::Fade(stage, 0, 0.35f);
-    co_await Seconds(0.36);
+    co_await rareCardStage->CRPresent(cardViews[card], PlaceOf(card));
   }
   FinishReveal();
 }
@@ -264,10 +164,8 @@ Routine CollectionOpenPackPopup::PresentRareCards() {
 // down.
 void CollectionOpenPackPopup::SettleCards() {
   reveal.Stop();
-  Tweens::Kill(pack);
-  Tweens::Kill(packGroup);
-  packGroup->alpha = 0;
-  ClearStage();
+  tornPack->Remove();
+  rareCardStage->Clear();
   for (size_t i = 0; i < cardData.size(); i++) {
     Object* card = cardViews[i]->object;
     Tweens::Kill(card);
@@ -280,18 +178,6 @@ void CollectionOpenPackPopup::SettleCards() {
     const bool isShining = cardViews[i]->glow->object->ActiveSelf();
     if (IsNewCard(i) && !isShining) cardViews[i]->Shine();
   }
-}
-
-void CollectionOpenPackPopup::ClearStage() {
-  CoreGameSoundExt::Stop(TREMBLE);
-  for (Image* light : {beam.Get(), seam.Get(), flash.Get()}) {
-    Tweens::Kill(light);
-    light->SetActive(false);
-  }
-  Tweens::Kill(stage);
-  Tweens::Kill(stageRays->object);
-  stage->alpha = 0;
-  stage->SetActive(false);
 }
 
 void CollectionOpenPackPopup::FinishReveal() {

@@ -11,19 +11,14 @@ class CanvasGroup;
 class CollectionCardView;
 class Image;
 class Label;
-class ParticleSystem;
+class RareCardStage;
+class TornPack;
 
 class CollectionOpenPackPopup : public BaseUIMenu {
   FIELDS(CollectionOpenPackPopup)
   static constexpr const char* identifier = "Popup/CollectionOpenPackPopup";
-  Ref<Object> pack;
-  Ref<CanvasGroup> packGroup;
-  Ref<Image> imgBody, imgLid, rays;  // The pack below and above the tear, and the light behind it.
-  Ref<Image> beam, seam;             // Light from the torn pack: upwards, and along the tear.
-  Ref<ParticleSystem> scraps;
-  Ref<CanvasGroup> stage;  // Behind a rare card that is shown alone. It stands among the cards, and hides the others.
-  Ref<Image> stageRays, stageGlow, flash;
-  Ref<ParticleSystem> sparks;
+  Ref<TornPack> tornPack;
+  Ref<RareCardStage> rareCardStage;
   Ref<Label> desText, continueText;
   Ref<Object> getCardButton, waiting;  // For pictures of cards that must be downloaded: a button, and a sign while they come.
   Ref<CanvasGroup> starCounter;        // Covers the star counter of the main menu, which is dark now.
@@ -54,18 +49,15 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   };
   void OnOpenPackButtonClicked();
   Routine ShowCards();
-  void Tear();
+  void PeepOut();
   void FlyOut(size_t card);
   Routine PresentRareCards();
-  void MoveToStage(const CollectionCardView& card);
   void SettleCards();
-  void ClearStage();
   void FinishReveal();
   std::vector<int> SetsWithoutPictures() const;
   void PicturesCame(bool hasAll);
   void TapToContinueButtonClicked();
   void ShowStarCounter();
-  void TurnOver(size_t card, float scale = 1);
   Vec3 PlaceOf(size_t card) const;
 
   bool IsRareCard(size_t card) const { return std::ranges::count(rareCards, card) > 0; }
