@@ -3,10 +3,8 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Worker.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "framework/util/ScreenShape.h"
 
@@ -18,25 +16,32 @@ FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJun
 
 // ---- Start
 
-static std::vector<std::pair<std::string, SoundInfo*>> SlotsOf(SoundController* controller) {
-  std::vector<std::pair<std::string, SoundInfo*>> slots;
+// Null if the field is no slot.
+static SoundInfo* SlotIn(const FieldInfo& field, SoundController* controller) {
+  const bool isSlot = field.type == &TypeOf<SoundInfo>();
+  return isSlot ? static_cast<SoundInfo*>(field.In(static_cast<void*>(controller))) : nullptr;
+}
+
+static std::vector<SoundInfo*> SlotsOf(SoundController* controller) {
+  std::vector<SoundInfo*> slots;
   for (const FieldInfo& field : SoundController::StaticType().fields)
-    slots.emplace_back(field.name, static_cast<SoundInfo*>(field.In(static_cast<void*>(controller))));
+    if (SoundInfo* slot = SlotIn(field, controller)) slots.push_back(slot);
   return slots;
 }
 
 void SoundController::Awake() {
   ManualSingletonMono::Awake();
   music = object->Add<MusicPlayer>();
-  for (auto& [name, slot] : SlotsOf(this)) slot->usualClip = "Sounds/" + name;
-  SetIsMusicOn(Preferences::GetInt("IsMusicOn", 1) == 1);
-  SetIsSoundOn(Preferences::GetInt("IsSoundOn", 1) == 1);
-  SetIsVibration(Preferences::GetInt("IsVibration", 1) == 1);
-  SetIsNightMode(Preferences::GetInt("IsNightMode", 0) == 1);
+  for (const FieldInfo& field : StaticType().fields)
+    if (SoundInfo* slot = SlotIn(field, this)) slot->usualClip = "Sounds/" + field.name;
+  SetIsMusicOn(isMusicOn.Saved());
+  SetIsSoundOn(isSoundOn.Saved());
+  SetIsVibration(isVibration.Saved());
+  SetIsNightMode(isNightMode.Saved());
 }
 
 void SoundController::Start() {
-  SetIsColorblind(Preferences::GetInt("IsColorblind", 0) == 1);
+  SetIsColorblind(isColorblind.Saved());
   StartRoutine(CRLoadClips());
 }
 
@@ -44,7 +49,7 @@ void SoundController::Start() {
 Routine SoundController::CRLoadClips() {
   std::vector<SoundInfo*> waiting;
   std::vector<std::string> files;
-  for (auto& [name, slot] : SlotsOf(this)) {
+  for (SoundInfo* slot : SlotsOf(this)) {
     if (slot->usualClip.empty() || slot->Clip) continue;
     waiting.push_back(slot);
     files.push_back(Resources::PathOf(slot->usualClip, ".ogg"));
@@ -67,38 +72,31 @@ Routine SoundController::CRLoadClips() {
 
 // Switched off, all sounds stop at once, except the click of the switch itself.
 void SoundController::SetIsSoundOn(bool on) {
-  isSoundOn = on;
+  isSoundOn.Set(on);
   if (I && !on)
     for (const Ref<AudioSource>& source : I->audioSources)
       if (source->clip != I->common_button.Clip) source->Stop();
-  Preferences::SetInt("IsSoundOn", on);
   OnSoundChanged(on);
 }
 
 void SoundController::SetIsMusicOn(bool on) {
-  isMusicOn = on;
+  isMusicOn.Set(on);
   if (I && on) I->PlayBackgroundMusic();
   else if (I) I->StopBackgroundMusic();
-  Preferences::SetInt("IsMusicOn", on);
   OnBgmVolumeChanged();
 }
 
-void SoundController::SetIsVibration(bool on) {
-  isVibration = on;
-  Preferences::SetInt("IsVibration", on);
-}
+void SoundController::SetIsVibration(bool on) { isVibration.Set(on); }
 
 void SoundController::SetIsColorblind(bool on) {
-  isColorblind = on;
-  Preferences::SetInt("IsColorblind", on);
+  isColorblind.Set(on);
   OnColorblindChanged(on);
 }
 
-bool SoundController::IsNightMode() { return isNightMode && offersNight && offersNight(); }
+bool SoundController::IsNightMode() { return isNightMode.IsOn() && offersNight && offersNight(); }
 
 void SoundController::SetIsNightMode(bool on) {
-  isNightMode = on;
-  Preferences::SetInt("IsNightMode", on);
+  isNightMode.Set(on);
   OnNightModeChanged(on);
 }
 
@@ -106,24 +104,18 @@ void SoundController::SetIsNightMode(bool on) {
 
 // The slot of the same name.
 SoundInfo* SoundController::GetSoundInfo(eSoundInfoType soundType) {
-  const FieldInfo* slot = StaticType().FindField(NameOf(soundType));
-  return slot ? static_cast<SoundInfo*>(slot->In(static_cast<void*>(this))) : nullptr;
-}
-
-// `volume` is a part of the volume that the slot has in the scene.
-static SoundInfo* Prepare(SoundInfo* sound, float volume) {
-  if (!sound) return nullptr;
-  sound->CheckOriginVolume();
-  sound->Volume = sound->originVolume * volume;
-  return sound;
+  const FieldInfo* field = StaticType().FindField(NameOf(soundType));
+  return field ? SlotIn(*field, this) : nullptr;
 }
 
 void SoundController::PlaySound(eSoundInfoType soundType, float volume, float delay) {
-  if (SoundInfo* sound = Prepare(GetSoundInfo(soundType), volume)) PlaySoundEffect(*sound, delay);
+  if (SoundInfo* sound = GetSoundInfo(soundType)) PlaySoundEffect(*sound, delay, volume);
 }
 
 void SoundController::PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime) {
-  if (SoundInfo* sound = Prepare(GetSoundInfo(soundType), volume)) SoundExt::PlaySoundOne(*sound, lockTime);
+  constexpr float AT_ONCE = 0;
+  SoundInfo* sound = GetSoundInfo(soundType);
+  if (sound && sound->TakeTurn(lockTime)) PlaySoundEffect(*sound, AT_ONCE, volume);
 }
 
 void SoundController::StopSoundOne(eSoundInfoType soundType) {
@@ -147,13 +139,15 @@ AudioSource* SoundController::FreeSource() {
   return audioSources.back();
 }
 
-void SoundController::PlaySoundEffect(SoundInfo& sound, float delay) {
-  if (!isSoundOn || muteEffects) return;
+void SoundController::NoteEffect() { lastEffect = Engine::FrameCount(); }
+
+void SoundController::PlaySoundEffect(SoundInfo& sound, float delay, float volume) {
+  if (!IsSoundOn() || muteEffects) return;
   AudioSource* source = FreeSource();
   source->clip = sound.GetClip();
-  source->SetVolume(sound.Volume);
+  source->SetVolume(sound.Volume * volume);
   source->Play(std::max(delay, 0.0f));
-  if (delay <= 0) lastEffect = Engine::FrameCount();
+  if (delay <= 0) NoteEffect();
 }
 
 void SoundController::StopSoundEffect(const SoundInfo& sound) {
@@ -186,10 +180,10 @@ void SoundController::RaiseMusic() { music->Raise(); }
 // ---- Vibration
 
 void SoundController::RunVibration(eHaptic haptic) {
-  if (isVibration && !SharedHelper::isIpad()) Haptics::Play(haptic);
+  if (IsVibration() && !SharedHelper::isIpad()) Haptics::Play(haptic);
 }
 void SoundController::RunVibration(int vibrationCase) {
-  if (isVibration && playCase) playCase(vibrationCase);
+  if (IsVibration() && playCase) playCase(vibrationCase);
 }
 
 // ---- Slots
@@ -197,9 +191,7 @@ void SoundController::RunVibration(int vibrationCase) {
 void SoundExt::PlaySound(SoundInfo& sound, float delay) { SoundController::I->PlaySoundEffect(sound, delay); }
 
 void SoundExt::PlaySoundOne(SoundInfo& sound, float lockTime) {
-  if (Clock::Time() - sound.lastStart < double(lockTime)) return;
-  sound.lastStart = Clock::Time();
-  PlaySound(sound);
+  if (sound.TakeTurn(lockTime)) PlaySound(sound);
 }
 
 void SoundExt::StopSoundOne(const SoundInfo& sound) { SoundController::I->StopSoundEffect(sound); }

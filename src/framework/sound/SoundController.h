@@ -8,6 +8,7 @@
 // it another clip.
 #pragma once
 #include "engine/core/Event.h"
+#include "framework/core/SavedSwitch.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
 #include "framework/sound/MusicPlayer.h"
@@ -25,10 +26,10 @@ class SoundController : public ManualSingletonMono<SoundController> {
   SoundInfo explosion_grenade, bubble_bounce, clear_gift;
 
   // ---- The player's settings. Each is kept as a preference of its own
-  static bool IsSoundOn() { return isSoundOn; }
-  static bool IsMusicOn() { return isMusicOn; }
-  static bool IsVibration() { return isVibration; }
-  static bool IsColorblind() { return isColorblind; }
+  static bool IsSoundOn() { return isSoundOn.IsOn(); }
+  static bool IsMusicOn() { return isMusicOn.IsOn(); }
+  static bool IsVibration() { return isVibration.IsOn(); }
+  static bool IsColorblind() { return isColorblind.IsOn(); }
   static bool IsNightMode();                      // false in editions without a night mode, whatever the player has set
   static inline bool (*offersNight)() = nullptr;  // Has this edition a night mode? Handed in by the game.
   static void SetIsSoundOn(bool on);
@@ -40,17 +41,18 @@ class SoundController : public ManualSingletonMono<SoundController> {
   static inline constinit Event<bool> OnNightModeChanged;
   static inline constinit Event<> OnBgmVolumeChanged;  // Music was switched on or off.
 
-  // ---- Effects. Types without a slot are silent. `delay` and `lockTime` are seconds
+  // ---- Effects. Types without a slot are silent. `volume` is a part of the slot's own, `delay` and `lockTime` are seconds
   void PlaySound(eSoundInfoType soundType, float volume = 1, float delay = 0);
   // Does nothing if the sound was started by this function less than `lockTime` ago.
   void PlaySoundOne(eSoundInfoType soundType, float volume, float lockTime);
   void StopSoundOne(eSoundInfoType soundType);
-  void PlaySoundEffect(SoundInfo& sound, float delay = 0);
+  void PlaySoundEffect(SoundInfo& sound, float delay = 0, float volume = 1);
   void StopSoundEffect(const SoundInfo& sound);
   // The sound of a tap. It is only heard if the tap doesn't start any other effect. If a tap asks for several sounds, one of
   // them is heard: best a special one, else that of a menu that opens, then of one that closes, and last that of the button.
   void PlayTapSound(eSoundInfoType soundType);
-  static inline int64_t lastEffect = -1;  // the number of the frame in which the newest effect began
+  // An effect begins in this frame, so a tap isn't heard besides.
+  static void NoteEffect();
   // While this is set no new effect is heard. The player's setting doesn't change.
   bool muteEffects = false;
 
@@ -87,14 +89,18 @@ class SoundController : public ManualSingletonMono<SoundController> {
   AudioSource* FreeSource();
   Routine CRLoadClips();
 
-  static inline bool isVibration = true, isSoundOn = true, isMusicOn = true;
-  static inline bool isColorblind = false, isNightMode = false;
+  using eUsual = SavedSwitch::eUsual;
+  static inline SavedSwitch isSoundOn{"IsSoundOn", eUsual::On}, isMusicOn{"IsMusicOn", eUsual::On};
+  static inline SavedSwitch isVibration{"IsVibration", eUsual::On};
+  static inline SavedSwitch isColorblind{"IsColorblind", eUsual::Off}, isNightMode{"IsNightMode", eUsual::Off};
 
+  static inline int64_t lastEffect = -1;       // the number of the frame in which the newest effect began
   std::vector<Ref<AudioSource>> audioSources;  // for effects
   TapSound tapSound;
   Ref<MusicPlayer> music;
 };
 
+// The same for a slot. SoundExt::PlaySound(sound) is short for SoundController::I->PlaySoundEffect(sound), and so are the others.
 namespace SoundExt {
 void PlaySound(SoundInfo& sound, float delay = 0);
 void PlaySoundOne(SoundInfo& sound, float lockTime);

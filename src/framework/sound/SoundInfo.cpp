@@ -1,13 +1,17 @@
 #include "framework/sound/SoundInfo.h"
 
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Clock.h"
 #include "engine/data/Resources.h"
 
 ENUM_NAMES(eSoundInfoType)
 FIELDS_OF(SoundInfo, Clip, Volume)
 
-void SoundInfo::CheckOriginVolume() {
-  if (originVolume == -1) originVolume = Volume;
+bool SoundInfo::TakeTurn(float lockTime) {
+  const double now = Clock::Time();
+  if (now - lastTurn < double(lockTime)) return false;
+  lastTurn = now;
+  return true;
 }
 
 const Res<AudioClip>& SoundInfo::GetClip() {

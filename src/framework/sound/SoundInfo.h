@@ -19,12 +19,14 @@ struct SoundInfo {
   Res<AudioClip> Clip;
   float Volume = 1;
 
-  float originVolume = -1;  // the volume that the slot has in the scene; -1: CheckOriginVolume hasn't been called
-  double lastStart = -1e9;  // when PlaySoundOne last started it, in game time
-  std::string usualClip;    // the clip that GetClip loads if the slot has none; empty once it was loaded
+  std::string usualClip;  // the clip that GetClip loads if the slot has none; empty once it was loaded
 
-  // Notes the volume before it is changed for the first time.
-  void CheckOriginVolume();
+  // For sounds that would be too much if they came often: notes that the sound begins now. Returns false, and notes nothing, if
+  // that happened less than so many seconds of game time ago.
+  bool TakeTurn(float lockTime);
   // Loads the clip if that is still to be done.
   const Res<AudioClip>& GetClip();
+
+ private:
+  double lastTurn = -1e9;  // in game time
 };

@@ -70,7 +70,7 @@ AudioSource* CoreGameSound::Play(std::string_view name, const PlayOptions& optio
   source->SetMute(!SoundController::IsSoundOn());
   source->SetVolume(volumes.Get(std::string(name), 1) * options.volume * (isAfar ? OPPONENTS_VOLUME : 1));
   source->Play();
-  if (!options.isLoop) SoundController::lastEffect = Engine::FrameCount();
+  if (!options.isLoop) SoundController::NoteEffect();
   return source;
 }
 
