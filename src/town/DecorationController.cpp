@@ -24,7 +24,7 @@ FIELDS_OF(DecorationController)
 int DecorationItemUI::Id() const { return object->Parent()->ChildCount() - 1 - object->SiblingIndex(); }
 
 static int ShownLevel(int id) {
-  return DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED : DecorationData::I->GetLevel(id);
+  return DecorationManager::IsStandInShown() ? DecorationData::FINISHED : DecorationData::I->GetLevel(id);
 }
 
 int DecorationItemUI::GetRequireHammer() const { return DecorationConfigs::I->GetHammer(DecorationData::I->GetLevel(Id()), Id()); }
@@ -37,7 +37,7 @@ void DecorationItemUI::UpdateLevel() {
 }
 
 void DecorationItemUI::PlayAnim(int level, bool isEndFrame) {
-  const int stage = DecorationManager::cheatFullUpgrade ? DecorationData::FINISHED - 1 : level - 1;
+  const int stage = DecorationManager::IsStandInShown() ? DecorationData::FINISHED - 1 : level - 1;
   for (size_t i = 0; i < items.size(); i++) items[i]->SetActive(int(i) == stage);
   plot->SetActive(stage < 0);
   animation->SetEnabled(stage >= 0);
@@ -54,7 +54,7 @@ void DecorationItemUI::HideFx() {
 
 Task<> DecorationItemUI::OnUpgradeClicked() {
   DecorationManager* manager = DecorationManager::I;
-  if (manager->blockUI->ActiveSelf() || DecorationManager::cheatFullUpgrade) co_return;
+  if (manager->blockUI->ActiveSelf() || DecorationManager::IsStandInShown()) co_return;
   if (ShownLevel(Id()) >= DecorationData::FINISHED) co_return;
   DecorationTutorialPopup::OnTouchUpgrade(this);
   if (!DecorationData::I->Upgrade(Id())) {

@@ -1,4 +1,4 @@
-// DecorationManager.cpp: shows the player's town, builds its items, and leads to the next town.
+// DecorationManager.cpp: shows the player's town, and how its items are built.
 #include "town/DecorationManager.h"
 
 #include "engine/animation/Tween.h"
@@ -6,9 +6,9 @@
 #include "engine/data/Layouts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/BaseMenu.h"
+#include "framework/ui/ShownWhile.h"
 #include "menus/main/AreaMenuMain_AnimPanelHandler.h"
 #include "menus/main/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
@@ -19,8 +19,8 @@
 #include "town/DecorationController.h"
 #include "town/DecorationData.h"
 #include "town/DecorationTutorialPopup.h"
-#include "town/MapCompletedPopup.h"
 #include "town/TownAtHome.h"
+#include "town/TownCelebration.h"
 #include "town/TownPictures.h"
 
 FIELDS_OF(DecorationManager, view, place, blockUI, hammerBar, buttonQuit, themeNameText)
@@ -45,8 +45,6 @@ void DecorationManager::OnEnable() {
   Listen(InternetChecker::OnInternetStatusChanged, &DecorationManager::OnInternetStatusChanged);
   CheckShowNotify();
   FetchPlace();
-  blockUI->SetActive(false);
-  isLockBack = false;
 }
 
 // The player may leave the town by another way than its button, for example to a level.
@@ -61,7 +59,7 @@ void DecorationManager::CoverHome() {
   Tweens::Kill(group);
   if (!view->ActiveSelf()) group->alpha = 0;
   // The event hides the home screen, so it waits until the town covers that.
-  Tweens::Fade(group, 1, FADE_SECONDS).OnComplete([] { EventDecoModeChanged(false); });
+  Tweens::Fade(group, 1, FADE_SECONDS).OnComplete([] { EventDecoModeChanged(!IsDecoEditMode); });
   group->interactable = true;
   view->SetActive(true);
   buttonQuit->SetActive(true);
@@ -83,19 +81,18 @@ void DecorationManager::SetEditMode() {
   if (!isLessonDue) return;
   DecorationData::I->SetNeedShowTutorial(false);
   DecorationTutorialPopup::ShowTutorial();
-  IgnoreTopBar();
+  CoverTopBar();
 }
 
 void DecorationManager::Leave() {
   IsDecoEditMode = false;
   DecorationTutorialPopup::HideTutorialPopup();
-  ignoringTopBar.Stop();
-  if (topBarCover) topBarCover->SetActive(false);
+  coveringTopBar.Stop();
   auto* group = view->Get<CanvasGroup>();
   group->interactable = false;  // While the town fades out, a second tap does nothing.
   Tweens::Kill(group);
   Tweens::Fade(group, 0, FADE_SECONDS).OnComplete(Do(this, [this] { view->SetActive(false); }));
-  EventDecoModeChanged(true);
+  EventDecoModeChanged(!IsDecoEditMode);
 }
 
 void DecorationManager::SetNormalMode() {
@@ -105,7 +102,7 @@ void DecorationManager::SetNormalMode() {
 }
 
 void DecorationManager::OnQuit() {
-  if (!isLockBack) SetNormalMode();
+  if (stays == 0) SetNormalMode();
 }
 
 // ---- The town
@@ -149,11 +146,7 @@ void DecorationManager::OnInternetStatusChanged(bool online) {
   if (online) FetchPlace();
 }
 
-bool DecorationManager::IsNextDecorationAtlasReady() {
-  const bool areHere = TownPictures::AreHere(NextTheme());
-  if (!areHere) TownPictures::Fetch(NextTheme());
-  return areHere;
-}
+bool DecorationManager::IsNextDecorationAtlasReady() { return TownPictures::AreHere(NextTheme()); }
 void DecorationManager::CheckNextDecoDLCAtlas() {
   if (DecorationData::I->HasNextDeco()) TownPictures::Fetch(NextTheme());
 }
@@ -162,7 +155,7 @@ void DecorationManager::CheckNextDecoDLCAtlas() {
 
 void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   StartRoutine(CRBlock());
-  IgnoreTopBar();
+  CoverTopBar();
   Tweens::DelayedCall(DecorationItemUI::SECONDS_UNTIL_RISEN, Do(item, [item] {
     if (IsDecoEditMode) StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
     else TopPanelMain::OnUpdateStar(GameData::I->GetStar());
@@ -170,73 +163,32 @@ void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   CheckComplete();
 }
 
-bool DecorationManager::CanGoOn() {
-  const DecorationData* data = DecorationData::I;
-  const bool isFinished = data->IsComplete() && !data->saveData.levelItems.empty();
-  const bool isAnythingToCome = data->HasNextDeco() || data->IsCompletionDue();
-  return isFinished && isAnythingToCome && IsNextDecorationAtlasReady();
+Routine DecorationManager::CRBlock() {
+  constexpr float SECONDS_OF_BUILDING = 0.8f;
+  const ShownWhile blocked(blockUI);
+  co_await Seconds(SECONDS_OF_BUILDING);
 }
 
 void DecorationManager::CheckComplete() {
-  if (!isLockBack && CanGoOn()) ShowComplete();
-}
-
-Routine DecorationManager::CRBlock() {
-  constexpr float SECONDS_OF_BUILDING = 0.8f;
-  blockUI->SetActive(true);
-  co_await Seconds(SECONDS_OF_BUILDING);
-  blockUI->SetActive(false);
-}
-
-// Covers the buttons at the top of the screen while something is built, explained or
-// celebrated, so that the player stays here.
-void DecorationManager::IgnoreTopBar() {
-  ignoringTopBar.Stop();
-  ignoringTopBar = StartRoutine(CRIgnoreTopBar());
-}
-Routine DecorationManager::CRIgnoreTopBar() {
-  topBarCover = MainMenu::I->topPanel->ignoreClickTopBar;
-  topBarCover->SetActive(true);
-  co_await Seconds(1);
-  co_await Until([this] { return !isLockBack && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
-  topBarCover->SetActive(false);
+  const bool isBeingCelebrated = stays > 0;
+  if (isBeingCelebrated) return;
+  TownCelebration::Prepare();
+  if (TownCelebration::CanBegin()) ShowComplete();
 }
 
 void DecorationManager::ShowComplete() {
-  StartRoutine(CRShowComplete());
-  IgnoreTopBar();
+  StartRoutine(TownCelebration::CRShowSoon());
+  CoverTopBar();
 }
 
-Routine DecorationManager::CRShowComplete() {
-  constexpr float SECONDS_UNTIL_POPUP = 1.5f;  // so that the player sees the last step built
-  isLockBack = true;
-  co_await Seconds(SECONDS_UNTIL_POPUP);
-  co_await Until([] { return !FlyPopup::IsAnyShown(); });  // The star of the last step is still flying to its counter.
-  isLockBack = false;
-  if (IsDecoEditMode) ShowMapCompleted();
+void DecorationManager::CoverTopBar() {
+  coveringTopBar.Stop();
+  coveringTopBar = StartRoutine(CRCoverTopBar());
 }
-
-void DecorationManager::ShowMapCompleted() {
-  DecorationTutorialPopup::HideTutorialPopup();
-  buttonQuit->SetActive(false);  // The popup leads home when it closes.
-  MapCompletedPopup::Show(Do(this, [this] { GoToNextDeco(); }));
-}
-
-// Shows the finished town once more, and returns to the home screen, from which the player can go to the next town.
-void DecorationManager::GoToNextDeco() {
-  if (!DecorationData::I->NextDeco()) return SetNormalMode();
-  SaveGameManager::I->SaveAsync();
-  if (!IsDecoEditMode) return EventNextDeco();
-  isLockBack = true;
-  blockUI->SetActive(true);
-  IgnoreTopBar();
-  constexpr float LAST_LOOK_SCALE = 1.2f, LAST_LOOK_SECONDS = 1;
-  Tweens::Scale(Controller->object, LAST_LOOK_SCALE, LAST_LOOK_SECONDS).OnComplete(Do(this, [this] {
-    isLockBack = false;
-    blockUI->SetActive(false);
-    SetNormalMode();
-    EventNextDeco();
-  }));
+Routine DecorationManager::CRCoverTopBar() {
+  const ShownWhile cover(MainMenu::I->topPanel->ignoreClickTopBar);
+  co_await Seconds(1);
+  co_await Until([] { return stays == 0 && !BaseMenu::IsShow(DecorationTutorialPopup::identifier); });
 }
 
 // ---- At home

@@ -1,5 +1,6 @@
 // DecorationManager.h: the town that the player builds with hammers. It lies over the home screen while the player visits it,
-// which the code calls edit mode. DecorationController is the present town, and DecorationData the player's record.
+// which the code calls edit mode. DecorationController is the present town, DecorationData the player's record, and
+// TownCelebration what follows when a town is finished.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 
@@ -11,12 +12,10 @@ class Label;
 class DecorationManager : public BaseUIComp {
   FIELDS(DecorationManager)
   static inline Ref<DecorationManager> I;
-  // The pictures of the player's town are still being downloaded. Meanwhile the first town is shown in its place, completely
-  // built.
-  static inline bool cheatFullUpgrade = false;
   static inline bool IsDecoEditMode = false;
-  static inline constinit Event<bool> EventDecoModeChanged;  // true: the player is back at the home screen
-  static inline constinit Event<> EventNextDeco;             // The next town has become the present one.
+  // The town has covered the home screen (false), or leaves it free again (true).
+  static inline constinit Event<bool> EventDecoModeChanged;
+  static inline constinit Event<> EventNextDeco;  // The next town has become the present one.
 
   Ref<Object> view;     // everything that is only shown in edit mode
   Ref<Object> place;    // the parent of the town
@@ -28,24 +27,33 @@ class DecorationManager : public BaseUIComp {
 
   void SetEditMode();    // to the town
   void SetNormalMode();  // back to the home screen
-  void OnQuit();         // The same, for the player's tap. While something is being shown, it does nothing.
+  void OnQuit();         // The same, for the player's tap. It does nothing while the player has to stay.
   void LoadDecoration();
-  // Are the pictures of the next town on the device? If not, this also begins to download them.
+  // While the pictures of the player's town are still being downloaded, the first town stands in for it, completely built.
+  static bool IsStandInShown() { return cheatFullUpgrade; }
+  // Are the pictures of the next town on the device?
   static bool IsNextDecorationAtlasReady();
   // Begins to download them, if there is a next town.
   static void CheckNextDecoDLCAtlas();
   // Downloads the pictures of the present town, which a new device lacks, and then shows the town.
   void FetchPlace();
+  void CheckComplete();  // Celebrates the town if it is finished.
   void ShowComplete();
-  // Can a finished town be celebrated now? It leads to the next one, whose pictures must be here first. The last town only gives
-  // its reward.
-  static bool CanGoOn();
-  void CheckComplete();      // Celebrates the town if that can be done now.
-  void ShowMapCompleted();  // the same at once, with the popup that gives the reward
   void OnUpgradeItem(DecorationItemUI* item);
   // The number on the button at home: unfinished items, as long as the player has any hammers. They may be too few for a step.
   static int GetCanUpdateNumberOfCurrentTheme();
   void CheckShowNotify();
+
+  // The player can't leave the town as long as one of these lives.
+  class Stay {
+   public:
+    Stay() { stays++; }
+    ~Stay() { stays--; }
+    Stay(const Stay&) = delete;
+  };
+  // Covers the buttons at the top of the screen, which lead away, for a second. While the player has to stay, or the lesson is
+  // shown, they remain covered.
+  void CoverTopBar();
 
   void Awake() override;
   void OnEnable() override;
@@ -54,16 +62,13 @@ class DecorationManager : public BaseUIComp {
  private:
   void CoverHome();
   void Leave();
-  void GoToNextDeco();
-  void IgnoreTopBar();
   void ShowName();
   void OnPlaceFetched();
   void OnInternetStatusChanged(bool online);
   Routine CRBlock();
-  Routine CRIgnoreTopBar();
-  Routine CRShowComplete();
-  bool isLockBack = false;  // The player can't leave now.
-  int shownDeco = -1;       // the index of the present town when it was loaded
-  RoutineHandle ignoringTopBar;
-  Ref<Object> topBarCover;  // It is kept here, because MainMenu::I is empty when the home screen closes for a level.
+  Routine CRCoverTopBar();
+  static inline int stays = 0;
+  static inline bool cheatFullUpgrade = false;  // see IsStandInShown
+  int shownDeco = -1;                           // the index of the present town when it was loaded
+  RoutineHandle coveringTopBar;
 };

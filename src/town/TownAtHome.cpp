@@ -7,6 +7,7 @@
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"
 #include "town/DecorationTutorialPopup.h"
+#include "town/TownCelebration.h"
 
 // ---- A hand points at the button
 
@@ -28,11 +29,12 @@ static Routine CRPointAtButton() {
 // ---- The player has finished the town, but left before it was celebrated
 
 static Routine CRCelebrate() {
-  if (!DecorationManager::CanGoOn()) co_return;
+  TownCelebration::Prepare();
+  if (!TownCelebration::CanBegin()) co_return;
   co_await Home::CRWaitUntilFree();
   Home::TakeTouches();
   DecorationManager::I->SetEditMode();
-  DecorationManager::I->ShowMapCompleted();
+  TownCelebration::Show();
 }
 
 void TownAtHome::HandInSteps() {
