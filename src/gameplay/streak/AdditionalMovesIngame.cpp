@@ -9,14 +9,12 @@
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/RollixController.h"
+#include "gameplay/streak/AdditionalMovesStreakInfoPopup.h"
 #include "gameplay/streak/EventStreakManager.h"
 #include "liveops/LevelEventCollect.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(AdditionalMovesIngame, areaAddMove, textAddMove)
-FIELDS_OF(AdditionalMovesStreakInfoPopup, anim, textAddMove, pointTrigger, durationAnim)
-
-// ---- In the level
 
 void AdditionalMovesIngame::OnEnable() {
   areaAddMove->SetActive(false);
@@ -66,28 +64,4 @@ void AdditionalMovesIngame::OnArrived() {
   areaAddMove->SetLocalScale(START_SCALE);
   Tweens::Scale(areaAddMove, 1, SECONDS).SetEase(eEase::OutBack);
   CoreGameSoundExt::PlaySound("ExtraShots");
-}
-
-// ---- The flight
-
-void AdditionalMovesStreakInfoPopup::Init(const MenuParams& initParams) {
-  BaseUIMenu::Init(initParams);
-  textAddMove->SetText("+" + std::to_string(AdditionalMovesIngame::plusMove));
-  StartRoutine(CRFly(initParams.Get<Action<>>(0)));
-}
-
-Routine AdditionalMovesStreakInfoPopup::CRFly(Action<> callback) {
-  constexpr float SECONDS_OF_MOVE = 0.4f, END_SCALE = 0.3f;
-  anim->SetAnchoredPosition({0, 0});
-  anim->SetLocalScale(0);
-  Tweens::Scale(anim, 1, SECONDS_OF_MOVE).SetEase(eEase::OutBack).SetRealTime();
-  co_await RealSeconds(double(pointTrigger - SECONDS_OF_MOVE));
-  if (AdditionalMovesIngame::I) {
-    const Vec3 end = AdditionalMovesIngame::I->areaAddMove->Position();
-    Tweens::Move(anim, end, SECONDS_OF_MOVE).SetEase(eEase::InBack).SetRealTime();
-  }
-  Tweens::Scale(anim, END_SCALE, SECONDS_OF_MOVE).SetEase(eEase::InQuad).SetRealTime();
-  co_await RealSeconds(double(SECONDS_OF_MOVE));
-  callback();
-  BaseMenu::Hide(identifier, {.isPlaySound = false});
 }

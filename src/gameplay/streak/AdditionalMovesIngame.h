@@ -1,8 +1,7 @@
 // AdditionalMovesIngame.h: the extra shots that the player has in a level for a win streak. They count from the level's load
-// on. After that their number flies into the picture, and stays beside the number of shots.
+// on. After that their number flies into the picture (AdditionalMovesStreakInfoPopup.h), and stays beside the number of shots.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "framework/ui/BaseUIMenu.h"
 
 class Label;
 
@@ -23,20 +22,4 @@ class AdditionalMovesIngame : public ManualSingletonMono<AdditionalMovesIngame> 
   void OnArrived();
   RoutineHandle crShowAreaAddMove;
   bool hasArrived = false;  // The number has flown to its place.
-};
-
-// AdditionalMovesStreakInfoPopup: the number flies there. Its first parameter is an Action<>, which is called when the
-// number arrives.
-class AdditionalMovesStreakInfoPopup : public BaseUIMenu {
-  FIELDS(AdditionalMovesStreakInfoPopup)
-  static constexpr const char* identifier = "Popup/AdditionalMovesStreakInfoPopup";
-  Ref<Object> anim;
-  Ref<Label> textAddMove;
-  float pointTrigger = 1.3f;  // seconds until the number sets out
-  float durationAnim = 1.6f;
-
-  void Init(const MenuParams& initParams) override;
-
- private:
-  Routine CRFly(Action<> callback);
 };

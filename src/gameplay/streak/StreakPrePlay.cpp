@@ -1,4 +1,4 @@
-// StreakPrePlay.cpp: the strip of crowns, and the powers on the play button.
+// StreakPrePlay.cpp: the strip of crowns fills.
 #include "gameplay/streak/StreakPrePlay.h"
 
 #include "config/BoosterConfig.h"
@@ -13,7 +13,6 @@
 
 FIELDS_OF(StreakPrePlayItem, streakIndex, crown, listImgBooster, interactObject)
 FIELDS_OF(StreakPrePlay, streakPrePlayItems, imgStreakProgress, progressPercent)
-FIELDS_OF(StreakButtonPlayView, content, colorBallObject, boomerangObject, rocketBallObject)
 METHODS_OF(StreakPrePlay, OnButtonInfoClick)
 
 // ---- A crown
@@ -62,15 +61,4 @@ void StreakPrePlay::SetProgress(int count) {
 
 void StreakPrePlay::OnButtonInfoClick() {
   PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(StreakInfoPopup::identifier); });
-}
-
-// ---- On the play button
-
-void StreakButtonPlayView::UpdateUI(int count) {
-  const std::vector<BoosterType> powers = StreakManager::I->GetListBoosters(count - 1);
-  auto has = [&powers](BoosterType type) { return std::ranges::count(powers, type) > 0; };
-  content->SetActive(!powers.empty());
-  colorBallObject->SetActive(has(BoosterType::ColourBall));
-  boomerangObject->SetActive(has(BoosterType::Boomerang));
-  rocketBallObject->SetActive(has(BoosterType::RocketBall));
 }

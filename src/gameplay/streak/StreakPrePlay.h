@@ -30,11 +30,3 @@ class StreakPrePlay : public BaseUIComp {
   void OnButtonInfoClick();
   void OnEnable() override;
 };
-
-// StreakButtonPlayView: the powers for the player's crowns, on the play button at home.
-class StreakButtonPlayView : public BaseUIComp {
-  FIELDS(StreakButtonPlayView)
-  Ref<Object> content, colorBallObject, boomerangObject, rocketBallObject;
-
-  void UpdateUI(int count);  // Hidden without crowns.
-};
