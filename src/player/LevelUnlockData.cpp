@@ -45,58 +45,57 @@ void LevelUnlockData::Save() {
 
 // ---- One list each
 
-// The entry of a level, or `missing` if the list ends before it.
+using Record = LevelUnlockDataSave;
+static constexpr std::vector<int> Record::* LISTS[] = {&Record::isUnlocked,  &Record::stars,         &Record::score,
+                                                       &Record::isFirstPlay, &Record::isWinFirstTry, &Record::playCount,
+                                                       &Record::winCount,    &Record::loseCount};
+
+// What it means if a list ends before a level.
+static int Missing(std::vector<int> Record::* list) { return list == &Record::isFirstPlay ? 1 : 0; }
+static bool Missing(std::deque<bool> Record::*) { return false; }
+
 template <class List>
-static auto Entry(const List& list, int levelIndex, typename List::value_type missing = {}) {
-  return levelIndex >= 0 && size_t(levelIndex) < list.size() ? list[size_t(levelIndex)] : missing;
+typename List::value_type LevelUnlockData::Get(List Record::* list, int levelIndex) const {
+  const List& values = dataSave.*list;
+  const bool isThere = levelIndex >= 0 && size_t(levelIndex) < values.size();
+  return isThere ? values[size_t(levelIndex)] : Missing(list);
 }
 
-template <class List, class T>
-void LevelUnlockData::Set(List& list, int levelIndex, T value, T missing) {
-  if (levelIndex < 0 || Entry(list, levelIndex, missing) == value) return;
-  if (size_t(levelIndex) >= list.size()) list.resize(size_t(levelIndex) + 1, missing);
-  list[size_t(levelIndex)] = value;
+template <class List>
+void LevelUnlockData::Set(List Record::* list, int levelIndex, typename List::value_type value) {
+  if (levelIndex < 0 || Get(list, levelIndex) == value) return;
+  List& values = dataSave.*list;
+  if (size_t(levelIndex) >= values.size()) values.resize(size_t(levelIndex) + 1, Missing(list));
+  values[size_t(levelIndex)] = value;
   dataChanged = true;
 }
 
-bool LevelUnlockData::GetLevelUnlock(int levelIndex) const { return Entry(dataSave.isUnlocked, levelIndex) != 0; }
-int LevelUnlockData::GetStar(int levelIndex) const { return Entry(dataSave.stars, levelIndex); }
-int LevelUnlockData::GetScore(int levelIndex) const { return Entry(dataSave.score, levelIndex); }
+bool LevelUnlockData::GetLevelUnlock(int levelIndex) const { return Get(&Record::isUnlocked, levelIndex) != 0; }
+int LevelUnlockData::GetStar(int levelIndex) const { return Get(&Record::stars, levelIndex); }
+int LevelUnlockData::GetScore(int levelIndex) const { return Get(&Record::score, levelIndex); }
 bool LevelUnlockData::GetFirstPlay(int levelIndex) const { return GetPlayCount(levelIndex) < 1; }
-bool LevelUnlockData::GetWinFirstTry(int levelIndex) const { return Entry(dataSave.winFirst, levelIndex); }
-int LevelUnlockData::GetWinCount(int levelIndex) const { return Entry(dataSave.winCount, levelIndex); }
-int LevelUnlockData::GetLoseCount(int levelIndex) const { return Entry(dataSave.loseCount, levelIndex); }
-int LevelUnlockData::GetPlayCount(int levelIndex) const { return Entry(dataSave.playCount, levelIndex); }
+bool LevelUnlockData::GetWinFirstTry(int levelIndex) const { return Get(&Record::winFirst, levelIndex); }
+int LevelUnlockData::GetWinCount(int levelIndex) const { return Get(&Record::winCount, levelIndex); }
+int LevelUnlockData::GetLoseCount(int levelIndex) const { return Get(&Record::loseCount, levelIndex); }
+int LevelUnlockData::GetPlayCount(int levelIndex) const { return Get(&Record::playCount, levelIndex); }
 int LevelUnlockData::GetTotalLevelStarCount() const { return std::accumulate(dataSave.stars.begin(), dataSave.stars.end(), 0); }
 
 bool LevelUnlockData::SetStar(int levelIndex, int star) {
   if (GetStar(levelIndex) >= star) return false;
-  Set(dataSave.stars, levelIndex, star, 0);
+  Set(&Record::stars, levelIndex, star);
   return true;
 }
 bool LevelUnlockData::SetScore(int levelIndex, int score) {
   if (GetScore(levelIndex) >= score) return false;
-  Set(dataSave.score, levelIndex, score, 0);
+  Set(&Record::score, levelIndex, score);
   return true;
 }
-void LevelUnlockData::SetWinFirstTry(int levelIndex, bool status) { Set(dataSave.winFirst, levelIndex, status, false); }
-void LevelUnlockData::SetPlayCount(int levelIndex, int count) { Set(dataSave.playCount, levelIndex, count, 0); }
-void LevelUnlockData::SetLevelUnlock(int levelIndex, bool status, bool save) {
-  Set(dataSave.isUnlocked, levelIndex, int(status), 0);
-  if (save) Save();
-}
-void LevelUnlockData::SetFirstPlay(int levelIndex, bool status, bool save) {
-  Set(dataSave.isFirstPlay, levelIndex, int(status), 1);
-  if (save) Save();
-}
-void LevelUnlockData::SetWinCount(int levelIndex, int amount, bool save) {
-  Set(dataSave.winCount, levelIndex, amount, 0);
-  if (save) Save();
-}
-void LevelUnlockData::SetLoseCount(int levelIndex, int amount, bool save) {
-  Set(dataSave.loseCount, levelIndex, amount, 0);
-  if (save) Save();
-}
+void LevelUnlockData::SetWinFirstTry(int levelIndex, bool status) { Set(&Record::winFirst, levelIndex, status); }
+void LevelUnlockData::SetPlayCount(int levelIndex, int count) { Set(&Record::playCount, levelIndex, count); }
+void LevelUnlockData::SetLevelUnlock(int levelIndex, bool status) { Set(&Record::isUnlocked, levelIndex, int(status)); }
+void LevelUnlockData::SetFirstPlay(int levelIndex, bool status) { Set(&Record::isFirstPlay, levelIndex, int(status)); }
+void LevelUnlockData::SetWinCount(int levelIndex, int amount) { Set(&Record::winCount, levelIndex, amount); }
+void LevelUnlockData::SetLoseCount(int levelIndex, int amount) { Set(&Record::loseCount, levelIndex, amount); }
 
 // ---- Whole levels and records
 
@@ -126,17 +125,12 @@ bool LevelUnlockData::BookWin(int levelIndex) {
 }
 
 void LevelUnlockData::ResetLevel(int levelIndex, bool unlocked) {
-  Set(dataSave.stars, levelIndex, 0, 0);
-  Set(dataSave.score, levelIndex, 0, 0);
-  SetPlayCount(levelIndex, 0);
-  SetWinCount(levelIndex, 0);
-  SetLoseCount(levelIndex, 0);
+  for (auto list : LISTS) Set(list, levelIndex, Missing(list));
   SetWinFirstTry(levelIndex, false);
-  SetFirstPlay(levelIndex, true);
   SetLevelUnlock(levelIndex, unlocked);
 }
 
-void LevelUnlockData::SetLevelInfo(int level, const LevelUnlock& data, bool save) {
+void LevelUnlockData::SetLevelInfo(int level, const LevelUnlock& data) {
   ResetLevel(level, data.IsUnlocked);
   SetStar(level, data.Stars);
   SetScore(level, data.Score);
@@ -145,7 +139,6 @@ void LevelUnlockData::SetLevelInfo(int level, const LevelUnlock& data, bool save
   SetPlayCount(level, data.winCount + data.loseCount);
   SetWinCount(level, data.winCount);
   SetLoseCount(level, data.loseCount);
-  if (save) Save();
 }
 
 void LevelUnlockData::ForceData(LevelUnlockDataSave newData) {
@@ -169,19 +162,12 @@ void LevelUnlockData::CheckSaveVersion() {
 }
 
 void LevelUnlockData::TrimSave() {
-  auto trim = [this](std::vector<int>& list, int defaultValue) {
-    while (!list.empty() && list.back() == defaultValue) {
-      list.pop_back();
+  for (auto list : LISTS) {
+    std::vector<int>& values = dataSave.*list;
+    while (!values.empty() && values.back() == Missing(list)) {
+      values.pop_back();
       dataChanged = true;
     }
-  };
-  trim(dataSave.isUnlocked, 0);
-  trim(dataSave.stars, 0);
-  trim(dataSave.score, 0);
-  trim(dataSave.isFirstPlay, 1);
-  trim(dataSave.isWinFirstTry, 0);
-  trim(dataSave.playCount, 0);
-  trim(dataSave.winCount, 0);
-  trim(dataSave.loseCount, 0);
+  }
   Save();
 }

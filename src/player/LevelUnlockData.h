@@ -65,11 +65,11 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   void SetWinFirstTry(int levelIndex, bool status);
   void SetPlayCount(int levelIndex, int count);
   void SetWinCounty(int levelIndex, int amount) { SetWinCount(levelIndex, amount); }
-  void SetLevelUnlock(int levelIndex, bool status, bool save = false);
-  void SetFirstPlay(int levelIndex, bool status, bool save = false);
-  void SetWinCount(int levelIndex, int amount, bool save = false);
-  void SetLoseCount(int levelIndex, int amount, bool save = false);
-  void SetLevelInfo(int level, const LevelUnlock& data, bool save = false);  // may lower stars and score
+  void SetLevelUnlock(int levelIndex, bool status);
+  void SetFirstPlay(int levelIndex, bool status);  // Only older games ask for it; GetFirstPlay looks at the play count.
+  void SetWinCount(int levelIndex, int amount);
+  void SetLoseCount(int levelIndex, int amount);
+  void SetLevelInfo(int level, const LevelUnlock& data);  // may lower stars and score
   void ForceData(LevelUnlockDataSave newData);
 
   // Brings a record of an older version up to date.
@@ -78,8 +78,11 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   void TrimSave();
 
  private:
-  template <class List, class T>
-  void Set(List& list, int levelIndex, T value, T missing);
+  // `list` is one of the lists of the record.
+  template <class List>
+  typename List::value_type Get(List LevelUnlockDataSave::* list, int levelIndex) const;
+  template <class List>
+  void Set(List LevelUnlockDataSave::* list, int levelIndex, typename List::value_type value);
   void ForgetOldScores();
   bool loaded = false;
   bool dataChanged = false;
