@@ -7,6 +7,7 @@
 #include "gameplay/balls/BaseBoss.h"
 #include "gameplay/balls/GoldMiningGunController.h"
 #include "gameplay/chain/PathController.h"
+#include "gameplay/session/GunColors.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/RollixController.h"
 
@@ -223,5 +224,5 @@ std::optional<bool> IsGunUseless() {
   const RollixController* session = Session();
   const BaseGun* gun = session->BaseGun;
   if (!session->CanShoot() || session->CurrentGun() != gun || !gun->GetCurrentBall() || gun->isShock) return {};
-  return !gun->HasBooster() && !gun->IsLoadedWith(LevelColors::I->GetRunsInReach(gun));
+  return !gun->HasBooster() && !gun->IsLoadedWith(GunColors::I->GetRunsInReach(gun));
 }

@@ -10,8 +10,8 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "gameplay/chain/BallController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/GunColors.h"
 #include "gameplay/session/LevelBoosters.h"
-#include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelEvents.h"
 #include "gameplay/session/LevelInput.h"
 #include "gameplay/session/LevelView.h"
@@ -74,7 +74,7 @@ void ShootGunController::SetIsBot() {
 // ---- Seats and looks
 
 BallController* ShootGunController::SpawnBallInGun() {
-  BallController* ball = LevelColors::I->SpawnStartBall(this);
+  BallController* ball = GunColors::I->SpawnStartBall(this);
   DressForMatch(ball);
   return ball;
 }
@@ -296,8 +296,8 @@ void ShootGunController::SwapBall() {
 void ShootGunController::CheckShotColor() {
   if (!Session()->CanShoot()) return;
   for (BallController* ball : {currentBall.Get(), nextBall.Get()}) {
-    const bool isUseless = ball && ball->IsColorBall() && LevelColors::I->IsGone(ball->fixedBallInfo.style, this);
-    if (isUseless) Exchange(ball, LevelColors::I->GetRandomStartBallStyle(this));
+    const bool isUseless = ball && ball->IsColorBall() && GunColors::I->IsGone(ball->fixedBallInfo.style, this);
+    if (isUseless) Exchange(ball, GunColors::I->GetRandomStartBallStyle(this));
   }
 }
 

@@ -1,4 +1,4 @@
-// GunSight.h: which balls a gun sees, which of them it can hit, and which will have burst before its next shot. LevelColors
+// GunSight.h: which balls a gun sees, which of them it can hit, and which will have burst before its next shot. GunColors
 // chooses the gun's balls by this. In a match a gun sees only the chains of its own side.
 #pragma once
 #include <vector>

@@ -12,6 +12,7 @@
 #include "gameplay/chain/MapItem.h"
 #include "gameplay/chain/PathController.h"
 #include "gameplay/session/CoreGame.h"
+#include "gameplay/session/GunColors.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelLooks.h"
 #include "gameplay/session/RollixController.h"
@@ -20,6 +21,7 @@
 static Pool* Others() { return GamePoolManager::OtherPool(); }
 
 void LevelBuilder::Build() {
+  GunColors::I->BeginLevel();
   LevelColors::I->BeginBuild();
   for (size_t i = 0; i < session.levelConfig->pathInfos.size(); i++) AddPath(int(i));
   LevelColors::I->EndBuild();

@@ -5,7 +5,7 @@
 // Its parts do the rest, in this order: LevelRecords reads the record, LevelBuilder places what stands in the level,
 // LevelOpening lets it come in, LevelVerdict decides after each shot, LevelEnding ends the level, and LevelRevival lets a lost
 // one go on. Other code asks the session, which hands its questions and orders on to them. Beside the session stand LevelClock,
-// LevelBoosters and LevelColors.
+// LevelBoosters, LevelColors and GunColors.
 #pragma once
 #include "engine/animation/Ease.h"
 #include "framework/core/Singleton.h"

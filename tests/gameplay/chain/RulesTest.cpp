@@ -27,6 +27,7 @@
 #include "gameplay/interface/IngameMenu.h"
 #include "gameplay/interface/IngameMenu_BoosterButtonObj.h"
 #include "gameplay/interface/SellBoosterPopup.h"
+#include "gameplay/session/GunColors.h"
 #include "gameplay/session/LevelBoosters.h"
 #include "gameplay/session/LevelClock.h"
 #include "gameplay/session/LevelColors.h"
@@ -708,7 +709,7 @@ TEST(Rules, ATunnelHidesItsColours) {
   BaseGun* gun = Session()->BaseGun;
   for (BallController* loaded : {gun->GetCurrentBall(), gun->GetNextBall()}) loaded->SetData(nullptr, {BallStyle(3), BallStyle(3)});
   ASSERT_NEAR(Path()->BallAt(3)->object->Position().x, 0, 0.3f);
-  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(gun), BallStyle(1));
+  for (int i = 0; i < 20; i++) EXPECT_EQ(GunColors::I->GetRandomStartBallStyle(gun), BallStyle(1));
 }
 
 // Two chains run side by side, and a bomb in the lower one tears a hole into the upper one, too.
@@ -883,7 +884,7 @@ void Load(char color) {
 // In forty draws.
 std::string NextColors() {
   std::set<char> colors;
-  for (int i = 0; i < 40; i++) colors.insert(char('0' + int(LevelColors::I->GetRandomStartBallStyle(Session()->BaseGun))));
+  for (int i = 0; i < 40; i++) colors.insert(char('0' + int(GunColors::I->GetRandomStartBallStyle(Session()->BaseGun))));
   return {colors.begin(), colors.end()};
 }
 }  // namespace

@@ -13,7 +13,7 @@
 #include "gameplay/interface/FloatingTexts.h"
 #include "gameplay/interface/HoldOutBar.h"
 #include "gameplay/interface/IngameMenu.h"
-#include "gameplay/session/LevelColors.h"
+#include "gameplay/session/GunColors.h"
 #include "gameplay/session/RollixController.h"
 #include "menus/widgets/PopInObjects.h"
 #include "player/GameData.h"
@@ -47,7 +47,7 @@ TEST(LevelEffects, AnEatenChainComesBackWhole) {
   path->drive.pathSpeed = path->drive.pathNearSpeed = 0.1f;
   Bed::Frames(4);
   path->BallAt(3)->DestroyBall({.by = BallStyle::Bomb});  // while they are still on their way
-  BallController* shot = LevelColors::I->SpawnStartBall(nullptr);  // comes to lie before them
+  BallController* shot = GunColors::I->SpawnStartBall(nullptr);  // comes to lie before them
   shot->PathController = path;
   shot->distance = path->BallAt(0)->distance + Session()->ballSize;
   shot->targetDistance = path->BallAt(0)->targetDistance + Session()->ballSize;

@@ -7,6 +7,7 @@
 #include "engine/data/Resources.h"
 #include "gameplay/balls/BallStyle.h"
 #include "gameplay/session/DifficultyController.h"
+#include "gameplay/session/GunColors.h"
 #include "gameplay/session/LevelColors.h"
 #include "gameplay/session/LevelConfigList.h"
 #include "gameplay/session/RemoteLevelDownloadManager.h"
@@ -79,20 +80,20 @@ TEST_F(LevelSources, MissingLevelGivesWayToTheFirst) {
 TEST(LevelColors, GunGetsWhatIsOnThePaths) {
   Random::SeedAll(1);
   LevelColors::I->ballInfosDict = {{BallStyle::Red, 1}, {BallStyle::Blue, 0}, {BallStyle::Thunder, 9}};
-  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(nullptr), BallStyle::Red);
+  for (int i = 0; i < 20; i++) EXPECT_EQ(GunColors::I->GetRandomStartBallStyle(nullptr), BallStyle::Red);
   EXPECT_EQ(LevelColors::I->GetRandomColorBallStyle(BallStyle::Red), BallStyle::Red);
 
   // After three repeats another one comes.
   LevelColors::I->ballInfosDict = {{BallStyle::Red, 5}, {BallStyle::Blue, 5}};
-  LevelColors::I->lastColorSpawned = BallStyle::Red;
-  LevelColors::I->spawnColorCount = 3;
-  for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(nullptr), BallStyle::Blue);
+  GunColors::I->lastColorSpawned = BallStyle::Red;
+  GunColors::I->spawnColorCount = 3;
+  for (int i = 0; i < 20; i++) EXPECT_EQ(GunColors::I->GetRandomStartBallStyle(nullptr), BallStyle::Blue);
   for (int i = 0; i < 20; i++) EXPECT_EQ(LevelColors::I->GetRandomColorBallStyle(BallStyle::Blue), BallStyle::Red);
 
   // Nothing is left: the colour stays as it was.
   LevelColors::I->ballInfosDict.Clear();
-  LevelColors::I->lastStartBallColor = BallStyle::Green;
-  EXPECT_EQ(LevelColors::I->GetRandomStartBallStyle(nullptr), BallStyle::Green);
+  GunColors::I->lastStartBallColor = BallStyle::Green;
+  EXPECT_EQ(GunColors::I->GetRandomStartBallStyle(nullptr), BallStyle::Green);
   ExpectError("Something went wrong");
   EXPECT_EQ(LevelColors::I->GetRandomColorBallStyle(BallStyle::None), BallStyle::Orange);
 }
