@@ -36,14 +36,14 @@ void RewardItemBase::ShowReward(bool updateImg) {
   if (anim && anim->Running()) HandleAnim::PlayAnim("ItemReward_Default", anim);
   if (updateImg) ShowPicture();
   // The number of a card or an avatar says which one it is, not how many.
-  SetTextAmount(HasNumber(Type) ? "" : AmountText());
+  SetTextAmount(HasNumber(Type) ? "" : TextOf(Amount));
 }
 
-std::string RewardItemBase::AmountText() const {
+std::string RewardItemBase::TextOf(int amount) const {
   constexpr int HIGHEST_WITH_PREFIX = 999;
   const bool hasSpace = addSpaceBeforeItemAmount && !IsCoinType(Type);
-  const bool hasPrefix = useTextPrefix && IsAddItem(AddType) && Amount <= HIGHEST_WITH_PREFIX;
-  return (hasSpace ? "     " : "") + std::string(hasPrefix ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount);
+  const bool hasPrefix = useTextPrefix && IsAddItem(AddType) && amount <= HIGHEST_WITH_PREFIX;
+  return (hasSpace ? "     " : "") + std::string(hasPrefix ? "x" : "") + GlobalTexts::GetAmountText(AddType, amount);
 }
 
 void RewardItemBase::SetUI(const std::string& rewardName, int amount) {
@@ -118,8 +118,8 @@ float RewardItemBase::PlayAnimX2(int newAmount) {
   constexpr float COUNTING_SECONDS = 0.36f, SECONDS_TO_WAIT = 0.6f;
   const int amountBefore = Amount;
   Amount = newAmount;
-  auto show = [this](int shown) { SetTextAmount((IsAddItem(AddType) ? "x" : "") + std::to_string(shown)); };
-  Tweens::Value(this, amountBefore, newAmount, COUNTING_SECONDS, show).SetRealTime();
+  ShowAmount(true);  // A single pack of cards was shown without a number.
+  Tweens::Value(this, amountBefore, newAmount, COUNTING_SECONDS, [this](int shown) { SetTextAmount(TextOf(shown)); }).SetRealTime();
   return SECONDS_TO_WAIT;
 }
 

@@ -17,8 +17,8 @@ class RewardItemBase : public BaseUIComp {
   int indexCustomCoinType = -1;  // Shows this picture of coins, whatever the amount. -1: the amount decides.
   Ref<ClipPlayer> anim;          // Plays when the reward is collected.
   Ref<CanvasGroup> canvas;
-  Ref<Image> imgCoin;              // for a heap of coins, whose picture is larger than that of other rewards
-  Ref<Image> imgReward;            // for anything else
+  // The pictures for a heap of coins, which is larger, and for anything else. Only widgets that draw all by themselves lack them.
+  Ref<Image> imgCoin, imgReward;
   // `imgCoin` keeps the picture of the layout if the first of these is false, or the second is true.
   bool hasChangeCoinImage = true, usePresetImgCoin = false;
   Ref<Label> textAmount;
@@ -67,7 +67,7 @@ class RewardItemBase : public BaseUIComp {
   // ---- Movement. `isDestroy`: the item is destroyed at the end
   // Flies from `startPos` (in the world) to `endPos` (within its parent).
   void PlayAnimShow(Vec3 startPos, Vec3 endPos, float duration);
-  // The number counts up to the new amount. Returns how many seconds to wait until the player has seen it.
+  // The amount counts up to the new one. Returns how many seconds to wait until the player has seen it.
   float PlayAnimX2(int newAmount);
   void PlayAnimFade(float duration, bool isDestroy, Action<> onComplete = {});
   // The player takes the reward: it jumps, and is gone. Does nothing without `anim`: not even `onComplete` is called.
@@ -86,7 +86,7 @@ class RewardItemBase : public BaseUIComp {
   void ShowAmountOfBanner();
 
  private:
-  std::string AmountText() const;
+  std::string TextOf(int amount) const;
   void End(bool isDestroy, const Action<>& onComplete);
   Task<> Collect(bool isDestroy, Action<> onComplete);
 };
