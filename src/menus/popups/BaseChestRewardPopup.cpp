@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/ShownWhile.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/ChestRewardShow.h"
@@ -24,7 +25,7 @@
 #include "shop/sales/GameAds.h"
 
 FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,
-          TextLeagueInfo, Chest, GroupReward, rewardItems, rewardScale, RewardPosList, GroupButton, ButtonClaim,
+          TextLeagueInfo, Chest, GroupReward, thingTemplate, timeTemplate, packTemplate, cardTemplate, rewardScale, RewardPosList, GroupButton, ButtonClaim,
           ButtonClaimX2Purple, TextButtonClaimX2, showTile)
 METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
@@ -36,7 +37,7 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
 }
 
 void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look) {
-  look.infos = look.hasOpening ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
+  look.infos = look.showsLockedBoosters ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
   RewardTurns::I->Add(ChestRewardShow::CRRun(std::move(look), std::move(coins), below));
@@ -88,12 +89,10 @@ void BaseChestRewardPopup::ShowInfo() {
   label->SetText(GlobalTexts::GetTranslation(reward.textInfo, true));
 }
 
-// The indices of `rewardItems`.
-enum eTemplate : size_t { THING, TIME, PACK, CARD };
-static eTemplate TemplateFor(const PrimitiveRewardInfo& info) {
-  if (IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type)) return TIME;
-  if (IsCardType(info.Type)) return CARD;
-  return IsCollectionPackType(info.Type) ? PACK : THING;
+const RewardItemBase* BaseChestRewardPopup::TemplateFor(const PrimitiveRewardInfo& info) const {
+  if (IsAddTime(info.AddType) || IsDoubleFestivalType(info.Type)) return timeTemplate;
+  if (IsCardType(info.Type)) return cardTemplate;
+  return IsCollectionPackType(info.Type) ? packTemplate : thingTemplate;
 }
 
 // Few rewards are larger than many. Without a chest there is most room for them; a text below the title leaves the least.
@@ -112,7 +111,7 @@ void BaseChestRewardPopup::MakeItems() {
   GroupReward->SetActive(false);
   const float scale = ScaleOfItems();
   for (const PrimitiveRewardInfo& info : reward.infos) {
-    RewardItemBase* item = Instantiate(rewardItems[TemplateFor(info)].Get(), GroupReward);
+    RewardItemBase* item = Instantiate(TemplateFor(info), GroupReward);
     item->SetActive(true);
     item->object->SetLocalScale(scale);
     item->SetUI(info);
@@ -139,13 +138,12 @@ static bool IsSmall(const ChestReward& reward) {
 }
 
 Routine BaseChestRewardPopup::CROpen() {
-  lockPopupObject->SetActive(true);
+  const ShownWhile locked(lockPopupObject);
   if (HasChest()) co_await CROpenChest();
   const float secondsUntilLast = PlaceItems();
   // The player may claim a little before the last reward has arrived.
   constexpr double PART_OF_FLIGHT = 0.6;
   co_await RealSeconds(HasChest() ? secondsUntilLast + RewardsFromChest::SECONDS_OF_FLIGHT * PART_OF_FLIGHT : 0);
-  lockPopupObject->SetActive(false);
 }
 
 Routine BaseChestRewardPopup::CROpenChest() {
@@ -157,10 +155,9 @@ Routine BaseChestRewardPopup::CROpenChest() {
   if (isSmall) co_await RealSeconds(SECONDS_UNTIL_CHEST_STANDS);
   else co_await Until([this] { return chestIsIn; });
 
-  // The chest makes room for the rewards: see ChestItem::PlayAnimOpen.
-  int place = 3;
-  if (offersVideo) place = 1;
-  else if (int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2) place = 2;
+  ChestItem::ePlace place = ChestItem::Lowest;
+  if (offersVideo) place = ChestItem::Low;  // Its button needs room below the chest, so the rewards stand higher.
+  else if (int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2) place = ChestItem::Lower;
   Chest->PlayAnimOpen(place, isSmall ? SKIPPED_PART_OF_CLIP : 0, Do(this, [this] { chestIsOpen = true; }));
   co_await Until([this] { return chestIsOpen; });
 }

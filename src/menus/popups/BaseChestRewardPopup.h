@@ -25,13 +25,16 @@ struct ChestReward {
   std::string textInfo = "";  // a term
   eChestType chestType = eChestType::None;
   std::vector<PrimitiveRewardInfo> infos = {};
-  // Boosters that the player can't use yet are shown as boosters. Otherwise they are shown as coins.
-  bool hasOpening = false;
-  bool hasX2ButtonReward = false;  // Offers a video that multiplies the rewards, if there are coins among them.
+  // Boosters that the player can't use yet are shown as such. Usually they appear as coins, since ClaimAll gives coins for them.
+  bool showsLockedBoosters = false;
+
+  // ---- A video that multiplies the rewards. It is only offered if there are coins among them
+  bool hasX2ButtonReward = false;
   int multipleValue = 2;
-  bool onlyX2Coin = true;  // The video multiplies only the first coins; otherwise everything.
+  bool onlyX2Coin = true;  // only the first coins; otherwise everything
   Action<> onWatchAds = {};
-  bool isForceDisableBg = false;
+
+  bool isForceDisableBg = false;    // When coins or stars set off to their counters, the dim background goes. See ShowOptions.
   eTLocationType locationType{-1};  // For analytics. -1: none.
   eTEarnLocation claimReason{-1};
   bool isForceEndAnim = false;  // The rewards don't fly to their counters.
@@ -53,8 +56,8 @@ class BaseChestRewardPopup : public BaseUIMenu {
   Ref<Label> TextInfo, TextRank, TextLeagueInfo;
   Ref<ChestItem> Chest;
   Ref<Object> GroupReward;
-  std::vector<Ref<RewardItemBase>> rewardItems;  // templates: for things, times, packs of cards, and single cards
-  float rewardScale = 1.35f;                     // of many rewards; few are larger
+  Ref<RewardItemBase> thingTemplate, timeTemplate, packTemplate, cardTemplate;
+  float rewardScale = 1.35f;  // of many rewards; few are larger
   // The first one holds the place for one reward, the next one those for two, and so on.
   std::vector<Ref<Object>> RewardPosList;
   Ref<Object> GroupButton;
@@ -84,6 +87,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   bool HasChest() const { return reward.chestType != eChestType::None; }
   void ShowTitle();
   void ShowInfo();
+  const RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info) const;
   float ScaleOfItems() const;
   void MakeItems();
   void ShowButtons();

@@ -2,7 +2,7 @@
 // single picture.
 //
 //   chest->SetUI(eChestNameType::Golden);
-//   chest->PlayAnimOpen(2, 0, Do(this, [=] { ShowRewards(); }));   // ShowRewards runs as the lid opens
+//   chest->PlayAnimOpen(ChestItem::Lower, 0, Do(this, [=] { ShowRewards(); }));   // ShowRewards runs as the lid opens
 #pragma once
 #include "config/ChestConfig.h"
 #include "framework/ui/BaseUIComp.h"
@@ -21,6 +21,9 @@ class ChestItem : public BaseUIComp {
   static constexpr const char* ANIM_OPEN_TARGET_1 = "Chest_OpenTarget1";
   static constexpr const char* ANIM_OPEN_TARGET_2 = "Chest_OpenTarget2";
   static constexpr const char* ANIM_OPEN_TARGET_3 = "Chest_OpenTarget3";
+
+  // Where the chest moves while it opens. The lower it stands, the more room is left for the rewards above it.
+  enum ePlace : int { Unmoved, Low, Lower, Lowest };
 
   eChestType type = eChestType::None;
   bool isBigChest = false;
@@ -49,8 +52,7 @@ class ChestItem : public BaseUIComp {
   void PlayAnimDefault() { PlayAnim(ANIM_DEFAULT); }
   void PlayAnimIn(float normalizedTime, Action<> onEnd);
   void PlayAnimIdle(float normalizedTime = 0) { PlayAnim(ANIM_IDLE, normalizedTime); }
-  // Opens the chest while it moves to one of three places: 1 to 3. At 0 it stays where it is. `onOpenChest` runs as the lid
-  // opens.
+  // `targetIndex`: an ePlace. `onOpenChest` runs as the lid opens.
   void PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest, Action<> onComplete = {});
   void DisableAnim() { PlayAnim(""); }
 
