@@ -59,7 +59,7 @@ struct HomeScreen : testing::Test {
     Main()->StartCRShowPopup();
   }
   static void ExpectFree() {
-    EXPECT_FALSE(Main()->IsShowingPopups());
+    EXPECT_FALSE(Main()->greeting->IsRunning());
     EXPECT_TRUE(Main()->Holder->Get<CanvasGroup>()->blocksTouches);
     EXPECT_FALSE(BGPopup::isHoldBG);
   }
@@ -111,9 +111,9 @@ TEST_F(HomeScreen, GreetsInOrderWhateverASingleStepDoes) {
   Greet();
   Bed::WaitFor("NewVersionPopup", 5);
   Bed::Run(0.5);
-  EXPECT_TRUE(Main()->IsShowingPopups()) << "a pass ends with its last popup";
+  EXPECT_TRUE(Main()->greeting->IsRunning()) << "a pass ends with its last popup";
   Bed::Tap("NewVersionPopup/Later");
-  Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
+  Bed::Until([] { return !Main()->greeting->IsRunning(); }, 5, "the end of the pass");
   EXPECT_EQ(seen, "abpcud") << "only an urgent event, and of the offers only the most urgent one, the first of equal ones";
   ExpectFree();
 
@@ -143,7 +143,7 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
     Bed::Run(1);
     EXPECT_EQ(seen, shown) << why;
     if (!shown.empty()) Bed::Tap("NewVersionPopup/Later");
-    Bed::Until([] { return !Main()->IsShowingPopups(); }, 5, "the end of the pass");
+    Bed::Until([] { return !Main()->greeting->IsRunning(); }, 5, "the end of the pass");
   };
   expect("p", "that with the most to claim, and no offer after it");
   Home::SetStep(EventMissionPass, {});
@@ -271,7 +271,7 @@ TEST_F(HomeScreen, AMorningsGiftThatComesLateIsStillGivenBeforeAnOffer) {
   Bed::WaitFor("BaseChestRewardPopup", 5);
   Bed::Run(3);
   Bed::Tap("BaseChestRewardPopup/ButtonClaim");
-  Bed::Until([] { return !Main()->IsShowingPopups(); }, 10, "the end of the pass");
+  Bed::Until([] { return !Main()->greeting->IsRunning(); }, 10, "the end of the pass");
   EXPECT_EQ(seen, "") << "the offer waits for the way home from a level";
 }
 

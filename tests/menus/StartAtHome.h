@@ -5,6 +5,7 @@
 #include "engine/data/Scenes.h"
 #include "framework/ui/BaseMenu.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/HomeGreeting.h"
 #include "support/Bed.h"
 
 inline void StartAtHome() {
@@ -15,6 +16,6 @@ inline void StartAtHome() {
   Preferences::Reload();
   Engine::SetPaused(false);
   Scenes::Load(Scenes::FIRST);
-  Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !AreaMenuMain::I->IsShowingPopups(); }, 20,
-             "the home");
+  Bed::Until([] { return BaseMenu::IsShow("MainMenu") && !BaseMenu::IsShow("Loading") && !AreaMenuMain::I->greeting->IsRunning(); },
+             20, "the home");
 }

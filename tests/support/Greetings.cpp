@@ -18,6 +18,7 @@
 #include "liveops/eDynamicEventType.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/ButtonQuickPlayUI.h"
+#include "menus/main/HomeGreeting.h"
 #include "menus/main/HomeStage.h"
 #include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
@@ -45,7 +46,8 @@ static std::string KindOf(const std::string& menu, bool isOffer) {
 
 static bool IsQuiet() {
   AreaMenuMain* home = AreaMenuMain::I;
-  return home && home->ActiveInTree() && !LoadingMenu::IsShowing() && !home->IsShowingPopups() && !CanvasManager::IsPopupShown();
+  return home && home->ActiveInTree() && !LoadingMenu::IsShowing() && !home->greeting->IsRunning() &&
+         !CanvasManager::IsPopupShown();
 }
 
 // Has the result of a level led the player to another area than the home?
@@ -121,7 +123,8 @@ struct Show {
   void Watch() {
     const AreaMenuMain* home = AreaMenuMain::I;
     const BaseUIMenu* popup = CanvasManager::GetCurrentMenuByLayer(eUILayer::Popup);
-    bool runs = home && home->ActiveInTree() && home->IsShowingPopups() && MainMenu::I->IsUncovered() && MainMenu::IsHomeInFront();
+    bool runs = home && home->ActiveInTree() && home->greeting->IsRunning() && MainMenu::I->IsUncovered() &&
+                MainMenu::IsHomeInFront();
     if (!runs || home->stage->ShownMenu() || (popup && !Has(popup->UIIdentifier, {"Fly", "FirstTry"}))) return;
     if (++frames % 12 != 0 || frames < 24) return;  // The home is still sliding in.
     const auto* above = dynamic_cast<ButtonQuickPlayUI*>(CanvasManager::IsSpecificUIShown(ButtonQuickPlayUI::identifier));
@@ -149,7 +152,7 @@ std::string Greetings::SeeOff(const std::string& before) {
     show.Watch();
     BaseUIMenu* menu = AreaMenuMain::I ? AreaMenuMain::I->stage->ShownMenu() : nullptr;
     if (!menu || !menu->ActiveInTree()) {
-      isLesson = AreaMenuMain::I && AreaMenuMain::I->IsShowingPopups() && IsLessonDue();
+      isLesson = AreaMenuMain::I && AreaMenuMain::I->greeting->IsRunning() && IsLessonDue();
       return last.clear();
     }
     if (menu->UIIdentifier == last) return;

@@ -36,6 +36,7 @@
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGreeting.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
@@ -217,7 +218,7 @@ void LookFor(const Object* object) {
   const AreaMenuMain* home = AreaMenuMain::I;
   const Object* button = object;
   while (button && !button->Get<ButtonMainBase>()) button = button->Parent();
-  if (!button || !home || home->IsShowingPopups() || CanvasManager::IsPopupShown() || Clock::RealTime() < lastLook + 1) return;
+  if (!button || !home || home->greeting->IsRunning() || CanvasManager::IsPopupShown() || Clock::RealTime() < lastLook + 1) return;
   if (Bed::WhyNotTap(object).empty()) return;
   lastLook = Clock::RealTime();
   for (const Ref<AreaMenuMain_IconPanel>& panel : {home->LeftPanel, home->RightPanel})

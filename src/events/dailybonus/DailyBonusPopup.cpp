@@ -186,7 +186,8 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   } else {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
     AddRewards(all, gift.milestone);
-    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03, .showsLockedBoosters = true, .onEnd = AfterGift()});
+    BaseChestRewardPopup::ShowGiven({all, coins},
+                                    {.chestType = eChestType::Chest03, .showsLockedBoosters = true, .onEnd = AfterGift()});
   }
   UpdateUI();
 }

@@ -117,6 +117,9 @@ void AreaMenuMain::OnChangeArea(eAreaMenu before, eAreaMenu) {
 
 // ---- Refreshing
 
+// A server's setting may demand that the game is played online.
+static bool IsNetworkMissing() { return GameRemoteConfig::I && GameRemoteConfig::I->IsForceInternet() && !DeviceInfo::Online(); }
+
 void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   constexpr double SECONDS_OF_ONE_REFRESH = 0.01;  // Several calls within this time count as one.
   const bool isDoneAlready = lastRefresh.wasComplete || !isUpdateAll;
@@ -125,9 +128,12 @@ void AreaMenuMain::UpdateUI(bool isUpdateAll) {
   isSeenAgain = false;
   UpdateIcons();
   PayFormerRun();
-  if (!CheckNetwork() || !isUpdateAll) return;
-  SetPause(false);
+  if (IsNetworkMissing()) return NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
+  if (isUpdateAll) Receive();
+}
 
+void AreaMenuMain::Receive() {
+  SetPause(false);
   scrollLevelController->UpdateUI();
   airChestFlyItem->SetActive(false);
   islands->SetActive(false);
@@ -180,19 +186,10 @@ void AreaMenuMain::OnSyncDataFromCloud(bool) {
   scrollLevelController->UpdateUI();
 }
 
-// ---- Without a network
-
-bool AreaMenuMain::CheckNetwork() {
-  if (!GameRemoteConfig::I || !GameRemoteConfig::I->IsForceInternet() || DeviceInfo::Online()) return true;
-  NoNetworkPopup::ShowEnd([] { Engine::Quit(); });
-  return false;
-}
-
 // ---- The greeting
 
 void AreaMenuMain::StartCRShowPopup() { greeting->Begin(); }
 void AreaMenuMain::StopCRShowPopup() { greeting->Stop(); }
-bool AreaMenuMain::IsShowingPopups() const { return greeting->IsRunning(); }
 void AreaMenuMain::ForceSkipAnimAndClaimReward() { greeting->Skip(); }
 
 // ---- Into a level

@@ -66,7 +66,6 @@ class AreaMenuMain : public AreaMenuBase {
   Ref<HomeStage> stage;  // where it takes place
   void StartCRShowPopup();
   void StopCRShowPopup();
-  bool IsShowingPopups() const;
   // Ends the greeting, and gives the player at once what it would still have shown.
   void ForceSkipAnimAndClaimReward();
 
@@ -87,8 +86,8 @@ class AreaMenuMain : public AreaMenuBase {
   void Update() override;
 
  private:
-  // In a game that must be played online: false without a network, after a notice that ends the game.
-  bool CheckNetwork();
+  // The player has come to the home: shows it as it is now, and greets.
+  void Receive();
   void PayFormerRun();
   void OnUpdateButton(eButtonMainType type) { buttons.Update(type); }
   void OnAvailableChanged(eDynamicEventType event, bool available) { buttons.Update(event); }
@@ -102,5 +101,5 @@ class AreaMenuMain : public AreaMenuBase {
   struct {
     double time = -1;  // seconds since the start
     bool wasComplete = false;
-  } lastRefresh;
+  } lastRefresh;  // see UpdateUI
 };

@@ -25,8 +25,8 @@
 #include "shop/sales/GameAds.h"
 
 FIELDS_OF(BaseChestRewardPopup, lockPopupObject, GroupTitle, BannerItem, GroupInfo, BoardLeagueInfo, TextInfo, TextRank,
-          TextLeagueInfo, Chest, GroupReward, thingTemplate, timeTemplate, packTemplate, cardTemplate, rewardScale, RewardPosList, GroupButton, ButtonClaim,
-          ButtonClaimX2Purple, TextButtonClaimX2, showTile)
+          TextLeagueInfo, Chest, GroupReward, thingTemplate, timeTemplate, packTemplate, cardTemplate, rewardScale, RewardPosList,
+          GroupButton, ButtonClaim, ButtonClaimX2Purple, TextButtonClaimX2, showTile)
 METHODS_OF(BaseChestRewardPopup, OnClaim, OnButtonClaimX2Click)
 
 // ---- Asking for a show

@@ -7,6 +7,7 @@
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
+#include "menus/main/HomeGreeting.h"
 #include "menus/popups/BaseChestRewardPopup.h"
 #include "shop/sales/PurchasedSuccessPopup.h"
 
@@ -52,6 +53,6 @@ Routine GameIAP::CRShowArrivedAtHome() {
 // The home runs CRShowArrivedAtHome among its greetings. If the payment arrives after these, this routine shows the goods.
 Routine GameIAP::CRShowArrivedNow() {
   co_await NextFrame();  // The home may begin its greetings in this frame.
-  co_await Until([] { return !I->saveData.hasArrived || (AreaMenuMain::I && !AreaMenuMain::I->IsShowingPopups()); });
+  co_await Until([] { return !I->saveData.hasArrived || (AreaMenuMain::I && !AreaMenuMain::I->greeting->IsRunning()); });
   co_await CRShowArrivedAtHome();
 }
