@@ -8,7 +8,6 @@
 #include "engine/ui/Label.h"
 #include "events/festival/EventFestivalManager.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/widgets/AnimationEventHelper.h"
 
 FIELDS_OF(EventFestivalFlyPopup, ItemTarget, CanvasTarget, AnimTarget, AnimEvent, ImgTarget, TextAmountTarget, Vfx)
@@ -27,9 +26,7 @@ void EventFestivalFlyPopup::ShowTargetFly(Object* target, Action<> onLanded) {
   popup->StartRoutine(popup->CRFly(target, popup->Begin({onLanded})));
 }
 
-void EventFestivalFlyPopup::HideAndForceStopAnimFly() {
-  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
-}
+void EventFestivalFlyPopup::HideAndForceStopAnimFly() { HideQuietly(identifier); }
 
 Routine EventFestivalFlyPopup::CRFly(Ref<Object> target, FlightRef flight) {
   const EventFestivalManager& festival = *EventFestivalManager::I;
@@ -59,6 +56,6 @@ Routine EventFestivalFlyPopup::CRFly(Ref<Object> target, FlightRef flight) {
     pool->Spawn(Vfx, end, 0, pool->object);
   }
   item->SetActive(false);
-  flight->Reach(1);
+  flight->ReachFirst();
   End(flight, FLIGHT);
 }

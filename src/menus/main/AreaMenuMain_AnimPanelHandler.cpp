@@ -29,7 +29,8 @@ void AreaMenuMain_AnimPanelHandler::OnEnable() {
   Listen(CanvasManager::EventOnMenuPopped, &AreaMenuMain_AnimPanelHandler::OnMenuPopped);
   Listen(EventShow, &AreaMenuMain_AnimPanelHandler::OnEventShow);
   waitTime = 0;
-  canCheckScroll = IsCheckPopup = IsAnimShowPopup = false;
+  canCheckScroll = false;
+  Release();
   ShowInstant();
 }
 

@@ -14,9 +14,7 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   static constexpr float WAIT_TIME = 0.42f;
   static inline constinit Event<bool> EventShow;  // Somebody else wants the panels shown (true) or out of sight (false).
 
-  Ref<ScrollView> scroll;        // the map of levels
-  bool IsCheckPopup = false;     // The panels are out of sight because of a popup. The map doesn't bring them back.
-  bool IsAnimShowPopup = false;  // The home greets the player: only the greeting brings the panels back.
+  Ref<ScrollView> scroll;  // the map of levels
 
   // Is the home in front, with nothing over it but things that fly?
   static bool IsHomeFree();
@@ -26,6 +24,11 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   // Shows the panels although a popup is open, for things that fly to one of their buttons. False if they were there already.
   bool BringBack();
   void ShowInstant();
+  // The home greets the player. From now on a popup that closes doesn't bring the panels back, because another one may follow.
+  void BeginGreeting() { IsAnimShowPopup = true; }
+  void EndGreeting() { IsAnimShowPopup = false; }
+  // Whatever has held them back: popups and the map move the panels again.
+  void Release() { IsCheckPopup = IsAnimShowPopup = false; }
 
   void Awake() override;
   void OnEnable() override;
@@ -38,6 +41,8 @@ class AreaMenuMain_AnimPanelHandler : public BaseUIComp {
   Routine CRShowInstant();
   Ref<ClipPlayer> anim;
   bool isMenuShowed = true;
+  bool IsCheckPopup = false;     // The panels are out of sight because of a popup. The map doesn't bring them back.
+  bool IsAnimShowPopup = false;  // see BeginGreeting
   bool canCheckScroll = false;  // A finger is on the screen. A map that moves by itself doesn't hide the panels.
   float waitTime = 0;           // seconds until the panels come back after a fling
 };

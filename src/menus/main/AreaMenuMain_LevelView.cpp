@@ -6,7 +6,6 @@
 #include "menus/main/AreaMenuMain_ScrollLevelController.h"
 #include "menus/main/LevelItem.h"
 #include "online/accounts/AvatarLevelItem.h"
-#include "player/LevelUnlockData.h"
 
 FIELDS_OF(AreaMenuMain_LevelView, levelList, ball, ballSprites)
 
@@ -34,15 +33,7 @@ void AreaMenuMain_LevelView::Refresh() {
 void AreaMenuMain_LevelView::UpdateUI(int start, int next) {
   startLevelIndex = start;
   Place();
-  for (size_t i = 0; i < levelList.size(); i++) {
-    LevelItem* item = levelList[i];
-    const int level = start + int(i);
-    item->SetLevelIndex(level);
-    const bool isRewarded = LevelUnlockData::I->GetRewarded(level);
-    if (level <= next) item->SetUnlockedState(level < next ? LevelUnlockData::I->GetStar(level) : 0, isRewarded);
-    else item->SetLockState(isRewarded);
-    item->ShowAvatarRegion(level == next);
-  }
+  for (size_t i = 0; i < levelList.size(); i++) levelList[i]->Show(start + int(i), next);
   for (const BallOnWay& each : balls) each.ball->SetActive(start + each.item < next);
 }
 

@@ -32,6 +32,7 @@ BlockWaitAPIMenu* BlockWaitAPIMenu::Push(const MenuParams& initParams) {
   if (!I || !I->ActiveInTree()) CanvasManager::Push(identifier, initParams);
   return I;
 }
+void BlockWaitAPIMenu::Hold(const Bubble& held) { Push({held.bubble, held.secondsFromTapToEnd, held.onTap, held.onEnd}); }
 void BlockWaitAPIMenu::Hide() { CanvasManager::Pop(identifier); }
 
 void BlockWaitAPIMenu::Init(const MenuParams& initParams) {

@@ -13,9 +13,8 @@ class BlockUI : public BaseUIMenu {
   void Init(const MenuParams& initParams) override;
 };
 
-// BlockWaitAPIMenu: has two uses. Opened without parameters it shows that a server is asked, until Hide. With parameters it
-// holds a bubble in front of everything else, until the player taps anywhere. The parameters are the bubble, the seconds
-// between the tap and the end, an action that runs at the tap, and one that runs at the end: see RowBubble.cpp.
+// BlockWaitAPIMenu: has two uses. Show tells the player that a server is asked, until Hide. Hold keeps a bubble in front of
+// everything else until the player taps anywhere.
 class BlockWaitAPIMenu : public BaseUIMenu {
   FIELDS(BlockWaitAPIMenu)
   static constexpr const char* identifier = "BlockWaitAPIMenu";
@@ -23,9 +22,15 @@ class BlockWaitAPIMenu : public BaseUIMenu {
   Ref<BaseButton> button;
   Ref<Object> Container, waiting;
 
-  // Does nothing if it is open already.
+  // These do nothing if it is open already.
   static BlockWaitAPIMenu* Push(const MenuParams& initParams = {});
-  static void Show(const MenuParams& initParams = {}) { Push(initParams); }
+  static void Show() { Push(); }
+  struct Bubble {
+    Ref<Object> bubble;
+    Action<> onTap = {}, onEnd = {};
+    float secondsFromTapToEnd = 0;
+  };
+  static void Hold(const Bubble& held);
   static void Hide();
   // As if the player had tapped.
   void DelayPop();

@@ -155,7 +155,7 @@ static void SkipStreak() { AreaMenuMain::I->ButtonQuickPlay->ForceSkipAnim(); }
 // Runs when all flights have landed. From now on popups may follow, and the side panels stay away between them.
 static Routine CREndFlights() {
   ButtonQuickPlayUI::Hide();
-  AreaMenuMain::I->AnimPanelHandler->IsAnimShowPopup = true;
+  AreaMenuMain::I->AnimPanelHandler->BeginGreeting();
   co_return;
 }
 

@@ -45,7 +45,7 @@ Routine HomeStage::CRWaitToFly() {
     const bool isMapReady = levelMap->way->LeavesRoom();
     return !isPause && AreaMenuMain_AnimPanelHandler::IsHomeFree() && curtain->IsWide() && isMapReady;
   });
-  sidePanels->IsAnimShowPopup = false;
+  sidePanels->EndGreeting();
   BGPopup::Hide(true);
   ButtonQuickPlayUI::Show();  // With it a hurried player ends the flights, and plays on.
   sidePanels->CheckShowHideAnim(true);
@@ -85,7 +85,7 @@ void HomeStage::Reserve(eGreeting greeting) {
 }
 
 void HomeStage::BeginPopups() {
-  sidePanels->IsAnimShowPopup = true;
+  sidePanels->BeginGreeting();
   HoldBackground(true);
 }
 
@@ -99,7 +99,7 @@ void HomeStage::GiveBack() {
   currentShowPopupMenu = nullptr;
   HoldBackground(false);
   SetTouchable(true);
-  sidePanels->IsCheckPopup = sidePanels->IsAnimShowPopup = false;
+  sidePanels->Release();
 }
 
 void HomeStage::HoldBackground(bool hold) {

@@ -34,6 +34,15 @@ void LevelItem::OnClick() {
   Tweens::Shake(imgBall->object, SHAKE_SECONDS, {12, 0, 0});
 }
 
+void LevelItem::Show(int level, int next) {
+  SetLevelIndex(level);
+  const bool isRewarded = LevelUnlockData::I->GetRewarded(level);
+  const bool isWon = level < next;
+  if (level <= next) SetUnlockedState(isWon ? LevelUnlockData::I->GetStar(level) : 0, isRewarded);
+  else SetLockState(isRewarded);
+  ShowAvatarRegion(level == next);
+}
+
 void LevelItem::SetLevelIndex(int level) {
   d = RollixController::I->DifficultyOf(level);
   if (levelIndex == level) return;

@@ -27,12 +27,14 @@ class LevelItem : public BaseUIComp {
   int d = 0;                 // difficulty
 
   int LevelIndex() const { return levelIndex; }
-  // These three follow each other: which level (from 0), whether it is open, and whether it is the one that the player has to win
-  // next. `isRewarded`: the player has taken the gift of this level.
+  // Shows this level (from 0) as it is while the player stands at the level `next`.
+  void Show(int level, int next);
+
+  // ---- Its parts. `isRewarded`: the player has taken the gift of this level
   void SetLevelIndex(int level);
   void SetUnlockedState(int starNum, bool isRewarded);
   void SetLockState(bool isRewarded);
-  void ShowAvatarRegion(bool shown);
+  void ShowAvatarRegion(bool shown);  // The player stands here.
 
   // A level that was won at the first try, whose stamp comes in a show of its own. Until then it is hidden. -1: none.
   static inline int levelToStamp = -1;

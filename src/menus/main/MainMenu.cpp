@@ -54,7 +54,8 @@ void MainMenu::ChooseAreaMenu(eAreaMenu area) {
 }
 void MainMenu::ChooseAreaMenu(eAreaMenu area, bool forceUpdate, bool isAutoScroll) {
   if (forceUpdate) return JumpTo(area);
-  isAutoScroll ? OnGlideStarted(int(area)) : ScrollTo(area);
+  if (isAutoScroll) OnGlideStarted(int(area));
+  else ScrollTo(area);
 }
 
 void MainMenu::SetCurrent(eAreaMenu area) {

@@ -17,7 +17,7 @@ static constexpr const char* STAR_INFO = "Popup/StarInfoPopup";
 void TopPanelMain::Awake() {
   ButtonSetting->AddSilentListener(Do(this, [] { BaseMenu::Show(SettingPopup::identifier); }));
   ButtonStar->AddListener(Do(this, [this] { OnButtonStarClicked(); }));
-  OnUpdateStar.Add(this, static_cast<void (TopPanelMain::*)(int)>(&TopPanelMain::UpdateStars));
+  OnUpdateStar.Add(this, &TopPanelMain::CountTo);
 }
 
 void TopPanelMain::OnButtonStarClicked() {
@@ -31,9 +31,9 @@ void TopPanelMain::OnEnable() {
   if (isFirstTime || shownStars > GameData::I->GetStar()) UpdateStars();
 }
 
-void TopPanelMain::UpdateStars() { UpdateStars(GameData::I->GetStar()); }
+void TopPanelMain::UpdateStars() { CountTo(GameData::I->GetStar()); }
 
-void TopPanelMain::UpdateStars(int total) {
+void TopPanelMain::CountTo(int total) {
   constexpr float COUNTING_SECONDS = 0.7f;
   Tweens::Kill(this);
   auto show = [this](int now) { TextTotalStars->SetText(Text::Format("{0:N0}", now)); };

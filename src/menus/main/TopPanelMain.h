@@ -18,9 +18,8 @@ class TopPanelMain : public BaseUIComp {
   Ref<Object> ImgStarIcon;        // where stars land
   Ref<Object> ignoreClickTopBar;  // Covers the bar while the player decorates the town.
 
-  // The counter runs to the player's stars, or to `total`.
+  // The counter runs to the player's stars.
   void UpdateStars();
-  void UpdateStars(int total);
   // What the counter shows. While stars are still to fly here, the player has more.
   int ShownStars() const { return shownStars; }
 
@@ -29,5 +28,6 @@ class TopPanelMain : public BaseUIComp {
 
  private:
   void OnButtonStarClicked();
+  void CountTo(int total);
   int shownStars = -1;  // -1: none yet
 };

@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "framework/ui/BGPopup.h"
-#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/StaysAt.h"
 #include "gameplay/balls/CoreGameSound.h"
@@ -48,7 +47,7 @@ void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
     if (isOwnBar) coinAnim->Play("Coin On", true);
     else if (target) target->Pulse();
     CoreGameSoundExt::PlayRising(COIN_SOUND);
-    if (i == 0) flight->Reach(1);
+    if (i == 0) flight->ReachFirst();
     const bool isLast = i == count - 1;
     if (!isLast) return;
     if (isOwnBar) StartRoutine(CRLeaveOwnBar(flight));
@@ -77,5 +76,5 @@ Routine CoinFlyPopup::CRLeaveOwnBar(FlightRef flight) {
 
 void CoinFlyPopup::HideAndForceStopAnimFly() {
   CoreGameSoundExt::Stop(COIN_SOUND);
-  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+  HideQuietly(identifier);
 }

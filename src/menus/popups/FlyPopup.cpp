@@ -42,11 +42,13 @@ void FlyPopup::End(const FlightRef& flight, float delay) {
   }
   const bool wasFlying = std::erase(flights, flight) > 0;
   if (!wasFlying) return;
-  if (flights.empty()) CloseQuietly();
+  if (flights.empty()) HideQuietly(UIIdentifier);
   flight->Reach(flight->steps.size());
 }
 
-void FlyPopup::CloseQuietly() { BaseMenu::Hide(UIIdentifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false}); }
+void FlyPopup::HideQuietly(const std::string& identifier) {
+  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+}
 
 void FlyPopup::EndAll() {
   std::vector<Ref<FlyPopup>> open;  // A list of its own, since closing changes the one of CanvasManager.
@@ -55,13 +57,13 @@ void FlyPopup::EndAll() {
     if (popup && !popup->IsClosing()) open.push_back(popup);
   }
   for (const Ref<FlyPopup>& popup : open)
-    if (popup) popup->CloseQuietly();
+    if (popup) HideQuietly(popup->UIIdentifier);
 }
 
 // If the window has changed its shape, the counters are elsewhere now, so the flights end.
 void FlyPopup::OnRectChange() {
   const bool isFlying = !flights.empty() && !IsClosing();
-  if (isFlying && object->Size() != screenOfFlight) CloseQuietly();
+  if (isFlying && object->Size() != screenOfFlight) HideQuietly(UIIdentifier);
 }
 
 void FlyPopup::OnDisable() {

@@ -28,6 +28,7 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
     size_t next = 0;  // the first step that hasn't run yet
     // Runs those of the first `count` steps that haven't run yet.
     void Reach(size_t count);
+    void ReachFirst() { Reach(1); }
   };
   using FlightRef = std::shared_ptr<Flight>;
 
@@ -42,6 +43,9 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
   // Runs all steps at once, for flights that can't be shown.
   static void Skip(const std::vector<Action<>>& steps);
 
+  // Closes this popup, if it is open, without a sound. Its flights end one frame later.
+  static void HideQuietly(const std::string& identifier);
+
   // `target` grows for a moment, because something has landed on it.
   static void Bump(Object* target);
 
@@ -50,7 +54,6 @@ class FlyPopup : public BaseUIMenu, public IOverlay {
 
  private:
   static BaseUIMenu* OpenFor(const char* identifier, bool isForceDisableBg);
-  void CloseQuietly();
   static Task<> RunStepsLater(std::vector<FlightRef> flights);
   std::vector<FlightRef> flights;
   Vec2 screenOfFlight;  // the size of the screen when the latest flight began

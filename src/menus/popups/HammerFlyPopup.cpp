@@ -1,7 +1,6 @@
 #include "menus/popups/HammerFlyPopup.h"
 
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
 #include "gameplay/balls/CoreGameSound.h"
 
 FIELDS_OF(HammerFlyItem, originalTransform, txtHammerAmount, Optional(hitFx), startScaleDuration, startScaleOvershoot, startScale,
@@ -53,9 +52,7 @@ void HammerFlyPopup::Show(const HammerFlyAction& hammer) {
   }));
 }
 
-void HammerFlyPopup::HideAndForceStopAnimFly() {
-  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
-}
+void HammerFlyPopup::HideAndForceStopAnimFly() { HideQuietly(identifier); }
 
 void CollectibleFlyPopup::Show(const CoinFlyAction& coins, const HammerFlyAction& hammer) {
   auto* popup = Open<CollectibleFlyPopup>(coins.isForceDisableBg || hammer.isForceDisableBg);
@@ -72,5 +69,5 @@ void CollectibleFlyPopup::Show(const CoinFlyAction& coins, const HammerFlyAction
 
 void CollectibleFlyPopup::HideAndForceStopAnimFly() {
   CoreGameSoundExt::Stop("CommonGetCoin");
-  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+  HideQuietly(identifier);
 }

@@ -4,7 +4,6 @@
 #include "config/ePrimitiveRewardType.h"
 #include "engine/scene/Pool.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "menus/main/HomeFlights.h"
 #include "menus/popups/CoinFlyPopup.h"
@@ -82,9 +81,7 @@ void ItemRewardFlyPopup::OnDisable() {
   FlyPopup::OnDisable();
 }
 
-void ItemRewardFlyPopup::HideAndForceStopAnimFly() {
-  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
-}
+void ItemRewardFlyPopup::HideAndForceStopAnimFly() { HideQuietly(identifier); }
 
 // ---- Where the rewards stand
 
@@ -98,7 +95,7 @@ void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool is
   PlayGetSound();
   FlightRef flight = popup->Begin({onClaimReward, showAgain, onComplete});
   Action<> end = Do(popup, [=] {
-    flight->Reach(1);
+    flight->ReachFirst();
     popup->End(flight, delayTime);
   });
   const Items copies = popup->CopyAll(flyItems);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Pool.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
 #include "gameplay/balls/CoreGameSound.h"
 #include "menus/main/MainMenu.h"
@@ -40,7 +39,7 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
     CoreGameSoundExt::PlayRising(STAR_SOUND);
     if (i == 0) {
       TopPanelMain::OnUpdateStar(GameData::I->GetStar());
-      flight->Reach(1);
+      flight->ReachFirst();
     }
     if (i == flying - 1) popup->End(flight, SECONDS_AFTER_LAST);
   })));
@@ -48,5 +47,5 @@ void StarFlyPopup::Show(int count, const std::vector<Vec3>& starts, const StarFl
 
 void StarFlyPopup::HideAndForceStopAnimFly() {
   CoreGameSoundExt::Stop(STAR_SOUND);
-  BaseMenu::Hide(identifier, {.isUpdateSiblingBlackUI = false, .isPlaySound = false});
+  HideQuietly(identifier);
 }

@@ -24,7 +24,8 @@ void RowBubble::Lift(Action<> onTap) {
     Tweens::Kill(object);
     Tweens::Scale(object, 0, SCALING_SECONDS).SetEase(eEase::InBack).SetRealTime();
   });
-  BlockWaitAPIMenu::Push({object, SCALING_SECONDS, shrink, Action<>(this, &RowBubble::Return)});
+  BlockWaitAPIMenu::Hold(
+      {.bubble = object, .onTap = shrink, .onEnd = Do(this, [this] { Return(); }), .secondsFromTapToEnd = SCALING_SECONDS});
   StaysAt::Beside(object, row);
   const Vec3 fullScale = object->LocalScale();  // StaysAt has set it to the scale of the page, which may be drawn larger.
   object->SetLocalScale(0);
