@@ -22,6 +22,9 @@ class GunPlayer {
     bool needsSwap = false;  // They fit the gun's next ball, not the loaded one.
   };
 
+  GunPlayer() = default;
+  GunPlayer(const GunPlayer&) = delete;  // Its routines need this very object.
+
   Ref<BaseGun> gun;  // the gun that is played
 
   static Vec3 DirectionOf(int angle);

@@ -10,6 +10,8 @@ class UniqueTutorial : public Component {
 
 class LevelHints {
  public:
+  LevelHints() = default;
+  LevelHints(const LevelHints&) = delete;  // Its routine needs this very object.
   // A level begins. Shows the first of these panels that fits it, as soon as the level is quiet. `screen` runs the routine, and
   // becomes the parent of the hint.
   void Begin(Component& screen, const std::vector<std::string>& names);

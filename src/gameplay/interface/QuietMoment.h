@@ -5,6 +5,9 @@
 
 class QuietMoment {
  public:
+  QuietMoment() = default;
+  QuietMoment(const QuietMoment&) = delete;  // Its routines need this very object.
+
   // The chains have rolled in, and no show or popup is open.
   static bool IsQuiet();
 
