@@ -4,14 +4,12 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <limits>
 #include <set>
 #include <sstream>
 
-#include "collection/managers/CollectionManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Engine.h"
@@ -21,50 +19,39 @@
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Preferences.h"
-#include "engine/data/Resources.h"
 #include "engine/data/Scenes.h"
 #include "engine/input/Input.h"
 #include "engine/render/Device.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/SafeArea.h"
 #include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/bestlevel/GiftBestLevelManager.h"
-#include "gameplay/interface/WonLevel.h"
-#include "menus/main/AreaMenuMain.h"
-#include "menus/main/AreaMenuMain_IconPanel.h"
 #include "menus/main/Home.h"
-#include "menus/main/HomeGreeting.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/OfferTurn.h"
-#include "menus/popups/LoadingMenu.h"
-#include "menus/widgets/ButtonMainBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
-#include "services/analytics/TrackingEnums.h"
 #include "shop/sales/GameIAP.h"
 #include "support/Apart.h"
 #include "support/AutoPlayer.h"
 #include "support/BadLine.h"
 #include "support/DrawTwice.h"
 #include "support/Ears.h"
+#include "support/FileCopies.h"
 #include "support/Greetings.h"
 #include "support/Mate.h"
 #include "support/Monkey.h"
 #include "support/OtherGame.h"
+#include "support/ScriptLine.h"
 #include "support/TestServer.h"
 #include "support/TextFaults.h"
+#include "support/Touching.h"
 #include "support/Tuned.h"
-#include "tools/editor/LevelEditorUI.h"
+#include "support/Veteran.h"
 
 namespace {
-using Words = std::vector<std::string>;
-constexpr double PATIENCE = 5;  // Seconds that a player waits for something to tap.
+using namespace ScriptLine;
 constexpr float SLOW = 1.2f;     // Seconds that a beginner looks before each shot.
 constexpr double ARRIVAL = 0.7;  // Seconds after which a menu has finished opening.
 
@@ -104,51 +91,12 @@ OtherGame::Seat* seat = nullptr;  // Exists only in the second player's process.
 
 // ---- Arguments
 
-// Splits a line into words. Words with spaces stand in quotes.
-Words SplitWords(const std::string& text) {
-  Words words;
-  std::istringstream stream(text);
-  for (std::string word; stream >> word; words.push_back(word)) {
-    if (word[0] != '"') continue;
-    for (std::string more; (word.size() == 1 || word.back() != '"') && std::getline(stream, more, '"');) word += more + '"';
-    word = word.substr(1, word.size() - 2);
-  }
-  return words;
-}
-
-double Number(const std::string& text) {
-  auto number = Text::ToFloat(Text::Replace(text, ",", ""));
-  if (!number) throw BedError("\"" + text + "\" is no number");
-  return *number;
-}
-
 // Reads a time zone. Returns its hours east of Greenwich. For a zone with a name it returns NAN, and sets the system to that
 // zone.
 float MoveTo(const std::string& zone) {
   std::optional<double> hours = Text::ToFloat(zone);
   if (!hours) ::setenv("TZ", zone.c_str(), 1);
   return float(hours.value_or(NAN));
-}
-
-// The finger number that Input uses for this button of the mouse.
-int Button(const std::string& name) {
-  if (name != "right" && name != "middle") throw BedError("the mouse has a right and a middle button, not \"" + name + "\"");
-  return name == "right" ? -1 : -2;
-}
-
-// Reads a time such as "+1d" or "-90m". Returns seconds.
-double TimeSpan(const std::string& text) {
-  static const Map<char, double> units = {{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
-  const double* unit = text.empty() ? nullptr : units.Find(text.back());
-  if (!unit) throw BedError("\"" + text + "\" is no time: write +90s, +5m, +2h or +1d");
-  return Number(text.substr(text[0] == '+', text.size() - 1 - (text[0] == '+'))) * *unit;
-}
-
-// Reads a place: "540,960", the path of a widget, or "+0,300", which is counted from `before`.
-Vec2 Point(const std::string& text, Vec2 before = {}) {
-  Vec2 point;
-  if (text[0] == '+') return before + Point(text.substr(1));
-  return FromText(text, point) && text.find(',') != std::string::npos ? point : Bed::PlaceOf(text);
 }
 
 // The value of a word in a script: a value that the script has kept under this name, a number that designers tune (Tuned.h), or
@@ -181,51 +129,6 @@ std::string WithoutMarks(const std::string& text) {
   return number && Text::Format("{0:N0}", *number) == text ? digits : text;
 }
 
-BaseUIMenu* MenuOf(const Object* object) {
-  for (; object; object = object->Parent())
-    if (auto* menu = object->Get<BaseUIMenu>()) return menu;
-  return nullptr;
-}
-
-// Can the player touch this object? For a menu: can the player touch one of its buttons, or does it have none?
-bool CanTouch(Object* object) {
-  auto* menu = object->Get<BaseUIMenu>();
-  if (!menu) return !Canvas::Of(object) || !Pointer::FindTaker<IPointerClick>(object) || Bed::WhyNotTap(object).empty();
-  if (menu->IsClosing() || (LoadingMenu::IsShowing() && menu->UIIdentifier != LoadingMenu::identifier)) return false;
-  Bed::Look look;
-  std::vector<Pressable*> buttons = object->GetAllInChildren<Pressable>();
-  return buttons.empty() || std::ranges::any_of(buttons, [](Pressable* button) { return Bed::WhyNotTap(button->object).empty(); });
-}
-
-std::string OnScreen() {
-  std::string text = "open:", buttons;
-  for (BaseUIMenu* menu : CanvasManager::GetAllOpenedUI()) text += " " + menu->UIIdentifier;
-  std::set<std::string> named;
-  Bed::Look look;
-  for (Pressable* button : FindAll<Pressable>()) {
-    if (!Bed::WhyNotTap(button->object).empty()) continue;
-    const BaseUIMenu* menu = MenuOf(button->object);
-    std::string words = Bed::WordsOn(button->object), path = menu ? menu->object->name + "/" : "";
-    path = Text::Replace(path + (words.empty() ? button->object->name : words), "(Clone)", "");
-    if (named.insert(path).second) buttons += (buttons.empty() ? " " : ", ") + path;
-  }
-  return text + "\n  to tap:" + (buttons.empty() ? " nothing" : buttons);
-}
-
-// If this is a button at home that lies in a folded column, unfolds the column, as a player would who looks for the button.
-void LookFor(const Object* object) {
-  static double lastLook = -1;
-  const AreaMenuMain* home = AreaMenuMain::I;
-  const Object* button = object;
-  while (button && !button->Get<ButtonMainBase>()) button = button->Parent();
-  if (!button || !home || home->greeting->IsRunning() || CanvasManager::IsPopupShown() || Clock::RealTime() < lastLook + 1) return;
-  if (Bed::WhyNotTap(object).empty()) return;
-  lastLook = Clock::RealTime();
-  for (const Ref<AreaMenuMain_IconPanel>& panel : {home->LeftPanel, home->RightPanel})
-    if (panel->State() != AreaMenuMain_IconPanel::EState::DISABLE && panel->content->object == button->Parent())
-      panel->ForceExpandScroll(button->SiblingIndex());
-}
-
 void CheckErrors() {
   std::vector<LogLine> lines = Log::Lines();
   Log::Clear();
@@ -246,8 +149,8 @@ void Wait(Words words) {
   auto there = [&] {
     Bed::Look look;
     Object* object = Bed::Find(words[0]);
-    LookFor(object);
-    return object && CanTouch(object);
+    Touching::LookFor(object);
+    return object && Touching::CanTouch(object);
   };
   Bed::Until(there, most, words[0]);
 }
@@ -274,17 +177,6 @@ void Expect(const Words& words) {
 
 // ---- Doing
 
-// Waits until the widget can be tapped, as a player would, and taps it.
-void Tap(const std::string& path) {
-  for (int frames = int(PATIENCE * 60); frames-- > 0; Bed::Frames()) {
-    Bed::Look look;
-    Object* object = Bed::Find(path);
-    if (object && Bed::WhyNotTap(object).empty()) break;
-    LookFor(object);
-  }
-  Bed::Tap(path);
-}
-
 void Show(const Words& words) {
   std::string menu = words[0];
   for (const char* folder : {"", "Popup/"})
@@ -294,58 +186,8 @@ void Show(const Words& words) {
   BaseMenu::Show(menu, parameters.empty() ? MenuParams() : MenuParams(parameters));
 }
 
-// Gives the level editor copies of the game's levels, so that a script can't change the game's own files.
-void CopyLevels(bool isEmpty) {
-  std::string from = Resources::Folder() + "Levels/", to = Files::DataFolder() + (isEmpty ? "Empty" : "Designs");
-  Files::MakeFolder(to);
-  LevelEditorUI::SetLevelFolder(to);
-  if (isEmpty) return;
-  for (const char* folder : {"Normal", "LevelPatterns"})
-    for (const std::string& file : Files::List(from + folder)) {
-      std::string target = to + (folder == std::string("Normal") ? "/" : "/LevelPatterns/");
-      Files::MakeFolder(target);
-      Files::Write(target + file, Files::Read(from + folder + "/" + file).value());
-    }
-}
-
 // The folder with a copy of the server's content. Scripts change this copy, and never the original.
 std::string ContentFolder() { return options.data + ".content"; }
-
-void CopyContent() {
-  namespace fs = std::filesystem;
-  fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / "server/content", ContentFolder(),
-           fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-}
-
-// Replaces a text in a file of the server's content, as in "events.json 7/28@8 => 3/28@8".
-void EditContent(const std::string& file, const std::string& change) {
-  size_t arrow = change.find(" => ");
-  std::string path = ContentFolder() + "/" + file, text = Files::Read(path).value_or("");
-  size_t at = text.find(change.substr(0, arrow));
-  if (arrow == change.npos || at == text.npos) throw BedError("edit FILE OLD => NEW: the file holds no such text");
-  Files::Write(path, text.replace(at, arrow, change.substr(arrow + 4)));
-}
-
-// From the next start of the game on, the player is somebody who has won so many levels.
-void BecomePlayer(int won, int coins) {
-  AutoPlayer::WaitForStart();
-  GameData& data = *GameData::I;
-  data.SetIsFirstPlay(false);
-  for (int level = 0; level < won; level++) {
-    LevelUnlockData::I->SetLevelUnlock(level, true);
-    LevelUnlockData::I->SetStar(level, 2);
-    LevelUnlockData::I->SetWinCount(level, 1);
-    LevelUnlockData::I->SetFirstPlay(level, false);
-  }
-  data.SetMaxLevelPlayed(won);
-  data.SetExp(WonLevel::ChestProgress(won - 1));
-  data.AddStar(2 * won - data.GetStar(), eTLocationType::Cheat, eTEarnLocation::Cheat);
-  data.SetCoin(coins, eTLocationType::Cheat, eTEarnLocation::Cheat);
-  CollectionManager::I->SetIsCardTutorialCompleted(true);
-  GiftBestLevelManager::I->CheckSyncData();  // The player has had the gifts for these levels.
-  OfferTurn::BeginLevel();
-  next = eNext::Restart;
-}
 
 // Removes the popups that greet the player at home, so that scripts needn't answer them. Rewards, chests and flying gifts stay,
 // and so do greetings that the script asks for.
@@ -497,25 +339,25 @@ const Command COMMANDS[] = {
     {"wait", 1, [](const Words& words, const std::string&) { Wait(words); }},
     {"tap", 1,
      [](const Words& words, const std::string&) {
-  if (words.size() > 1) Bed::Tap(Point(words[0]), Button(words[1]));
-  else if (words[0].find(',') == std::string::npos) Tap(words[0]);
+  if (words.size() > 1) Bed::Tap(Point(words[0]), MouseButton(words[1]));
+  else if (words[0].find(',') == std::string::npos) Touching::Tap(words[0]);
   else Bed::LetSee(Point(words[0])), Bed::Tap(Point(words[0]));
 }},
     {"poke", 1, [](const Words& words, const std::string&) { Bed::Tap(Point(words[0])); }},
     {"drag", 2,
      [](const Words& words, const std::string&) {
   Vec2 from = Point(words[0]);
-  Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3, words.size() > 3 ? Button(words[3]) : 0);
+  Bed::Drag(from, Point(words[1], from), words.size() > 2 ? Number(words[2]) : 0.3, words.size() > 3 ? MouseButton(words[3]) : 0);
 }},
     {"press", 1,
      [](const Words& words, const std::string&) {
   Bed::Rest(Point(words[0]));
-  Input::Press(Input::PointerPosition(), words.size() > 1 ? Button(words[1]) : 0);
+  Input::Press(Input::PointerPosition(), words.size() > 1 ? MouseButton(words[1]) : 0);
   Bed::Frames(2);
 }},
     {"release", 0,
      [](const Words& words, const std::string&) {
-  Input::Release(words.empty() ? 0 : Button(words[0]));
+  Input::Release(words.empty() ? 0 : MouseButton(words[0]));
   Bed::Frames(2);
 }},
     {"rest", 1, [](const Words& words, const std::string&) { Bed::Rest(Point(words[0])); }},
@@ -586,7 +428,10 @@ const Command COMMANDS[] = {
   now.kept.Set("tools", "yes");
   Preferences::SetInt("IsTestMode", 1);
 }},
-    {"edit", 2, [](const Words& words, const std::string& rest) { EditContent(words[0], rest.substr(words[0].size() + 1)); }},
+    {"edit", 2,
+     [](const Words& words, const std::string& rest) {
+  FileCopies::Edit(ContentFolder() + "/" + words[0], rest.substr(words[0].size() + 1));
+}},
     {"clock", 1, [](const Words& words, const std::string&) { DateTime::MoveDeviceClock(TimeSpan(words[0])); }},
     {"wrong", 1,
      [](const Words& words, const std::string&) {
@@ -616,7 +461,8 @@ const Command COMMANDS[] = {
 
     {"player", 1,
      [](const Words& words, const std::string&) {
-  BecomePlayer(int(Number(Value(words[0]))), words.size() > 1 ? int(Number(words[1])) : 1000);
+  BecomeVeteran(int(Number(Value(words[0]))), words.size() > 1 ? int(Number(words[1])) : 1000);
+  next = eNext::Restart;
 }},
     {"level", 1,
      [](const Words& words, const std::string&) {
@@ -629,7 +475,7 @@ const Command COMMANDS[] = {
     {"fire", 1, [](const Words& words, const std::string&) { AutoPlayer::Fire(int(Number(words[0]))); }},
     {"prop", 2, [](const Words& words, const std::string&) { AutoPlayer::AddProp(words[0], int(Number(words[1]))); }},
     {"show", 1, [](const Words& words, const std::string&) { Show(words); }},
-    {"designs", 0, [](const Words& words, const std::string&) { CopyLevels(!words.empty()); }},
+    {"designs", 0, [](const Words& words, const std::string&) { FileCopies::OpenLevels(!words.empty()); }},
     {"window", 1,
      [](const Words& words, const std::string&) {
   Int2 size;
@@ -661,7 +507,7 @@ void RunLine(const std::string& line) {
     if (!GameIAP::GetPack(pack)) throw BedError("the store has no pack \"" + pack + "\"");
     rest.replace(at, end + 1 - at, GameIAP::GetDisplayPrice(pack));
   }
-  Words words = SplitWords(rest);
+  Words words = Split(rest);
   if (now.kept.Find("listens")) std::cout << Text::Format("{0:F2}> ", Clock::RealTime()) << line << std::endl;
   for (const Command& command : COMMANDS) {
     if (command.name != name) continue;
@@ -676,7 +522,7 @@ void RunLine(const std::string& line) {
 std::string Problem(const std::string& line, const std::exception& error) {
   std::string text = Text::Format("line {0}: {1}\n  {2}\n  ", now.line, line, error.what());
   try {
-    text += OnScreen();
+    text += Touching::WhatIsThere();
     if (options.draws) Shot("Failed at line " + std::to_string(now.line));
   } catch (const std::exception&) {
   }
@@ -817,7 +663,7 @@ std::string Script::Play(const std::vector<std::string>& script, const Options& 
   };
   if (has("other ")) other.emplace(&PlayOther);
   if (has("edit ")) {
-    CopyContent();
+    FileCopies::MakeContent(ContentFolder());
     now.kept.Set("content", ContentFolder());
   }
   PlayAll();
