@@ -28,6 +28,7 @@ struct AudioEntry {
 struct Sound : AudioEntry {
   FIELDS(Sound)
   SoundIndex soundIndex = SoundIndex::None;
+  SoundIndex Index() const { return soundIndex; }
   bool isLoop = false;
   float usualVolume = 1;
 
@@ -40,8 +41,10 @@ struct Sound : AudioEntry {
 struct MenuSound : AudioEntry {
   FIELDS(MenuSound)
   MenuSoundIndex soundIndex = MenuSoundIndex::None;
+  MenuSoundIndex Index() const { return soundIndex; }
 };
 struct Music : AudioEntry {
   FIELDS(Music)
   MusicIndex musicIndex = MusicIndex::None;
+  MusicIndex Index() const { return musicIndex; }
 };

@@ -9,8 +9,8 @@ FIELDS_OF(AudioManager, sounds, menuSounds, musics)
 
 // The first entry with this index, or null.
 template <class List, class Index>
-static auto* FindIn(List& list, Index List::value_type::* field, Index index) {
-  auto found = std::find_if(list.begin(), list.end(), [&](const auto& each) { return each.*field == index; });
+static auto* FindIn(List& list, Index index) {
+  const auto found = std::ranges::find_if(list, [index](const auto& each) { return each.Index() == index; });
   return found == list.end() ? nullptr : &*found;
 }
 
@@ -26,7 +26,7 @@ void AudioManager::Awake() {
 // ---- Sounds
 
 static Sound* Audible(AudioManager* manager, SoundIndex index) {
-  return SoundController::IsSoundOn() ? FindIn(manager->sounds, &Sound::soundIndex, index) : nullptr;
+  return SoundController::IsSoundOn() ? FindIn(manager->sounds, index) : nullptr;
 }
 
 void AudioManager::PlaySound(SoundIndex index) {
@@ -43,24 +43,24 @@ void AudioManager::PlaySoundLooping(SoundIndex index) {
   if (sound && !sound->source->IsPlaying()) sound->Play();
 }
 void AudioManager::StopSound(SoundIndex index) {
-  if (Sound* sound = FindIn(sounds, &Sound::soundIndex, index)) sound->Stop();
+  if (Sound* sound = FindIn(sounds, index)) sound->Stop();
 }
 void AudioManager::StopSoundSmooth(SoundIndex index) {
-  if (Sound* sound = FindIn(sounds, &Sound::soundIndex, index)) sound->StopSmooth();
+  if (Sound* sound = FindIn(sounds, index)) sound->StopSmooth();
 }
 void AudioManager::ResetSoundVolume() {
   for (Sound& sound : sounds) sound.volume = sound.usualVolume;
 }
 
 void AudioManager::PlayMenuSound(MenuSoundIndex index) {
-  MenuSound* sound = FindIn(menuSounds, &MenuSound::soundIndex, index);
+  MenuSound* sound = FindIn(menuSounds, index);
   if (sound && SoundController::IsSoundOn()) sound->Play();
 }
 void AudioManager::StopMenuSound(MenuSoundIndex index) {
-  if (MenuSound* sound = FindIn(menuSounds, &MenuSound::soundIndex, index)) sound->Stop();
+  if (MenuSound* sound = FindIn(menuSounds, index)) sound->Stop();
 }
 float AudioManager::GetLengthMenuSound(MenuSoundIndex index) const {
-  const MenuSound* sound = FindIn(menuSounds, &MenuSound::soundIndex, index);
+  const MenuSound* sound = FindIn(menuSounds, index);
   return sound && sound->clip ? sound->clip->Length() : 0;
 }
 void AudioManager::StopAllSound() {
@@ -73,20 +73,20 @@ void AudioManager::StopAllSound() {
 void AudioManager::PlayMusic(MusicIndex index) {
   if (!SoundController::IsMusicOn() || index == currentMusic) return;
   StopMusic();
-  Music* music = FindIn(musics, &Music::musicIndex, index);
+  Music* music = FindIn(musics, index);
   if (!music) return;
   music->Play();
   currentMusic = index;
 }
 void AudioManager::StopMusic() {
-  if (Music* music = FindIn(musics, &Music::musicIndex, currentMusic)) music->Stop();
+  if (Music* music = FindIn(musics, currentMusic)) music->Stop();
   currentMusic = MusicIndex::None;
 }
 void AudioManager::PauseMusic() {
-  if (Music* music = FindIn(musics, &Music::musicIndex, currentMusic)) music->source->Pause();
+  if (Music* music = FindIn(musics, currentMusic)) music->source->Pause();
 }
 void AudioManager::UnPauseMusic() {
-  if (Music* music = FindIn(musics, &Music::musicIndex, currentMusic)) music->source->Resume();
+  if (Music* music = FindIn(musics, currentMusic)) music->source->Resume();
 }
 
 // ---- Over time

@@ -43,9 +43,10 @@ void HandleAnim::PlayAnim(const std::string& nameAnim, ClipPlayer* anim, bool is
   else onComplete();
 }
 
-void HandleAnim::PlayAnim(const std::string& nameAnim, ClipPlayer* anim, float& duration, bool isForcePlay) {
-  duration = Start(nameAnim, anim, isForcePlay, false);
+float HandleAnim::PlayTimed(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay) {
+  const float duration = Start(nameAnim, anim, isForcePlay, false);
   if (duration > 0) Await(nameAnim, anim, duration, true, {});
+  return duration;
 }
 
 void HandleAnim::StopAnim(ClipPlayer* anim) {
@@ -55,19 +56,17 @@ void HandleAnim::StopAnim(ClipPlayer* anim) {
 
 // ---- States
 
-void HandleAnim::PlayAnim(const std::string& nameAnim, Animator* anim, float& duration, bool isForcePlay,
-                          const std::string& nameClip, int layer, float normalizedTime) {
-  duration = 0;
-  if (!anim || IsBlank(nameAnim)) return;
+float HandleAnim::PlayTimed(const std::string& nameAnim, Animator* anim, bool isForcePlay, const std::string& nameClip, int layer,
+                            float normalizedTime) {
+  if (!anim || IsBlank(nameAnim)) return 0;
   if (isForcePlay) anim->Play(nameAnim, true, layer, normalizedTime);
   else anim->Play(nameAnim);
-  duration = anim->LengthOf(nameClip.empty() ? nameAnim : nameClip);
+  return anim->LengthOf(nameClip.empty() ? nameAnim : nameClip);
 }
 
 void HandleAnim::PlayAnim(const std::string& nameAnim, Animator* anim, bool isForcePlay, const std::string& nameClip, int layer,
                           float normalizedTime, Action<> onComplete) {
-  float duration = 0;
-  PlayAnim(nameAnim, anim, duration, isForcePlay, nameClip, layer, normalizedTime);
+  const float duration = PlayTimed(nameAnim, anim, isForcePlay, nameClip, layer, normalizedTime);
   if (duration > 0) Tweens::DelayedCall(duration, onComplete);
   else onComplete();
 }

@@ -17,15 +17,15 @@ constexpr float plusLengthAnim = 0.1f;  // Callbacks come so many seconds after 
 // `crossFade`: the clip before fades into this one.
 void PlayAnim(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay = false, Action<> onComplete = {},
               bool crossFade = false);
-// The same without a callback. Sets `duration` to the seconds that the clip takes, in real time.
-void PlayAnim(const std::string& nameAnim, ClipPlayer* anim, float& duration, bool isForcePlay = false);
+// The same without a callback. Returns the seconds that the clip takes, in real time; 0 if there is no such clip.
+float PlayTimed(const std::string& nameAnim, ClipPlayer* anim, bool isForcePlay = false);
 
 // Plays a state of an animator. `nameClip` is the clip whose length counts; if it is empty, the state's own clip.
 // `onComplete` is called in real time. `normalizedTime`: the part of the state that is left out at its beginning.
 void PlayAnim(const std::string& nameAnim, Animator* anim, bool isForcePlay = false, const std::string& nameClip = "",
               int layer = 0, float normalizedTime = 0, Action<> onComplete = {});
-void PlayAnim(const std::string& nameAnim, Animator* anim, float& duration, bool isForcePlay = false,
-              const std::string& nameClip = "", int layer = 0, float normalizedTime = 0);
+float PlayTimed(const std::string& nameAnim, Animator* anim, bool isForcePlay = false, const std::string& nameClip = "",
+                int layer = 0, float normalizedTime = 0);
 
 // Stops the clip. If a callback is waiting for its end, that still comes.
 void StopAnim(ClipPlayer* anim);

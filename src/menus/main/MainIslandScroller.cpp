@@ -43,6 +43,8 @@ static const std::vector<BackgroundConfig>& Islands() { return GameBackgroundCon
 
 // One cell more than there are islands: above the last one there is only sky.
 int MainIslandScroller::Cells() { return std::max(int(Islands().size()) + 1, LEAST_CELLS); }
+// The first island lies at the bottom, but the list counts its rows from the top. This turns one into the other, both ways.
+int MainIslandScroller::Mirrored(int index) { return Cells() - 1 - index; }
 int MainIslandScroller::LastIsland() { return int(Islands().size()) - 1; }
 
 void MainIslandScroller::OnEnable() {
@@ -56,21 +58,21 @@ void MainIslandScroller::OnEnable() {
   JumpTo(std::min(islandOfPlayer, LastIsland()), true);
 }
 
-// The first island lies at the bottom.
 ListRow* MainIslandScroller::MakeRow(ListView* list, int index) {
   auto* row = list->Take<IslandUiController>(islandTemplate);
-  size_t island = size_t(Cells() - 1 - index);
+  const size_t island = size_t(Mirrored(index));
   row->SetUI(island < Islands().size() ? Islands()[island] : BackgroundConfig());
   return row;
 }
 
 int MainIslandScroller::GetCenteredObjectIndex() const {
-  return Cells() - 1 - std::max(scroller->IndexAt(scroller->ScrollPosition() + scroller->ViewSize() * scrollerOffset), 0);
+  const int row = scroller->IndexAt(scroller->ScrollPosition() + scroller->ViewSize() * scrollerOffset);
+  return Mirrored(std::max(row, 0));
 }
 
 void MainIslandScroller::JumpTo(int dataIndex, bool isInstant) {
   startIndex = dataIndex;
-  const RowSpot spot = {.row = Cells() - 1 - dataIndex, .rowPart = cellOffset, .viewPart = scrollerOffset};
+  const RowSpot spot = {.row = Mirrored(dataIndex), .rowPart = cellOffset, .viewPart = scrollerOffset};
   scroller->JumpTo(spot, isInstant ? 0 : snapTime, snapEase, Do(this, [this] { restPosition = scroller->ScrollPosition(); }));
 }
 

@@ -55,6 +55,7 @@ class MainIslandScroller : public BaseUIComp, public IListSource, public IPotent
  private:
   static int Cells();
   static int LastIsland();
+  static int Mirrored(int index);
   // `way`: how far the player has moved the list, in units.
   void ComeToRest(float way);
   void OnScrolled(float position);

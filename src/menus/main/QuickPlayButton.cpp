@@ -115,8 +115,8 @@ Routine QuickPlayButton::CRShowStreakAnim() {
   shownStreak = count;
   for (const Ref<Label>& crown : streakCrownView) crown->SetText(std::to_string(count));
   if (!CanShowStreak(count)) co_return;
-  float duration = 0;
-  HandleAnim::PlayAnim(ANIM_CROWN, animController, duration, true);
+  const bool isForced = true;
+  const float duration = HandleAnim::PlayTimed(ANIM_CROWN, animController, isForced);
   co_await Seconds(double(duration));
   streakPowers->UpdateUI(count);
 }

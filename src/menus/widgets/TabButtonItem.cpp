@@ -19,8 +19,7 @@ void TabButtonItem::Show(const std::string& name) {
   if (!useAnim || !anim) return;
   animTween.Kill();
   anim->SetEnabled(true);
-  float duration = 0;
-  HandleAnim::PlayAnim(name, anim, duration);
+  const float duration = HandleAnim::PlayTimed(name, anim);
   animTween = Tweens::DelayedCall(duration, Do(this, [this] { anim->SetEnabled(false); }));
   constexpr float HEIGHT = 198;
   if (name == "TabButtonMain_DefaultToSelected") object->SetSize({GlobalLooks::I->tabMainMenuMaxWidth, HEIGHT});
