@@ -7,7 +7,7 @@
 #include "config/GlobalConstants.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/HexColor.h"
 
 ENUM_NAMES(eTitleBannerType)
 

@@ -17,7 +17,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Tables.h"
 #include "events/challenge/ChallengeManager.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/TextValues.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/DynamicEventData.h"
 #include "liveops/DynamicEventManager.h"

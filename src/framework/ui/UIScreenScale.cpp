@@ -76,8 +76,28 @@ static Vec2 ReachOf(const Object* part, float y) {
   return reach;
 }
 
-void PanelGrowth::LateUpdate() {
+namespace {
+struct PanelFit {
+  float scale;
+  float height;  // of its middle above that of the screen
+};
+}  // namespace
+
+// `reach`: see ReachOf. `ownHeight`: where the panel stands by itself. `floor`: how much of the screen's lower edge is covered.
+static PanelFit FitPanel(Vec2 reach, Vec2 screen, float ownHeight, float floor) {
   constexpr float MARGIN = 24, SMALLEST_MARGIN = 10;
+  const float above = reach.x, below = reach.y;
+  const float largestScale = std::min(screen.x / WIDTH, PanelGrowth::MOST);
+  const float room = screen.y / 2 - MARGIN - std::abs(ownHeight);  // Tall panels stand a little higher than the middle.
+  const float scale = largestScale > 1 ? Clamp(room / std::max(above, below), 1.0f, largestScale) : 1;
+  if (floor <= 0) return {scale, ownHeight};
+
+  const float scaleAboveFloor = std::min(scale, (screen.y - floor - 2 * SMALLEST_MARGIN) / (above + below));
+  const float lowestHeight = floor + SMALLEST_MARGIN + below * scaleAboveFloor - screen.y / 2;
+  return {scaleAboveFloor, std::max(ownHeight, lowestHeight)};
+}
+
+void PanelGrowth::LateUpdate() {
   const Vec2 screen = object->Parent()->Size(), place = object->AnchoredPosition();
   const bool wasMovedByOthers = place.y != placedHeight;
   if (wasMovedByOthers) ownHeight = placedHeight = place.y;
@@ -85,17 +105,10 @@ void PanelGrowth::LateUpdate() {
   fitted = screen;
   if (isFitted) return;
   if (wasMovedByOthers || reach == Vec2()) reach = ReachOf(object, 0);
-  const float above = reach.x, below = reach.y;
 
-  const float largestScale = std::min(screen.x / WIDTH, MOST);
-  const float room = screen.y / 2 - MARGIN - std::abs(ownHeight);  // Tall panels stand a little higher than the middle.
-  float scale = largestScale > 1 ? Clamp(room / std::max(above, below), 1.0f, largestScale) : 1;
-  placedHeight = ownHeight;
-  if (floor > 0) {
-    scale = std::min(scale, (screen.y - floor - 2 * SMALLEST_MARGIN) / (above + below));
-    placedHeight = std::max(ownHeight, floor + SMALLEST_MARGIN + below * scale - screen.y / 2);
-  }
-  object->SetExtraScale(scale);
+  const PanelFit fit = FitPanel(reach, screen, ownHeight, floor);
+  placedHeight = fit.height;
+  object->SetExtraScale(fit.scale);
   if (placedHeight != place.y) object->SetAnchoredPosition({place.x, placedHeight});
 }
 

@@ -18,16 +18,16 @@ void UpdateCanvasSafeSize::Refresh() {
   if (safe != LastSafeArea) ApplySafeArea(safe);
 }
 
-void UpdateCanvasSafeSize::AnchorsOf(const Rect& safe, Vec2& min, Vec2& max) {
-  Vec2 screen = SharedHelper::GetGameResolution();
-  min = safe.Min() / screen * ConformPercentage;
-  max = Vec2(1, 1) - (Vec2(1, 1) - safe.Max() / screen) * ConformPercentage;
+UpdateCanvasSafeSize::Anchors UpdateCanvasSafeSize::AnchorsOf(const Rect& safe) {
+  constexpr Vec2 UPPER_RIGHT_CORNER = {1, 1};
+  const Vec2 screen = SharedHelper::GetGameResolution();
+  const Vec2 fromLowerLeft = safe.Min() / screen, fromUpperRight = UPPER_RIGHT_CORNER - safe.Max() / screen;
+  return {.min = fromLowerLeft * ConformPercentage, .max = UPPER_RIGHT_CORNER - fromUpperRight * ConformPercentage};
 }
 
 void UpdateCanvasSafeSize::ApplySafeArea(const Rect& safe) {
   LastSafeArea = safe;
-  Vec2 min, max;
-  AnchorsOf(safe, min, max);
+  const auto [min, max] = AnchorsOf(safe);
   object->SetAnchors(min, max);
 }
 
@@ -39,8 +39,7 @@ void UpdateCustomCanvasSafeSize::Awake() {
 
 void UpdateCustomCanvasSafeSize::ApplySafeArea(const Rect& safe) {
   LastSafeArea = safe;
-  Vec2 min, max;
-  AnchorsOf(safe, min, max);
+  const auto [min, max] = AnchorsOf(safe);
   object->SetAnchors({ConformXMin ? min.x : originAnchorMin.x, ConformYMin ? min.y : originAnchorMin.y},
                      {ConformXMax ? max.x : originAnchorMax.x, ConformYMax ? max.y : originAnchorMax.y});
 }

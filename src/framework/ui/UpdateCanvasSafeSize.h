@@ -13,7 +13,10 @@ class UpdateCanvasSafeSize : public Component {
  protected:
   static Rect GetSafeArea();  // in pixels
   virtual void ApplySafeArea(const Rect& safe);
-  static void AnchorsOf(const Rect& safe, Vec2& min, Vec2& max);
+  struct Anchors {
+    Vec2 min, max;
+  };
+  static Anchors AnchorsOf(const Rect& safe);
   Rect LastSafeArea;
 };
 

@@ -10,22 +10,16 @@
 #include "framework/util/HandleRating.h"
 #include "menus/main/Home.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/SettingPopup.h"
 #include "menus/widgets/PointsAt.h"
 #include "player/GameData.h"
-#include "shop/sales/GameAds.h"
 #include "startup/GameManager.h"
 #include "town/DecorationManager.h"
 
 FIELDS_OF(UnlockPopup, TextUnlock)
 FIELDS_OF(RateUsPopup, title, TextDes)
 FIELDS_OF(FeedBackPopup)
-FIELDS_OF(RemoveAdsPopup, txtPrice)
 FIELDS_OF(GuideToMainPopup, pivot)
 FIELDS_OF(GetHammersPopup)
-FIELDS_OF(UpdatePolicyPopup)
-FIELDS_OF(AllowPolicyPopup, TextContent)
-FIELDS_OF(TutorialAllowPolicyPopup)
 
 void UnlockPopup::Show(int levelNumber) { BaseMenu::Show(identifier, {nullptr, levelNumber}); }
 void UnlockPopup::Init(const MenuParams& initParams) {
@@ -65,33 +59,6 @@ void FeedBackPopup::OnYes() {
                           "?subject=" + Encoding::ForUrl("[FB] Feedback User") + "&body=" + Encoding::ForUrl(body));
 }
 
-// ---- Fewer ads
-
-void RemoveAdsPopup::Init(const MenuParams& initParams) {
-  ChoicePopup::Init(initParams);
-  UpdatePrice();
-}
-void RemoveAdsPopup::UpdatePrice() {
-  txtPrice->SetText(std::to_string(GameData::I->PaidFeeRemoveAdsInter()) + "/" +
-                    std::to_string(GameData::I->RemoveAdsByAdsConfig()->price));
-}
-void RemoveAdsPopup::OnYes() {
-  // The video counts even if the popup has closed meanwhile, so this action doesn't belong to the popup.
-  auto onVideoEnd = [](bool isWatched) {
-    if (isWatched) CountVideo();
-  };
-  GameAds::ShowReward(Action<bool>(onVideoEnd), identifier, "remove_ads_by_ads");
-}
-void RemoveAdsPopup::CountVideo() {
-  GameData::I->SetPaidFeeRemoveAdsInter(GameData::I->PaidFeeRemoveAdsInter() + 1);
-  auto* popup = dynamic_cast<RemoveAdsPopup*>(BaseMenu::GetMenu(identifier));
-  if (popup) popup->UpdatePrice();
-  if (!GameData::I->CanRemoveAdsByAds()) return;
-  GameData::I->BeginRemoveAdsByAds();
-  if (popup) popup->Close();
-  GameAds::OnRemoveAdsChanged();
-}
-
 // ---- Popups that lead on
 
 // The popup has a dark cover of its own, which leaves out the target.
@@ -112,20 +79,4 @@ void GetHammersPopup::OnYes() {
     if (DecorationManager::I) DecorationManager::I->SetNormalMode();
     Home::PlayNextLevel();
   }));
-}
-
-// ---- Terms
-
-void UpdatePolicyPopup::Init(const MenuParams& initParams) {
-  ChoicePopup::Init(initParams);
-  object->SetAsLast();
-}
-
-void AllowPolicyPopup::Init(const MenuParams& initParams) {
-  UpdatePolicyPopup::Init(initParams);
-  TextContent->SetTerm("AllowPolicyContent_Name", {{"AppName", DeviceInfo::AppName()}});
-}
-
-void TutorialAllowPolicyPopup::OnYes() {
-  CloseThen(Action<>([] { BaseMenu::Show(SettingPopup::identifier); }));
 }

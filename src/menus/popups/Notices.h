@@ -32,20 +32,6 @@ class FeedBackPopup : public ChoicePopup {
   void OnYes() override;
 };
 
-// RemoveAdsPopup: after some videos there are no ads between levels for a while.
-class RemoveAdsPopup : public ChoicePopup {
-  FIELDS(RemoveAdsPopup)
-  static constexpr const char* identifier = "Popup/RemoveAdsPopup";
-  Ref<Label> txtPrice;  // videos watched, and needed
-  void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override {}
-  void OnYes() override;
-
- private:
-  static void CountVideo();
-  void UpdatePrice();
-};
-
 // GuideToMainPopup: points at the tab that leads home. Shown in another area of the main menu.
 class GuideToMainPopup : public ChoicePopup {
   FIELDS(GuideToMainPopup)
@@ -65,32 +51,6 @@ class GuideToMainPopup : public ChoicePopup {
 class GetHammersPopup : public ChoicePopup {
   FIELDS(GetHammersPopup)
   static constexpr const char* identifier = "Popup/GetHammersPopup";
-  void HandleSafeChoice() override {}
-  void OnYes() override;
-};
-
-// ---- The terms of use
-
-// UpdatePolicyPopup: tells that the terms have changed.
-class UpdatePolicyPopup : public ChoicePopup {
-  FIELDS(UpdatePolicyPopup)
-  static constexpr const char* identifier = "Popup/UpdatePolicyPopup";
-  void Init(const MenuParams& initParams) override;
-};
-
-// AllowPolicyPopup: asks the player to accept them.
-class AllowPolicyPopup : public UpdatePolicyPopup {
-  FIELDS(AllowPolicyPopup)
-  static constexpr const char* identifier = "Popup/AllowPolicyPopup";
-  Ref<Label> TextContent;
-  void Init(const MenuParams& initParams) override;
-  void HandleSafeChoice() override {}
-};
-
-// TutorialAllowPolicyPopup: tells that the choice can be changed in the settings, and opens them.
-class TutorialAllowPolicyPopup : public ChoicePopup {
-  FIELDS(TutorialAllowPolicyPopup)
-  static constexpr const char* identifier = "Popup/TutorialAllowPolicyPopup";
   void HandleSafeChoice() override {}
   void OnYes() override;
 };

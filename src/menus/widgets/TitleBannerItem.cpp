@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseUIMenu.h"
 #include "framework/ui/CanvasManager.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/HexColor.h"
 
 FIELDS_OF(TitleBannerItem, type, Optional(imgLeft1), Optional(imgLeft2), Optional(imgRight), Optional(imgHighlight), lstImgBoard,
           imgBoardDifficult, Optional(imgBoardBoss), Optional(imgIconBoss), Optional(closePos))

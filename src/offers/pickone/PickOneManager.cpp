@@ -4,7 +4,7 @@
 #include "collection/managers/CollectionManager.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "framework/util/SharedHelper.h"
+#include "framework/util/TextValues.h"
 #include "liveops/eDynamicEventType.h"
 #include "offers/pickone/PickOnePopup.h"
 #include "player/GameData.h"

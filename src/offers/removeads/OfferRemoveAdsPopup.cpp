@@ -7,7 +7,7 @@
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
 #include "menus/main/OfferTurn.h"
-#include "menus/popups/Notices.h"
+#include "menus/popups/RemoveAdsPopup.h"
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "player/GameData.h"
