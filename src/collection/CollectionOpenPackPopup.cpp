@@ -77,7 +77,7 @@ bool CollectionOpenPackPopup::IsNewCard(size_t card) const { return cardViews[ca
 
 void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
   constexpr int STARS_OF_RARE_CARD = 4;
-  step = eStep::Saving;
+  step = eStep::Revealing;
   openedAt = Clock::SinceStart();
   isNewPossible = !CollectionManager::I->GetEmptyCardsInUnlockedSets().empty();
   cardData = CollectionManager::I->OpenPack(packType);
@@ -96,8 +96,8 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
 
 Routine CollectionOpenPackPopup::ShowCards() {
   // Nothing is shown before it is saved. Otherwise a player could close the game, and draw other cards from the same pack.
+  // SaveFirst also holds back the player's taps, so that none of them skips this.
   co_await SaveGameManager::I->SaveFirst();
-  step = eStep::Revealing;
   SoundController::I->PlaySound(eSoundInfoType::open_pack);
   tornPack->Squeeze();
   co_await Seconds(0.2);

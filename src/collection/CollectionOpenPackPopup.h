@@ -42,7 +42,6 @@ class CollectionOpenPackPopup : public BaseUIMenu {
  private:
   enum class eStep {
     Closed,     // The pack hasn't been opened.
-    Saving,     // The player has the cards, but doesn't see them before they are saved.
     Revealing,  // The cards are being shown.
     Shown,      // All cards lie open.
     Leaving,    // The popup closes.

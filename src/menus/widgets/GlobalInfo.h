@@ -4,6 +4,8 @@
 #include "config/GlobalConstants.h"
 #include "config/GlobalLooks.h"
 #include "config/GlobalTexts.h"
+#include "config/PlayerDevice.h"
+#include "config/RandomPlayer.h"
 #include "downloads/GlobalDownloads.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
@@ -19,6 +21,8 @@ class GlobalInfo : public SingletonMono<GlobalInfo>,
                    public GlobalRewards,
                    public GlobalStore,
                    public GlobalTexts,
+                   public PlayerDevice,
+                   public RandomPlayer,
                    public TouchFeel {
   FIELDS(GlobalInfo)
   using SingletonMono<GlobalInfo>::I;
