@@ -9,12 +9,12 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "framework/ui/BannerStrip.h"
+#include "framework/ui/MenuAreas.h"
 #include "framework/ui/MenuStore.h"
 #include "framework/ui/OnlyTopPopup.h"
 #include "framework/ui/OpenMenus.h"
 #include "framework/ui/SystemDialog.h"
 #include "framework/ui/SystemLoadingPopup.h"
-#include "framework/ui/UpdateCanvasSafeSize.h"
 
 FIELDS_OF(CanvasManager, Optional(BGPopupTemplate))
 
@@ -24,14 +24,7 @@ std::string DefaultDataPath = "UI/";
 MenuStore UICached;  // closed menus
 OpenMenus OpenedUIStack;
 
-Ref<Canvas> _UICanvas;
-Ref<Object> _UIRectTrans, _AdsRectTrans;
-
-Object* FillParent(Object* made) {
-  made->SetAnchors({0, 0}, {1, 1});
-  made->SetOffsets({}, {});
-  return made;
-}
+MenuAreas areas;
 
 // Throws if there is none.
 BaseUIMenu* TemplateOf(const std::string& identifier) {
@@ -43,7 +36,7 @@ BaseUIMenu* TemplateOf(const std::string& identifier) {
 
 BaseUIMenu* Make(const std::string& identifier) {
   BaseUIMenu* original = TemplateOf(identifier);
-  BaseUIMenu* menu = Instantiate(original, _UIRectTrans->Child(int(original->UILayer)));
+  BaseUIMenu* menu = Instantiate(original, areas.ForLayer(original->UILayer));
   menu->UIIdentifier = identifier;
   return menu;
 }
@@ -54,13 +47,9 @@ BaseUIMenu* Make(const std::string& identifier) {
 void CanvasManager::Awake() {
   UICached.Clear();
   OpenedUIStack.Clear();
-  _UICanvas = Get<Canvas>();
-  _UIRectTrans = FillParent(Object::CreateRect("UI", object));
-  _AdsRectTrans = FillParent(Object::CreateRect("Ads", object));
-  for (const EnumInfo::Member& layer : NamesOf(eUILayer()).members) FillParent(Object::CreateRect(layer.name, _UIRectTrans));
-  _UIRectTrans->Child(int(eUILayer::Popup))->Add<UpdateCanvasSafeSize>();
+  areas.MakeOn(object);
   if (BGPopupTemplate) {
-    Object* background = Instantiate(BGPopupTemplate.Get(), _UIRectTrans->Child(int(eUILayer::Popup)));
+    Object* background = Instantiate(BGPopupTemplate.Get(), areas.ForLayer(eUILayer::Popup));
     background->SetActive(false);
     OnlyTopPopup::SetBackground(background);
   }
@@ -81,7 +70,7 @@ Task<Ref<BaseUIMenu>> CanvasManager::InitAsync(std::string dataPath, std::string
   co_return menu;
 }
 
-void CanvasManager::SetRenderCamera(Camera* camera) { _UICanvas->camera = camera; }
+void CanvasManager::SetRenderCamera(Camera* camera) { UICanvas()->camera = camera; }
 
 // ---- Opening
 
@@ -237,10 +226,13 @@ BaseUIMenu* CanvasManager::GetCurrentMenuByLayer(eUILayer layer) { return Opened
 int CanvasManager::GetUIStackCount(eUILayer layer) { return int(OpenedUIStack.On(layer).size()); }
 std::vector<BaseUIMenu*> CanvasManager::GetAllOpenedUI() { return OpenedUIStack.All(); }
 
-Canvas* CanvasManager::UICanvas() { return _UICanvas; }
-Object* CanvasManager::UIRectTrans() { return _UIRectTrans; }
-Object* CanvasManager::AdsRectTrans() { return _AdsRectTrans; }
-float CanvasManager::ScreenScale() { return _UICanvas ? _UICanvas->RootSize().y / 1080 : 1; }
+Canvas* CanvasManager::UICanvas() { return areas.OwnCanvas(); }
+Object* CanvasManager::UIRectTrans() { return areas.ForMenus(); }
+Object* CanvasManager::AdsRectTrans() { return areas.ForBanner(); }
+float CanvasManager::ScreenScale() {
+  constexpr float USUAL_HEIGHT = 1080;
+  return UICanvas() ? UICanvas()->RootSize().y / USUAL_HEIGHT : 1;
+}
 
 // ---- Each frame
 
@@ -250,21 +242,21 @@ void CanvasManager::Update() {
 }
 
 void CanvasManager::DisableTouch() {
-  if (_UICanvas) _UICanvas->receivesTouches = false;
+  if (UICanvas()) UICanvas()->receivesTouches = false;
 }
 void CanvasManager::EnableTouch() {
-  if (_UICanvas) _UICanvas->receivesTouches = true;
+  if (UICanvas()) UICanvas()->receivesTouches = true;
 }
 
 // ---- Banner
 
-void CanvasManager::SetAdsBannerSize(bool top, int height) { BannerStrip::SetHeight(_UIRectTrans, top, height); }
+void CanvasManager::SetAdsBannerSize(bool top, int height) { BannerStrip::SetHeight(UIRectTrans(), top, height); }
 void CanvasManager::SetAdsBannerSize(bool top, int height, eUILayer layer) {
-  BannerStrip::SetHeight(_UIRectTrans->Child(int(layer)), top, height);
+  BannerStrip::SetHeight(areas.ForLayer(layer), top, height);
 }
 void CanvasManager::SetAdsBannerSizeByRatio(bool top, float ratioByWidth) { BannerStrip::SetHeightByRatio(top, ratioByWidth); }
-void CanvasManager::SetBannerBackgroundColor(Color color) { _AdsRectTrans->GetOrAdd<Image>()->color = color; }
-void CanvasManager::SetBannerBackgroundSprite(const Res<Sprite>& sprite) { _AdsRectTrans->GetOrAdd<Image>()->sprite = sprite; }
+void CanvasManager::SetBannerBackgroundColor(Color color) { AdsRectTrans()->GetOrAdd<Image>()->color = color; }
+void CanvasManager::SetBannerBackgroundSprite(const Res<Sprite>& sprite) { AdsRectTrans()->GetOrAdd<Image>()->sprite = sprite; }
 
 // ---- Above everything
 

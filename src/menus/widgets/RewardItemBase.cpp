@@ -36,10 +36,10 @@ void RewardItemBase::ShowReward(bool updateImg) {
   if (anim && anim->Running()) HandleAnim::PlayAnim("ItemReward_Default", anim);
   if (updateImg) ShowPicture();
   // The number of a card or an avatar says which one it is, not how many.
-  SetTextAmount(HasNumber(Type) ? "" : TextOf(Amount));
+  SetTextAmount(HasNumber(Type) ? "" : AmountText(Amount));
 }
 
-std::string RewardItemBase::TextOf(int amount) const {
+std::string RewardItemBase::AmountText(int amount) const {
   constexpr int HIGHEST_WITH_PREFIX = 999;
   const bool hasSpace = addSpaceBeforeItemAmount && !IsCoinType(Type);
   const bool hasPrefix = useTextPrefix && IsAddItem(AddType) && amount <= HIGHEST_WITH_PREFIX;
@@ -119,7 +119,9 @@ float RewardItemBase::PlayAnimX2(int newAmount) {
   const int amountBefore = Amount;
   Amount = newAmount;
   ShowAmount(true);  // A single pack of cards was shown without a number.
-  Tweens::Value(this, amountBefore, newAmount, COUNTING_SECONDS, [this](int shown) { SetTextAmount(TextOf(shown)); }).SetRealTime();
+  Tweens::Value(this, amountBefore, newAmount, COUNTING_SECONDS, [this](int shown) {
+    SetTextAmount(AmountText(shown));
+  }).SetRealTime();
   return SECONDS_TO_WAIT;
 }
 

@@ -86,7 +86,7 @@ class RewardItemBase : public BaseUIComp {
   void ShowAmountOfBanner();
 
  private:
-  std::string TextOf(int amount) const;
+  std::string AmountText(int amount) const;
   void End(bool isDestroy, const Action<>& onComplete);
   Task<> Collect(bool isDestroy, Action<> onComplete);
 };
