@@ -1,7 +1,9 @@
 #include "framework/ui/BackgroundPlace.h"
 
 #include "framework/ui/BGPopup.h"
+#include "framework/ui/BaseMenu.h"
 #include "framework/ui/CanvasManager.h"
+#include "framework/ui/SelfFade.h"
 
 static std::vector<std::string> listPopupId;  // the popups that want the background, the newest last. Some may have closed.
 
@@ -24,6 +26,38 @@ void BackgroundPlace::Follow(const std::string& leaving) {
   BGPopup::Hide(true);
 }
 
-void BackgroundPlace::StepBack() {
-  if (BGPopup::I) BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
+// ---- For menus that open and close
+
+static void ShowFor(const BaseUIMenu& popup, const ShowOptions& options) {
+  BackgroundPlace::Add(popup.UIIdentifier);
+  BGPopup::Show();
+  if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
+  if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(popup.object->SiblingIndex() - 1);
+}
+
+static void LeaveOut(const BaseUIMenu& popup) {
+  BackgroundPlace::Remove(popup.UIIdentifier);  // It may have wanted the background when it was opened before.
+  // A popup with a dark cover of its own often has a hole in it for the object that the player has to tap. The background must
+  // not lie over that object.
+  const bool hasOwnCover = popup.Get<SelfFade>();
+  if (hasOwnCover) BackgroundPlace::Follow();
+}
+
+void BackgroundPlace::OnShown(const BaseUIMenu& menu, const ShowOptions& options) {
+  if (menu.UILayer == eUILayer::Popup) {
+    if (options.isShowBlackUI) ShowFor(menu, options);
+    else LeaveOut(menu);
+    return;
+  }
+  // The menu may have opened a popup at once, which needs the background. Then it stays.
+  const bool isAlone = menu.UILayer == eUILayer::Menu && !CanvasManager::IsPopupShown();
+  if (isAlone) BGPopup::Hide(true);
+}
+
+void BackgroundPlace::OnHidden(const std::string& identifier, bool wasPopup, const HideOptions& options) {
+  if (options.isForceHideBlackUI) BGPopup::Hide(true);
+  else if (CanvasManager::IsPopupShown()) return Follow(identifier);
+  // Without force the background stays for a moment by itself, in case another popup follows.
+  const bool stepsBack = options.isUpdateSiblingBlackUI && wasPopup && BGPopup::I;
+  if (stepsBack) BGPopup::SetSiblingIndex(std::max(BGPopup::I->object->SiblingIndex() - 2, 0));
 }

@@ -1,5 +1,4 @@
-// BaseMenu.cpp: what comes with the opening and closing of a menu: animations, sounds, the dim background, and the actions
-// that wait for its end.
+// BaseMenu.cpp: opens and closes menus with their sounds and animations, and runs the actions that wait for their end.
 #include "framework/ui/BaseMenu.h"
 
 #include "engine/data/Layouts.h"
@@ -8,7 +7,6 @@
 #include "framework/ui/BackgroundPlace.h"
 #include "framework/ui/CanvasManager.h"
 #include "framework/ui/PopupAnimation.h"
-#include "framework/ui/SelfFade.h"
 
 bool BaseMenu::isInit = false;
 
@@ -17,38 +15,8 @@ void PlaySound(eSoundInfoType sound) {
   if (SoundController::I) SoundController::I->PlayTapSound(sound);
 }
 
-void AfterShowPopup(BaseUIMenu* popup, const ShowOptions& options) {
-  if (options.isShowBlackUI) {
-    BackgroundPlace::Add(popup->UIIdentifier);
-    PopupAnimation::PlayShow(popup, options.newAnimator);
-    BGPopup::Show();
-    if (options.isForcePlayAnimBlackUI && BGPopup::I) BGPopup::I->PlayAnimShow();
-    if (options.isUpdateSiblingBlackUI) BGPopup::SetSiblingIndex(popup->object->SiblingIndex() - 1);
-    return;
-  }
-  BackgroundPlace::Remove(popup->UIIdentifier);  // It may have wanted the background when it was opened before.
-  // A popup with a dark cover of its own often has a hole in it for the object that the player has to tap. The background must
-  // not lie over that object.
-  const bool hasOwnCover = popup->Get<SelfFade>();
-  if (hasOwnCover) BackgroundPlace::Follow();
-}
-
-void AfterShow(BaseUIMenu* menu, const ShowOptions& options) {
-  if (BaseMenu::IsLayerPopup(menu->UILayer)) return AfterShowPopup(menu, options);
-  // The menu may have opened a popup at once, which needs the background. Then it stays.
-  const bool isAlone = BaseMenu::IsLayerMenu(menu->UILayer) && !CanvasManager::IsPopupShown();
-  if (isAlone) BGPopup::Hide(true);
-}
-
 void RunAll(const std::vector<Action<>>& actions) {
   for (size_t i = 0; i < actions.size(); i++) actions[i]();  // By index, since an action may add another one.
-}
-
-void AfterHide(const std::string& identifier, bool wasPopup, const HideOptions& options) {
-  if (options.isForceHideBlackUI) BGPopup::Hide(true);
-  else if (CanvasManager::IsPopupShown()) return BackgroundPlace::Follow(identifier);
-  // Without force the background stays for a moment by itself, in case another popup follows.
-  if (options.isUpdateSiblingBlackUI && wasPopup) BackgroundPlace::StepBack();
 }
 
 // The hide animation has ended.
@@ -62,7 +30,7 @@ void Close(const std::string& identifier, Ref<BaseUIMenu> menu, std::shared_ptr<
     else menu->Pop();
     BackgroundPlace::Remove(identifier);
   }
-  AfterHide(identifier, isPopup, options);
+  BackgroundPlace::OnHidden(identifier, isPopup, options);
   RunAll(closing->onComplete);
 }
 
@@ -79,8 +47,9 @@ BaseUIMenu* BaseMenu::Show(const std::string& identifier, const MenuParams& init
   if (IsShow(identifier)) return nullptr;
   if (options.isPlaySound) PlaySound(eSoundInfoType::popup_in);
   Ref<BaseUIMenu> menu = CanvasManager::Push(identifier, initParams);
-  // A menu that finds nothing to show may have closed itself already.
-  if (IsOpenToStay(identifier, menu)) AfterShow(menu, options);
+  if (!IsOpenToStay(identifier, menu)) return menu;  // It has found nothing to show, and has closed itself.
+  if (IsLayerPopup(menu->UILayer) && options.isShowBlackUI) PopupAnimation::PlayShow(menu, options.newAnimator);
+  BackgroundPlace::OnShown(*menu, options);
   return menu;
 }
 
