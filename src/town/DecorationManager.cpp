@@ -72,12 +72,12 @@ void DecorationManager::SetEditMode() {
   if (IsDecoEditMode) return;
   IsDecoEditMode = true;
   CoverHome();
-  const bool isTownShown = Controller && !cheatFullUpgrade && shownDeco == DecorationData::I->DecoIndex();
+  const bool isTownShown = Controller && !IsStandInShown() && shownDeco == DecorationData::I->DecoIndex();
   if (!isTownShown) LoadDecoration();
   CheckNextDecoDLCAtlas();
   AreaMenuMain_AnimPanelHandler::EventShow(false);
   Controller->SetEditMode();
-  const bool isLessonDue = !cheatFullUpgrade && DecorationData::I->NeedShowTutorial();
+  const bool isLessonDue = !IsStandInShown() && DecorationData::I->NeedShowTutorial();
   if (!isLessonDue) return;
   DecorationData::I->SetNeedShowTutorial(false);
   DecorationTutorialPopup::ShowTutorial();
@@ -115,19 +115,19 @@ void DecorationManager::LoadDecoration() {
   constexpr int FIRST_TOWN = 0;
   shownDeco = DecorationData::I->DecoIndex();
   cheatFullUpgrade = !TownPictures::AreHere(PresentTheme());
-  const DecorationConfigItem& theme = Theme(cheatFullUpgrade ? FIRST_TOWN : shownDeco);
+  const DecorationConfigItem& theme = Theme(IsStandInShown() ? FIRST_TOWN : shownDeco);
   if (Controller) DestroyNow(Controller->object);
   Object* made = Instantiate(Layouts::Load(theme.path), place);
   made->name = theme.path;
   Controller = made->Get<DecorationController>();
   ShowName();
-  if (cheatFullUpgrade) FetchPlace();
+  if (IsStandInShown()) FetchPlace();
 }
 
 // While the first town is shown in place of the player's own, the name says that the own one is still on its way.
 void DecorationManager::ShowName() {
   const char* reason = DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name";
-  themeNameText->SetTerm(cheatFullUpgrade ? reason : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
+  themeNameText->SetTerm(IsStandInShown() ? reason : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
 }
 
 void DecorationManager::FetchPlace() {
@@ -136,9 +136,9 @@ void DecorationManager::FetchPlace() {
 
 void DecorationManager::OnPlaceFetched() {
   CheckShowNotify();
-  if (!Controller || !cheatFullUpgrade) return;
+  if (!Controller || !IsStandInShown()) return;
   LoadDecoration();
-  if (IsDecoEditMode && !cheatFullUpgrade) Controller->SetEditMode();
+  if (IsDecoEditMode && !IsStandInShown()) Controller->SetEditMode();
 }
 
 void DecorationManager::OnInternetStatusChanged(bool online) {

@@ -181,7 +181,7 @@ TEST_F(FreeAgainTest, RecordsOfOlderGamesKeepWhatTheyHold) {
   Preferences::SetText("LimitAdsCoinTime", "2026-12-26 00:00:00");  // one of its videos
   Preferences::SetText("AdsGunFragTime", "2033-01-01 00:00:00");    // opened while the clock was wrong
   Preferences::SetInt("ClubGiftDay", int(DateTime(2026, 12, 25).DayNumber()));
-  SaveGameManager::I->Save(true, false, false);
+  SaveGameManager::I->Save({.optional = false, .hasBackup = false});
   SavedRecords::Texts records = SavedRecords::OfPlayer();
   records.Remove("FreeAgain");
   SavedRecords::PutInPlace(records);

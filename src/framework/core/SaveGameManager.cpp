@@ -13,33 +13,33 @@ using SealedFile::eVersion;
 
 // ---- Saving
 
-bool SaveGameManager::Save(bool mandatory, bool optional, bool hasBackup) {
+bool SaveGameManager::Save(const SaveRequest& request) {
   if (runningLoads > 0) {
-    if (mandatory) requestedWhileLoading.mandatory = true;
-    if (optional) requestedWhileLoading.optional = true;
-    if (hasBackup) requestedWhileLoading.hasBackup = true;
+    if (request.mandatory) requestedWhileLoading.mandatory = true;
+    if (request.optional) requestedWhileLoading.optional = true;
+    if (request.hasBackup) requestedWhileLoading.hasBackup = true;
     return true;
   }
-  const bool isMandatorySaved = !mandatory || mandatoryData.Save(hasBackup);
-  const bool isOptionalSaved = !optional || optionalData.Save(hasBackup);
+  const bool isMandatorySaved = !request.mandatory || mandatoryData.Save(request.hasBackup);
+  const bool isOptionalSaved = !request.optional || optionalData.Save(request.hasBackup);
   return isMandatorySaved && isOptionalSaved;
 }
 
-Task<bool> SaveGameManager::SaveAsync(bool mandatory, bool optional, bool hasBackup) {
+Task<bool> SaveGameManager::SaveAsync(SaveRequest request) {
   // When the player leaves the game, there may be no other frame. But what waits for this save, such as a message to a
   // server, must still leave.
-  if (Engine::Left()) co_return Save(mandatory, optional, hasBackup);
+  if (Engine::Left()) co_return Save(request);
   if (runningLoads > 0) {
-    Save(mandatory, optional, hasBackup);  // The Load saves at its end, in this frame. Below this learns whether that has worked.
+    Save(request);  // The Load saves at its end, in this frame. Below this learns whether that has worked.
     co_await NextFrame();
   }
   // Both begin at once, and only then this waits for them.
   Task<bool> mandatorySave, optionalSave;
-  if (mandatory) mandatorySave = mandatoryData.SaveSoon(hasBackup);
-  if (optional) optionalSave = optionalData.SaveSoon(hasBackup);
+  if (request.mandatory) mandatorySave = mandatoryData.SaveSoon(request.hasBackup);
+  if (request.optional) optionalSave = optionalData.SaveSoon(request.hasBackup);
   bool isMandatorySaved = true, isOptionalSaved = true;
-  if (mandatory) isMandatorySaved = co_await mandatorySave;
-  if (optional) isOptionalSaved = co_await optionalSave;
+  if (request.mandatory) isMandatorySaved = co_await mandatorySave;
+  if (request.optional) isOptionalSaved = co_await optionalSave;
   const bool areBothSaved = isMandatorySaved && isOptionalSaved;
   co_return areBothSaved;
 }
@@ -66,23 +66,23 @@ void SaveGameManager::NameForgotten() {
 
 // ---- Loading
 
-void SaveGameManager::Load(bool mandatory, bool optional, bool notification) {
+void SaveGameManager::Load(const LoadRequest& request) {
   {
     const Loading thisOne(runningLoads);
-    if (mandatory) mandatoryData.Load();
-    if (optional) optionalData.Load();
-    if (notification && mandatory) mandatoryData.TellAllLoaded();
-    if (notification && optional) optionalData.TellAllLoaded();
+    if (request.mandatory) mandatoryData.Load();
+    if (request.optional) optionalData.Load();
+    if (request.notification && request.mandatory) mandatoryData.TellAllLoaded();
+    if (request.notification && request.optional) optionalData.TellAllLoaded();
   }
   if (runningLoads > 0) return;
-  const SaveRequest request = requestedWhileLoading;
-  requestedWhileLoading = {};
-  Save(request.mandatory, request.optional, request.hasBackup);
+  const SaveRequest requested = requestedWhileLoading;
+  requestedWhileLoading = NOTHING;
+  Save(requested);
 }
 
-Task<> SaveGameManager::LoadAsync(bool mandatory, bool optional, bool notification) {
+Task<> SaveGameManager::LoadAsync(LoadRequest request) {
   co_await NextFrame();
-  Load(mandatory, optional, notification);
+  Load(request);
 }
 
 void SaveGameManager::DeleteAll(bool other_data) {

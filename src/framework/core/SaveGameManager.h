@@ -31,24 +31,35 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     optionalData.Add(name, data, OwnerOf(data));
   }
 
-  // Saves the mandatory records, the optional ones, or both. `hasBackup`: the former file becomes the backup. Returns false
-  // if something couldn't be written; the next save then tries again.
-  bool Save(bool mandatory = true, bool optional = true, bool hasBackup = true);
+  // Which records are saved. `hasBackup`: the former file becomes the backup.
+  struct SaveRequest {
+    bool mandatory = true, optional = true, hasBackup = true;
+  };
+  // Returns false if something couldn't be written; the next save then tries again.
+  bool Save(const SaveRequest& request);
+  bool Save() { return Save(SaveRequest()); }
   // The mandatory records as they are at this moment, also those that aren't saved yet.
   RecordFile::Texts Now() const { return mandatoryData.Now(); }
-  // Gives every record its text from the files. Unsaved changes are saved first. `notification`: then calls OnAllDataLoaded
-  // on all records.
-  void Load(bool mandatory = true, bool optional = true, bool notification = true);
   // Like Save, but the game goes on while the files are written. The texts are taken at once, so later changes belong to the
   // next save.
-  Task<bool> SaveAsync(bool mandatory = true, bool optional = true, bool hasBackup = true);
+  Task<bool> SaveAsync(SaveRequest request);
+  Task<bool> SaveAsync() { return SaveAsync(SaveRequest()); }
+  // Saves only the mandatory records, and keeps the backup as it is. For small steps between other saves.
+  Task<bool> SaveInPlaceAsync() { return SaveAsync(SaveRequest{.optional = false, .hasBackup = false}); }
   // Saves before a show begins. The game goes on, but taps and keys are held back until the save has ended, so callers
   // needn't handle a second tap. Timers and answers of servers still arrive. Returns false if the save has failed, or hasn't
   // ended after five seconds.
   Task<bool> SaveFirst();
-  Task<> LoadAsync(bool mandatory = true, bool optional = true, bool notification = true);
-  // Saves only the mandatory records, and keeps the backup as it is. For small steps between other saves.
-  Task<bool> SaveInPlaceAsync() { return SaveAsync(true, false, false); }
+
+  // Which records are loaded. `notification`: when all have their data, OnAllDataLoaded is called on each.
+  struct LoadRequest {
+    bool mandatory = true, optional = true, notification = true;
+  };
+  // Gives every record its text from the files. Unsaved changes are saved first.
+  void Load(const LoadRequest& request);
+  void Load() { Load(LoadRequest()); }
+  // The same in the next frame.
+  Task<> LoadAsync(LoadRequest request);
 
   // Writes into the log which managers have changes, but were never registered. Their records are never saved.
   void NameForgotten();
@@ -92,8 +103,6 @@ class SaveGameManager : public Singleton<SaveGameManager> {
     int& running;
   };
   int runningLoads = 0;  // A record may load others while it takes its text.
-  struct SaveRequest {
-    bool mandatory = false, optional = false, hasBackup = false;
-  };
-  SaveRequest requestedWhileLoading;
+  static constexpr SaveRequest NOTHING = {.mandatory = false, .optional = false, .hasBackup = false};
+  SaveRequest requestedWhileLoading = NOTHING;
 };

@@ -42,7 +42,7 @@ struct Game {
     manager.RegisterMandatoryData("levels", &levels);
     if (load) manager.Load();
   }
-  bool Save(bool backup = true) { return manager.Save(true, true, backup); }
+  bool Save(bool backup = true) { return manager.Save({.hasBackup = backup}); }
 };
 
 struct SaveFiles : testing::Test {
