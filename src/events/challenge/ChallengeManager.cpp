@@ -16,9 +16,9 @@
 #include "gameplay/session/LevelStatus.h"
 #include "liveops/EventSlip.h"
 #include "liveops/eDynamicEventType.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/Home.h"
 #include "menus/main/HomeStep.h"
+#include "menus/main/LevelDoor.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/Curtain.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -144,7 +144,7 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   PuzzleState::ChallengeWins = Counted(WINS, levelId);
   ShowPopupController::StopToPlay();
   // The scenery and the boosters are those of the player's newest level.
-  AreaMenuMain::StartLevel(std::max(GameData::I->MaxLevelPlayed(), 1));
+  LevelDoor::Begin(std::max(GameData::I->MaxLevelPlayed(), 1));
 }
 
 void ChallengeManager::PlayNext() {

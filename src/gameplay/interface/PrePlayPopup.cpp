@@ -21,8 +21,8 @@
 #include "gameplay/streak/EventStreakManager.h"
 #include "liveops/DynamicEventManager.h"
 #include "liveops/DynamicLiveOpsManager.h"
-#include "menus/main/AreaMenuMain.h"
 #include "menus/main/InGameLoading.h"
+#include "menus/main/LevelDoor.h"
 #include "menus/widgets/EventBoards.h"
 #include "menus/widgets/PopupDetour.h"
 #include "online/transport/InternetChecker.h"
@@ -175,7 +175,7 @@ void PrePlayPopup::OnStartGame() {
   const Action<> start = Do(this, [this] {
     powers->Use();
     EventStreakManager::I->GivePowersTo(levelIndex);
-    AreaMenuMain::StartLevel(levelIndex + 1);
+    LevelDoor::Begin(levelIndex + 1);
   });
   // An event may have something to show first. It then starts the level itself.
   const bool isStartedByEvent = DynamicEventManager::Any(

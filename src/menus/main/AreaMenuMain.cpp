@@ -1,15 +1,12 @@
 // AreaMenuMain.cpp: shows, hides and refreshes the home, and leads from it into a level.
 #include "menus/main/AreaMenuMain.h"
 
-#include "config/GameConfig.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/ui/Canvas.h"
-#include "framework/ui/BGPopup.h"
-#include "gameplay/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "menus/main/AirChestFlyMain.h"
 #include "menus/main/AreaMenuMain_FlyItemHandler.h"
@@ -18,21 +15,18 @@
 #include "menus/main/HomeFlights.h"
 #include "menus/main/HomeGreeting.h"
 #include "menus/main/HomeStage.h"
+#include "menus/main/LevelDoor.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/NewsPopups.h"
 #include "menus/main/OfflineNotice.h"
 #include "menus/main/QuickPlayButton.h"
-#include "menus/popups/Notices.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/AvatarLevelItem.h"
 #include "online/transport/InternetChecker.h"
 #include "online/transport/NoNetworkPopup.h"
 #include "player/GameData.h"
 #include "player/GameDataProfile.h"
-#include "player/PuzzleState.h"
 #include "shop/sales/GameAds.h"
-#include "startup/GameManager.h"
-#include "town/DecorationManager.h"
 
 FIELDS_OF(AreaMenuMain, Holder, AnimPanelHandler, IconAnimController, LeftPanel, RightPanel, middlePlace, maxVisibleIconAmount,
           scrollLevelController, ButtonQuickPlay, ButtonBuild, airChestFlyItem, islands)
@@ -194,31 +188,7 @@ void AreaMenuMain::ForceSkipAnimAndClaimReward() { greeting->Skip(); }
 
 // ---- Into a level
 
-static constexpr const char* COMING_SOON = "Popup/ComingSoonPopup";
-bool AreaMenuMain::CanTellLocked() { return BaseMenu::Exists(UnlockPopup::identifier); }
-
-void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> onCardLeft) {
-  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
-  GameData::I->SetLastLevelPlayed(levelIndex);  // also if the level can't be played yet
-  const bool isBehindLastLevel = levelIndex >= GameConfig::MaxLevel;
-  if (isBehindLastLevel) {
-    if (BaseMenu::Exists(COMING_SOON)) BaseMenu::Show(COMING_SOON);
-    return onCardLeft();
-  }
-  if (!GameData::I->IsLevelUnlocked(levelIndex)) {
-    if (CanTellLocked()) UnlockPopup::Show(levelIndex + 1);
-    return;
-  }
-  GameData::I->SetCurrentLevel(levelIndex);
-  BaseMenu::Show("Popup/PrePlayPopup", onCardLeft ? MenuParams{onCardLeft} : MenuParams::Empty());
-}
-
+void AreaMenuMain::OnLevelItemClick(int levelIndex, Action<> onCardLeft) { LevelDoor::OpenCard(levelIndex, std::move(onCardLeft)); }
 void AreaMenuMain::OnMaxLevelPlayedItemClick(Action<> onCardLeft) {
   OnLevelItemClick(GameData::I->MaxLevelPlayed(), std::move(onCardLeft));
-}
-
-void AreaMenuMain::StartLevel(int levelNumber) {
-  IsFirstSkipAnimReward = false;  // The player may begin the level before the first greeting has ended.
-  LevelStatus::Now().LevelIndex = levelNumber;
-  GameManager::I->StartGame();
 }

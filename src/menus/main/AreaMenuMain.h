@@ -69,16 +69,10 @@ class AreaMenuMain : public AreaMenuBase {
   // Ends the greeting, and gives the player at once what it would still have shown.
   void ForceSkipAnimAndClaimReward();
 
-  // ---- Into a level
-  // Opens the card of a level, counted from 0, or says why it can't be played. `onCardLeft` is called if the player closes the
-  // card without playing, or if there is no such level yet.
+  // ---- Into a level: see LevelDoor::OpenCard
   static void OnLevelItemClick(int levelIndex, Action<> onCardLeft = {});
-  // The same for the next level that the player has to win.
+  // Into the next level that the player has to win.
   static void OnMaxLevelPlayedItemClick(Action<> onCardLeft = {});
-  // Is there a popup that explains why a level is still locked?
-  static bool CanTellLocked();
-  // Begins the level with this number (from 1) at once, without its card.
-  static void StartLevel(int levelNumber);
 
   void Awake() override;
   void OnEnable() override;

@@ -12,6 +12,7 @@
 #include "gameplay/session/RollixController.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/main/AreaMenuMain.h"
+#include "menus/main/LevelDoor.h"
 #include "player/GameData.h"
 #include "player/LevelUnlockData.h"
 
@@ -27,7 +28,7 @@ void LevelItem::Start() {
 
 // A locked level only shakes, unless there is a popup that tells why it is locked.
 void LevelItem::OnClick() {
-  const bool opensPopup = GameData::I->IsLevelUnlocked(levelIndex) || AreaMenuMain::CanTellLocked();
+  const bool opensPopup = GameData::I->IsLevelUnlocked(levelIndex) || LevelDoor::CanTellLocked();
   if (opensPopup) return AreaMenuMain::OnLevelItemClick(levelIndex);
   constexpr float SHAKE_SECONDS = 0.35f;
   Tweens::Complete(imgBall->object);
