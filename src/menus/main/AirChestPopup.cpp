@@ -71,7 +71,7 @@ Routine AirChestPopup::CROpen() {
   constexpr float APPEARING_SECONDS = 0.25f;
   HandleAnim::PlayAnim("Open", balloonAnim, true);
   co_await RealSeconds(double(frameOpenChest) / 60);
-  chestItem->PlayAnimOpen(ChestItem::Unmoved, 0, {});
+  chestItem->PlayAnimOpen(ChestItem::Unmoved, 0);
   co_await RealSeconds(OPENING_SECONDS);
   if (info) {
     rewardItem->SetActive(true);

@@ -150,16 +150,15 @@ Routine BaseChestRewardPopup::CROpenChest() {
   constexpr double SECONDS_UNTIL_CHEST_STANDS = 0.34;
   constexpr float SKIPPED_PART_OF_CLIP = 0.25f;
   const bool isSmall = IsSmall(reward);
-  chestIsIn = chestIsOpen = false;
-  Chest->PlayAnimIn(0, Do(this, [this] { chestIsIn = true; }));
+  Chest->PlayAnimIn(0);
   if (isSmall) co_await RealSeconds(SECONDS_UNTIL_CHEST_STANDS);
-  else co_await Until([this] { return chestIsIn; });
+  else co_await Until([this] { return Chest->HasComeIn(); });
 
   ChestItem::ePlace place = ChestItem::Lowest;
   if (offersVideo) place = ChestItem::Low;  // Its button needs room below the chest, so the rewards stand higher.
   else if (int(curRewardList.size()) < NUM_REWARD_USE_GROUP_2) place = ChestItem::Lower;
-  Chest->PlayAnimOpen(place, isSmall ? SKIPPED_PART_OF_CLIP : 0, Do(this, [this] { chestIsOpen = true; }));
-  co_await Until([this] { return chestIsOpen; });
+  Chest->PlayAnimOpen(place, isSmall ? SKIPPED_PART_OF_CLIP : 0);
+  co_await Until([this] { return Chest->IsOpen(); });
 }
 
 float BaseChestRewardPopup::PlaceItems() {

@@ -109,5 +109,4 @@ class BaseChestRewardPopup : public BaseUIMenu {
   Items curRewardList;
   bool offersVideo = false;  // that multiplies the rewards
   bool claimed = false;
-  bool chestIsIn = false, chestIsOpen = false;  // set by the chest's clips
 };

@@ -76,7 +76,12 @@ void ChestItem::PlayAnim(const std::string& animName, float normalizedTime, Acti
 
 void ChestItem::PlayAnimIn(float normalizedTime, Action<> onEnd) {
   whenEnded = std::move(onEnd);
+  hasComeIn = isOpen = false;
   PlayAnim(ANIM_IN, normalizedTime);
+}
+void ChestItem::OnEnd() {
+  hasComeIn = true;
+  whenEnded();
 }
 
 void ChestItem::PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest, Action<> onComplete) {
@@ -85,4 +90,8 @@ void ChestItem::PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onO
   if (!isKnown) Log::Error(Text::Format("Not found targetIndex {0}", targetIndex));
   whenOpened = std::move(onOpenChest);
   PlayAnim(isKnown ? CLIPS[targetIndex] : ANIM_OPEN, normalizedTime, onComplete);
+}
+void ChestItem::OnOpenChest() {
+  isOpen = true;
+  whenOpened();
 }

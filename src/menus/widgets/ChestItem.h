@@ -50,17 +50,21 @@ class ChestItem : public BaseUIComp {
   // `onComplete` runs at once.
   void PlayAnim(const std::string& animName, float normalizedTime = 0, Action<> onComplete = {});
   void PlayAnimDefault() { PlayAnim(ANIM_DEFAULT); }
-  void PlayAnimIn(float normalizedTime, Action<> onEnd);
+  void PlayAnimIn(float normalizedTime, Action<> onEnd = {});
   void PlayAnimIdle(float normalizedTime = 0) { PlayAnim(ANIM_IDLE, normalizedTime); }
   // `targetIndex`: an ePlace. `onOpenChest` runs as the lid opens.
-  void PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest, Action<> onComplete = {});
+  void PlayAnimOpen(int targetIndex, float normalizedTime, Action<> onOpenChest = {}, Action<> onComplete = {});
+  // For routines that wait: has the chest come in, and has its lid opened, since PlayAnimIn?
+  bool HasComeIn() const { return hasComeIn; }
+  bool IsOpen() const { return isOpen; }
   void DisableAnim() { PlayAnim(""); }
 
   void Awake() override;
 
  private:
-  void OnEnd() { whenEnded(); }
-  void OnOpenChest() { whenOpened(); }
+  void OnEnd();
+  void OnOpenChest();
   void SetMaterial(const Res<class Material>& material);
   Action<> whenEnded, whenOpened;  // what to do when the clip calls DoEnd and DoOpenChest
+  bool hasComeIn = false, isOpen = false;
 };
