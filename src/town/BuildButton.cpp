@@ -47,7 +47,7 @@ void BuildButton::UpdateText() {
 
 void DecorationTrigger::Awake() {
   DecorationManager::EventDecoModeChanged.Add(this, &DecorationTrigger::OnModeChanged);
-  OnModeChanged(!DecorationManager::IsDecoEditMode);
+  OnModeChanged(!DecorationManager::IsDecoEditMode());
 }
 void DecorationTrigger::OnModeChanged(bool isNormal) {
   bool isOn = isNormal != isRevert;

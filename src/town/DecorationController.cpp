@@ -89,7 +89,7 @@ void DecorationController::Start() {
     item->PlayAnim(DecorationData::I->GetLevel(item->Id()), true);
     item->UpdateLevel();
   }
-  if (!DecorationManager::IsDecoEditMode) SetMenuMode();
+  if (!DecorationManager::IsDecoEditMode()) SetMenuMode();
 }
 void DecorationController::SetMenuMode() {
   for (DecorationItemUI* item : items) item->nodeLevel->SetActive(false);

@@ -49,7 +49,7 @@ void DecorationManager::OnEnable() {
 
 // The player may leave the town by another way than its button, for example to a level.
 void DecorationManager::OnDisable() {
-  if (IsDecoEditMode) Leave();
+  if (IsDecoEditMode()) Leave();
   view->SetActive(false);
 }
 
@@ -59,7 +59,7 @@ void DecorationManager::CoverHome() {
   Tweens::Kill(group);
   if (!view->ActiveSelf()) group->alpha = 0;
   // The event hides the home screen, so it waits until the town covers that.
-  Tweens::Fade(group, 1, FADE_SECONDS).OnComplete([] { EventDecoModeChanged(!IsDecoEditMode); });
+  Tweens::Fade(group, 1, FADE_SECONDS).OnComplete([] { EventDecoModeChanged(!IsDecoEditMode()); });
   group->interactable = true;
   view->SetActive(true);
   buttonQuit->SetActive(true);
@@ -69,8 +69,8 @@ void DecorationManager::CoverHome() {
 }
 
 void DecorationManager::SetEditMode() {
-  if (IsDecoEditMode) return;
-  IsDecoEditMode = true;
+  if (IsDecoEditMode()) return;
+  isEditMode = true;
   CoverHome();
   const bool isTownShown = Controller && !IsStandInShown() && shownDeco == DecorationData::I->DecoIndex();
   if (!isTownShown) LoadDecoration();
@@ -85,18 +85,18 @@ void DecorationManager::SetEditMode() {
 }
 
 void DecorationManager::Leave() {
-  IsDecoEditMode = false;
+  isEditMode = false;
   DecorationTutorialPopup::HideTutorialPopup();
   coveringTopBar.Stop();
   auto* group = view->Get<CanvasGroup>();
   group->interactable = false;  // While the town fades out, a second tap does nothing.
   Tweens::Kill(group);
   Tweens::Fade(group, 0, FADE_SECONDS).OnComplete(Do(this, [this] { view->SetActive(false); }));
-  EventDecoModeChanged(!IsDecoEditMode);
+  EventDecoModeChanged(!IsDecoEditMode());
 }
 
 void DecorationManager::SetNormalMode() {
-  if (!IsDecoEditMode) return;
+  if (!IsDecoEditMode()) return;
   Leave();
   AreaMenuMain_AnimPanelHandler::EventShow(true);
 }
@@ -138,7 +138,7 @@ void DecorationManager::OnPlaceFetched() {
   CheckShowNotify();
   if (!Controller || !IsStandInShown()) return;
   LoadDecoration();
-  if (IsDecoEditMode && !IsStandInShown()) Controller->SetEditMode();
+  if (IsDecoEditMode() && !IsStandInShown()) Controller->SetEditMode();
 }
 
 void DecorationManager::OnInternetStatusChanged(bool online) {
@@ -157,7 +157,7 @@ void DecorationManager::OnUpgradeItem(DecorationItemUI* item) {
   StartRoutine(CRBlock());
   CoverTopBar();
   Tweens::DelayedCall(DecorationItemUI::SECONDS_UNTIL_RISEN, Do(item, [item] {
-    if (IsDecoEditMode) StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
+    if (IsDecoEditMode()) StarFlyPopup::Show(item->object->Position(), {.valStarFly = 1});
     else TopPanelMain::OnUpdateStar(GameData::I->GetStar());
   }));
   CheckComplete();

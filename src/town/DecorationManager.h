@@ -12,7 +12,7 @@ class Label;
 class DecorationManager : public BaseUIComp {
   FIELDS(DecorationManager)
   static inline Ref<DecorationManager> I;
-  static inline bool IsDecoEditMode = false;
+  static bool IsDecoEditMode() { return isEditMode; }
   // The town has covered the home screen (false), or leaves it free again (true).
   static inline constinit Event<bool> EventDecoModeChanged;
   static inline constinit Event<> EventNextDeco;  // The next town has become the present one.
@@ -67,7 +67,8 @@ class DecorationManager : public BaseUIComp {
   void OnInternetStatusChanged(bool online);
   Routine CRBlock();
   Routine CRCoverTopBar();
-  static inline int stays = 0;
+  static inline bool isEditMode = false;
+  static inline int stays = 0;  // how many Stays there are
   static inline bool cheatFullUpgrade = false;  // see IsStandInShown
   int shownDeco = -1;                           // the index of the present town when it was loaded
   RoutineHandle coveringTopBar;

@@ -28,7 +28,7 @@ Routine TownCelebration::CRShowSoon() {
     co_await Seconds(SECONDS_UNTIL_POPUP);
     co_await Until([] { return !FlyPopup::IsAnyShown(); });  // The star of the last step is still flying to its counter.
   }
-  if (DecorationManager::IsDecoEditMode) Show();
+  if (DecorationManager::IsDecoEditMode()) Show();
 }
 
 // The town comes nearer once more.
@@ -46,7 +46,7 @@ static Task<> TakeLastLook() {
 static Task<> GoOn() {
   const bool hasNext = DecorationData::I->NextDeco();
   if (hasNext) SaveGameManager::I->SaveAsync();
-  if (hasNext && DecorationManager::IsDecoEditMode) co_await TakeLastLook();
+  if (hasNext && DecorationManager::IsDecoEditMode()) co_await TakeLastLook();
   if (DecorationManager::I) DecorationManager::I->SetNormalMode();
   if (hasNext) DecorationManager::EventNextDeco();
 }

@@ -84,7 +84,7 @@ void AreaMenuMain_AnimPanelHandler::OnMenuPushed(BaseUIMenu* menu) {
 
 void AreaMenuMain_AnimPanelHandler::OnMenuPopped(BaseUIMenu* menu) {
   if (menu->UILayer != eUILayer::Popup || IsAnimShowPopup || isMenuShowed) return;
-  if (CanvasManager::IsPopupShown() || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode) return;
+  if (CanvasManager::IsPopupShown() || !MainMenu::IsHomeInFront() || DecorationManager::IsDecoEditMode()) return;
   ShowHideAnim(true);
   IsCheckPopup = false;
 }

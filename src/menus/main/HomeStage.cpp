@@ -24,7 +24,7 @@ FIELDS_OF(HomeStage, touchGroup, sidePanels, levelMap)
 // ---- Waiting
 
 bool HomeStage::InWaitShowNextPopup() const {
-  const bool isPlayerBusy = Input::PointerHeld() || DecorationManager::IsDecoEditMode;
+  const bool isPlayerBusy = Input::PointerHeld() || DecorationManager::IsDecoEditMode();
   if (isPlayerBusy || isPause || !MainMenu::IsHomeInFront() || CanvasManager::IsPopupShown()) return true;
 
   const bool isQuestionDue = DataConflict::IsDue() || AuthenManager::I->IsLossUntold();

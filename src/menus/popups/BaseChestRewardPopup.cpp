@@ -254,5 +254,6 @@ void BaseChestRewardPopup::FlyToCounters(const Items& flying) {
 void BaseChestRewardPopup::CollectHere(const Items& flying) {
   constexpr float SECONDS_AFTER_FLIGHT = 0.2f;
   if (flying.empty()) return BaseMenu::Hide(identifier);
-  ItemRewardFlyPopup::ShowFly(flying, SECONDS_AFTER_FLIGHT, false, {}, Do(this, [] { BaseMenu::Hide(identifier); }));
+  const Action<> close = Do(this, [] { BaseMenu::Hide(identifier); });
+  ItemRewardFlyPopup::ShowFly(flying, {.delayTime = SECONDS_AFTER_FLIGHT, .isSpawnNew = false, .onComplete = close});
 }

@@ -85,21 +85,20 @@ void ItemRewardFlyPopup::HideAndForceStopAnimFly() { HideQuietly(identifier); }
 
 // ---- Where the rewards stand
 
-void ItemRewardFlyPopup::ShowFly(const Items& flyItems, float delayTime, bool isSpawnNew, Action<> onClaimReward,
-                                 Action<> onComplete) {
-  Action<> showAgain = Do(CanvasManager::I.Get(), [=] {
-    if (!isSpawnNew) ShowItems(flyItems, true);
+void ItemRewardFlyPopup::ShowFly(const Items& flyItems, const ItemShow& show) {
+  Action<> showAgain = Do(CanvasManager::I.Get(), [flyItems, wereHidden = !show.isSpawnNew] {
+    if (wereHidden) ShowItems(flyItems, true);
   });
   auto* popup = flyItems.empty() ? nullptr : Open<ItemRewardFlyPopup>(false);
-  if (!popup) return Skip({onClaimReward, onComplete});
+  if (!popup) return Skip({show.onClaimReward, show.onComplete});
   PlayGetSound();
-  FlightRef flight = popup->Begin({onClaimReward, showAgain, onComplete});
-  Action<> end = Do(popup, [=] {
+  FlightRef flight = popup->Begin({show.onClaimReward, showAgain, show.onComplete});
+  Action<> end = Do(popup, [popup, flight, delay = show.delayTime] {
     flight->ReachFirst();
-    popup->End(flight, delayTime);
+    popup->End(flight, delay);
   });
   const Items copies = popup->CopyAll(flyItems);
-  if (!isSpawnNew) ShowItems(flyItems, false);
+  if (!show.isSpawnNew) ShowItems(flyItems, false);
   for (const Ref<RewardItemBase>& copy : copies) {
     const bool isLast = copy == copies.back();
     if (copy->anim) copy->PlayAnimCollect(true, isLast ? end : Action<>());

@@ -11,16 +11,21 @@ struct ItemFlyAction {
   bool isForceDisableBg = false;
 };
 
+// How rewards are collected where they stand.
+struct ItemShow {
+  float delayTime = 0;     // seconds from the end of the show to `onComplete`
+  bool isSpawnNew = true;  // The originals stay in sight; otherwise they are hidden until the end.
+  Action<> onClaimReward = {}, onComplete = {};
+};
+
 class ItemRewardFlyPopup : public FlyPopup {
   FIELDS(ItemRewardFlyPopup)
   static constexpr const char* identifier = "Popup/ItemRewardFlyPopup";
   using Items = std::vector<Ref<RewardItemBase>>;
   Ref<Object> vfx;  // an effect where a reward lands
 
-  // The rewards jump and disappear where they stand. `isSpawnNew`: the originals stay in sight; otherwise they are hidden
-  // until the end. `delayTime`: seconds from the end of the show to `onComplete`.
-  static void ShowFly(const Items& flyItems, float delayTime = 0, bool isSpawnNew = true, Action<> onClaimReward = {},
-                      Action<> onComplete = {});
+  // The rewards jump and disappear where they stand.
+  static void ShowFly(const Items& flyItems, const ItemShow& show);
   // The rewards fly to their places, one kind after the other: coins and stars to their counters, boosters to the button
   // that plays on, double balls to the festival's bar.
   static void ShowFlyToTarget(const Items& flyItems, const ItemFlyAction& action);

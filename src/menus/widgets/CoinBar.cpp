@@ -27,7 +27,7 @@ void CoinBar::Start() {
 void CoinBar::OnPlus() {
   if (customAction) return customAction();
   const bool isMainMenuFree = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown();
-  const bool canGoToArea = isMainMenuFree && !DecorationManager::IsDecoEditMode && !GlobalClub::IsShowAreaSubscription();
+  const bool canGoToArea = isMainMenuFree && !DecorationManager::IsDecoEditMode() && !GlobalClub::IsShowAreaSubscription();
   if (canGoToArea) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
   else BaseMenu::Show(SHOP);
 }

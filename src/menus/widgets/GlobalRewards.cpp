@@ -22,7 +22,7 @@
 // ---- Showing what the player has been given
 
 void GlobalRewards::PlayAnimCollectItem(const Items& listRewardItem, float delayTime, bool isSpawnNew, Action<> onComplete) {
-  ItemRewardFlyPopup::ShowFly(listRewardItem, delayTime, isSpawnNew, {}, onComplete);
+  ItemRewardFlyPopup::ShowFly(listRewardItem, {.delayTime = delayTime, .isSpawnNew = isSpawnNew, .onComplete = onComplete});
 }
 
 static std::vector<PrimitiveRewardInfo> InfosOf(const GlobalRewards::Items& items) {
@@ -51,7 +51,7 @@ void GlobalRewards::ShowGiven(const Items& items, std::shared_ptr<CoinsOnTheWay>
   } else if (!flying.empty()) {
     // Away from home only coins have a counter.
     const bool isCounterCovered = !BaseMenu::IsShow(MainMenu::identifier) || CanvasManager::IsPopupShown();
-    ItemRewardFlyPopup::ShowFly(flying);
+    ItemRewardFlyPopup::ShowFly(flying, {});
     const auto coin = std::ranges::find_if(flying, [](const auto& item) { return IsCoinType(item->Type); });
     if (coin != flying.end())
       CoinFlyPopup::Show({.StartPos = (*coin)->CoinPos(), .OnFirstCoin = landed, .isOwnCoinBar = isCounterCovered});
