@@ -32,10 +32,14 @@ void AreaMenuMain_FlyItemHandler::Register() {
   isFlying = true;
 }
 
-float AreaMenuMain_FlyItemHandler::GetWaitTime() {
+// Buttons that register later come last, since the flights of the others are on their way.
+void AreaMenuMain_FlyItemHandler::PutInOrder() {
   std::erase_if(registedItems, [](const auto& item) { return !item; });
-  if (!isSorted) std::ranges::stable_sort(registedItems, [](const auto& a, const auto& b) { return a->priority < b->priority; });
+  if (!isSorted) std::ranges::stable_sort(registedItems, {}, [](const auto& item) { return item->priority; });
   isSorted = true;
+}
+
+float AreaMenuMain_FlyItemHandler::GetWaitTime() const {
   const auto own = std::ranges::find(registedItems, Ref(this));
   if (own == registedItems.end()) {
     Log::Error("!registedItems.Contains(this)");
@@ -47,6 +51,7 @@ float AreaMenuMain_FlyItemHandler::GetWaitTime() {
 
 Routine AreaMenuMain_FlyItemHandler::CRWaitToFly() {
   co_await Until([] { return canFly && !LoadingMenu::IsShowing() && AreaMenuMain_AnimPanelHandler::IsHomeFree(); });
+  PutInOrder();
   co_await Seconds(double(GetWaitTime()));
 }
 

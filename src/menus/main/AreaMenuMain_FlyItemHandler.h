@@ -24,7 +24,7 @@ class AreaMenuMain_FlyItemHandler : public BaseUIComp {
 
   void Register();
   // Seconds from the beginning of all flights to this one.
-  float GetWaitTime();
+  float GetWaitTime() const;
   Routine CRWaitToFly();
 
   // `isLeft`: the button stands in the left column. `onUpdateProgress` runs when the items arrive, `onEndProgress` when the
@@ -45,6 +45,7 @@ class AreaMenuMain_FlyItemHandler : public BaseUIComp {
   void OnDisable() override { Stop(); }
 
  private:
+  static void PutInOrder();
   void RunUpdateAction();
   void RunEndAction();
   static inline std::vector<Ref<AreaMenuMain_FlyItemHandler>> registedItems;  // registered buttons
