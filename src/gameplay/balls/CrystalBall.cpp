@@ -13,7 +13,7 @@ int& CrystalBall::ColorOf(eSide side) { return owner->fixedBallInfo.extraParams[
 
 void CrystalBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
   BaseBall::SetData(holder, path, data);
-  health = 2;
+  health = 1;
   if (data.extraParams.empty()) {
     const int atHead = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));
     const int atRear = int(LevelColors::I->GetRandomColorBallStyle(BallStyle::None));

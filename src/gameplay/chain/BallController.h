@@ -71,6 +71,7 @@ class BallController : public Component, public ChainPlace {
   Ref<BallController> destroyBy;  // is about to burst it
   bool isTargeted = false;        // Another power is after it.
 
+  // ---- It becomes a ball
   static BallController* Spawn(Object* parent);  // from the pool, still without a ball
   // Makes it this ball, in a chain or, without a path, in a gun.
   void SetData(::PathController* path, const FixedBallInfo& data);
@@ -78,50 +79,63 @@ class BallController : public Component, public ChainPlace {
   void ChangeData(const FixedBallInfo& data);
   // In its chain it takes another color, below its cover, too. If that is the color beyond a gap beside it, the gap closes.
   void Dye(BallStyle color, bool isBot = false);
+
+  // ---- It flies
   void Shoot(BaseGun* by, Vec3 direct);
   bool isShootMoving() const { return flight.IsRunning(); }
   // All shots on their way, the last one at the end.
   static const std::vector<Ref<BallController>>& InFlight() { return ShotFlight::InFlight(); }
-  // Damages or destroys it. What follows for the chain is up to the caller; see PathController::Settle.
+
+  // ---- It is struck
+  // The blow may only take some of its health or its cover. If it destroys the ball, the ball leaves its chain, and what follows
+  // there is up to the caller; see PathController::Settle.
   void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
   // A match beside this ball strikes it, unless it answers only to another color. `isBack`: it is behind the match.
   void NearBallMatch(bool isBack, BallController* agent, BallStyle shootBallType);
-  // The color that it shows to its neighbor on one side. Only a crystal has two of them.
-  enum class eSide : size_t { Head, Rear };
-  BallStyle ColorToward(eSide side) const;
+
+  // ---- It goes without a blow
   // Gives the holder back to the pool at once, without any effect. Its chain is not told.
   void DestroyHolder(bool hasVibration);
   // Takes the looks away, and the ball off the level's tally of colors. The holder stays.
   void Clear();
+
+  // ---- What it is
+  // The ball of a chain that this collider belongs to. Null for a ball in a gun or in flight, and for everything else.
+  static BallController* OfChain(const Collider* collider);
+  bool IsColorBall() const;  // a plain ball, one without color, or a fairy's
+  bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
+  bool IsStone() const;  // Powers don't harm it.
+  // The color that it shows to its neighbor on one side. Only a crystal has two of them.
+  enum class eSide : size_t { Head, Rear };
+  BallStyle ColorToward(eSide side) const;
+
+  // ---- In its chain
+  bool IsFirstOfGroup() const;
+  bool IsLastOfGroup() const;
+  bool IsHidden() const;  // by a gate, a portal, a tunnel or a bridge: shots pass it
+  // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
+  float RoomAhead() const;
   // Turns, rolls and layers it as its place on the path wants it.
   void FollowPath();
 
-  // The ball of a chain that this collider belongs to. Null for a ball in a gun or in flight, and for everything else.
-  static BallController* OfChain(const Collider* collider);
-  bool IsFirstOfGroup() const;
-  bool IsLastOfGroup() const;
-  bool IsColorBall() const;  // a plain ball, one without color, or a fairy's
-  bool IsHidden() const;     // by a gate, a portal, a tunnel or a bridge: shots pass it
-  bool IsNormalBall() const { return IsColor(fixedBallInfo.style) && !obstacle; }
-  bool IsStone() const;  // Powers don't harm it.
-  // How far the next ball in front keeps away. Around a shot that joins, that grows step by step.
-  float RoomAhead() const;
+  // ---- What hangs on it
+  void SetObstacle();  // the cover that the record names
+  void TryRemoveObstacle();
+  void AddProp(const ExtraPropInfo& info);
+  void RemoveProp();
+  void OnPropLeft();  // The token has left by itself.
 
+  // ---- How it is drawn
+  void HideObject();
+  void ShowObject();
+  void SetCollider(bool on);
   void SetLayer(int layer) { renderers.SetLayer(layer); }
   void ShowInLayer(int layer) { renderers.ShowInLayer(layer); }  // until UpdateRenderer, or until it gets another layer
   void SetLayerName(std::string_view name) { renderers.SetLayerName(name); }
   void SetMaskInteraction(eMaskInteraction interaction) { renderers.SetMaskInteraction(interaction); }
   void ReGetRenderers();  // after its looks have got other parts
   void UpdateRenderer();  // the same, and gives the new parts the ball's layer
-  void HideObject();
-  void ShowObject();
-  void SetCollider(bool on);
-  void SetObstacle();  // the cover that the record names
-  void TryRemoveObstacle();
-  void AddProp(const ExtraPropInfo& info);
-  void RemoveProp();
-  void OnPropLeft();  // The token has left by itself.
 
   void Awake() override;
   void OnDisable() override;
