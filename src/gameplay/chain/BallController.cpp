@@ -260,6 +260,7 @@ void BallController::DestroyBall(const Blow& blow) {
   const CoreGameSound::FromAfar opponent(blow.isBot);
   isDestroyByBot = blow.isBot;
   if (!blow.isForced && Survives(blow)) return;
+  isEnding = true;  // Its own power, too, can't strike it again.
 
   // Stones leave their chain to roll into the hole, but still belong to it.
   const bool isOfChain = (PathController && IndexOnPath >= 0) || IsStone();
@@ -268,7 +269,6 @@ void BallController::DestroyBall(const Blow& blow) {
   SetCollider(false);
   ball->DestroyColorBall();
   if (!blow.isForced) ActivatePower(blow);
-  isEnding = true;
   if (PathController) PathController->RemoveBall(this);
   if (isOfChain && !Session()->IsEnd()) LevelEvents::OnDestroyBall(fixedBallInfo.style);
   object->SetParent(nullptr);
