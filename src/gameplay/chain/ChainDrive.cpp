@@ -79,13 +79,9 @@ void ChainDrive::CountStep(float step) {
   if (IsForward()) travelled += step;
 }
 
-float ChainDrive::Drive(const BallChain& chain, float step) const {
-  if (!IsForward()) {
-    DriveHeadGroup(chain, step);
-    return step;
-  }
-  // After a revive the balls in front of the rear group may still be on their way back to the start. They come out first.
-  if (IsNextGroupAtStart(chain)) step = 0;
-  DriveRearGroup(chain, step);
-  return step;
+bool ChainDrive::MustWait(const BallChain& chain) const { return IsForward() && IsNextGroupAtStart(chain); }
+
+void ChainDrive::Drive(const BallChain& chain, float step) const {
+  if (IsForward()) DriveRearGroup(chain, step);
+  else DriveHeadGroup(chain, step);
 }

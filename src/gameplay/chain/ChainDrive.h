@@ -31,8 +31,10 @@ class ChainDrive {
   // To be called in each frame, for the distance by which the driven group goes on.
   void CountStep(float step);
   float TravelledDistance() const { return travelled; }  // all steps together, without the ways back
-  // The driven group goes on by `step`, unless other balls have to go first. Returns how far it went.
-  float Drive(const BallChain& chain, float step) const;
+  // After a revive, balls in front of the rear group may still be on their way back to the start. They come out first.
+  bool MustWait(const BallChain& chain) const;
+  // The driven group goes on by `step`.
+  void Drive(const BallChain& chain, float step) const;
 
  private:
   bool GetIsDanger(const BallChain& chain) const;

@@ -76,13 +76,14 @@ float PathController::CalculatorBallsPosition() {
   if (motion == eMotion::Stands) return 0;
   const float step = motion == eMotion::Runs ? Advance(*leading) : 0;
   holeWarning.Update(*this);
-  return drive.Drive(*this, step);
+  drive.Drive(*this, step);
+  return step;
 }
 
 // Counts the next step of the driven group, and returns it.
 float PathController::Advance(const BallController& leading) {
   if (!isScrolled) BeginToMove();
-  const float fullStep = moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
+  const float fullStep = drive.MustWait(*this) ? 0 : moveSpeed * session->scaleSpeed * CoreGameTime::deltaTime();
   if (IsPushing()) return AdvanceInPush(fullStep);
   const float step = drive.UsualSpeed(*this) * drive.speedMultiplier * fullStep;
   // While the leading ball bounces back, only steps backward count.
