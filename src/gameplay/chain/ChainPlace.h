@@ -11,6 +11,7 @@ struct ChainPlace {
   float distance = 0;        // along the path
   float targetDistance = 0;  // where the ball should be
   float room = 0;  // how far the ball behind keeps away: less than a ball's size while one of them is joining
+  bool IsWaiting() const { return distance <= 0 && targetDistance <= 0; }  // at the path's start
 
   // Set while a shot moves from where it has hit the chain into its place there.
   std::optional<JoiningShot> joining;

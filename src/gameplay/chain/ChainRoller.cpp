@@ -9,8 +9,7 @@
 BallController* ChainRoller::RollNext() {
   BallController* ball = path.BallAt(next);
   if (!ball) return nullptr;
-  const bool isWaiting = ball->distance <= 0 && ball->targetDistance <= 0;
-  if (isWaiting) {
+  if (ball->IsWaiting()) {
     // A shot may have come to lie before the start. From there it would never meet the balls in front.
     ball->distance = 0;
     return nullptr;  // All balls behind it wait, too.

@@ -37,8 +37,7 @@ void FightActs::FollowHearts() {
 void FightActs::DiscardWaitingBalls() {
   while (!path.ballList.empty()) {
     BallController* last = path.ballList.back();
-    const bool isWaiting = last->distance <= 0 && last->targetDistance <= 0 && !last->isSnapping();
-    if (!isWaiting) return;
+    if (!last->IsWaiting() || last->isSnapping()) return;
     last->Clear();
     path.RemoveBall(last);
     last->DestroyHolder(false);

@@ -41,10 +41,7 @@ bool IsResolving(const BallController* ball) { return ball->isSnapping() || ball
 
 // After a revive a shot may run back into the gate, with the balls that it has joined. There it waits until the chain brings
 // it out.
-bool IsResolvingInSight(const BallController* ball) {
-  const bool isInGate = ball->distance <= 0 && ball->targetDistance <= 0;
-  return IsResolving(ball) && !isInGate;
-}
+bool IsResolvingInSight(const BallController* ball) { return IsResolving(ball) && !ball->IsWaiting(); }
 
 // These powers may be left when a level is won. All other balls have to go.
 bool MustBeCleared(const BallController* ball) {
