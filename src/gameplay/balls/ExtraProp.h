@@ -17,15 +17,10 @@ class ExtraProp : public Component {
   static constexpr const char* Prop_hide = "hide";
   static constexpr const char* Prop_In = "show";
 
-  ExtraPropType type = ExtraPropType::None;
   Ref<SpriteRenderer> renderer;
   Ref<::Animator> animator;
   Ref<Object> fxGo;  // a glow, seen after the token has appeared
   Ref<SortingGroup> group;  // draws the token's parts as one while it appears and disappears
-  int duration = 0;  // So many seconds it stays on its ball. Time in which the chains stand doesn't count.
-  Ref<BallController> owner;  // its ball; null after it has left the ball
-  Ref<::PathController> pathController;
-  bool isDone = false;  // It has appeared, and now moves with its ball by itself.
 
   void Init(BallController* owner, const ExtraPropInfo& info);  // The token appears on a ball.
   // Its ball is destroyed, so the power goes off: see TokenPowers.h. `shootBallType` is the style of what has destroyed the
@@ -41,5 +36,10 @@ class ExtraProp : public Component {
   Routine CREndTimeGroup();
   Routine CRHide();
 
+  ExtraPropType type = ExtraPropType::None;
+  int duration = 0;  // So many seconds it stays on its ball. Time in which the chains stand doesn't count.
+  Ref<BallController> owner;  // its ball; null after it has left the ball
+  Ref<::PathController> pathController;
+  bool isDone = false;  // It has appeared, and now moves with its ball by itself.
   RoutineHandle endTimeCo;
 };

@@ -46,14 +46,14 @@ bool ChainGaps::ClosesByItself(int index) const {
   return front->ColorToward(BallController::eSide::Rear) == back->ColorToward(BallController::eSide::Head);
 }
 
-bool ChainGaps::CheckPushBack(int index, bool isBot) {
-  if (LevelStop::Any(eStop::Colours) || !chain.BallAt(index)) return false;
+bool ChainGaps::CheckPushBack(int holderIndex, bool isBot) {
+  if (LevelStop::Any(eStop::Colours) || !chain.BallAt(holderIndex)) return false;
   chain.UpdateGroup();
-  if (!ClosesByItself(index)) return false;
+  if (!ClosesByItself(holderIndex)) return false;
   const RollixController* session = Session();
   isGapCheckDue = !session->isMoving() && !session->IsEnd();
   if (!session->isMoving()) return false;
-  const size_t rearGroup = size_t(chain.BallAt(index)->groupId);
+  const size_t rearGroup = size_t(chain.BallAt(holderIndex)->groupId);
   PushBack(chain.groups[rearGroup + 1], chain.groups[rearGroup], isBot);
   return true;
 }

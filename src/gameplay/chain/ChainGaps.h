@@ -26,9 +26,9 @@ class ChainGaps {
   void CheckAgainWhenDue(bool isBot);
 
   // ---- Gaps that close. `isBot`: the computer has opened the gap
-  // Lets the gap in front of the ball at `index` begin to close if its ends have the same color. Returns true if it does.
+  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it does.
   // While the level stands still, as under a popup, no gap begins to close. Then CheckAgainWhenDue looks at them all.
-  bool CheckPushBack(int index, bool isBot);
+  bool CheckPushBack(int holderIndex, bool isBot);
   // The same for both sides of a ball that has changed its color; only one of the gaps closes.
   void CheckPushBackAround(int index, bool isBot);
   // The same for all gaps of the chain, from the head on, until one closes.

@@ -18,7 +18,7 @@ void ChainHead::ForgetLevel() {
 
 void ChainHead::BeginLevel() {
   UpdateHeadImage();
-  Update();
+  UpdateHead();
   crDragonIdle.Stop();
   crDragonIdle = path.StartRoutine(CRChangeDragonIdleAnim());
 }
@@ -52,7 +52,7 @@ void ChainHead::BeginToMove() {
   Tweens::Value(&path, 0.0f, offset, SECONDS, [this](float value) { dragonHeadOffset = value; });
 }
 
-bool ChainHead::Update() {
+bool ChainHead::UpdateHead() {
   DragonHead* head = path.dragonHead;
   const bool isCleared = path.ballList.empty();
   if (head) head->SetCollider(!isCleared);  // The head of a cleared chain doesn't stop shots.

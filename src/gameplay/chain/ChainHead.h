@@ -16,7 +16,7 @@ class ChainHead {
   void BeginLevel();
   void BeginToMove();  // The chain comes out of the start, and the head gets ahead of it.
   // To be called in each frame, after the balls have moved. Returns true if the head is in the hole.
-  bool Update();
+  bool UpdateHead();
 
   void PlayHead(std::string_view state);  // a state of the animator
   void CalmHead();                        // back to what the head does when nothing is going on, at the hole and elsewhere

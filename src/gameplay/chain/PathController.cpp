@@ -19,7 +19,7 @@ void PathController::Update() {
   FindPlaces();
   MoveBalls();
 
-  const bool isHeadInHole = head.Update();
+  const bool isHeadInHole = head.UpdateHead();
   if (isHeadInHole && session->ignoreHole) SwallowFirstBall();
   stones.Update(*this);
   const bool isDecided = session->IsWin() || session->IsLose();
