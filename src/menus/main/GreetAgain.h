@@ -19,7 +19,7 @@ class GreetAgain : public Component {
 
  private:
   void NoteReturn();
-  void OnGreetingBegins() { isBack = false; }
+  void OnGreetingBegins() { isBack = isNetworkBack = false; }
   void OnInternetStatusChanged(bool online);
   bool IsHomeBusy() const;
   void GreetReturn();

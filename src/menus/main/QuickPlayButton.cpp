@@ -101,7 +101,7 @@ void QuickPlayButton::ShowStreak(int count) {
 bool QuickPlayButton::HasAnim() const {
   const int count = StreakManager::I->StreakCount();
   const bool hasGrown = shownStreak >= 0 && shownStreak < count;
-  return hasGrown && StreakManager::I->IsStreakUnlocked();
+  return hasGrown && CanShowStreak(count);
 }
 
 void QuickPlayButton::UpdateStreakUI() {
