@@ -4,7 +4,6 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
-#include "menus/widgets/TabButtonItem.h"
 #include "shop/sales/GlobalClub.h"
 #include "shop/store/SubScriptionManager.h"
 

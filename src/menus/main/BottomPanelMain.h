@@ -4,16 +4,15 @@
 #include "engine/ui/Pointer.h"
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/eAreaMenu.h"
+#include "menus/widgets/TabButtonItem.h"
 
 class ScrollView;
 class SimpleScrollSnap;
-class TabButtonItem;
 
 class BottomPanelMain : public BaseUIComp {
   FIELDS(BottomPanelMain)
   static constexpr const char *ANIM_DEFAULT = "TabButtonMain_Default", *ANIM_SELECT = "TabButtonMain_Selected",
-                              *ANIM_DEFAULT_TO_SELECT = "TabButtonMain_DefaultToSelected",
-                              *ANIM_SELECT_TO_DEFAULT = "TabButtonMain_SelectedToDefault";
+                              *ANIM_DEFAULT_TO_SELECT = TabButtonItem::CHOSEN, *ANIM_SELECT_TO_DEFAULT = TabButtonItem::LEFT;
   Ref<Object> TransSlip;  // the marker
   Map<eAreaMenu, Ref<TabButtonItem>> ButtonTabs;
   Ref<TabButtonItem> ButtonSubscription, ButtonShop;  // The first area has two tabs, of which one is shown.

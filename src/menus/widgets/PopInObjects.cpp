@@ -67,9 +67,9 @@ float EffectScaleObjButton::Unfold() {
 }
 
 void EffectScaleObjButton::OnClick() {
-  if (!canClickButton || isDiable) return;
+  if (!canClickButton || state != eState::Closed) return;
   SoundController::I->PlaySound(eSoundInfoType::common_button);
-  isDiable = true;
+  state = eState::Open;
   Tweens::Kill(effectObj);
   effectObj->SetLocalScale(0.0f);
   float vertical = Unfold();
@@ -79,13 +79,13 @@ void EffectScaleObjButton::OnClick() {
 
 void EffectScaleObjButton::Shrink(float delay) {
   Tweens::Scale(effectObj, 0, durationHide).SetEase(inEase).SetDelay(delay).OnStart(Do(this, [this] {
-    isMouseDown = true;
-  })).OnComplete(Do(this, [this] { isDiable = isMouseDown = false; }));
+    state = eState::Closing;
+  })).OnComplete(Do(this, [this] { state = eState::Closed; }));
 }
 
 void EffectScaleObjButton::Update() {
-  if (!isDiable || isMouseDown || !Input::PointerDown()) return;
-  isMouseDown = true;
+  if (state != eState::Open || !Input::PointerDown()) return;
+  state = eState::Closing;
   Tweens::Kill(effectObj);
   Shrink(0);
 }

@@ -55,6 +55,6 @@ class EffectScaleObjButton : public Component {
   float Unfold();
   void Shrink(float delay);
   Vec2 backupEffectObj;      // where the panel stands in the layout
-  bool isDiable = false;     // The panel is open, so the button does nothing.
-  bool isMouseDown = false;  // The panel is closing.
+  enum class eState { Closed, Open, Closing };
+  eState state = eState::Closed;  // The button only reacts while the panel is closed.
 };

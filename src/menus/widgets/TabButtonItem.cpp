@@ -22,8 +22,8 @@ void TabButtonItem::Show(const std::string& name) {
   const float duration = HandleAnim::PlayTimed(name, anim);
   animTween = Tweens::DelayedCall(duration, Do(this, [this] { anim->SetEnabled(false); }));
   constexpr float HEIGHT = 198;
-  if (name == "TabButtonMain_DefaultToSelected") object->SetSize({GlobalLooks::I->tabMainMenuMaxWidth, HEIGHT});
-  if (name == "TabButtonMain_SelectedToDefault") object->SetSize({GlobalLooks::I->tabMainMenuMinWidth, HEIGHT});
+  if (name == CHOSEN) object->SetSize({GlobalLooks::I->tabMainMenuMaxWidth, HEIGHT});
+  if (name == LEFT) object->SetSize({GlobalLooks::I->tabMainMenuMinWidth, HEIGHT});
 }
 
 void TabButtonItem::Show(bool isSelected) {

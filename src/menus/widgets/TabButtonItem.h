@@ -11,6 +11,8 @@ class Sprite;
 
 class TabButtonItem : public BaseUIComp {
   FIELDS(TabButtonItem)
+  // The clips in which a tab is chosen, or isn't any more. They also change its width.
+  static constexpr const char *CHOSEN = "TabButtonMain_DefaultToSelected", *LEFT = "TabButtonMain_SelectedToDefault";
   bool useAnim = false;  // The tab has clips. Only then Show(name) does something.
   Ref<Image> imgBtn;
   Ref<Object> selectedGO;
@@ -19,7 +21,7 @@ class TabButtonItem : public BaseUIComp {
   Ref<BaseButton> btn;
 
   void AddListener(Action<> onClick);
-  // Plays a clip: "TabButtonMain_DefaultToSelected" and "TabButtonMain_SelectedToDefault" also change the tab's width.
+  // Plays a clip.
   void Show(const std::string& name);
   void Show(const char* name) { Show(std::string(name)); }
   // Without clips: shows or hides `selectedGO`.
