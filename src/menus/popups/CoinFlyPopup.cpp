@@ -27,16 +27,20 @@ void CoinFlyPopup::OnEnable() {
   coinBar->SetActive(false);  // It appears only when coins fly to it.
 }
 
+CoinFlyPopup::Counter CoinFlyPopup::CounterFor(const CoinFlyAction& coins) const {
+  if (coins.TargetCoinBar) return {coins.TargetCoinBar};
+  const auto* mainMenu = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
+  if (!mainMenu || coins.isOwnCoinBar) return {coinBar};
+  const Ref<CoinBar> mainBar = mainMenu->topPanel->CoinBarMain;
+  return BGPopup::Covers() ? Counter{coinBar, mainBar} : Counter{mainBar};
+}
+
 void CoinFlyPopup::FlyCoins(const CoinFlyAction& coins) {
-  auto* mainMenu = dynamic_cast<MainMenu*>(CanvasManager::IsSpecificUIShown(MainMenu::identifier));
-  const Ref<CoinBar> mainBar = mainMenu && !coins.isOwnCoinBar ? mainMenu->topPanel->CoinBarMain : nullptr;
-  const bool isMainBarDark = mainBar && BGPopup::Covers();
-  Ref<CoinBar> target = coinBar;
-  if (coins.TargetCoinBar) target = coins.TargetCoinBar;
-  else if (mainBar && !isMainBarDark) target = mainBar;
+  const Counter counter = CounterFor(coins);
+  const Ref<CoinBar> target = counter.bar;
   const bool isOwnBar = target == coinBar;
   if (isOwnBar) {
-    if (flightsToOwnBar == 0) ShowOwnBar(isMainBarDark ? mainBar : Ref<CoinBar>());
+    if (flightsToOwnBar == 0) ShowOwnBar(counter.covered);
     flightsToOwnBar++;
   }
 

@@ -34,7 +34,11 @@ class CoinFlyPopup : public FlyPopup {
   void FlyCoins(const CoinFlyAction& coins);
 
  private:
-  // Shows the popup's own counter, over `covered` if that isn't empty.
+  struct Counter {
+    Ref<CoinBar> bar;
+    Ref<CoinBar> covered = {};  // The popup's own counter takes the place of this one, which lies under the dim background.
+  };
+  Counter CounterFor(const CoinFlyAction& coins) const;
   void ShowOwnBar(const Ref<CoinBar>& covered);
   Routine CRLeaveOwnBar(FlightRef flight);
   Vec2 ownPlace;            // where the popup's own counter stands in the layout
