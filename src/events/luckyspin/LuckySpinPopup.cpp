@@ -129,11 +129,11 @@ Routine LuckySpinPopup::CRRotate() {
   step = eStep::Turning;
   UpdateUI();
   SoundController::I->PlaySound(eSoundInfoType::reward_spin2);
-  SoundController::I->HushMusic();
+  SoundController::I->music->Hush();
   const int fields = int(LuckySpinManager::I->GetListConfigByVIPStatus(prize->isVIP).size());
   co_await wheel->CRSpinTo(prize->slot, fields);
   step = eStep::Prize;
-  SoundController::I->RaiseMusic();
+  SoundController::I->music->Raise();
   ShowPrize();
 }
 
@@ -204,7 +204,7 @@ void LuckySpinPopup::HandleSafeChoice() {
 // At midnight the player gets a free spin, also while the popup is open.
 void LuckySpinPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &LuckySpinPopup::UpdateUI); }
 void LuckySpinPopup::OnDisable() {
-  if (step == eStep::Turning) SoundController::I->RaiseMusic();
+  if (step == eStep::Turning) SoundController::I->music->Raise();
   step = eStep::Waiting;
   prize.reset();
 }

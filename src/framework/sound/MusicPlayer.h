@@ -17,7 +17,7 @@ class MusicPlayer : public Component {
   void Resume();
 
   // Silences the music for so many seconds, for example while a fanfare plays.
-  void Hush(float seconds, float fading);
+  void Hush(float seconds, float fading = HUSH);
   // Silences the music until Raise is called, or another piece begins.
   void Hush();
   void Raise();

@@ -173,9 +173,6 @@ void SoundController::PlayBackgroundMusic() { music->Play(); }
 void SoundController::StopBackgroundMusic() { music->Stop(); }
 void SoundController::PauseBackgroundMusic() { music->Pause(); }
 void SoundController::ResumeBackgroundMusic() { music->Resume(); }
-void SoundController::HushMusic(float seconds, float fading) { music->Hush(seconds, fading); }
-void SoundController::HushMusic() { music->Hush(); }
-void SoundController::RaiseMusic() { music->Raise(); }
 
 // ---- Vibration
 

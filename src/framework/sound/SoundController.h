@@ -66,11 +66,7 @@ class SoundController : public ManualSingletonMono<SoundController> {
   Ref<AudioSource> currentBackgroundSource() const { return music->Playing(); }
   void PauseBackgroundMusic();
   void ResumeBackgroundMusic();
-  // Silences the music for so many seconds, for example while a fanfare plays.
-  void HushMusic(float seconds, float fading = MusicPlayer::HUSH);
-  // Silences the music until RaiseMusic is called, or another piece begins.
-  void HushMusic();
-  void RaiseMusic();
+  Ref<MusicPlayer> music;  // can also fall silent for a while
 
   // ---- Vibration. Does nothing if the player has switched it off
   static void RunVibration(eHaptic haptic);
@@ -97,7 +93,6 @@ class SoundController : public ManualSingletonMono<SoundController> {
   static inline int64_t lastEffect = -1;       // the number of the frame in which the newest effect began
   std::vector<Ref<AudioSource>> audioSources;  // for effects
   TapSound tapSound;
-  Ref<MusicPlayer> music;
 };
 
 // The same for a slot. SoundExt::PlaySound(sound) is short for SoundController::I->PlaySoundEffect(sound), and so are the others.

@@ -52,6 +52,7 @@ constexpr const char* nameAnimShow = "Popup_Show";
 constexpr const char* nameAnimHide = "Popup_Hide";
 extern bool isInit;  // The start of the game has set up the menus.
 
+// ---- Showing
 // Opens a menu. Returns null if it is open already.
 BaseUIMenu* Show(const std::string& identifier, const MenuParams& initParams = {}, const ShowOptions& options = {});
 // The same in the next frame. For large menus that aren't loaded yet: the present frame is drawn first.
@@ -67,22 +68,26 @@ Task<bool> ShowAndWait(std::string identifier, MenuParams initParams = {});
 //   co_await BaseMenu::CRAsk("Popup/NotSavedPopup", &CanWarn);
 Routine CRAsk(std::string identifier, bool (*mayAsk)());
 
+// ---- Hiding
 // Closes a menu. Does nothing if it isn't open. If it is closing already, this only adds the callbacks.
 void Hide(const std::string& identifier, const HideOptions& options = {});
 
+void PopAllLayer(eUILayer layer);
+
+// ---- Questions
 bool IsShow(const std::string& identifier);
 // Is there a layout for this menu?
 bool Exists(const std::string& identifier);
 // The menu, open or closed. Null if it was never loaded.
 BaseUIMenu* GetMenu(const std::string& identifier);
 BaseUIMenu* GetCurrentMenuByLayer(eUILayer layer);
-void PopAllLayer(eUILayer layer);
 inline bool IsLayerPopup(eUILayer layer) { return layer == eUILayer::Popup; }
 inline bool IsLayerMenu(eUILayer layer) { return layer == eUILayer::Menu; }
 // Does the menu use the common animations of popups?
 bool IsAnimPopup(const std::string& identifier);
 bool IsAnimPopup(const Animator* animator);
 
+// ---- The dim background, for popups that were opened in another way
 // Moves the background below the newest popup except `currentUIId`. If there is no other one, the background hides.
 void UpdateBlackBackgroundWhenHide(const std::string& currentUIId);
 // Notes that this popup is the newest.

@@ -62,7 +62,7 @@ Routine CompletePopup::CRShowStepByStep() {
     co_await Seconds(0.53f);
   }
 
-  SoundController::I->RaiseMusic();
+  SoundController::I->music->Raise();
   if (Won().opensNext) {
     SoundController::I->PlaySound(eSoundInfoType::play_progress);
     Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, Won().chestFill, 0.6f,
@@ -105,7 +105,7 @@ void CompletePopup::ShowResult() {
   const WonLevel& won = Won();
   StopAllRoutines();
   isShowRunning = false;
-  SoundController::I->RaiseMusic();
+  SoundController::I->music->Raise();
   Tweens::Kill(TextScore.Get());
   Tweens::Kill(coinText.Get());
   Tweens::Kill(ImgProgressBar.Get());
@@ -156,7 +156,7 @@ void CompletePopup::Update() {
 
 // The music was lowered for the notes of the stars. If the window closes before the last star, it must still come back.
 void CompletePopup::OnDisable() {
-  if (SoundController::I) SoundController::I->RaiseMusic();
+  if (SoundController::I) SoundController::I->music->Raise();
 }
 
 // ---- The buttons

@@ -38,7 +38,7 @@ void Parade::OnWin() {
   End();
   isRunning = true;
   ShowPopupController::I->inShowTargetClear = true;
-  SoundController::I->RaiseMusic();
+  SoundController::I->music->Raise();
   running = StartRoutine(CRShow(*show));
 }
 
@@ -156,7 +156,7 @@ Routine Parade::CRLeave() {
 
 void Parade::End() {
   constexpr float SECONDS_OF_DAWN = 0.35f;  // So long the dark layer behind the result takes to appear.
-  if (isRunning) SoundController::I->HushMusic();  // so that the sounds of the result's stars are heard
+  if (isRunning) SoundController::I->music->Hush();  // so that the sounds of the result's stars are heard
   SelfFade::Turn(stage, false);
   SendCastAway();
   if (sky) Tweens::Fade(sky->Get<SpriteRenderer>(), 0, SECONDS_OF_DAWN).OnComplete(Do(this, [this] { EndNight(); }));

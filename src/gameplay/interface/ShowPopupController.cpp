@@ -107,13 +107,13 @@ Task<> ShowPopupController::ShowWin() {
   co_await SaveGameManager::I->SaveFirst();
   co_await Until([this] { return !inShowTargetClear; });
   if (playedIn == eMode::Challenge) {
-    SoundController::I->RaiseMusic();
+    SoundController::I->music->Raise();
     OnChallengeEnd(true);
     co_return;
   }
   bool isLedAway = false;
   if (playedIn == eMode::Normal) isLedAway = co_await RunShows(eLevelEnd::PiggyBank, eLevelEnd::OtherWin);
-  if (isLedAway) SoundController::I->RaiseMusic();
+  if (isLedAway) SoundController::I->music->Raise();
   else BaseMenu::Show("Popup/CompletePopup");
 }
 

@@ -42,7 +42,7 @@ void LevelEnding::Win(BaseGun* by, float secondsToShow) {
 
 // From here on the win is the player's. It is saved before the show, with the points that the show will bring.
 void LevelEnding::StartClosingShow(float delay) {
-  SoundController::I->HushMusic();
+  SoundController::I->music->Hush();
   session.LoseReason = eLoseReason::None;  // A loss before a revive is forgotten.
   session.scoreOfWin = session.Score + session.ScoreOfShow();
   session.UpdatePlayStreakOnWin();
@@ -120,8 +120,8 @@ Routine LevelEnding::CRPvpEnd() {
   co_await Until([] { return !SpecialAction::Any(); });
   // The music leads over to what the result plays, and comes back as that fades away.
   constexpr float CROWNED = 2.3f, CHEERED = 3.7f, SIGH = 1.2f, SIGHED = 2.4f;
-  if (session.HasWonMatch()) SoundController::I->HushMusic(CHEERED, CROWNED);
-  else SoundController::I->HushMusic(SIGHED, SIGH);
+  if (session.HasWonMatch()) SoundController::I->music->Hush(CHEERED, CROWNED);
+  else SoundController::I->music->Hush(SIGHED, SIGH);
   constexpr float SECONDS_TO_LOOK = 1;
   co_await Seconds(SECONDS_TO_LOOK);
   session.SetEndLevel();
@@ -149,7 +149,7 @@ Routine LevelEnding::CRLose() {
   constexpr float SECONDS_TO_LOOK = 0.7f;  // at what the last shot does, or at the clock
   if (session.LoseReason != eLoseReason::UpToTheHole) co_await Seconds(SECONDS_TO_LOOK);
   constexpr float SECONDS_OF_MELODY = 1.4f;  // After that the sound of the loss only rings.
-  SoundController::I->HushMusic(SECONDS_OF_MELODY);
+  SoundController::I->music->Hush(SECONDS_OF_MELODY);
   CoreGameSoundExt::PlaySound("Lose");
   session.ShowPopupWhenLose();
   session.SetEndLevel();

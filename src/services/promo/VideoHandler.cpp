@@ -59,7 +59,7 @@ Routine VideoHandler::CRPlay(std::string file, bool loop, float volume, Action<>
   ScreenLight light = KeepScreenLight();
   Res<AudioClip> clip = volume > 0 && !film->sound.empty() ? AudioClip::FromBytes(std::move(film->sound), "film") : nullptr;
   isMusicHushed = bool(clip);
-  if (clip) SoundController::I->HushMusic();
+  if (clip) SoundController::I->music->Hush();
   double length = clip ? double(clip->Length()) : 0;
   bool isAnotherRound = true;
   while (isAnotherRound) {
@@ -83,7 +83,7 @@ void VideoHandler::Close() {
   sound.Stop();
   if (!isMusicHushed) return;
   isMusicHushed = false;
-  SoundController::I->RaiseMusic();
+  SoundController::I->music->Raise();
 }
 
 void VideoHandler::Update() {

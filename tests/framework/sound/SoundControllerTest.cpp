@@ -159,9 +159,9 @@ TEST(SoundController, TheLastFadeHolds) {
   Bed::Start();
   auto* sounds = Object::Create("Sounds")->Add<SoundController>();
   sounds->PlayMusic(eSoundInfoType::song1);
-  sounds->HushMusic(0.5f);
+  sounds->music->Hush(0.5f);
   Bed::Run(0.7);  // it rises again
-  sounds->HushMusic();
+  sounds->music->Hush();
   Bed::Run(2);
   EXPECT_EQ(Playing("bgSound").at(0)->volume, 0);
 }
@@ -268,7 +268,7 @@ TEST(SoundController, APieceGoesOnWhereItWasLeft) {
   sounds->PlayMusic(eSoundInfoType::song1);
   Bed::Run(1);
   EXPECT_NEAR(sounds->currentBackgroundSource()->Time(), 6, 0.1);
-  sounds->HushMusic(2);
+  sounds->music->Hush(2);
   Bed::Run(1);
   EXPECT_EQ(sounds->currentBackgroundSource()->volume, 0);
   Bed::Run(3);
