@@ -11,8 +11,8 @@
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/EventRemoteConfigManager.h"
 #include "liveops/EventTracking.h"
-#include "liveops/FormerWindows.h"
 #include "liveops/LevelEventCollect.h"
+#include "liveops/WindowChange.h"
 #include "liveops/eDynamicEventType.h"
 #include "menus/widgets/TimeBoardItem.h"
 #include "online/transport/TimeOnline.h"
@@ -51,83 +51,23 @@ void BaseDynamicEvent::BeginAnew() {
   OwnRecord().eventId.clear();
 }
 
-// ---- From one window to the next
-
-// Has another line of the calendar taken the days of this window?
-static bool IsReplaced(eDynamicEventType type, const std::string& window, const DynamicEventInfo& next) {
-  const std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
-  const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line);
-  return line != next.id && last && last->FromDate() <= next.ToDate() && next.FromDate() <= last->ToDate();
-}
-
-namespace {
-// Says that an event pays what its last window owes, as long as this object exists.
-class Payment {
- public:
-  explicit Payment(bool& isPaying) : isPaying(isPaying) { isPaying = true; }
-  ~Payment() { isPaying = false; }
-  Payment(const Payment&) = delete;
-
- private:
-  bool& isPaying;
-};
-}  // namespace
-
-// True if this has paid the player's place on a board before its time, since another line has replaced the window. Then the
-// window's record must not come back: whenever the replaced line returned, the place would be paid again.
-bool BaseDynamicEvent::PayLastWindow(const std::string& lastWindow) {
-  const bool wasFinished = CheckEndCondition();
-  {
-    const Payment payment(isPayingLastWindow);
-    PayOwed(lastWindow);
-  }
-  const bool hasPaidPlace = ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard && !wasFinished && CheckEndCondition();
-  return hasPaidPlace && IsReplaced(EventType(), lastWindow, *EventInfo);
-}
-
-void BaseDynamicEvent::ChangeWindow() {
-  const std::string lastWindow = Window();
-  const std::string lastId = CurrentEventId();  // Empty in the player's first window, and after BeginAnew.
-  const std::string segmentName = EventInfo->SetCurrentInfo("");
-  if (!lastWindow.empty()) OwnRecord().Track(lastWindow, GetEventProgressPercent());
-
-  // These two belong to no single window.
-  const int numJoinEvent = Record().numJoinEvent;
-  std::vector<BaseDynamicEventTrackData> trackList = Record().trackList;
-
-  const std::string formerRecord = lastId.empty() ? "" : FormerWindows::TakeBack(EventType(), EventInfo->IdTimeMode());
-  IsNewEvent = formerRecord.empty();
-  const bool keepsRecord = IsNewEvent && GoesOnInNextWindow();
-  const bool isPlacePaid = PayLastWindow(lastWindow);
-  if (!keepsRecord) {
-    if (!lastId.empty() && !isPlacePaid) FormerWindows::Keep(EventType(), lastId, GetData());
-    HandleResetSaveData(formerRecord);
-    LevelEventCollect::CollectInfo.Remove(EventType());  // What the running level has gathered was for the last window.
-  }
-  if (IsNewEvent) {
-    OwnRecord().SetInfo(*EventInfo, lastWindow, segmentName, numJoinEvent, std::move(trackList));
-  } else {
-    OwnRecord().numJoinEvent = numJoinEvent;
-    OwnRecord().trackList = std::move(trackList);
-  }
-  OwnRecord().TrackProgressionUpdate(ProgressType());
-  SetDataChanged();
-}
-
 void BaseDynamicEvent::HandleIfNewEvent() {
   const std::string& current = CurrentEventId();
   // An offer by rules that still runs keeps its window, whatever line sells it now.
   const bool isRunningOffer = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
   const bool isOtherWindow = current.empty() || (!isRunningOffer && EventInfo->IdTimeMode() != current);
-  IsNewEvent = isOtherWindow;
-  if (isOtherWindow) ChangeWindow();  // It clears IsNewEvent if the player has been in this window before.
-  if (!IsNewEvent) EventInfo->SetCurrentInfo(Record().segmentName);
-  const bool mayBeEdited = !IsNewEvent && !IsLoadFromSave;
-  if (mayBeEdited) {
-    OwnRecord().useTimeZone = EventInfo->UseTimeZone();
-    OwnRecord().endTimePlay = EventInfo->ToDate();
-  }
+  bool isNewToPlayer = false;
+  if (isOtherWindow) isNewToPlayer = WindowChange(*this).Run();
+  if (!isNewToPlayer) GoOnInWindow();
   if (!EventInfo->CurInfo) SetEventStatus(eEventStatus::Error);
+}
+
+void BaseDynamicEvent::GoOnInWindow() {
+  EventInfo->SetCurrentInfo(Record().segmentName);
+  if (IsLoadFromSave) return;
+  // A designer may have changed the days of the window.
+  OwnRecord().useTimeZone = EventInfo->UseTimeZone();
+  OwnRecord().endTimePlay = EventInfo->ToDate();
 }
 
 // Unknown settings are for other versions of the game, so they are passed over. Those that the server doesn't send keep
@@ -157,7 +97,7 @@ void BaseDynamicEvent::OnSuccessDownload() {
     SetEventStatus(eEventStatus::Error);
   }
   SetDataChanged();
-  if (CanDownLoadDLCTextureNow()) DownloadContentDLC();  // The settings may have named another theme.
+  FetchPictures();  // The settings may have named another theme.
 }
 
 void BaseDynamicEvent::OnEndEvent() {
@@ -273,6 +213,10 @@ bool BaseDynamicEvent::HasGathered() const { return LevelEventCollect::GetCollec
 std::vector<std::string> BaseDynamicEvent::Atlases() const { return DLCManager::I->AtlasesOf(EventType()); }
 bool BaseDynamicEvent::IsShowInMain() const { return IsAvailable() && HasDataDLC(); }
 bool BaseDynamicEvent::HasDataDLC() const { return DLCManager::I->IsDLCAtlasReady(EventType()); }
+
+void BaseDynamicEvent::FetchPictures() {
+  if (CanDownLoadDLCTextureNow()) DownloadContentDLC();
+}
 
 bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
   const int missingLevels = SentLevel() - GameData::I->MaxLevelPlayed();

@@ -66,8 +66,6 @@ class TimeBoardItem;
 class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHooks, public EventShopHooks, public EventLookHooks {
   FIELDS(BaseDynamicEvent)
   using SaveData = BaseDynamicEventSaveData;  // Managers that save more define a type of their own.
-  // The event's pictures are downloaded when the player needs fewer levels than this to reach it.
-  static constexpr int LEVEL_BEFORE_DOWN_DLC = 5;
 
   // ---- Its line of the calendar
   virtual eDynamicEventType EventType() const = 0;
@@ -86,7 +84,6 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   // Has the player paid for rewards that this window gives later? Then newer tables are accepted only if they have all that
   // the player has seen when paying.
   virtual bool IsPaidAhead() const { return false; }
-  virtual bool CheckDownloadDLCCondition() const { return true; }
   virtual EVENT_PROGRESSION_TYPE ProgressType() const { return EVENT_PROGRESSION_TYPE::None; }
   virtual std::vector<float> GetEventProgress() const { return {}; }  // From 0 to 1 each.
   virtual int GetClaimableRewardCount() const { return 0; }
@@ -141,7 +138,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   eEventStatus EventStatus() const { return eventStatus; }
   void SetEventStatus(eEventStatus status);  // Stopped, Closed and Error also end the event's availability.
   bool HasRun() const;  // The event runs or has run, so the player may have a prize to claim.
-  virtual bool IsAvailable() const { return isAvailable; }
+  bool IsAvailable() const { return isAvailable && HasCome(); }
   void SetIsAvailable(bool available);
   bool IsEventReady(bool needToCheckInternet) const;  // It runs, and if asked for, there is a network.
   bool IsEventActive() const { return EventInfo && EventInfo->IsEventActive(); }
@@ -169,12 +166,9 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   virtual int64_t GetRemainTime() const;
   int PassedTimeDay() const { return int(GetPassedTime() / SECONDS_OF_DAY); }
   int RemainTimeDay() const { return int(GetRemainTime() / SECONDS_OF_DAY); }
-  int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }
-  void SetDuration(int64_t seconds) { eventDuration = seconds; }
   // Lets the board count down to the end of the event, or hides it if there is no end. Code that must run at the end
   // listens to OnAvailableChanged instead, since a hidden board never calls back.
   void ShowTimeOn(TimeBoardItem& board) const;
-  int64_t LiveOpsDuration = -1;  // Set by DynamicLiveOpsManager. Below 1, the event's own duration holds.
   // Calls onDayEnd at each of the player's midnights while the event is available.
   void StartCountDownTimer();
   Action<> onDayEnd;
@@ -193,9 +187,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   void CheckEventAvailable();
   // Makes the next line that is applied begin a new window, even if the id is the same.
   void BeginAnew();
-  bool CanDownLoadDLCTextureNow() const;
-  virtual void DownloadContentDLC();
-  bool IsNewEvent = false;      // The applied line has begun a new window.
+  void FetchPictures();  // Downloads the event's pictures if the player may soon need them.
   bool IsLoadFromSave = false;  // The applied line comes from this device, not from the server.
 
   // ---- How far the player has come, for the live-ops server
@@ -205,6 +197,16 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
 
  protected:
   static constexpr int64_t SECONDS_OF_DAY = 86400;
+
+  // Offers by rules stay hidden until their moment has come.
+  virtual bool HasCome() const { return true; }
+
+  // ---- Pictures
+  // They are downloaded when the player needs fewer levels than this to reach the event.
+  static constexpr int LEVEL_BEFORE_DOWN_DLC = 5;
+  virtual bool CheckDownloadDLCCondition() const { return true; }
+  bool CanDownLoadDLCTextureNow() const;
+  virtual void DownloadContentDLC();
 
   // ---- Levels from which the event is open
   // `unlockLevel` is a level's number, from 1 on.
@@ -286,13 +288,13 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
 
   void RegisterAs(const char* saveName);
 
-  // The record, to be written. It belongs to this manager, so the cast is safe.
-  BaseDynamicEventSaveData& OwnRecord() { return const_cast<BaseDynamicEventSaveData&>(Record()); }
+  virtual BaseDynamicEventSaveData& OwnRecord() = 0;  // The record, to be written.
 
  private:
+  friend class WindowChange;
+
   void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
-  void ChangeWindow();
-  bool PayLastWindow(const std::string& lastWindow);
+  void GoOnInWindow();
   void UnRegisterCallback() { untilOver.reset(); }
   Routine CRCheckTime();
   Routine CRCountDays();
@@ -303,7 +305,6 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   // told even if the answer is the same.
   std::optional<bool> toldAvailable = false;
   bool isPayingLastWindow = false;  // PayOwed is running.
-  int64_t eventDuration = 0;        // Seconds.
   RoutineHandle crCheckTime, crCountDays;
   std::unique_ptr<Tracked> untilOver;  // What ListenUntilOver has added ends with this object.
 };
@@ -346,6 +347,9 @@ class DynamicEvent : public Base {
     }
     this->CheckEventAvailable();
   }
+
+ protected:
+  BaseDynamicEventSaveData& OwnRecord() override { return Save(); }
 
  private:
   auto& Save() { return static_cast<T*>(this)->saveData; }

@@ -23,8 +23,10 @@ class BaseLiveOpsEvent : public BaseDynamicEvent {
   static inline constinit Event<eDynamicEventType, bool> OnLiveOpsEventAvailableChanged;
 
   int64_t StartTime() const { return static_cast<const BaseLiveOpsEventSaveData&>(Record()).startTime; }
-  bool IsAvailable() const override { return BaseDynamicEvent::IsAvailable() && StartTime() > 0; }
   // After its trigger the offer lasts for Duration(), if it has one. Managers may end it earlier, as when it is bought.
+  int64_t Duration() const { return LiveOpsDuration >= 1 ? LiveOpsDuration : eventDuration; }  // Seconds.
+  void SetDuration(int64_t seconds) { eventDuration = seconds; }
+  int64_t LiveOpsDuration = -1;  // The duration that the offer's rule names. Below 1, the offer's own holds.
   int64_t GetRemainTime() const override;
   bool CheckEndCondition() const override { return HasOwnTime() && GetRemainTime() < 0; }
   // True if the offer's time begins only when its popup opens, and not when that is allowed.
@@ -32,6 +34,10 @@ class BaseLiveOpsEvent : public BaseDynamicEvent {
   // Begins the offer's time. Further calls in the same window do nothing.
   void OnEventTriggered();
 
+ protected:
+  bool HasCome() const override { return StartTime() > 0; }
+
  private:
   bool HasOwnTime() const { return StartTime() > 0 && Duration() > 0; }
+  int64_t eventDuration = 0;  // Seconds.
 };

@@ -43,7 +43,7 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
 }
 
 Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) {
-  if (event->CanDownLoadDLCTextureNow()) event->DownloadContentDLC();
+  event->FetchPictures();
   if (!event->CheckUnlockCondition()) {
     event->SetIsAvailable(false);
     OnEventNotUnlock(event->EventType());

@@ -108,7 +108,7 @@ void DynamicEventManager::AskAgainFor(const std::string& line) {
 void DynamicEventManager::OnInternetStatusChanged(bool online) {
   if (!online) return;
   ForEach([](BaseDynamicEvent& event) {
-    if (event.EventInfo && event.CanDownLoadDLCTextureNow()) event.DownloadContentDLC();
+    if (event.EventInfo) event.FetchPictures();
   });
   if (allEventCache.empty()) return;
   const bool hasFailedEvent = Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; });

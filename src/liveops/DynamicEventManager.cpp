@@ -71,8 +71,7 @@ void DynamicEventManager::OnSyncDataFromCloud() {
 void DynamicEventManager::OnLevelsLeft() {
   ForEach([](BaseDynamicEvent& event) {
     event.OnLevelsLeft();
-    const bool needsPictures = event.EventInfo && event.CanDownLoadDLCTextureNow();
-    if (needsPictures) event.DownloadContentDLC();  // An earlier attempt may have failed.
+    if (event.EventInfo) event.FetchPictures();  // An earlier attempt may have failed.
   });
 }
 
