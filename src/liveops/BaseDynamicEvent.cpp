@@ -47,6 +47,7 @@ void BaseDynamicEvent::ApplyEventInfo(const DynamicEventInfo& eventInfo, bool fr
 }
 
 void BaseDynamicEvent::BeginAnew() {
+  if (CurrentEventId().empty()) return;  // The last window was left already, and must stay known.
   OwnRecord().lastEventId = CurrentEventId();
   OwnRecord().eventId.clear();
 }

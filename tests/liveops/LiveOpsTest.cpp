@@ -144,6 +144,11 @@ TEST_F(LiveOpsPlayer, AnOfferWaitsForItsTrigger) {
   Bed::Run(1);
   EXPECT_NE(Offer().CurrentEventId(), run);
   EXPECT_FALSE(Offer().IsAvailable());
+
+  // A run whose level the player hasn't reached is followed by another one.
+  run = Offer().CurrentEventId();
+  for (int runs = 0; runs < 2; runs++) Offer().BeginAnew();
+  EXPECT_EQ(Offer().Record().lastEventId, run);
 }
 
 // A designer has misspelt a column, and mends it.
