@@ -22,16 +22,16 @@ size_t DLCTextureInfo::FileSize() const {
 void PageFolder::FindFiles() {
   Files::MakeFolder(SaveFolder());
   for (const std::string& file : Files::List(SaveFolder(), true))
-    files.Set(std::filesystem::path(file).stem().string(), SaveFolder() + file);
+    fileAvailableList.Set(std::filesystem::path(file).stem().string(), SaveFolder() + file);
 }
 
 Res<Texture> PageFolder::Read(const DLCTextureInfo& page) {
   if (!Has(page)) return nullptr;
-  const std::string path = files.At(page.md5);
+  const std::string path = fileAvailableList.At(page.md5);
   std::error_code missing;
   if (std::filesystem::file_size(path, missing) != page.FileSize()) {
     Log::Warning("Load texture from save failed: " + path);
-    files.Remove(page.md5);
+    fileAvailableList.Remove(page.md5);
     Files::Delete(path);
     return nullptr;
   }

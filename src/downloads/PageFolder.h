@@ -8,12 +8,12 @@ class PageFolder {
  public:
   void FindFiles();
   // Was the page's file there when FindFiles looked?
-  bool Has(const DLCTextureInfo& page) const { return files.Contains(page.md5); }
+  bool Has(const DLCTextureInfo& page) const { return fileAvailableList.Contains(page.md5); }
   // Gives nothing if the file is missing. A broken one is deleted, too, so that the page is downloaded again.
   Res<Texture> Read(const DLCTextureInfo& page);
   // Makes a page from the bytes that were downloaded. Its file is written beside the game, for the next run.
   static Res<Texture> Keep(const DLCTextureInfo& page, const std::string& blocks);
 
  private:
-  Map<std::string, std::string> files;  // paths, by md5
+  Map<std::string, std::string> fileAvailableList;  // paths, by md5
 };

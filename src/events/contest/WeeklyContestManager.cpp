@@ -69,7 +69,7 @@ void WeeklyContestManager::UpdateBotScore() {
     hasAnybodyScored = bots.Grow(players, ContestTime(), isOnline);
   }
   if (!hasAnybodyScored && missing <= 0) return;
-  saveData.SortPlayers();
+  saveData.SortPlayerList();
   SetDataChanged();
   OnBoardChanged();
 }
@@ -168,7 +168,7 @@ void WeeklyContestManager::OnLevelWon(bool) {
   own->Score += points;
   own->PlusMultiBonusScore();
   own->LastTimeUpdate = ContestTime();
-  saveData.SortPlayers();
+  saveData.SortPlayerList();
   SetDataChanged();
   OnBoardChanged();
 }

@@ -13,7 +13,7 @@ const BotPlayerData* WeeklyContestRecord::OwnEntry() const {
 }
 
 // Among players with equal scores, the one who reached that score first comes first.
-void WeeklyContestRecord::SortPlayers() {
+void WeeklyContestRecord::SortPlayerList() {
   std::ranges::stable_sort(currentList, {},
                            [](const BotPlayerData& player) { return std::pair(-player.Score, player.LastTimeUpdate); });
   for (size_t i = 0; i < currentList.size(); i++) currentList[i].Rank = int(i) + 1;
@@ -25,7 +25,7 @@ void WeeklyContestRecord::Begin(std::vector<BotPlayerData> players, int64_t mond
   endTime = monday;
   paidPlaces = LastPaidPlace(prizes, &WeeklyContestRewardConfig::rank);
   currentList = std::move(players);
-  SortPlayers();
+  SortPlayerList();
 }
 
 void WeeklyContestRecord::End(const Prizes& prizes) {

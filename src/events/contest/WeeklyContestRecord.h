@@ -35,7 +35,7 @@ struct WeeklyContestRecord : BaseDynamicEventSaveData {
   // Those of the present contest, or of the last one until its prize is claimed.
   const std::vector<BotPlayerData>& Players() const { return IsEnded() ? lastList : currentList; }
   const BotPlayerData* OwnEntry() const;  // The player's. None without a contest.
-  void SortPlayers();                     // By score. Also sets their ranks.
+  void SortPlayerList();                  // By score. Also sets their ranks.
 
   // ---- From one contest to the next
   void Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizes);

@@ -31,7 +31,7 @@ static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
 // ---- The bar
 
 bool EventFestivalMain::CanShow() const {
-  if (show) return true;
+  if (IsAnimating()) return true;
   const EventFestivalManager& festival = Festival();
   const bool hasSomethingToShow = festival.CanShowAnimMain() || !festival.IsFinish();
   return festival.IsShowInMain() && festival.CanShowBarUIMain() && festival.GetRewardMilestone(festival.CurrentMilestone()) &&
@@ -48,7 +48,7 @@ void EventFestivalMain::UpdateUI() {
   Festival().ShowTimeOn(*timeBoard);
   Festival().BeginWaitingDoubles();
   UpdateTagX2();
-  if (!show) ShowState();
+  if (!IsAnimating()) ShowState();
 }
 
 void EventFestivalMain::ShowState() { progress->Show(Festival().LastMilestone(), Festival().LastScore()); }
@@ -62,7 +62,7 @@ void EventFestivalMain::OnEnable() {
 
 // The prizes are given already. If the player leaves the home while the bar fills, only the rest of the show is left out.
 void EventFestivalMain::OnDisable() {
-  if (show) Settle();
+  if (IsAnimating()) Settle();
 }
 
 // ---- Double balls
@@ -86,7 +86,7 @@ Routine EventFestivalMain::CRCountDouble() {
 
 // When the game has just started, what was won before is shown at once.
 void EventFestivalMain::UpdateUIFlyItem() {
-  if (show) return;
+  if (IsAnimating()) return;
   if (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain()) Settle();
 }
 
@@ -182,12 +182,12 @@ Routine EventFestivalMain::CRShowAtHome() {
   bar->show = Show{.prizes = Festival().ClaimCompleted()};
   const RoutineHandle routine = bar->StartRoutine(bar->CRShowProgress());
   if (bar->show) bar->show->routine = routine;
-  while (bar && bar->show) co_await NextFrame();
+  while (bar && bar->IsAnimating()) co_await NextFrame();
 }
 
 void EventFestivalMain::SkipAtHome() {
   EventFestivalMain* bar = Find();
-  if (!bar || (!bar->show && !Festival().CanShowAnimMain())) return;
+  if (!bar || (!bar->IsAnimating() && !Festival().CanShowAnimMain())) return;
   EventFestivalFlyPopup::HideAndForceStopAnimFly();
   const GivenRewards prizes = bar->show ? bar->show->prizes : Festival().ClaimCompleted();
   bar->Settle();

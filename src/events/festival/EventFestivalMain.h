@@ -24,6 +24,8 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   void OnEnable() override;
   void OnDisable() override;
 
+  bool IsAnimating() const { return show.has_value(); }  // Balls fly in, or prizes are shown.
+
   // The bar, if the home shows it now; else nullptr.
   static EventFestivalMain* Find();
   // For the home: the balls of won levels fly in, and the prizes of full steps are shown.

@@ -250,6 +250,6 @@ void EventFestivalManager::OnRunning() {
 }
 
 void EventFestivalManager::CheckAvailable() {
-  if (!ConfigEvent.empty()) saveData.BeginSteps();
+  if (!ConfigEvent.empty()) saveData.CheckInitMilestone();
   DynamicEvent::CheckAvailable();
 }

@@ -31,7 +31,7 @@ int FestivalTrack::FullSteps(const FestivalSteps& steps) const {
   return isFilling ? std::min(currentMilestone - 1, steps.Last()) : steps.Last();
 }
 
-void FestivalTrack::BeginSteps() {
+void FestivalTrack::CheckInitMilestone() {
   constexpr int FIRST = 1;
   if (currentMilestone == 0) currentMilestone = FIRST;
   if (lastMilestone == 0) lastMilestone = FIRST;

@@ -48,7 +48,7 @@ struct FestivalTrack {
 
   eFestivalTrack State(const FestivalSteps& steps) const;
   int FullSteps(const FestivalSteps& steps) const;  // 0 without a table.
-  void BeginSteps();                                // Does nothing if the player has begun.
+  void CheckInitMilestone();                        // Does nothing if the player has begun.
   // Returns the steps that have become full, except the last one.
   std::vector<int> AddBalls(int balls, const FestivalSteps& steps);
   // Marks all full steps as claimed, and returns the prizes of those that weren't.

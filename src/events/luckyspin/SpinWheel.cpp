@@ -67,7 +67,7 @@ Tween SpinWheel::TurnOn(float to, float seconds) {
 }
 
 Routine SpinWheel::CRSpinTo(int field, int fields) {
-  isSpinning = true;
+  isRotating = true;
   isHurried = false;
   SpinBlur->SetActive(true);
   const float wholeTurns = 360.0f * float(rotateAround);
@@ -82,7 +82,7 @@ Routine SpinWheel::CRSpinTo(int field, int fields) {
   }
   hamster->SetSprite(tiredLook);
   co_await Seconds(0.5f);
-  isSpinning = false;
+  isRotating = false;
   SpinBlur->SetActive(false);
 }
 
@@ -95,7 +95,7 @@ void SpinWheel::Hurry() {
 }
 
 void SpinWheel::OnDisable() {
-  isSpinning = false;
+  isRotating = false;
   SpinBlur->SetActive(false);
 }
 
@@ -137,7 +137,7 @@ void SpinWheel::StartSwinging(float speed, bool isBackwards) {
 
 // It has two pictures, which take turns. It runs faster while the player spins the wheel.
 void SpinWheel::MoveHamster() {
-  const double secondsPerStep = isSpinning ? 0.07 : 0.18;
+  const double secondsPerStep = isRotating ? 0.07 : 0.18;
   if (Clock::Time() - lastStep < secondsPerStep) return;
   lastStep = Clock::Time();
   hamster->SetSprite(hamster->sprite == runLook1 ? runLook2 : runLook1);

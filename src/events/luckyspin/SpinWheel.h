@@ -52,7 +52,7 @@ class SpinWheel : public BaseUIComp {
   void StartSwinging(float speed, bool isBackwards);
   void MoveHamster();
 
-  bool isSpinning = false, isHurried = false;
+  bool isRotating = false, isHurried = false;
   Tween turn;
   float currentAngle = 0;     // Grows with each spin.
   double nextSwingTime = -1;  // The pointer isn't pushed again before this time.

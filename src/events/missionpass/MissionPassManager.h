@@ -48,7 +48,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   RewardListItemState GetState(int milestone, ePassSide side) const { return saveData.StateOf(milestone, side, table); }
   Rewards RewardsOf(int milestone, ePassSide side) const { return table.RewardsOf(milestone, side); }
   eChestType GetChest(int milestone, ePassSide side) const { return table.ChestOf(milestone, side); }
-  Rewards BonusBankRewards() const { return table.Bank(); }
+  Rewards BonusBankRewards() const { return table.BonusBankRewards(); }
   bool IsBankClaimed() const { return saveData.IsBankClaimed(table); }
   bool CanClaim() const { return IsAvailable() || HasEnded(); }  // Until the next season begins.
   // Marks the reward as claimed, gives it, and returns what it was. Nothing happens if it can't be claimed.

@@ -15,7 +15,7 @@ std::vector<PrimitiveRewardInfo> MissionPassOffer::Rewards() const {
   std::vector<PrimitiveRewardInfo> total;
   for (const MissionPassRewardConfigItem& step : table.Steps())
     if (!IsEnding() || record.IsFull(step.Milestone, table)) AddRewards(total, table.RewardsOf(step.Milestone, ePassSide::Paid));
-  if (!IsEnding() || record.IsFinished(table)) AddRewards(total, table.Bank());
+  if (!IsEnding() || record.IsFinished(table)) AddRewards(total, table.BonusBankRewards());
   return total;
 }
 

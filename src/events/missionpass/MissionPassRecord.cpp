@@ -76,7 +76,7 @@ bool MissionPassRecord::IsBankClaimed(const MissionPassTable& table) const {
 // While the table has nothing in the bank, it isn't marked as claimed: the player gets it when the table is mended.
 MissionPassRecord::Rewards MissionPassRecord::TakeBank(const MissionPassTable& table) {
   isBankClaimed = IsBankClaimed(table);
-  const Rewards bank = table.Bank();
+  const Rewards bank = table.BonusBankRewards();
   if (*isBankClaimed || bank.empty()) return {};
   isBankClaimed = true;
   return bank;

@@ -6,8 +6,8 @@ FIELDS_OF(MissionPassRewardConfigItem, Milestone, LimitScore, ChinaAdsUnlockAmou
 FIELDS_OF(MissionPassChestConfigItem, NameChest)
 
 const MissionPassTable::Step* MissionPassTable::Find(int milestone) const {
-  auto step = std::ranges::find(steps, milestone, &Step::Milestone);
-  return step == steps.end() ? nullptr : &*step;
+  auto step = std::ranges::find(missionPassRewards, milestone, &Step::Milestone);
+  return step == missionPassRewards.end() ? nullptr : &*step;
 }
 
 int MissionPassTable::TicketsFor(int milestone) const {
@@ -16,11 +16,11 @@ int MissionPassTable::TicketsFor(int milestone) const {
 }
 
 const MissionPassTable::Chest* MissionPassTable::FindChest(const std::string& name) const {
-  auto chest = std::ranges::find(chests, name, &Chest::NameChest);
-  return chest == chests.end() ? nullptr : &*chest;
+  auto chest = std::ranges::find(missionPassChests, name, &Chest::NameChest);
+  return chest == missionPassChests.end() ? nullptr : &*chest;
 }
 
-MissionPassTable::Rewards MissionPassTable::Bank() const {
+MissionPassTable::Rewards MissionPassTable::BonusBankRewards() const {
   const Chest* bank = FindChest(BONUS_BANK);
   return bank ? bank->Rewards() : Rewards();
 }

@@ -31,23 +31,24 @@ class MissionPassTable {
   static constexpr const char* BONUS_BANK = "Bonus Bank";  // The row of chests that comes with the last step.
 
   MissionPassTable() = default;
-  MissionPassTable(std::vector<Step> steps, std::vector<Chest> chests) : steps(std::move(steps)), chests(std::move(chests)) {}
+  MissionPassTable(std::vector<Step> steps, std::vector<Chest> chests)
+      : missionPassRewards(std::move(steps)), missionPassChests(std::move(chests)) {}
 
-  const std::vector<Step>& Steps() const { return steps; }
-  bool HasSteps() const { return !steps.empty(); }
-  bool HasChests() const { return !chests.empty(); }
-  int LastStep() const { return steps.empty() ? 0 : steps.back().Milestone; }
+  const std::vector<Step>& Steps() const { return missionPassRewards; }
+  bool HasSteps() const { return !missionPassRewards.empty(); }
+  bool HasChests() const { return !missionPassChests.empty(); }
+  int LastStep() const { return missionPassRewards.empty() ? 0 : missionPassRewards.back().Milestone; }
   const Step* Find(int milestone) const;  // None if the table lacks this step.
   int TicketsFor(int milestone) const;    // What fills this step. 0 if the table lacks it.
 
   Rewards RewardsOf(int milestone, ePassSide side) const;
   eChestType ChestOf(int milestone, ePassSide side) const;  // None for a single reward.
   bool HasChest(const std::string& name) const { return FindChest(name) != nullptr; }
-  Rewards Bank() const;  // Empty while the table lacks the bonus bank.
+  Rewards BonusBankRewards() const;  // Empty while the table lacks the bonus bank.
 
  private:
   const Chest* FindChest(const std::string& name) const;
 
-  std::vector<Step> steps;
-  std::vector<Chest> chests;
+  std::vector<Step> missionPassRewards;
+  std::vector<Chest> missionPassChests;
 };

@@ -54,10 +54,10 @@ void PiggyReminders::CountWin(Run& run) {
   if (isFirstInRun) isNewDay = SharedHelper::CheckPassedDays(lastTime, 1, true);  // Notes this day, too.
 
   if (!IsDone(Three_Level)) {
-    run.hasCountedLevels = true;
+    run.isNewSession = false;
     if (counterLevel == -1) counterLevel = 0;
     else counterEveryLevel++;
-  } else if (!run.hasCountedLevels) {
+  } else if (run.isNewSession) {
     if (isNewDay) counterUserSession = 0;
     if (isFirstInRun) counterUserSession++;
     run.wins++;

@@ -16,7 +16,7 @@ struct PiggyReminders {
   struct Run {
     int wins = 0;  // While no reminders by levels are left.
     bool hasWon = false;
-    bool hasCountedLevels = false;  // A win has counted for the reminders by levels.
+    bool isNewSession = true;  // No win has counted for the reminders by levels yet.
   };
   struct Moment {
     int level;

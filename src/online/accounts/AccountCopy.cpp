@@ -63,7 +63,7 @@ Task<std::optional<ProfileFullData>> AccountCopy::AskForBackup() {
 Task<eBackup> AccountCopy::GetProfileBackup() {
   if (!OnlineManager::CanRequestSocialAPI()) co_return TryLater();
   // While the player chooses between copy and device, the copy must stay the one that the window shows.
-  const bool isPlayerChoosing = copy && BaseMenu::IsShow(SyncDataPopup::identifier);
+  const bool isPlayerChoosing = backupData && BaseMenu::IsShow(SyncDataPopup::identifier);
   if (isPlayerChoosing) co_return eBackup::Conflict;
 
   std::optional<ProfileFullData> reply = co_await AskForBackup();
@@ -81,7 +81,7 @@ Task<eBackup> AccountCopy::GetProfileBackup() {
   ProfileFields::Bound(profile);
   profile.NotePaymentsIn(profile, AccountNow());
   SavedProfile().NotePaymentsIn(profile, AccountNow());
-  copy = reply->data;
+  backupData = reply->data;
   if (isLastUpload) Agree(reply->data);
   if (IsBackupAgreed()) co_return eBackup::Same;
   OnlineManager::EventOnConflictData();
@@ -89,13 +89,13 @@ Task<eBackup> AccountCopy::GetProfileBackup() {
 }
 
 void AccountCopy::OnHashNotMatch() {
-  const bool isBeingSettled = copy && !IsBackupAgreed();
+  const bool isBeingSettled = backupData && !IsBackupAgreed();
   if (isBeingSettled) return;  // DataConflict settles a difference already, and will hear if the copy has changed again.
-  copy.reset();
+  backupData.reset();
   OnlineManager::EventOnConflictData();
 }
 
-bool AccountCopy::IsOfNewerGame() const { return copy && PlayerProgress::IsOfNewerGame(CloudData().progress); }
+bool AccountCopy::IsOfNewerGame() const { return backupData && PlayerProgress::IsOfNewerGame(CloudData().progress); }
 
 // ---- Writing
 
@@ -131,13 +131,13 @@ void AccountCopy::OnApplicationPause(bool paused) {
 }
 
 Task<bool> AccountCopy::OverwriteProfileBackup() {
-  if (copy) {
+  if (backupData) {
     const ProfileFullInfo& device = OnlineManager::I->ProfileGame();
     for (const PaidGoods& paid : device.Missing(CloudData(), AccountNow())) GameIAP::I->GiveAgain(paid);
     // The server accepts an upload only from a device that knows its copy, which the player has seen now. Until the upload
     // has worked, device and server agree on that copy.
     Agreed().AgreedBelongings = Belongings::InCopy(CloudData()).Mark();
-    Agreed().SetHash(copy->dataHash);
+    Agreed().SetHash(backupData->dataHash);
     Agreed().IsReplacingCopy = true;
     OnlineManager::I->Save();
   }
@@ -228,8 +228,8 @@ Task<bool> AccountCopy::PostResolveRestore() {
     TryLater();
     co_return false;
   }
-  if (!copy) co_return false;
-  const ProfileFullInfos chosen = *copy;
+  if (!backupData) co_return false;
+  const ProfileFullInfos chosen = *backupData;
   const std::string account = AccountNow(), player = OnlineManager::I->UserId();
   std::string body = Json::Write(
       ResolveRestoreBodyData{.accessToken = AccountKey(), .userid = player, .dataHash = Agreed().ProfileHash});
@@ -258,7 +258,7 @@ Task<bool> AccountCopy::DeleteProfileBackup() {
 
 // ---- How device and copy stand to each other
 
-bool AccountCopy::IsBackupAgreed() const { return copy && copy->dataHash == Agreed().ProfileHash; }
+bool AccountCopy::IsBackupAgreed() const { return backupData && backupData->dataHash == Agreed().ProfileHash; }
 
 bool AccountCopy::OwnsWhatWasAgreed() const { return FirstTouch::I->OwnMark() == Agreed().AgreedBelongings; }
 
@@ -270,7 +270,7 @@ bool AccountCopy::IsDeviceOfOtherAccount() const {
 
 eCopyState AccountCopy::State() const {
   if (AuthenManager::I->IsUserGuest()) return eCopyState::Guest;
-  if (!copy) return eCopyState::Unknown;
+  if (!backupData) return eCopyState::Unknown;
   const Belongings inCopy = Belongings::InCopy(CloudData());
   const CopyWrites &known = KnownWrites(), &writes = CloudData().writes;
   const bool isOfOlderGame = writes.devices.empty();
@@ -278,7 +278,7 @@ eCopyState AccountCopy::State() const {
                         .agreedMark = Agreed().AgreedBelongings,
                         .mark = FirstTouch::I->OwnMark(),
                         .isAllIn = HasAllThatMustLast(),
-                        .copyHash = copy->dataHash,
+                        .copyHash = backupData->dataHash,
                         .copyMark = inCopy.Mark(),
                         .isSame = inCopy == Belongings::OnDevice(),
                         .isPutBack = !isOfOlderGame && writes.Lacks(known),
@@ -288,7 +288,7 @@ eCopyState AccountCopy::State() const {
 
 // Some things must get into the copy even if the player has won nothing new.
 bool AccountCopy::HasAllThatMustLast() const {
-  const bool hasOlderGameWrittenLast = copy && CloudData().progress.empty();  // It has left out most of the progress.
+  const bool hasOlderGameWrittenLast = backupData && CloudData().progress.empty();  // It has left out most of the progress.
   const bool isPaymentMissing = std::ranges::count(SavedProfile().paidGoods, "", &PaidGoods::account) > 0;
   const bool isDeviceChosen = Agreed().IsReplacingCopy;
   return !hasOlderGameWrittenLast && !isPaymentMissing && !isDeviceChosen;
@@ -298,7 +298,7 @@ bool AccountCopy::HasAllThatMustLast() const {
 void AccountCopy::Agree(const ProfileFullInfos& confirmed) {
   const ProfileFullInfo& profile = confirmed.userData;
   const std::string mark = Belongings::InCopy(profile).Mark();
-  copy = confirmed;
+  backupData = confirmed;
   Agreed().SetHash(confirmed.dataHash);
   RememberWrites(profile.writes);
   SavedProfile().NotePaymentsIn(profile, AccountNow());
@@ -326,7 +326,7 @@ void AccountCopy::OnTakenOver(const ProfileFullInfos& taken) {
 
 void AccountCopy::DropCopy() {
   Agreed().SetHash("");
-  copy.reset();
+  backupData.reset();
   OnlineManager::I->SetDataChanged();
 }
 
@@ -368,7 +368,7 @@ CopyWrites AccountCopy::NextWrites() {
     OnlineManager::I->SetDataChanged();
   }
   CopyWrites writes = KnownWrites();
-  if (copy) writes.Raise(CloudData().writes);
+  if (backupData) writes.Raise(CloudData().writes);
   writes.CountOne(writer);
   return writes;
 }

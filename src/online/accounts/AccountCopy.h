@@ -38,8 +38,8 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   Task<bool> DeleteProfileBackup();
 
   // ---- The copy, as this run has last heard of it
-  bool HasCloudData() const { return copy.has_value(); }
-  const ProfileFullInfos& Copy() const { return copy.value(); }  // only if HasCloudData()
+  bool HasCloudData() const { return backupData.has_value(); }
+  const ProfileFullInfos& Copy() const { return backupData.value(); }  // only if HasCloudData()
   const ProfileFullInfo& CloudData() const { return Copy().userData; }
   bool IsOfNewerGame() const;  // This version of the game can't read it.
   // A reply to some request has told that the copy is another one than this device knows.
@@ -82,7 +82,7 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   void RememberWrites(const CopyWrites& writes);
   CopyWrites NextWrites();
 
-  std::optional<ProfileFullInfos> copy;
+  std::optional<ProfileFullInfos> backupData;
   std::string refusedBelongings;  // the mark of an upload that the server refused; the same is not sent again
   bool isUploading = false;
   int uploads = 0;  // begun in this run

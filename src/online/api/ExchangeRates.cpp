@@ -21,7 +21,7 @@ static bool IsTableNew() {
   return hasTable && std::abs(TimeLocal::Now() - lastUpdate) <= TimeOnline::allSecondsInADay;
 }
 
-Task<> ExchangeRates::Update() {
+Task<> ExchangeRates::UpdatePriceConvert() {
   ApplyPriceConvertFromSave();
   if (IsTableNew()) co_return;
   UWRReply reply = co_await UWRManager::I->Send("GET", OnlineConfig::GetFolderURL(eOnlineFolderKey::CONVERT_PRICE));

@@ -5,5 +5,5 @@
 
 namespace ExchangeRates {
 // Downloads the table if the last one is a day old. Without an answer the last one stays in use.
-Task<> Update();
+Task<> UpdatePriceConvert();
 }  // namespace ExchangeRates

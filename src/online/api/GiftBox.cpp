@@ -16,8 +16,8 @@
 
 static constexpr const char* GIFTS_API = "/api/user/gift";
 static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";
-static constexpr double REFRESH_INTERVAL = 300;  // seconds between two looks at the server
-static constexpr double RETRY_INTERVAL = 10;     // the same after a look without an answer
+static constexpr double updateGiftDataInterval = 300;  // seconds between two looks at the server
+static constexpr double RETRY_INTERVAL = 10;           // the same after a look without an answer
 
 struct UpdateVersionConfig {
   FIELDS(UpdateVersionConfig)
@@ -40,12 +40,12 @@ Task<bool> GiftBox::Refresh() {
   std::optional<OnlineGiftData> reply = co_await OnlineManager::I->Fetch<OnlineGiftData>(OnlineManager::GetGameURL(GIFTS_API));
   if (refresh != refreshes) co_return false;
   if (reply) TakeAnswer(*reply);
-  else lastRefresh = Clock::SinceStart() - REFRESH_INTERVAL + RETRY_INTERVAL;
+  else lastRefresh = Clock::SinceStart() - updateGiftDataInterval + RETRY_INTERVAL;
   co_return reply.has_value();
 }
 
 Task<bool> GiftBox::RefreshIfOld() {
-  if (Clock::SinceStart() - lastRefresh <= REFRESH_INTERVAL) co_return true;
+  if (Clock::SinceStart() - lastRefresh <= updateGiftDataInterval) co_return true;
   const bool hasAnswer = co_await Refresh();
   co_return hasAnswer;
 }

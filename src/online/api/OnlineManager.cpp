@@ -74,7 +74,7 @@ std::string OnlineManager::GetData() { return Json::Write(Data); }
 void OnlineManager::SetData(const std::string& data) {
   Data = Json::ReadNew<OnlineDataSave>(data);
   TimeOnline::SetCheatHour(Data.CheatAddHour);
-  ExchangeRates::Update();
+  ExchangeRates::UpdatePriceConvert();
   UpdateCountry();
   SetDataChanged();
 }

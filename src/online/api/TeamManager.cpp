@@ -30,7 +30,7 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   SetMyTeamFullInfo(team);
   TeamFounding::I->OnTeamKnown();
   if (!info || !ChatManager::I) return;
-  ChatManager::I->TakeLimits(*info);
+  ChatManager::I->UpdateChatInfo(*info);
   if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
 }
 

@@ -43,7 +43,7 @@ void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) {
 
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
   SetCurrentInfo(pack);
-  mData.Begin(pack.PackageName);
+  mData.SaveSubInfo(pack.PackageName);
   SetDataChanged();
   GameDataProfile::I->AddVipItems();
 }

@@ -43,7 +43,7 @@ float SubSaveInfo::Value() const {
 
 // ---- All of them
 
-void SubscriptionHistory::Begin(const std::string& packName) {
+void SubscriptionHistory::SaveSubInfo(const std::string& packName) {
   const std::string now = DateTime::UtcNow().Format();
   const bool isLastOpen = !SubSaveInfos.empty() && !DateTime::Parse(SubSaveInfos.back().EndDate);
   if (isLastOpen) SubSaveInfos.back().EndDate = now;

@@ -24,7 +24,7 @@ struct SubscriptionHistory {
   float totalPaidBefore = 0;  // For subscriptions that aren't listed, in the reference currency.
 
   // Adds a subscription that begins now. If the end of the one before isn't known, it ends now.
-  void Begin(const std::string& packName);
+  void SaveSubInfo(const std::string& packName);
   void SetEnd(DateTime end);  // of the newest one
   int ChargeCount() const;
   float TotalValue() const;

@@ -6,8 +6,8 @@
 using eState = ChatItemData::eState;
 
 ChatMessages::Item ChatMessages::Find(int id) const {
-  const auto item = std::ranges::find(shown, id, [](const Item& each) { return each->info.id; });
-  return item == shown.end() ? nullptr : *item;
+  const auto item = std::ranges::find(chatDataList, id, [](const Item& each) { return each->info.id; });
+  return item == chatDataList.end() ? nullptr : *item;
 }
 
 static ChatMessages::Item MakeItem(const ResponseMsgInfo& message) {
@@ -24,19 +24,19 @@ static bool IsUnsent(const ChatMessages::Item& item) { return item->state != eSt
 void ChatMessages::OpenRoom(const std::string& name) {
   if (room == name) return;
   Forget();
-  unsent[room] = std::exchange(shown, {});
+  unsent[room] = std::exchange(chatDataList, {});
   room = name;
-  shown = std::exchange(unsent[room], {});
-  std::erase_if(shown, [](const Item& item) { return !IsUnsent(item); });
+  chatDataList = std::exchange(unsent[room], {});
+  std::erase_if(chatDataList, [](const Item& item) { return !IsUnsent(item); });
 }
 
 bool ChatMessages::HasUnsent(const std::string& inRoom) const {
-  return std::ranges::any_of(inRoom == room ? shown : unsent.Get(inRoom), &IsUnsent);
+  return std::ranges::any_of(inRoom == room ? chatDataList : unsent.Get(inRoom), &IsUnsent);
 }
 
 void ChatMessages::Forget() {
-  std::erase_if(shown, [](const Item& item) { return !IsUnsent(item); });
-  for (const Item& item : shown) item->state = eState::Failed;
+  std::erase_if(chatDataList, [](const Item& item) { return !IsUnsent(item); });
+  for (const Item& item : chatDataList) item->state = eState::Failed;
 }
 
 // ---- From the server
@@ -49,7 +49,7 @@ static bool IsSame(const ChatItemData& unsent, const ChatItemData& onServer) {
 }
 
 void ChatMessages::Replace(const std::vector<ResponseMsgInfo>& messages) {
-  std::vector<Item> unsentHere = std::exchange(shown, {});
+  std::vector<Item> unsentHere = std::exchange(chatDataList, {});
   std::erase_if(unsentHere, [](const Item& item) { return item->state == eState::Sent; });
   for (const ResponseMsgInfo& message : messages) {
     const Item item = Add(message);
@@ -58,31 +58,31 @@ void ChatMessages::Replace(const std::vector<ResponseMsgInfo>& messages) {
     const auto arrived = std::ranges::find_if(unsentHere, [&](const Item& each) { return IsSame(*each, *item); });
     if (arrived != unsentHere.end()) unsentHere.erase(arrived);
   }
-  shown.insert(shown.end(), unsentHere.begin(), unsentHere.end());
+  chatDataList.insert(chatDataList.end(), unsentHere.begin(), unsentHere.end());
 }
 
 void ChatMessages::AddOlder(const std::vector<ResponseMsgInfo>& messages) {
   std::vector<Item> older;
   for (const ResponseMsgInfo& message : messages)
     if (!Find(message.id)) older.push_back(MakeItem(message));
-  shown.insert(shown.begin(), older.begin(), older.end());
+  chatDataList.insert(chatDataList.begin(), older.begin(), older.end());
 }
 
-ChatMessages::Item ChatMessages::Add(const ResponseMsgInfo& message) { return shown.emplace_back(MakeItem(message)); }
+ChatMessages::Item ChatMessages::Add(const ResponseMsgInfo& message) { return chatDataList.emplace_back(MakeItem(message)); }
 
 bool ChatMessages::HasArrived(const ResponseMsgInfo& message) {
   const bool isOwnText = ChatManager::IsMyChat(message) && message.type == ChatMsg::MSG_TYPE_CHAT;
   if (!isOwnText) return false;
   // The server takes messages in their order, so it is the first of those that are being sent.
-  const auto sent = std::ranges::find(shown, eState::Sending, [](const Item& item) { return item->state; });
-  if (sent == shown.end()) return false;
+  const auto sent = std::ranges::find(chatDataList, eState::Sending, [](const Item& item) { return item->state; });
+  if (sent == chatDataList.end()) return false;
   (*sent)->info = message;
   (*sent)->state = eState::Sent;
   return true;
 }
 
 void ChatMessages::RemoveLeft() {
-  std::erase_if(shown, [](const Item& item) { return item->isLeaving && item->part <= 0; });
+  std::erase_if(chatDataList, [](const Item& item) { return item->isLeaving && item->part <= 0; });
 }
 
 // ---- From the player
@@ -91,12 +91,12 @@ ChatMessages::Item ChatMessages::Write(ResponseMsgInfo message, const std::strin
   message.id = --lastOwnId;
   const Item item = MakeItem(message);
   item->state = eState::Waiting;
-  std::vector<Item>& messages = toRoom == room ? shown : unsent[toRoom];
+  std::vector<Item>& messages = toRoom == room ? chatDataList : unsent[toRoom];
   messages.push_back(item);
   return item;
 }
 
 void ChatMessages::MoveToEnd(const Item& item) {
-  std::erase(shown, item);
-  shown.push_back(item);
+  std::erase(chatDataList, item);
+  chatDataList.push_back(item);
 }

@@ -29,7 +29,7 @@ struct ChatItemData {
 class ChatMessages {
  public:
   using Item = std::shared_ptr<ChatItemData>;
-  const std::vector<Item>& Shown() const { return shown; }
+  const std::vector<Item>& Shown() const { return chatDataList; }
   Item Find(int id) const;  // none if it isn't shown
 
   // ---- Rooms
@@ -53,7 +53,7 @@ class ChatMessages {
 
  private:
   std::string room;
-  std::vector<Item> shown;
+  std::vector<Item> chatDataList;              // of the shown room
   Map<std::string, std::vector<Item>> unsent;  // in the other rooms
   int lastOwnId = 0;  // The server gives the ids. Until then the player's own messages have ids below 0.
 };

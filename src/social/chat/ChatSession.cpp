@@ -109,7 +109,7 @@ void ChatSession::OnNotJoined() {
 // connected.
 std::string ChatSession::Room() const { return channel == eChannel::Team ? TeamManager::TeamID() : OnlineManager::I->UserId(); }
 
-void ChatSession::SwitchTo(eChannel next) {
+void ChatSession::SwitchChannel(eChannel next) {
   if (channel == next || isLeavingRoom) return;
   const bool isInRoom = ChatManager::I->Status() == CHAT_STATUS::Joined;
   if (!isInRoom) return Enter(next);  // The new room is joined when the connection is back.

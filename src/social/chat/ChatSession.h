@@ -2,7 +2,7 @@
 // game's support. It connects, joins the room, and begins again after each loss.
 //
 //   keepJoined = StartRoutine(session.CRKeepJoined());
-//   session.SwitchTo(ChatSession::eChannel::Support);
+//   session.SwitchChannel(ChatSession::eChannel::Support);
 //
 // TeamMenu_ChatUI shows what happens there.
 #pragma once
@@ -32,7 +32,7 @@ class ChatSession : public Tracked {
 
   eChannel Channel() const { return channel; }
   // Leaves the room, and joins the other one.
-  void SwitchTo(eChannel next);
+  void SwitchChannel(eChannel next);
   // A name for the room of the channel. The server calls it by another one (see RoomId).
   std::string Room() const;
   // The player is in another team now than the one whose chat this is.

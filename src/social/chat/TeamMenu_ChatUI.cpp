@@ -61,17 +61,17 @@ void TeamMenu_ChatUI::Update() {
 }
 
 void TeamMenu_ChatUI::ShowChannel() {
-  const bool isTeam = session.Channel() == ChatSession::eChannel::Team;
-  const bool canAsk = isTeam && !GameManager::I->lockAskInTeam;
-  supportChannelButton->SetActive(isTeam);
-  teamChannelButton->SetActive(!isTeam);
+  const bool isAtTeamChannel = session.Channel() == ChatSession::eChannel::Team;
+  const bool canAsk = isAtTeamChannel && !GameManager::I->lockAskInTeam;
+  supportChannelButton->SetActive(isAtTeamChannel);
+  teamChannelButton->SetActive(!isAtTeamChannel);
   askPackButton->SetActive(canAsk && CollectionManager::I->IsUnlocked());
   askHelpButton->SetActive(canAsk);
-  leagueButton->SetActive(isTeam);
-  FlagItem->SetActive(isTeam);
+  leagueButton->SetActive(isAtTeamChannel);
+  FlagItem->SetActive(isAtTeamChannel);
   if (const auto& team = TeamManager::MyTeamFullInfo()) FlagItem->SetData(team->icon);
-  textWrite->SetTerm(isTeam ? "ChatWrite_Name" : "ChatWriteSupport_Name");
-  if (isTeam) TextTeamName->SetText(TeamManager::TeamName());
+  textWrite->SetTerm(isAtTeamChannel ? "ChatWrite_Name" : "ChatWriteSupport_Name");
+  if (isAtTeamChannel) TextTeamName->SetText(TeamManager::TeamName());
   else TextTeamName->SetTerm("ChatSupport_Name");
   scrollChatController->ShowRoom(Room());
 }
@@ -194,6 +194,6 @@ void TeamMenu_ChatUI::ShowInputChat() {
 
 void TeamMenu_ChatUI::Say(const std::string& text, const std::string& toRoom) {
   scrollChatController->Say(text, toRoom);
-  if (toRoom == TeamManager::TeamID()) session.SwitchTo(ChatSession::eChannel::Team);
-  else if (toRoom == OnlineManager::I->UserId()) session.SwitchTo(ChatSession::eChannel::Support);
+  if (toRoom == TeamManager::TeamID()) session.SwitchChannel(ChatSession::eChannel::Team);
+  else if (toRoom == OnlineManager::I->UserId()) session.SwitchChannel(ChatSession::eChannel::Support);
 }

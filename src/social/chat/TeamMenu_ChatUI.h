@@ -25,8 +25,8 @@ class TeamMenu_ChatUI : public BaseUIComp {
 
   void ShowOrHide(bool isShow);
   void ShowInputChat();
-  void OnSupportChannelButtonClicked() { session.SwitchTo(ChatSession::eChannel::Support); }
-  void OnTeamChannelButtonClicked() { session.SwitchTo(ChatSession::eChannel::Team); }
+  void OnSupportChannelButtonClicked() { session.SwitchChannel(ChatSession::eChannel::Support); }
+  void OnTeamChannelButtonClicked() { session.SwitchChannel(ChatSession::eChannel::Team); }
   std::string Room() const { return session.Room(); }  // the one in which the player writes now
   // Sends a message to a room, and shows that room.
   void Say(const std::string& text, const std::string& toRoom);

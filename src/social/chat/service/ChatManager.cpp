@@ -147,7 +147,7 @@ void ChatManager::SetCacheRoomId(const std::string& roomId) {
 
 // ---- Waits
 
-void ChatManager::TakeLimits(const MyTeamInfo& info) {
+void ChatManager::UpdateChatInfo(const MyTeamInfo& info) {
   auto take = [&](const char* key, int& limit) {
     if (auto value = Text::ToInt(OnlineManager::GetMyInfoValue(info, key))) limit = int(*value);
   };

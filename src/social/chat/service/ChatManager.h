@@ -29,7 +29,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   int Chat_AskPackCooldown = 14400, Chat_AskPackRequire = 3;  // the same for packs
   int Chat_CancelWait = 900;                                  // before the player may cancel a request
   int Chat_BonusTeamGiftRequire = 6;
-  void TakeLimits(const MyTeamInfo& info);  // as the server has told them for the player's team
+  void UpdateChatInfo(const MyTeamInfo& info);  // as the server has told them for the player's team
 
   static inline constinit Event<int64_t> OnLastAskHelpChanged, OnLastAskPackChanged;
 
