@@ -82,7 +82,7 @@ Task<> DynamicEventManager::UpdateDynamicEventFromSave() {
   for (const BaseDynamicEvent* event : GetListBaseEvent()) {
     const eDynamicEventType type = event->EventType();
     const std::string& window = event->CurrentEventId();
-    const bool isRestoredElsewhere = DynamicLiveOpsManager::IsLiveOpsEvent(type);  // OfferRules::RestoreLines does it.
+    const bool isRestoredElsewhere = DynamicLiveOpsManager::IsLiveOpsEvent(type);  // OfferRules::TryLoadSaveEvent does it.
     if (window.empty() || isRestoredElsewhere) continue;
     const std::string line = DynamicEventInfo::IdTimeModeToNormalId(window);
     EventInfoData saved{type, DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(type, line)};

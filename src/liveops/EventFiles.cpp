@@ -9,6 +9,8 @@
 #include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/eDynamicEventType.h"
 
+static constexpr const char* FILE_CONFIG_STATUS = "_ConfigStatusV2";
+
 std::string EventFiles::FolderOf(eDynamicEventType type) { return Files::DataFolder() + "DynamicEvents/" + NameOf(type) + "/"; }
 
 // Ids and keys come from the server, so characters that a file name can't hold are escaped.
@@ -22,7 +24,7 @@ void EventFiles::DeleteTables(eDynamicEventType type, const ConfigStatusData& li
     for (bool isSecond : {false, true}) Files::Delete(PathOfTable(type, line.eventId, table.Key, isSecond));
 }
 
-std::string EventFiles::PathOfLines(eDynamicEventType type) { return FolderOf(type) + "_ConfigStatusV2"; }
+std::string EventFiles::PathOfLines(eDynamicEventType type) { return FolderOf(type) + FILE_CONFIG_STATUS; }
 
 std::vector<ConfigStatusData> EventFiles::ReadLines(eDynamicEventType type) {
   std::vector<ConfigStatusData> lines;

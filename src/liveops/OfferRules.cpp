@@ -8,9 +8,9 @@
 
 const Map<eDynamicEventType, std::string>& OfferRules::TriggerPlaces() {
   using enum eDynamicEventType;
-  static const Map<eDynamicEventType, std::string> PLACES = {
+  static const Map<eDynamicEventType, std::string> sTriggerLocation = {
       {HardLevel, "enterPopup/PrePlayPopup"}, {RemoveAds, "enterMainMenu"}, {OfferTravelDeal, "enterMainMenu"}};
-  return PLACES;
+  return sTriggerLocation;
 }
 
 // ---- The rules
@@ -21,7 +21,7 @@ bool OfferRules::Read(const std::vector<GOfferSettings>& settings) {
     std::vector<LiveOpsEventData> read;
     for (const GOfferSettings& setting : settings)
       if (std::optional<LiveOpsEventData> rule = LiveOpsEventData::FromSettings(setting)) read.push_back(*rule);
-    rules = std::move(read);
+    liveopsEventList = std::move(read);
   });
 }
 
@@ -36,7 +36,7 @@ void OfferRules::TakeNewRules(std::string& lastGoodTable) {
 }
 
 const LiveOpsEventData* OfferRules::Find(int eventId) const {
-  for (const LiveOpsEventData& rule : rules)
+  for (const LiveOpsEventData& rule : liveopsEventList)
     if (rule.eventId == eventId) return &rule;
   return nullptr;
 }
@@ -58,9 +58,9 @@ static void SwitchOffOthers(eDynamicEventType type, const std::vector<DynamicEve
 }
 
 void OfferRules::TakeLines(const std::vector<DynamicEventInfo>& newLines) {
-  lines = newLines;
+  dynamicEventList = newLines;
   hasLines = true;
-  for (const auto& [type, place] : TriggerPlaces()) SwitchOffOthers(type, lines);
+  for (const auto& [type, place] : TriggerPlaces()) SwitchOffOthers(type, dynamicEventList);
 }
 
 static bool HasAllTables(const ConfigStatusData& saved, const DynamicEventKeys& settings, const BaseDynamicEvent& event) {
@@ -71,7 +71,7 @@ static bool HasAllTables(const ConfigStatusData& saved, const DynamicEventKeys& 
   });
 }
 
-void OfferRules::RestoreLines() {
+void OfferRules::TryLoadSaveEvent() {
   for (const auto& [type, place] : TriggerPlaces()) {
     const BaseDynamicEvent* event = BaseDynamicEvent::Find(type);
     if (!event) continue;
@@ -79,14 +79,14 @@ void OfferRules::RestoreLines() {
       DynamicEventInfo line = saved.info;
       line.SetCurrentInfo("");
       const bool isComplete = line.CurInfo && line.IsStatusActive() && HasAllTables(saved, *line.CurInfo, *event);
-      if (isComplete) lines.push_back(line);
+      if (isComplete) dynamicEventList.push_back(line);
     }
   }
-  hasLines = !lines.empty();
+  hasLines = !dynamicEventList.empty();
 }
 
 const DynamicEventInfo* OfferRules::LineOf(const LiveOpsEventData& rule) const {
-  for (const DynamicEventInfo& line : lines)
+  for (const DynamicEventInfo& line : dynamicEventList)
     if (line.id == rule.eventName) return &line;
   return nullptr;
 }

@@ -16,14 +16,14 @@ class OfferRules {
   // Takes the rules that have arrived with the live-ops content. If they can't be read, the last good ones hold.
   // `lastGoodTable` keeps those for the next run of the game.
   void TakeNewRules(std::string& lastGoodTable);
-  const std::vector<LiveOpsEventData>& All() const { return rules; }
+  const std::vector<LiveOpsEventData>& All() const { return liveopsEventList; }
   const LiveOpsEventData* Find(int eventId) const;
 
   // ---- The lines
   // `lines` are all that the calendar has for offers by rules. Their tables are on this device.
   void TakeLines(const std::vector<DynamicEventInfo>& lines);
   // Without a network, the lines of the last run count if all their tables are on this device.
-  void RestoreLines();
+  void TryLoadSaveEvent();
   bool HasLines() const { return hasLines; }
   // The line that holds the tables of this rule. None if there is none now.
   const DynamicEventInfo* LineOf(const LiveOpsEventData& rule) const;
@@ -31,7 +31,7 @@ class OfferRules {
  private:
   bool Read(const std::vector<GOfferSettings>& settings);
 
-  std::vector<LiveOpsEventData> rules;
-  std::vector<DynamicEventInfo> lines;
+  std::vector<LiveOpsEventData> liveopsEventList;  // the rules
+  std::vector<DynamicEventInfo> dynamicEventList;  // the lines
   bool hasRules = false, hasLines = false;
 };

@@ -22,7 +22,7 @@ static BaseLiveOpsEvent* OfferManagerOf(eDynamicEventType type) {
 void OfferRuns::TakeNewRules(bool areNewest) {
   offerRules.TakeNewRules(save.table);
   record.SetDataChanged();
-  if (!areNewest && !offerRules.HasLines()) offerRules.RestoreLines();
+  if (!areNewest && !offerRules.HasLines()) offerRules.TryLoadSaveEvent();
   Update();
 }
 
@@ -32,7 +32,7 @@ void OfferRuns::TakeLines(const std::vector<DynamicEventInfo>& lines) {
 }
 
 void OfferRuns::OnNewDay() {
-  shownToday.clear();
+  listEventTriggeredInToday.clear();
   Update();
 }
 
@@ -203,7 +203,9 @@ void OfferRuns::HandOver(eDynamicEventType type, EventSave& run) const {
 
 // ---- Triggers
 
-bool OfferRuns::IsShownToday(const LiveOpsEventData& rule) const { return std::ranges::count(shownToday, rule.eventId) > 0; }
+bool OfferRuns::IsShownToday(const LiveOpsEventData& rule) const {
+  return std::ranges::count(listEventTriggeredInToday, rule.eventId) > 0;
+}
 
 std::vector<LiveOpsEventData> OfferRuns::Trigger(const std::string& place, int levelIndex) {
   Update();
@@ -267,5 +269,5 @@ void OfferRuns::OnBought(eDynamicEventType type) {
 }
 
 void OfferRuns::OnShown(eDynamicEventType type) {
-  if (const EventSave* run = save.activeEventDict.Find(type)) shownToday.push_back(run->eventLink);
+  if (const EventSave* run = save.activeEventDict.Find(type)) listEventTriggeredInToday.push_back(run->eventLink);
 }

@@ -49,6 +49,6 @@ class OfferRuns {
   LiveOpsEventSave& save;
   ISaveData& record;
   OfferRules offerRules;
-  std::vector<int> shownToday;  // The ids of rules.
+  std::vector<int> listEventTriggeredInToday;  // The ids of rules whose offers were shown today.
   bool isUpdating = false;
 };

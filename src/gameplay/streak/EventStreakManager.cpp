@@ -39,7 +39,7 @@ void EventStreakManager::Awake() {
 
 // ---- Wins in a row
 
-WinStreak EventStreakManager::StreakOf(eStreakType kind) const {
+WinStreak EventStreakManager::GetLevelSteak(eStreakType kind) const {
   switch (kind) {
     case eStreakType::Crown: return {StreakManager::I->StreakCount(), StreakManager::I->MaxStreakCount()};
     case eStreakType::Move: return saveData.shots;
@@ -52,7 +52,7 @@ int EventStreakManager::GetCounterStage(eStreakType kind) const {
   int most = maxLevelElevator;
   if (kind == eStreakType::Crown) most = StreakManager::MAX_STREAK_TYPE;
   if (kind == eStreakType::Move) most = maxLevelAddMove;
-  return Clamp(StreakOf(kind).now, 0, most);
+  return Clamp(GetLevelSteak(kind).now, 0, most);
 }
 
 void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
@@ -80,7 +80,7 @@ void EventStreakManager::OnLevelStart() {
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
   EndLostStreak();  // for the same reason as in GivePowersTo
-  SetLevelSreak(streakType(), StreakOf(streakType()).now + 1);
+  SetLevelSreak(streakType(), GetLevelSteak(streakType()).now + 1);
   Track();
 }
 
@@ -119,7 +119,7 @@ LevelStake EventStreakManager::GetLevelStake(bool) const {
 }
 
 void EventStreakManager::Track() const {
-  const WinStreak streak = StreakOf(streakType());
+  const WinStreak streak = GetLevelSteak(streakType());
   const char* kind = streakType() == eStreakType::Crown ? "power" : "move";
   GameTracking::TrackStreak(kind, GetCounterStage(streakType()), streak.now, streak.longest);
 }

@@ -39,7 +39,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   bool isCrownUnlocked() const { return IsOn(eStreakType::Crown); }
   bool isMoveUnlocked() const { return IsOn(eStreakType::Move); }
   int GetCounterStage(eStreakType kind) const;  // what the wins in a row bring: up to 3 crowns, or up to 5 extra shots
-  WinStreak StreakOf(eStreakType kind) const;
+  WinStreak GetLevelSteak(eStreakType kind) const;
   bool DoesLevelCountForShots() const { return countedKind == eStreakType::Move; }  // the one that is played now
   bool canShowPopup() const { return IsUnseen(); }
   bool CanShowInfoPopup() const { return canShowPopup() && (isCrownUnlocked() || isMoveUnlocked()); }
