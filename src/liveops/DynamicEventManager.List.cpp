@@ -1,107 +1,40 @@
-// DynamicEventManager.List.cpp: the calendar. Downloads it, gives each event the line that holds now, and sees to it that
-// tables are here before they are needed.
+// DynamicEventManager.List.cpp: judges the calendar: gives each event the line that holds now, and sees to it that tables are
+// here before they are needed.
 #include "liveops/DynamicEventManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "liveops/DynamicEventConfigHandler.h"
-#include "liveops/DynamicEventData.h"
 #include "liveops/DynamicLiveOpsManager.h"
 #include "liveops/eDynamicEventType.h"
-#include "online/accounts/AuthenManager.h"
-#include "online/api/OnlineManager.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/ServerStatusChecker.h"
-#include "online/transport/TimeOnline.h"
 
-static constexpr const char* GET_EVENT_LIST_API = "/eventlist?clientVer={0}&country={1}";
-
-// ---- Downloading the calendar
-
-static Task<std::optional<DynamicEventData>> AskForCalendar() {
-  const std::string url = OnlineConfig::GetURL(eOnlineDomainKey::EVENT_DOMAIN) +
-                          OnlineConfig::FillPath(GET_EVENT_LIST_API,
-                                                 {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
-  UWROptions options = UWROptions::Account();
-  UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
-  if (!answer) co_return std::nullopt;
-  co_return ReadReply<DynamicEventData>(answer.text);
-}
+// ---- When the calendar is judged
 
 Task<> DynamicEventManager::UpdateDynamicEvent() {
   DynamicLiveOpsManager::I->UpdateDynamicLiveOps();  // The choice of lines may depend on the player's segments.
-  if (hasCalendar) co_return;
-  const LatestCall::Turn turn = askingForCalendar.Begin();
-  co_await Until([this] { return AuthenManager::IsAuthenedGuest() && hasRestoredEvents; });
-  while (!turn.IsOver()) {
-    std::optional<DynamicEventData> reply;
-    if (ServerStatusChecker::IsServerActive()) reply = co_await AskForCalendar();
-    // If the player has signed in anew meanwhile, this may be the calendar of somebody else.
-    if (turn.IsOver()) co_return;
-    if (reply && reply->IsSuccess()) {
-      TakeCalendar(*reply);
-      co_return;
-    }
-    if (reply) reply->CheckServerStatus();
-    co_await RealSeconds(WAIT_TIME);
-  }
-}
-
-void DynamicEventManager::TakeCalendar(DynamicEventData& calendar) {
-  // The days of events are compared with the server's time, whatever the device's clock says.
-  if (calendar.serverTime > 0) TimeOnline::UpdateServerTime(calendar.serverTime);
-  hasCalendar = true;
-  allEventCache = std::move(calendar.data);
-  allTagCache = std::move(calendar.tags);
-  JudgeAgain();
+  if (calendar.IsCurrent()) co_return;
+  co_await Until([this] { return hasRestoredEvents; });
+  const bool hasCome = co_await calendar.Download();
+  if (hasCome) HandleAllEventList();
 }
 
 void DynamicEventManager::RestartDynamicEvent() {
-  askingForCalendar.End();
+  calendar.Restart();
   isUpdating = true;
-  hasCalendar = false;
   areSegmentsSettled = false;
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
-// ---- When the calendar is judged
-
-void DynamicEventManager::JudgeAgain() { HandleAllEventList(allEventCache, allTagCache); }
-
-// Looks at the clock several times on the way, since the clock may be corrected meanwhile.
-Routine DynamicEventManager::CRJudgeAgainAt(int64_t time) {
-  constexpr int64_t LONGEST_SLEEP = 15;  // Seconds.
-  while (TimeOnline::Now() < time) {
-    const int64_t sleep = std::min(time - TimeOnline::Now(), LONGEST_SLEEP);
-    co_await RealSeconds(double(sleep));
-  }
-  JudgeAgain();
-}
-
-void DynamicEventManager::PlanNextStart(const std::vector<DynamicEventInfo>& eventList) {
-  nextStart.reset();
-  for (const DynamicEventInfo& info : eventList) {
-    const bool isNear = info.WhenTablesAreDue() != eTablesDue::No;
-    const std::optional<int64_t> seconds = info.SecondsToNextStart();
-    if (!isNear || !seconds || DynamicLiveOpsManager::IsLiveOpsEvent(info.GetEventType())) continue;
-    const int64_t start = TimeOnline::Now() + *seconds;
-    nextStart = std::min(nextStart.value_or(start), start);
-  }
-  waitForNextStart.Stop();
-  if (nextStart) waitForNextStart = StartRoutine(CRJudgeAgainAt(*nextStart));
-}
-
 void DynamicEventManager::CatchUp() {
-  const bool hasEventBegun = nextStart && TimeOnline::Now() >= *nextStart;
-  if (hasEventBegun) JudgeAgain();
+  if (alarm.HasNextBegun()) HandleAllEventList();
   ForEachAvailable([](BaseDynamicEvent& event) { event.CheckEventAvailable(); });
 }
 
 void DynamicEventManager::AskAgainFor(const std::string& line) {
   lateTables.Add(line);
-  if (!DeviceInfo::Online() || allEventCache.empty() || askAgain.Running()) return;
-  askAgain = StartRoutine(CRJudgeAgainAt(TimeOnline::Now() + lateTables.TakePause()));
+  const bool canAsk = DeviceInfo::Online() && !calendar.Lines().empty();
+  if (canAsk && !alarm.WillAskAgain()) alarm.AskAgainIn(lateTables.TakePause());
 }
 
 // Whatever could not be downloaded without a network is asked for again.
@@ -110,9 +43,9 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
   ForEach([](BaseDynamicEvent& event) {
     if (event.EventInfo) event.FetchPictures();
   });
-  if (allEventCache.empty()) return;
+  if (calendar.Lines().empty()) return;
   const bool hasFailedEvent = Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; });
-  if (!lateTables.IsEmpty() || hasFailedEvent) JudgeAgain();
+  if (!lateTables.IsEmpty() || hasFailedEvent) HandleAllEventList();
 }
 
 // ---- Judging the calendar
@@ -124,21 +57,22 @@ static bool IsPutOff(const DynamicEventInfo& info) {
   return event && event->CurrentEventId() == info.IdTimeMode() && info.Now() < info.FromDate();
 }
 
-Task<> DynamicEventManager::HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList) {
+Task<> DynamicEventManager::HandleAllEventList() {
   const LatestCall::Turn turn = judging.Begin();
   lateTables.Clear();
+  std::vector<DynamicEventInfo> eventList = calendar.Lines();
   for (DynamicEventInfo& info : eventList) info.SetTimeModeInfo();
-  PlanNextStart(eventList);
+  alarm.SetForNextStart(eventList);
   std::erase_if(eventList, IsPutOff);
 
-  const CalendarChoice choice(eventList, tagList);
+  const CalendarChoice choice(eventList, calendar.Trials());
   co_await WaitForAnswers(choice.NeedsSegments(), choice.NeedsRemoteSettings());
   if (turn.IsOver()) co_return;
   const std::vector<Task<>> handled = HandleChosenLines(choice, eventList);
   TellCalendarHasChanged();
   co_await Until([&handled] { return std::ranges::all_of(handled, &Task<>::Done); });
   if (turn.IsOver()) co_return;
-  if (hasCalendar) isUpdating = false;
+  if (calendar.IsCurrent()) isUpdating = false;
 
   co_await FetchAhead(eventList, turn);
   if (!turn.IsOver()) DeleteOldLines(eventList);
@@ -203,32 +137,44 @@ void DynamicEventManager::TellCalendarHasChanged() {
 
 // ---- Tables that are needed next
 
-Task<> DynamicEventManager::FetchAhead(std::vector<DynamicEventInfo> eventList, LatestCall::Turn turn) {
-  std::vector<DynamicEventInfo> offersByRules;
-  for (size_t i = 0; i < eventList.size(); i++) {
-    DynamicEventInfo& line = eventList[i];
-    const eTablesDue due = line.WhenTablesAreDue();
+// Lines of offers by rules that may soon be sold.
+static std::vector<DynamicEventInfo> OffersByRules(const std::vector<DynamicEventInfo>& eventList) {
+  std::vector<DynamicEventInfo> offers;
+  for (const DynamicEventInfo& line : eventList) {
     const bool isOfferByRules = DynamicLiveOpsManager::IsLiveOpsEvent(line.GetEventType());
-    if (due == eTablesDue::Soon) {
-      const bool areHere = co_await tables.Fetch(line);
-      if (turn.IsOver()) co_return;
-      const bool hasWaitedForTables = areHere && lateTables.Remove(line.id);
-      if (hasWaitedForTables) HandleEvent({line.GetEventType(), line});
-      if (!areHere && isOfferByRules) {
-        AskAgainFor(line.id);
-        EventTables::UseLastGood(line);
-      }
-    }
-    if (due != eTablesDue::No && isOfferByRules) offersByRules.push_back(line);
+    if (isOfferByRules && line.WhenTablesAreDue() != eTablesDue::No) offers.push_back(line);
+  }
+  return offers;
+}
+
+Task<> DynamicEventManager::FetchAhead(std::vector<DynamicEventInfo> eventList, LatestCall::Turn turn) {
+  for (size_t i = 0; i < eventList.size(); i++) {
+    if (eventList[i].WhenTablesAreDue() != eTablesDue::Soon) continue;
+    const bool areHere = co_await tables.Fetch(eventList[i]);
+    if (turn.IsOver()) co_return;
+    if (areHere) BeginIfLate(eventList[i]);
+    else if (DynamicLiveOpsManager::IsLiveOpsEvent(eventList[i].GetEventType())) SellByLastTables(eventList[i]);
   }
   if (lateTables.IsEmpty()) lateTables.BeginWithShortPause();
-  DynamicLiveOpsManager::I->OnAllEventDownloaded(offersByRules);
+  DynamicLiveOpsManager::I->OnAllEventDownloaded(OffersByRules(eventList));
 
   for (size_t i = 0; i < eventList.size(); i++) {
     if (eventList[i].WhenTablesAreDue() != eTablesDue::Later) continue;
     co_await tables.Fetch(eventList[i]);
     if (turn.IsOver()) co_return;
   }
+}
+
+// An event that has waited for these tables begins now.
+void DynamicEventManager::BeginIfLate(const DynamicEventInfo& line) {
+  const bool hasWaited = lateTables.Remove(line.id);
+  if (hasWaited) HandleEvent({line.GetEventType(), line});
+}
+
+// The offer's new tables can't be had now.
+void DynamicEventManager::SellByLastTables(DynamicEventInfo& line) {
+  AskAgainFor(line.id);
+  EventTables::UseLastGood(line);
 }
 
 // Lines in which the player is must stay, even if the calendar doesn't list them any more.

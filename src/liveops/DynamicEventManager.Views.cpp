@@ -58,7 +58,7 @@ std::string DynamicEventManager::CheatShowEventProgress(const std::string& kind)
 
 const DynamicEventInfo* DynamicEventManager::CheatWindow(eDynamicEventType type) {
   const DynamicEventInfo* first = nullptr;
-  for (const DynamicEventInfo& info : I->allEventCache) {
+  for (const DynamicEventInfo& info : I->calendar.Lines()) {
     const bool isOver = info.ToDate() > 0 && info.ToDate() < info.Now();
     if (info.GetEventType() != type || isOver) continue;
     if (!first || info.FromDate() < first->FromDate()) first = &info;

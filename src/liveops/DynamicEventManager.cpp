@@ -36,6 +36,7 @@ void DynamicEventManager::Awake() {
   ManualSingletonMono::Awake();
   for (BaseDynamicEvent* event : object->GetAllInChildren<BaseDynamicEvent>(true)) registerDict.Set(event->EventType(), event);
   levels.Listen();
+  alarm.OnDue.Add(this, &DynamicEventManager::HandleAllEventList);
   InternetChecker::OnInternetStatusChanged.Add(this, &DynamicEventManager::OnInternetStatusChanged);
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &DynamicEventManager::OnSyncDataFromCloud);
   DynamicLiveOpsManager::OnEventSegmentDataReady.Add(this, &DynamicEventManager::OnSegmentsSettled);

@@ -1,6 +1,6 @@
-// DynamicEventManager.h: the registry of all events and offers that the server schedules. It downloads the server's
-// calendar, chooses one line for each kind of event, has the tables of that line downloaded, and leads the event's manager
-// through the steps of BaseDynamicEvent.h.
+// DynamicEventManager.h: the registry of all events and offers that the server schedules. It chooses one line of the server's
+// calendar for each kind of event, has the tables of that line downloaded, and leads the event's manager through the steps of
+// BaseDynamicEvent.h.
 //
 // The managers stand below this one in Prefabs/EventManagers.xml, and are handled in that order. Each is reached by its
 // class:
@@ -9,25 +9,29 @@
 //
 // Files:
 //   DynamicEventManager.cpp           the list of managers, and events that go on from the last run
-//   DynamicEventManager.List.cpp      the calendar: what holds now, and what is needed next
+//   DynamicEventManager.List.cpp      judges the calendar: what holds now, and what is needed next
 //   DynamicEventManager.Handling.cpp  one event, from its line to a running manager
 //   DynamicEventManager.Views.cpp     texts for developers
+// Classes with jobs of their own:
+//   ServerCalendar   downloads the calendar, and keeps it
+//   CalendarAlarm    says when the calendar must be judged again
+//   CalendarChoice   chooses a line for each kind of event
+//   EventTables      sees to it that events have their tables
 #pragma once
 #include <set>
 
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/CalendarAlarm.h"
 #include "liveops/CalendarChoice.h"
 #include "liveops/EventTables.h"
 #include "liveops/EventsInLevels.h"
 #include "liveops/LateTables.h"
 #include "liveops/LatestCall.h"
-
-struct DynamicEventData;
+#include "liveops/ServerCalendar.h"
 
 class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   FIELDS(DynamicEventManager)
-  using EventInfoData = ::EventInfoData;
   static constexpr double WAIT_TIME = 10;  // Seconds: the longest wait for answers of other systems.
 
   void Awake() override;
@@ -74,8 +78,6 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   bool IsUpdating() const { return isUpdating; }
 
   // ---- The calendar
-  // Chooses a line for each kind of event and handles it. Then downloads tables that are needed soon.
-  Task<> HandleAllEventList(std::vector<DynamicEventInfo> eventList, std::vector<DynamicEventTagInfo> tagList);
   static inline constinit Event<eDynamicEventType, const EventInfoData&> OnSetEventInfoData;  // A line was chosen.
   static inline constinit Event<> OnSetAllEventInfoData;                                      // All lines were chosen.
 
@@ -104,15 +106,15 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void OnSegmentsSettled() { areSegmentsSettled = true; }
 
   // ---- The calendar, step by step
-  void TakeCalendar(DynamicEventData& calendar);
-  void JudgeAgain();
-  Routine CRJudgeAgainAt(int64_t time);
-  void PlanNextStart(const std::vector<DynamicEventInfo>& eventList);
+  // Chooses a line for each kind of event and handles it. Then downloads tables that are needed soon.
+  Task<> HandleAllEventList();
   Task<> WaitForAnswers(bool needsSegments, bool needsRemoteSettings);
   std::vector<Task<>> HandleChosenLines(const CalendarChoice& choice, const std::vector<DynamicEventInfo>& eventList);
   Task<> FollowLine(BaseDynamicEvent* event, const std::vector<DynamicEventInfo>& eventList);
   void TellCalendarHasChanged();
   Task<> FetchAhead(std::vector<DynamicEventInfo> eventList, LatestCall::Turn turn);
+  void BeginIfLate(const DynamicEventInfo& line);
+  void SellByLastTables(DynamicEventInfo& line);
   void DeleteOldLines(const std::vector<DynamicEventInfo>& eventList);
   // The tables of this line can't be had now: tries again later.
   void AskAgainFor(const std::string& line);
@@ -126,17 +128,14 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   EventTables tables;
 
   bool hasRestoredEvents = false;   // UpdateDynamicEventFromSave is complete.
-  bool hasCalendar = false;         // The server has answered since the last RestartDynamicEvent.
   bool areSegmentsSettled = false;  // It is known to which groups of players the player belongs, or that nobody can tell.
   bool isUpdating = false;
 
-  std::vector<DynamicEventInfo> allEventCache;   // The calendar as the server has sent it.
-  std::vector<DynamicEventTagInfo> allTagCache;  // Its trials.
-  std::optional<int64_t> nextStart;              // When the next event of the calendar begins.
-  RoutineHandle waitForNextStart, askAgain;
+  ServerCalendar calendar;
+  CalendarAlarm alarm{*this};
   LateTables lateTables;
   std::set<std::string> linesFetchedAnew;  // Each line may be downloaded anew once, because its tables were damaged.
 
-  LatestCall askingForCalendar, judging;
+  LatestCall judging;
   Map<eDynamicEventType, LatestCall> handling;
 };

@@ -1,15 +1,13 @@
 // DynamicLiveOpsManager.cpp: the server's list of live-ops, and the player's habits.
 #include "liveops/DynamicLiveOpsManager.h"
 
-#include "engine/core/DeviceInfo.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/DefaultLiveOpsManager.h"
 #include "liveops/DynamicLiveOpsConfigHandler.h"
+#include "liveops/ServerLists.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/api/OnlineManager.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/ServerStatusChecker.h"
+#include "online/records/ProfileRecords.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
 
@@ -33,23 +31,13 @@ void DynamicLiveOpsManager::RefreshLocalData(bool onlineData, bool isOnlineDataU
 
 // ---- The server's list
 
-static Task<std::optional<DynamicLiveOpsData>> AskForLiveOpsList() {
-  if (!ServerStatusChecker::IsServerActive()) co_return std::nullopt;
-  const std::string url = OnlineConfig::GetURL(eOnlineDomainKey::LIVEOPS_DOMAIN) +
-                          OnlineConfig::FillPath(GET_LIVEOPS_LIST_API,
-                                                 {DeviceInfo::AppVersion(), OnlineManager::I->GetCountryCode()});
-  UWROptions options = UWROptions::Account();
-  UWRReply answer = co_await UWRManager::I->Send("GET", url, "", options);
-  if (!answer) co_return std::nullopt;
-  co_return ReadReply<DynamicLiveOpsData>(answer.text);
-}
-
 Task<> DynamicLiveOpsManager::UpdateDynamicLiveOps() {
   if (hasLiveOpsList) co_return;
   const LatestCall::Turn turn = askingForList.Begin();
   co_await Until([] { return AuthenManager::IsAuthenedGuest(); });
-  const std::optional<DynamicLiveOpsData> reply = co_await AskForLiveOpsList();
+  const std::string text = co_await ServerLists::Ask(eOnlineDomainKey::LIVEOPS_DOMAIN, GET_LIVEOPS_LIST_API);
   if (turn.IsOver()) co_return;  // The player has signed in anew meanwhile.
+  const std::optional<DynamicLiveOpsData> reply = ReadReply<DynamicLiveOpsData>(text);
   if (!reply || !reply->IsSuccess()) {
     if (reply) reply->CheckServerStatus();
     for (const auto& [type, handler] : registerLiveOpsDict) handler->OnFailRequest();

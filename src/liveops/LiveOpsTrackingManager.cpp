@@ -31,7 +31,7 @@ void LiveOpsTrackingManager::Awake() {
   InternetChecker::OnInternetStatusChanged.Add(this, &LiveOpsTrackingManager::SendWhatWaits);
 }
 
-void LiveOpsTrackingManager::OnEventChosen(eDynamicEventType type, const DynamicEventManager::EventInfoData& data) {
+void LiveOpsTrackingManager::OnEventChosen(eDynamicEventType type, const EventInfoData& data) {
   for (const DynamicEventTagInfo& tag : data.tagInfo) {
     if (!tag.IsTagABTest()) continue;
     if (!std::count(abTests.begin(), abTests.end(), tag.id)) abTests.push_back(tag.id);

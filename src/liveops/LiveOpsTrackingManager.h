@@ -43,7 +43,7 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   void RegisterSaveData() override;
 
  private:
-  void OnEventChosen(eDynamicEventType type, const DynamicEventManager::EventInfoData& data);
+  void OnEventChosen(eDynamicEventType type, const EventInfoData& data);
   void OnAllEventsChosen();
   void Store(const std::string& logName, const Values& values);
 
