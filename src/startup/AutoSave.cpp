@@ -21,7 +21,7 @@ static bool CanWarn() {
   return session && session->isLevelLoaded() ? session->IsPlaying() : BaseMenu::IsShow(MainMenu::identifier);
 }
 
-Routine AutoSave::CRRun(Component* owner) {
+Routine AutoSave::CRAutoSave(Component* owner) {
   constexpr double SECONDS_BETWEEN_SAVES = 10;
   constexpr const char* NOT_SAVED = "Popup/NotSavedPopup";
   bool isPlayerWarned = false;

@@ -87,7 +87,7 @@ void GameManager::Start() {
   FirstTouch::I->Await();
   PaidHelp::I->GiveBack();  // This comes after ChosenProgress, which may have put another progress of the player in place.
   StartRoutine(CatchUp::CRBeginDay());
-  StartRoutine(AutoSave::CRRun(this));  // This comes early: the game is saved even if something below fails.
+  StartRoutine(AutoSave::CRAutoSave(this));  // This comes early: the game is saved even if something below fails.
 
   DynamicEventManager::I->UpdateDynamicEventFromSave();
   DynamicLiveOpsManager::I->RefreshLocalData(false, false);
