@@ -26,7 +26,7 @@ class ChainMatches {
   // ---- To be called in each frame
   // For the last ball of a group that is pulled back: it may have met the group behind it.
   void CheckMatchOnPushBack(BallController* ball);
-  // `count` balls have come out of the start, `newest` as the last one; null if it has burst already.
+  // `count` balls have come out of the start, `newest` as the last one; null if no ball is in sight.
   void CheckLateMatches(const BallController* newest, int count);
 
  private:

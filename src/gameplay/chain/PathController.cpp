@@ -114,10 +114,8 @@ void PathController::BeginToMove() {
 // What is to be looked at when all balls have rolled. A match may take some of them out of the chain before. They are still
 // named here, but have no index.
 struct PathController::Meetings {
-  std::vector<BallController*> pulledBack;      // Each may have met the group behind it.
-  std::vector<BallController*> fallen;          // They have reached the hole.
-  const BallController* lastInSight = nullptr;  // the rearmost ball in sight
-  int newInSight = 0;                           // So many balls in a row, up to that one, have just come out of the start.
+  std::vector<BallController*> pulledBack;  // Each may have met the group behind it.
+  std::vector<BallController*> fallen;      // They have reached the hole.
 };
 
 void PathController::MoveBalls() {
@@ -134,10 +132,8 @@ void PathController::MoveBalls() {
     const bool isAtHole = ball->IndexOnPath >= 0 && ball->distance >= totalLength;
     if (isAtHole && drive.IsForward()) meetings.fallen.push_back(ball);
   }
-  meetings.lastInSight = roller.LastInSight();
-  meetings.newInSight = roller.NewInSight();
   roller.KeepBallsApart();
-  ApplyRules(meetings);
+  ApplyRules(meetings, roller);
 }
 
 float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
@@ -155,7 +151,7 @@ float PathController::GetNormalMoveBallSpeed(const BallController* ball) const {
   return USUAL_SPEED * seconds;
 }
 
-void PathController::ApplyRules(const Meetings& meetings) {
+void PathController::ApplyRules(const Meetings& meetings, const ChainRoller& roller) {
   for (BallController* ball : meetings.pulledBack)
     if (ball->IndexOnPath >= 0) matches.CheckMatchOnPushBack(ball);
 
@@ -164,7 +160,7 @@ void PathController::ApplyRules(const Meetings& meetings) {
   for (BallController* ball : meetings.fallen)
     if (ball->IndexOnPath >= 0) DropIntoHole(ball);
 
-  matches.CheckLateMatches(meetings.lastInSight, meetings.newInSight);
+  matches.CheckLateMatches(roller.LastInSight(), roller.NewInSight());
   if (feed.IsMoreToCome() && HasLeftStart()) SpawnBalls();
 }
 

@@ -33,6 +33,7 @@
 #include "gameplay/chain/RollingStones.h"
 
 class BugBall;
+class ChainRoller;
 class DragonHead;
 class EndGate;
 class LineTrail;
@@ -193,7 +194,7 @@ class PathController : public Component, public PathRun {
   void BeginToMove();
   struct Meetings;
   void MoveBalls();
-  void ApplyRules(const Meetings& meetings);
+  void ApplyRules(const Meetings& meetings, const ChainRoller& roller);
   bool HasReachedNextGroup(const BallController& leading) const;
   void DropIntoHole(BallController* ball);
   void SwallowFirstBall();
