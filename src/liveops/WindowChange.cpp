@@ -47,11 +47,11 @@ void WindowChange::ChangeRecord(const std::string& formerRecord, bool mayComeBac
 
 namespace {
 // Says that an event pays what its last window owes, as long as this object exists.
-class Payment {
+class PayingLastWindow {
  public:
-  explicit Payment(bool& isPaying) : isPaying(isPaying) { isPaying = true; }
-  ~Payment() { isPaying = false; }
-  Payment(const Payment&) = delete;
+  explicit PayingLastWindow(bool& isPaying) : isPaying(isPaying) { isPaying = true; }
+  ~PayingLastWindow() { isPaying = false; }
+  PayingLastWindow(const PayingLastWindow&) = delete;
 
  private:
   bool& isPaying;
@@ -63,7 +63,7 @@ class Payment {
 bool WindowChange::PayLastWindow() {
   const bool wasFinished = event.CheckEndCondition();
   {
-    const Payment payment(event.isPayingLastWindow);
+    const PayingLastWindow payment(event.isPayingLastWindow);
     event.PayOwed(lastWindow);
   }
   const bool isBoard = event.ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard;
