@@ -138,6 +138,8 @@ TEST_F(Cards, TenVideosOpenTheMembersAlbumForAWeek) {
 // An account's progress that hasn't come so far yet replaces the one on the device.
 TEST_F(Cards, TheCollectionClosesWithAnEarlierProgress) {
   CollectionManager* manager = Begin(40);
+  GameData::I->SetMaxLevelPlayed(41);
+  ASSERT_TRUE(manager->IsUnlocked());
   manager->AddPack(ECollectionPack::GOLD);
   static int closed = 0;
   CollectionManager::OnIsUnlockChanged.Add([](bool isUnlocked) { closed += !isUnlocked; });

@@ -18,6 +18,7 @@
 #include "startup/GameManager.h"
 #include "support/Apart.h"
 #include "support/Bed.h"
+#include "support/Errors.h"
 #include "support/TestServer.h"
 
 namespace {
@@ -255,6 +256,7 @@ TEST(Purchase, GoodsThatAreGivenAgainRemoveTheAds) {
 TEST(Purchase, ADamagedMemoryOfTheStoreIsKept) {
   Game game;
   ASSERT_TRUE(Files::Write(StoreFile(), "{ \"receipts\": [ {"));
+  ExpectError("the store's memory is damaged");
   AppStore::I->Open(AppStore::I->Products());
   EXPECT_FALSE(Files::Exists(StoreFile()));
   EXPECT_TRUE(Files::Exists(StoreFile() + ".damaged"));

@@ -24,12 +24,15 @@ static std::string MemoryFile() { return Files::DataFolder() + AppStore::MEMORY_
 
 // What the player has paid for mustn't be lost. So a damaged file is kept for people to look at, and not overwritten.
 static AppStore::Memory ReadMemory() {
-  const std::optional<std::string> text = Files::ReadOrEnd(MemoryFile());
-  AppStore::Memory memory;
-  if (!text || Json::Read(*text, memory)) return memory;
-  Log::Error("the store's memory is damaged: it is kept as \"" + MemoryFile() + ".damaged\"");
-  Files::Rename(MemoryFile(), MemoryFile() + ".damaged");
-  return {};
+  const std::string path = MemoryFile();
+  const std::string text = Files::ReadOrEnd(path).value_or("");
+  try {
+    return Json::ReadNew<AppStore::Memory>(text);
+  } catch (const JsonError& error) {
+    Log::Error("the store's memory is damaged: it is kept as \"" + path + ".damaged\": " + error.what());
+    Files::Rename(path, path + ".damaged");
+    return {};
+  }
 }
 
 void AppStore::Open(std::vector<Product> sold) {
