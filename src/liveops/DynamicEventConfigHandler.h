@@ -15,66 +15,36 @@
 
 #include "engine/core/Routine.h"
 #include "framework/core/Singleton.h"
-#include "liveops/DynamicEventInfo.h"
+#include "liveops/NewTables.h"
 
-ENUM(eCompressFormat, None, Gzip)
-ENUM(eEventDownloadStatus, None, Downloading, Successed, Failed)
-
-// One table on this device, or on its way to it.
-struct DownloadEventConfig {
-  FIELDS(DownloadEventConfig)
-  std::string Key;  // The setting that names the table.
-  eCompressFormat Format = eCompressFormat::None;
-  eEventDownloadStatus Status = eEventDownloadStatus::None;
-  std::string Url;        // Where the table came from.
-  int ver = 0;            // The version of the event's tables at that time.
-  bool isSecond = false;  // Says which of its two files holds the table: a new one never overwrites the one in use.
-};
-
-// One line of the calendar, with its tables.
-struct ConfigStatusData {
-  FIELDS(ConfigStatusData)
-  std::string eventId;  // The id of the line.
-  int version = 0;
-  std::vector<DownloadEventConfig> configList;
-  DynamicEventInfo info;
-
-  // None if the line has no table of this key.
-  DownloadEventConfig* Find(const std::string& key);
-  const DownloadEventConfig* Find(const std::string& key) const { return const_cast<ConfigStatusData*>(this)->Find(key); }
-};
-
-// Tables of one line that are being downloaded, and aren't in use yet.
-struct NewTables {
-  eDynamicEventType type{};
-  DynamicEventInfo line;
-  std::vector<DownloadEventConfig> files;
-  Map<std::string, std::string> bytes;  // What has arrived, by key.
-};
-
-// In all functions, `eventId` is the id of a line of the calendar, and `key` the setting that names a table.
+// In all functions, `lineId` is the id of a line of the calendar, and `key` the setting that names a table.
 class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
  public:
   using Urls = Map<std::string, std::string>;  // Addresses of tables, by their key.
 
   // ---- Lines of the calendar
   // Saves a line whose tables are on this device.
-  void Remember(eDynamicEventType type, const DynamicEventInfo& eventInfo);
+  void Remember(eDynamicEventType type, const DynamicEventInfo& line);
   // The saved line, or none.
-  std::optional<DynamicEventInfo> LoadConfigStatusEventInfo(eDynamicEventType type, const std::string& eventId);
-  const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return Statuses(type); }
+  std::optional<DynamicEventInfo> LoadConfigStatusEventInfo(eDynamicEventType type, const std::string& lineId);
+  // The saved line with its tables, or none.
+  const ConfigStatusData* FindLine(eDynamicEventType type, const std::string& lineId) { return Find(type, lineId); }
+  const std::vector<ConfigStatusData>& LoadListConfigStatus(eDynamicEventType type) { return LinesOf(type); }
   // Deletes saved lines and their tables that are missing in `eventList`, except those in `linesInUse`. Kinds of events of
   // which the list has no line keep everything.
   void TryDeleteOldEvent(const std::vector<DynamicEventInfo>& eventList, const std::vector<std::string>& linesInUse);
 
   // ---- Tables
   // The text of a table. None if it is missing or damaged.
-  std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& eventId, const std::string& key);
+  std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& lineId, const std::string& key);
   // Fills `rows`, a vector of records of the type `list`. It stays empty if the table is missing or can't be used. Such a
   // table is downloaded again at the next opportunity.
-  void GetConfig(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& list, void* rows);
+  void GetConfig(eDynamicEventType type, const std::string& lineId, const std::string& key, const ValueType& list, void* rows);
   // True if one of the tables has a cell that doesn't fit its column, or names a reward and gives nothing.
-  bool HasSlip(eDynamicEventType type, const std::string& eventId);
+  bool HasSlip(eDynamicEventType type, const std::string& lineId);
+
+  // The type of the rows by which this table was read in this run. None if no event has read it yet.
+  const ValueType* RowsOf(eDynamicEventType type, const std::string& key) const;
 
   // Reads the text of a table: see TableReader.h. Throws if a list or pair can't be read.
   static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
@@ -87,33 +57,27 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
 
   // ---- Downloads
   // Takes those tables out of `urls` that are on this device already.
-  void CheckConfigStatus(const DynamicEventInfo& eventInfo, eDynamicEventType type, Urls& urls);
+  void CheckConfigStatus(const DynamicEventInfo& line, eDynamicEventType type, Urls& urls);
   // Downloads these tables of a line, and takes them into use together. Before that, `mayReplaceLast` is asked whether the
   // player may get them in place of the last ones.
   using MayReplaceLast = std::function<bool(const NewTables&)>;
-  void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& eventInfo, const Urls& urls, MayReplaceLast mayReplaceLast);
-  bool IsDownloading(const std::string& eventId) const;
+  void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& line, const Urls& urls, MayReplaceLast mayReplaceLast);
+  bool IsDownloading(const std::string& lineId) const;
   bool IsDownloading() const;
-  // True if one of the new tables lacks something that the one in use has.
-  bool TakesAway(const NewTables& tables);
 
  private:
-  // ---- Lines
-  std::vector<ConfigStatusData>& Statuses(eDynamicEventType type);
-  ConfigStatusData* Find(eDynamicEventType type, const std::string& eventId);
-  void SaveStatuses(eDynamicEventType type);
-  enum class eChange : int { None, Changed };
-  eChange Note(eDynamicEventType type, const DynamicEventInfo& eventInfo);
+  std::vector<ConfigStatusData>& LinesOf(eDynamicEventType type);
+  ConfigStatusData* Find(eDynamicEventType type, const std::string& lineId);
+  void SaveLines(eDynamicEventType type);
+  // Changes the saved line in memory only. False if it is the same already.
+  bool ChangeLine(eDynamicEventType type, const DynamicEventInfo& line);
+  void MarkFailed(eDynamicEventType type, const std::string& lineId, const std::string& key);
 
-  // ---- A download, from its start to its end. See DynamicEventConfigHandler.Download.cpp
   Task<> Download(NewTables tables, MayReplaceLast mayReplaceLast);
-  void RefuseBadTables(NewTables& tables);
-  bool HasGoodTable(eDynamicEventType type, const std::string& eventId, const std::string& key, const ValueType& rows);
-  bool CanReplaceLast(const NewTables& tables);
   void TakeIntoUse(const NewTables& tables);
 
   Map<std::string, Task<>> downloads;  // By the id of the line. Those that have ended stay until the next one begins.
-  // The types of rows by which tables were read in this run, by key. A new table must fit them.
+  // See RowsOf. A new table must fit them.
   Map<eDynamicEventType, Map<std::string, const ValueType*>> readers;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
 };

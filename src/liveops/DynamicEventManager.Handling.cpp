@@ -61,9 +61,8 @@ Task<> DynamicEventManager::ReHandleEvent(BaseDynamicEvent* event) {
 
 // True if one of the event's tables was downloaded, but its reader couldn't use it.
 static bool HasBrokenTable(const BaseDynamicEvent& event) {
-  const std::vector<ConfigStatusData>& lines = DynamicEventConfigHandler::I->LoadListConfigStatus(event.EventType());
-  auto line = std::ranges::find(lines, event.EventInfo->id, &ConfigStatusData::eventId);
-  if (line == lines.end()) return false;
+  const ConfigStatusData* line = DynamicEventConfigHandler::I->FindLine(event.EventType(), event.EventInfo->id);
+  if (!line) return false;
   return std::ranges::any_of(line->configList, [&](const DownloadEventConfig& table) {
     return table.Status == eEventDownloadStatus::Failed && table.Url == event.KeyUrlDict.Get(table.Key);
   });

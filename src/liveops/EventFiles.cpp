@@ -6,7 +6,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "framework/core/SavedRecords.h"
-#include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/ConfigStatusData.h"
 #include "liveops/eDynamicEventType.h"
 
 static constexpr const char* FILE_CONFIG_STATUS = "_ConfigStatusV2";

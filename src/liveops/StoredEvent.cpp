@@ -9,9 +9,8 @@
 FIELDS_OF(StoredEvent, type, status, tables)
 
 std::optional<StoredEvent> StoredEvent::Copy(eDynamicEventType type, const std::string& eventId) {
-  const std::vector<ConfigStatusData>& statuses = DynamicEventConfigHandler::I->LoadListConfigStatus(type);
-  auto status = std::ranges::find(statuses, eventId, &ConfigStatusData::eventId);
-  if (status == statuses.end()) return std::nullopt;
+  const ConfigStatusData* status = DynamicEventConfigHandler::I->FindLine(type, eventId);
+  if (!status) return std::nullopt;
   StoredEvent event{type, *status, {}};
   event.status.configList.clear();
   for (DownloadEventConfig config : status->configList) {
@@ -45,6 +44,6 @@ bool StoredEvent::PutBack(const std::vector<StoredEvent>& events) {
 }
 
 void StoredEvent::ForgetTables(eDynamicEventType type, const std::string& eventId) {
-  for (const ConfigStatusData& status : DynamicEventConfigHandler::I->LoadListConfigStatus(type))
-    if (status.eventId == eventId) EventFiles::DeleteTables(type, status);
+  const ConfigStatusData* line = DynamicEventConfigHandler::I->FindLine(type, eventId);
+  if (line) EventFiles::DeleteTables(type, *line);
 }
