@@ -16,14 +16,13 @@ FIELDS_OF(MainIslandScroller, scroller, islandTemplate, safeDragOffset, scroller
 void IslandUiController::SetUI(const BackgroundConfig& island) {
   config = island;
   isActive = config.IsUnlocked(GameData::I->MaxLevelPlayed() + 1);
-  imgIsland->SetActive(bool(config.Sprite));
+  const bool isSky = !config.Sprite;  // the cell above the last island
+  imgIsland->SetActive(!isSky);
   imgIsland->SetSprite(config.Sprite);
-  Color light;
-  if (!isActive) light = colorLocked;
-  else if (config.Sprite) light = WorldLight::I->At(config.Sprite->name, config.LevelRange.x);
-  imgIsland->SetColor(light);
+  if (!isActive) imgIsland->SetColor(colorLocked);
+  else if (!isSky) imgIsland->SetColor(WorldLight::I->At(config.Sprite->name, config.LevelRange.x));
   levels->SetText(std::to_string(config.LevelRange.x) + " – " + std::to_string(config.LevelRange.y));
-  levels->object->Parent()->SetActive(bool(config.Sprite));
+  levels->object->Parent()->SetActive(!isSky);
   imgLock->SetActive(!isActive);
   groupInfoLocked->alpha = 0;
   txtParamLevel->SetTerm("IslandLocked_Name", {{"ValueLevel", std::to_string(config.LevelRange.x - 1)}});

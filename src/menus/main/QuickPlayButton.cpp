@@ -65,7 +65,7 @@ void QuickPlayButton::UpdateUI(int levelIndex) {
   SetShowDifficultIcon(difficulty);
 }
 
-const char* QuickPlayButton::TermOf(int difficulty) {
+static const char* TermOfDifficulty(int difficulty) {
   switch (difficulty) {
     case 1: return "Hard_Name";
     case 2: return "SuperHard_Name";
@@ -74,11 +74,12 @@ const char* QuickPlayButton::TermOf(int difficulty) {
 }
 
 void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
-  difficulty = std::clamp(difficulty, 0, std::max(int(difficultIcons.size()) - 1, 0));
-  for (size_t i = 0; i < difficultIcons.size(); i++) difficultIcons[i]->SetActive(difficulty == int(i) + 1);
+  difficulty = std::clamp(difficulty, 0, std::max(int(difficultIcons.size()) - 1, 0));  // The layout has an icon to spare.
   const bool isHard = difficulty >= 1;
+  const int icon = difficulty - 1;
+  for (size_t i = 0; i < difficultIcons.size(); i++) difficultIcons[i]->SetActive(int(i) == icon);
   hardLevelText->SetActive(isHard);
-  if (isHard) hardLevelText->SetTerm(TermOf(difficulty));
+  if (isHard) hardLevelText->SetTerm(TermOfDifficulty(difficulty));
   // Above a hard level's number stands a second line.
   quickPlayText->object->SetAnchoredPosition({0, isHard ? -23.0f : 16.0f});
   quickPlayText->object->SetHeight(isHard ? 80 : 130);
