@@ -69,6 +69,10 @@ TEST_F(SharedWidgets, RewardsShowTheirPictureAndAmount) {
     EXPECT_EQ(item->imgCoin->object->ActiveSelf(), each.heap) << each.text;
     EXPECT_NE(item->imgReward->object->ActiveSelf(), each.heap) << each.text;
   }
+  auto* time = Instantiate(Layouts::Load("Prefabs/Rewards/RewardItemTime"), canvas)->Get<RewardItemBase>();
+  time->SetUI(PrimitiveRewardInfo(Reward::Bomb, 1800, ePrimitiveRewardAddType::Time));
+  Bed::Run(time->PlayAnimX2(3600));
+  EXPECT_EQ(time->textAmount->Shown(), "1h") << "a video has doubled it";
   auto* pack = Instantiate(Layouts::Load("Prefabs/Rewards/RewardItemPack"), canvas)->Get<PackCollectionRewardItem>();
   pack->SetUI(PrimitiveRewardInfo(Reward::Silver, 1, ePrimitiveRewardAddType::CollectionPack));
   EXPECT_FALSE(pack->textAmount->object->ActiveSelf());
