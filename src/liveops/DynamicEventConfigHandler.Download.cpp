@@ -1,5 +1,4 @@
 // DynamicEventConfigHandler.Download.cpp: downloads new tables of a line, and takes them into use.
-
 #include "liveops/DynamicEventConfigHandler.h"
 
 #include "engine/data/Files.h"

@@ -75,7 +75,8 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   }
   // Begins the time of an offer whose popup opens now. See BaseLiveOpsEvent::BeginsWithPopup.
   void Begin(eDynamicEventType type) { offers.Begin(type); }
-  // The present run of this kind has ended, or was bought. `eventName` is its window.
+  // The present run of this kind has ended, or was bought. `eventName` is its window. It needn't be compared, since there is
+  // never more than one run of a kind.
   void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName) { offers.OnEnded(type); }
   void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName) { offers.OnBought(type); }
   // The offer was shown. Unless its rule says otherwise, it isn't triggered again today.
@@ -95,5 +96,5 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   bool hasLiveOpsList = false;  // The server has answered since the last restart.
   LatestCall askingForList;
 
-  OfferRuns offers{Data.liveopsEventData, *this};
+  OfferRuns offers{Data.liveopsEventData, *this};  // It reads and writes that part of the record.
 };

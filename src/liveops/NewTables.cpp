@@ -10,6 +10,7 @@
 #include "liveops/RewardTable.h"
 #include "liveops/TableFaults.h"
 #include "liveops/TableReader.h"
+#include "liveops/TableVersions.h"
 
 NewTables::NewTables(eDynamicEventType type, const DynamicEventInfo& line, const Map<std::string, std::string>& urls)
     : type(type), line(line) {
@@ -84,7 +85,7 @@ void NewTables::RefuseBad() {
 bool NewTables::TakeAway() const {
   return std::ranges::any_of(files, [this](const DownloadEventConfig& file) {
     const std::optional<std::string> last = DynamicEventConfigHandler::I->LoadConfigData(type, line.id, file.Key);
-    return last && file.IsGood() && !RewardTable(TextOf(file)).OnlyAddsTo(RewardTable(*last));
+    return last && file.IsGood() && !TableVersions::OnlyAdds(RewardTable(TextOf(file)), RewardTable(*last));
   });
 }
 

@@ -1,7 +1,5 @@
-// RewardTable.cpp: finds the columns that give something, rows with slips, and what a new version of a table takes away.
+// RewardTable.cpp: finds the columns that give something, and rows with slips.
 #include "liveops/RewardTable.h"
-
-#include <set>
 
 #include "config/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
@@ -81,9 +79,11 @@ std::vector<RewardTable::WrittenReward> RewardTable::RewardsIn(size_t row, const
   return rewards;
 }
 
-static double Count(const std::string& amount) { return Text::ToFloat(amount, true).value_or(0); }
+double RewardTable::WrittenReward::Count() const { return Text::ToFloat(amount, true).value_or(0); }
 
-bool RewardTable::WrittenReward::GivesAnything() const { return Count(amount) > 0 && Parse<ePrimitiveRewardType>(kind, true); }
+bool RewardTable::WrittenReward::NamesGoods() const {
+  return Parse<ePrimitiveRewardType>(kind, true).value_or(ePrimitiveRewardType::None) != ePrimitiveRewardType::None;
+}
 
 // Some rows belong together as one prize of several rewards. A row that lists its goods in one cell, or in several groups of
 // columns, is always a prize of its own.
@@ -127,56 +127,9 @@ std::string RewardTable::SlipOf(size_t row, const Goods& columns) const {
     return Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each", kinds, amounts, ways,
                         kindName);
   for (const WrittenReward& reward : RewardsIn(row, columns)) {
-    if (reward.kind.empty() && Count(reward.amount) > 0) return reward.amount + " of nothing: " + kindName + " is empty";
-    const auto kind = Parse<ePrimitiveRewardType>(reward.kind, true);
-    const bool isReward = kind && *kind != ePrimitiveRewardType::None;
-    if (isReward && Count(reward.amount) == 0 && !NamesChest(row))
+    if (reward.kind.empty() && reward.Count() > 0) return reward.amount + " of nothing: " + kindName + " is empty";
+    if (reward.NamesGoods() && reward.Count() == 0 && !NamesChest(row))
       return amountName + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
   }
   return "";
-}
-
-// ---- Two versions of a table
-
-// True if this row gives at least what a row of `last` gives by these columns of `last`.
-bool RewardTable::HasGoodsOf(size_t row, const RewardTable& last, size_t lastRow, const Goods& lastColumns) const {
-  auto sameColumn = [&](size_t lastColumn) { return Column(last.rows[0][lastColumn]); };
-  const Goods columns = {sameColumn(lastColumns.kind), sameColumn(lastColumns.amount), sameColumn(lastColumns.way)};
-  const std::vector<WrittenReward> rewards = RewardsIn(row, columns);
-  const std::vector<WrittenReward> lastRewards = last.RewardsIn(lastRow, lastColumns);
-  for (size_t i = 0; i < lastRewards.size(); i++) {
-    const WrittenReward& lastReward = lastRewards[i];
-    if (!lastReward.GivesAnything()) continue;
-    const bool isHere = i < rewards.size() && Text::Same(rewards[i].kind, lastReward.kind) &&
-                        Text::Same(rewards[i].way, lastReward.way) && Count(rewards[i].amount) >= Count(lastReward.amount);
-    if (!isHere) return false;
-  }
-  return true;
-}
-
-// True if this row has everything that a row of `last` has: the same goods or more, and the same in all other cells.
-bool RewardTable::HasAllOf(size_t row, const RewardTable& last, size_t lastRow) const {
-  std::set<size_t> comparedColumns;
-  for (const Goods& columns : last.goods) {
-    if (!columns.AreComplete()) continue;
-    if (!HasGoodsOf(row, last, lastRow, columns)) return false;
-    comparedColumns.insert({columns.kind, columns.amount, columns.way});
-  }
-  for (size_t lastColumn = 0; lastColumn < last.rows[0].size(); lastColumn++) {
-    const std::string& lastCell = last.Cell(lastRow, lastColumn);
-    if (comparedColumns.contains(lastColumn) || lastCell.empty()) continue;
-    const size_t column = Column(last.rows[0][lastColumn]);
-    if (column == NONE || Cell(row, column) != lastCell) return false;
-  }
-  return true;
-}
-
-bool RewardTable::OnlyAddsTo(const RewardTable& last) const {
-  size_t row = FIRST_ROW;
-  for (size_t lastRow = FIRST_ROW; lastRow < last.end; lastRow++) {
-    while (row < end && !HasAllOf(row, last, lastRow)) row++;
-    if (row >= end) return false;
-    row++;  // Each row stands for one row of the last table.
-  }
-  return true;
 }

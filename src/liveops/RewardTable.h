@@ -34,19 +34,17 @@ struct RewardTable {
   std::string SlipOf(size_t row) const;
   // Do these two rows belong to one prize?
   bool AreOnePrize(size_t row, size_t other) const;
-  // Does this table have everything that `last` has, in the same order? Amounts may have grown, and empty cells may have
-  // been filled.
-  bool OnlyAddsTo(const RewardTable& last) const;
 
- private:
   // A reward as its cells write it. A cell may list several, joined by semicolons.
   struct WrittenReward {
     std::string kind, amount, way;
-    bool GivesAnything() const;
+    double Count() const;     // The amount as a number. 0 if it is none.
+    bool NamesGoods() const;  // `kind` is the name of a reward.
+    bool GivesAnything() const { return Count() > 0 && NamesGoods(); }
   };
   std::vector<WrittenReward> RewardsIn(size_t row, const Goods& columns) const;
+
+ private:
   std::string SlipOf(size_t row, const Goods& columns) const;
   bool NamesChest(size_t row) const;
-  bool HasGoodsOf(size_t row, const RewardTable& last, size_t lastRow, const Goods& lastColumns) const;
-  bool HasAllOf(size_t row, const RewardTable& last, size_t lastRow) const;
 };

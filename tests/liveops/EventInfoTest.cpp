@@ -4,6 +4,8 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
 #include "liveops/DynamicEventConfigHandler.h"
+#include "liveops/RewardTable.h"
+#include "liveops/TableVersions.h"
 #include "online/transport/TimeOnline.h"
 #include "support/Bed.h"
 #include "support/Segments.h"
@@ -142,4 +144,20 @@ TEST(EventTables, CellsBecomeFields) {
   for (const char* broken : {"1;x", "1-x"})
     EXPECT_THROW(DynamicEventConfigHandler::ConvertCsvToData<TestRow>("name,list,range\n\na," + std::string(broken) + "," + broken),
                  std::runtime_error);
+}
+
+// Whoever has paid for these rows keeps them, so that is all that a new version may do to them.
+TEST(TableVersions, ANewVersionMayOnlyAdd) {
+  const std::string names = "step,rewardType,amount,addType\n\n";
+  const RewardTable last(names + "1,Coin,50,Item\n2,None,1,Item\n");
+  struct Case {
+    const char* rows;
+    bool onlyAdds;
+  };
+  for (const Case& test : {Case{"1,Coin,50,Item\n2,None,1,Item\n", true},
+                           {"1,Coin,60,Item\n2,Bomb,1,Item\n3,Bomb,1,Item\n", true},
+                           {"1,Coin,40,Item\n2,Bomb,1,Item\n", false},
+                           {"1,Bomb,50,Item\n2,None,1,Item\n", false},
+                           {"2,None,1,Item\n", false}})
+    EXPECT_EQ(TableVersions::OnlyAdds(RewardTable(names + test.rows), last), test.onlyAdds) << test.rows;
 }
