@@ -49,9 +49,20 @@ void DuckRacePopup::Init(const MenuParams& initParams) {
   UpdateUI();
 }
 
+// Shows how the race stands now. The ducks swim from where the player has seen them last.
 void DuckRacePopup::UpdateUI() {
   DuckRaceManager& race = *DuckRaceManager::I;
   race.UpdateBotScore();
+  ShowDucks(race);
+  race.SetSeen();
+  DuckRaceInfoPopup::ShowStage(*txtStage);
+  race.ShowRaceTimeOn(*timeBoard);
+  const RaceWords words = WordsFor(race);
+  textInfo->SetTerm(words.info);
+  play->GetInChildren<Label>()->SetTerm(words.button);
+}
+
+void DuckRacePopup::ShowDucks(const DuckRaceManager& race) {
   std::vector<BotPlayerData> players = race.Players();
   std::ranges::stable_partition(players, &BotPlayerData::IsPlayer);  // The player swims in the first lane.
   for (size_t i = 0; i < RaceTrack.size(); i++) {
@@ -63,12 +74,6 @@ void DuckRacePopup::UpdateUI() {
     Tweens::DelayedCall(DuckRaceTrack::SECONDS_BEFORE_SWIM, Do(this, [] {
       CoreGameSoundExt::PlaySound("DuckRun");
     })).SetTarget(this);
-  race.SetSeen();
-  DuckRaceInfoPopup::ShowStage(*txtStage);
-  race.ShowRaceTimeOn(*timeBoard);
-  const RaceWords words = WordsFor(race);
-  textInfo->SetTerm(words.info);
-  play->GetInChildren<Label>()->SetTerm(words.button);
 }
 
 void DuckRacePopup::HandleSafeChoice() {
@@ -76,22 +81,26 @@ void DuckRacePopup::HandleSafeChoice() {
   BaseMenu::Hide(identifier);
 }
 
+// ---- What the button does
+
+static void TakeDuckPrize() {
+  BaseChestRewardPopup::ShowGiven(DuckRaceManager::I->TakePrize(),
+                                  {.chestType = DuckRacePopup::PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
+}
+
+static void CloseRace(const Action<>& next) { BaseMenu::Hide(DuckRacePopup::identifier, {.onComplete = next}); }
+
 void DuckRacePopup::OnPlay() {
   if (IsClosing()) return;
-  Action<> next;
   switch (DuckRaceManager::I->Outcome()) {
-    case eOutcome::Open: next = [] { Home::PlayNextLevel(); }; break;
-    case eOutcome::Won:
-      next = [] {
-        BaseChestRewardPopup::ShowGiven(DuckRaceManager::I->TakePrize(),
-                                        {.chestType = PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
-      };
-      break;
+    case eOutcome::Open: return CloseRace([] { Home::PlayNextLevel(); });
+    case eOutcome::Won: return CloseRace(&TakeDuckPrize);
     case eOutcome::Lost:
-    case eOutcome::RunOut: DuckRaceManager::I->EndLostRace(); next = &DuckRaceInfoPopup::ShowNext;
+    case eOutcome::RunOut: DuckRaceManager::I->EndLostRace(); return CloseRace(&DuckRaceInfoPopup::ShowNext);
   }
-  BaseMenu::Hide(identifier, {.onComplete = next});
 }
+
+// ---- Other buttons, and the end of a level
 
 void DuckRacePopup::OnInfo() {
   PopupDetour::Go(this, [] { BaseMenu::Show(DuckRaceInfoPopup::identifier); });

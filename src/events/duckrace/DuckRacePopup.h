@@ -4,6 +4,7 @@
 #include "menus/widgets/EventPopup.h"
 
 class Button;
+class DuckRaceManager;
 class DuckRaceTrack;
 class InstantDuelRewardColumn;
 class Label;
@@ -35,4 +36,5 @@ class DuckRacePopup : public EventPopup {
   void OnEventChanged(bool isAvailable) override;
   void OnNextWindow() override;
   void UpdateUI();
+  void ShowDucks(const DuckRaceManager& race);
 };

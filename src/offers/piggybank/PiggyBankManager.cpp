@@ -2,6 +2,7 @@
 #include "offers/piggybank/PiggyBankManager.h"
 
 #include "config/eButtonMainType.h"
+#include "config/ePrimitiveRewardType.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
@@ -15,6 +16,9 @@
 #include "player/GameData.h"
 #include "player/Lasting.h"
 #include "player/PuzzleState.h"
+#include "services/analytics/TrackingEnums.h"
+#include "shop/sales/GameIAP.h"
+#include "shop/store/PackOffer.h"
 #include "shop/store/PackSale.h"
 #include "startup/GameManager.h"
 
@@ -209,6 +213,31 @@ bool PiggyBankManager::CheckShowPopup(int levelView, eShowPiggyBankPlace placeTy
   saveData.NoteShown(*reason, levelView);
   SetDataChanged();
   return true;
+}
+
+bool PiggyBankManager::HasNewsAtHome() const {
+  return CanShowAtMain() && (IsNew() || WouldShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main));
+}
+
+void PiggyBankManager::NoteNewsShown() {
+  if (!IsNew()) CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
+}
+
+// ---- Its sale
+
+PackOffer PiggyBankManager::Offer() const {
+  const PrimitiveRewardInfo coins(ePrimitiveRewardType::Coin, GetCoinPiggy());
+  PackOffer offer{.pack = GameIAP::GetPack(saveData.packageName), .event = TYPE, .location = PiggyBankPopup::identifier};
+  if (!offer.pack) offer.pack = GameIAP::GetPack(PACK_NAME);
+  if (saveData.priceType != ePriceType::IAP) offer.price = saveData.price;
+  offer.sale = {.content = PACK_NAME,
+                .locationType = eTLocationType::offer,
+                .reason = eTEarnLocation::piggy_bank,
+                .priceType = saveData.priceType};
+  if (GetCoinPiggy() > 0) offer.sale.rewards.push_back(coins);
+  if (!CanPushPiggyBankPopup()) offer.later.push_back(coins);
+  if (saveData.isClaimed) offer.state = ePackState::Sold;
+  return offer;
 }
 
 // ---- The cloud's copy: five numbers in a fixed order

@@ -13,6 +13,7 @@
 // None: the pig hasn't come yet. Enable: it is there. Disable: it has gone.
 ENUM(PiggyBankState, None = -1, Enable, Disable)
 
+struct PackOffer;
 struct RemoteGates;
 
 class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
@@ -60,6 +61,9 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   // Must the show of these coins come? If no more fit in, it comes only once a day, and this call notes that it does.
   bool TakeShowOf(int gained);
 
+  // The pig as its card sells it. Until it holds enough to be broken, the card only shows its coins.
+  PackOffer Offer() const;
+
   // ---- Its time
   DateTime StartEventPiggy() const { return DateTime::FromFileTime(saveData.ActiveDayPiggyBank); }
   bool isHalfTime() const;
@@ -71,6 +75,9 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   bool WouldShowPopup(int levelView, eShowPiggyBankPlace placeType) const { return ReasonToShow(levelView, placeType); }
   // The same question. If the answer is true, this notes that the popup opens now.
   bool CheckShowPopup(int levelView, eShowPiggyBankPlace placeType);
+  // At home the pig greets when the player meets it, and later when it has a reason to open its popup.
+  bool HasNewsAtHome() const;
+  void NoteNewsShown();
   bool IsNew() const { return saveData.IsStatusShowPiggyBankPopup && CanShowAtMain(); }
   void SetMet();
 

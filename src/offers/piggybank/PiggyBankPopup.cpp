@@ -2,7 +2,6 @@
 #include "offers/piggybank/PiggyBankPopup.h"
 
 #include "config/PiggyBankConfig.h"
-#include "config/ePrimitiveRewardType.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/Tween.h"
@@ -20,33 +19,12 @@
 #include "menus/main/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
-#include "player/GameData.h"
-#include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag,
           TextTagValue)
 METHODS_OF(PiggyBankPopup, OnFeed)
 eDynamicEventType PiggyBankPopup::eventType() const { return PiggyBankManager::TYPE; }
-
-// The pig as its card sells it. Until it holds enough to be broken, the card only shows its coins.
-static PackOffer OfferOfPig() {
-  const PiggyBankManager& pig = *PiggyBankManager::I;
-  const PrimitiveRewardInfo coins(ePrimitiveRewardType::Coin, pig.GetCoinPiggy());
-  PackOffer offer{
-      .pack = GameIAP::GetPack(pig.saveData.packageName), .event = PiggyBankManager::TYPE, .location = PiggyBankPopup::identifier};
-  if (!offer.pack) offer.pack = GameIAP::GetPack(PiggyBankManager::PACK_NAME);
-  if (pig.saveData.priceType != ePriceType::IAP) offer.price = pig.saveData.price;
-  offer.sale = {.content = PiggyBankManager::PACK_NAME,
-                .locationType = eTLocationType::offer,
-                .reason = eTEarnLocation::piggy_bank,
-                .priceType = pig.saveData.priceType};
-  if (pig.GetCoinPiggy() > 0) offer.sale.rewards.push_back(coins);
-  if (!pig.CanPushPiggyBankPopup()) offer.later.push_back(coins);
-  if (pig.saveData.isClaimed) offer.state = ePackState::Sold;
-  return offer;
-}
 
 void PiggyBankPopup::Init(const MenuParams& initParams) {
   const bool tellsCloud = initParams.Get(0, false);
@@ -55,7 +33,7 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
   if (pig.IsNew()) pig.ActiveEventPiggyBanks();  // The player sees the pig for the first time, so its days begin now.
   OfferPopup::Init(initParams);
   pack->onPaid = Do(this, [this] { Close(); });
-  pack->SetOffer(OfferOfPig());
+  pack->SetOffer(pig.Offer());
   ShowPrice(pig.CanPushPiggyBankPopup());
   ShowTag();
   ShowText();
@@ -135,14 +113,12 @@ void PiggyBankPopup::Pop() {
 
 static int PriorityAtHome() {
   const PiggyBankManager& pig = *PiggyBankManager::I;
-  if (!pig.CanShowAtMain()) return 0;
-  if (!pig.IsNew() && !pig.WouldShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main)) return 0;
+  if (!pig.HasNewsAtHome()) return 0;
   return pig.HasShownNotify() ? OfferTurn::SEEN : OfferTurn::NEW;
 }
 
 static Routine CRShowAtHome() {
-  PiggyBankManager& pig = *PiggyBankManager::I;
-  if (!pig.IsNew()) pig.CheckShowPopup(GameData::I->MaxLevelPlayed() + 1, eShowPiggyBankPlace::Main);
+  PiggyBankManager::I->NoteNewsShown();
   return Home::CRWaitToShowPopup(PiggyBankPopup::identifier, {true});
 }
 
