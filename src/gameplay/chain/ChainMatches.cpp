@@ -32,7 +32,8 @@ void ChainMatches::ForgetLevel() {
   lateMatches = {};
 }
 
-bool ChainMatches::CheckMatch(BallController* ball, bool isPushBack, const BallController* spared) {
+bool ChainMatches::CheckMatch(BallController* ball, eCause cause, const BallController* spared) {
+  const bool isPushBack = cause == eCause::Meeting;
   std::vector<BallController*> run = path.GetMatchList(ball);
   path.gaps.pushBack.End();
   const bool isAllowed = !isPushBack || path.CanMatchOnPushBack(ball);
@@ -114,7 +115,7 @@ void ChainMatches::MatchAfterMeeting(BallController* ball) {
   if (!behind) return;
   const int group = ball->groupId;
   const bool canBounce = !ball->ball->ignoreSnapBackGroup;
-  const bool hasMatched = BallChain::HaveSameColor(ball, behind) && CheckMatch(ball, true);
+  const bool hasMatched = BallChain::HaveSameColor(ball, behind) && CheckMatch(ball, eCause::Meeting);
   if (!hasMatched) {
     if (canBounce) BounceAfterMeeting(ball);
     return;
@@ -135,10 +136,10 @@ void ChainMatches::BounceAfterMeeting(const BallController* ball) {
 void ChainMatches::CheckLateMatches(const BallController* newest, int count) {
   const bool canMatch = !Session()->IsEnd() && Session()->isMoving() && !LevelStop::Any(eStop::Colours);
   if (!canMatch) return;
-  if (BallController* ball = lateMatches.TakeMeeting(path)) CheckMatch(ball, true);
+  if (BallController* ball = lateMatches.TakeMeeting(path)) CheckMatch(ball, eCause::Meeting);
   const bool isNewestThere = newest && newest->IndexOnPath >= 0;
   BallController* shot = isNewestThere ? lateMatches.TakeShotAtStart(path, newest, count) : nullptr;
-  if (shot) CheckMatch(shot, false);
+  if (shot) CheckMatch(shot, eCause::Shot);
 }
 
 // ---- Coins

@@ -17,9 +17,13 @@ class ChainMatches {
 
   void ForgetLevel();
 
-  // Bursts the run around the ball if it is long enough, and says whether it was. `isPushBack`: a gap has just closed there.
+  // Bursts the run around the ball if it is long enough, and says whether it was.
+  enum class eCause {
+    Shot,
+    Meeting,  // Two groups have met. The ball is the last one of the group in front.
+  };
   // `spared`: a neighbor that the ball has struck already, so the match doesn't strike it again.
-  bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr);
+  bool CheckMatch(BallController* ball, eCause cause, const BallController* spared = nullptr);
   // A coin bursts with all coins that touch it in a row.
   void DestroyCoinsWith(BallController* coin, bool isBot);
 

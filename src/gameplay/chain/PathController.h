@@ -125,9 +125,6 @@ class PathController : public Component, public PathRun {
   void DelaySetSpeedMultiplier(float value, float delay, eHeldTime heldTime = eHeldTime::Waits);
 
   // ---- Balls burst
-  bool CheckMatch(BallController* ball, bool isPushBack, const BallController* spared = nullptr) {
-    return matches.CheckMatch(ball, isPushBack, spared);
-  }
   void DestroyCoinsWith(BallController* coin, bool isBot) { matches.DestroyCoinsWith(coin, isBot); }
   // The run around this ball, if a shot is just completing it, bursts now, and doesn't wait until the shot is in its place.
   void BurstNow(BallController* ball);

@@ -60,7 +60,7 @@ bool ShotInPlace::Join(PathController& path, BallController* shot) {
   if (!way.IsReplace) pushedIntoMouth = PushedIntoMouth(path, shot);
 
   GapShot& gapShot = path.matches.gapShot;
-  const bool hasMatched = path.CheckMatch(shot, false, struck);
+  const bool hasMatched = path.matches.CheckMatch(shot, ChainMatches::eCause::Shot, struck);
   if (!hasMatched) {
     gapShot.Forget();
     if (gun) gun->CountMiss();
