@@ -45,7 +45,7 @@ void CoreInputController::Update() {
   }
   // A player who has begun to aim may go on over the interface, except over a button: lifting the finger there doesn't
   // shoot.
-  BaseGun* gun = RollixController::I->CurrentGun();  // A power may have brought a gun of its own. Only BaseGun swaps its balls.
+  BaseGun* gun = RollixController::I->CurrentGun();  // A power may have brought its own. Only BaseGun swaps its balls.
   const bool isAiming = touch == eTouch::Aiming && isLevelTouchable && gun && !IsOverButton();
   if (isAiming && Input::PointerHeld()) gun->Aim(GetMousePosition());
   if (Input::PointerUp()) EndTouch(isAiming ? gun : nullptr);

@@ -1,5 +1,5 @@
-// CrystalBall.h: a ball with a color on each side, toward the head of the chain and toward its rear. A match of that color on
-// that side breaks the side. The ball goes with its second side.
+// CrystalBall.h: a ball with a color on each side, toward the head of the chain and toward its rear. A match of that color
+// on that side breaks the side. The ball goes with its second side.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 

@@ -1,4 +1,5 @@
-// HoneycombBall.h: a honeycomb. If a shot hits it, a bee flies out and stuns the gun. Matches and powers make it fall down without harm.
+// HoneycombBall.h: a honeycomb. If a shot hits it, a bee flies out and stuns the gun. Matches and powers make it fall down
+// without harm.
 #pragma once
 #include "gameplay/balls/BaseBall.h"
 

@@ -1,5 +1,5 @@
-// StoneBall.h: a stone in the chain. It matches with nothing, and powers don't harm it. When it leads the chain, it rolls to the
-// hole by itself: see RollingStones.
+// StoneBall.h: a stone in the chain. It matches with nothing, and powers don't harm it. When it leads the chain, it rolls to
+// the hole by itself: see RollingStones.
 #pragma once
 #include "gameplay/balls/BaseAnimBall.h"
 

@@ -6,8 +6,8 @@
 //   TNTBombTrigger      the flame: see TNTBombTrigger.h
 //   TNTBombBallActive   a charge
 //
-// PathController creates a fuse on each path when the player chooses the booster. DynamiteBooster raises OnProcessBooster when
-// the player lights it.
+// PathLayers creates a fuse on each path when the player chooses the booster. DynamiteBooster raises OnProcessBooster
+// when the player lights it.
 #pragma once
 #include "config/BoosterType.h"
 #include "engine/scene/Component.h"

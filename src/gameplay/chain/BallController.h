@@ -87,8 +87,8 @@ class BallController : public Component, public ChainPlace {
   static const std::vector<Ref<BallController>>& InFlight() { return ShotFlight::InFlight(); }
 
   // ---- It is struck
-  // The blow may only take some of its health or its cover. If it destroys the ball, the ball leaves its chain, and what follows
-  // there is up to the caller; see PathController::Settle.
+  // The blow may only take some of its health or its cover. If it destroys the ball, the ball leaves its chain, and what
+  // follows there is up to the caller; see PathController::Settle.
   void DestroyBall(const Blow& blow);
   Routine DelayDestroyBall(BallStyle by, float delay, bool isBot);
   // A match beside this ball strikes it, unless it answers only to another color. `isBack`: it is behind the match.

@@ -1,5 +1,5 @@
-// BallRenderers.h: all that is drawn of a ball, with its cover and its token. These parts come from pools, and change when the ball
-// does. This class lets them share one sorting layer, one order in it, and one mask.
+// BallRenderers.h: all that is drawn of a ball, with its cover and its token. These parts come from pools, and change when
+// the ball does. This class lets them share one sorting layer, one order in it, and one mask.
 #pragma once
 #include "engine/core/Ref.h"
 

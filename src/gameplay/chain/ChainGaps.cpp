@@ -111,7 +111,7 @@ void ChainGaps::PullAllBack(float distance) {
   chain.UpdateGroup();
 }
 
-bool ChainGaps::IsMatchDue(BallController& lastOfFront) const {
+bool ChainGaps::TakeMatchWhenDue(BallController& lastOfFront) const {
   if (lastOfFront.delayCheck > 0) {
     lastOfFront.delayCheck -= CoreGameTime::deltaTime();
     return false;

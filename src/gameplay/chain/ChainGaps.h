@@ -3,8 +3,8 @@
 //   push back   A gap whose two ends have the same color closes: the group in front of it is pulled back.
 //   snap back   When two groups have met, one of them bounces back a little, and returns.
 //
-// This class decides which balls take part, and where they should end: their `targetDistance`. BackMoves.h says how fast they
-// go, and the path rolls them there.
+// This class decides which balls take part, and where they should end: their `targetDistance`. BackMoves.h says how fast
+// they go, and the path rolls them there.
 #pragma once
 #include "gameplay/chain/BackMoves.h"
 
@@ -26,8 +26,8 @@ class ChainGaps {
   void CheckAgainWhenDue(bool isBot);
 
   // ---- Gaps that close. `isBot`: the computer has opened the gap
-  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it does.
-  // While the level stands still, as under a popup, no gap begins to close. Then CheckAgainWhenDue looks at them all.
+  // Lets the gap in front of the ball at `holderIndex` begin to close if its ends have the same color. Returns true if it
+  // does. While the level stands still, as under a popup, no gap begins to close. Then CheckAgainWhenDue looks at them all.
   bool CheckPushBack(int holderIndex, bool isBot);
   // The same for both sides of a ball that has changed its color; only one of the gaps closes.
   void CheckPushBackAround(int index, bool isBot);
@@ -39,9 +39,9 @@ class ChainGaps {
   void Interrupt();
 
   // ---- Groups that have met
-  // To be called in each frame for the last ball of a group that is pulled back, once it has arrived. Returns true when a match
-  // is to be looked for there, which is once.
-  bool IsMatchDue(BallController& lastOfFront) const;
+  // To be called in each frame for the last ball of a group that is pulled back, once it has arrived. Returns true when a
+  // match is to be looked for there, which is once.
+  bool TakeMatchWhenDue(BallController& lastOfFront) const;
   // The group bounces back, and returns.
   void SnapBackGroup(int groupIndex);
   // To be called in each frame for the last ball of a bouncing group: if it runs into the group behind it, that one bounces

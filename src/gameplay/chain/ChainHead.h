@@ -1,5 +1,5 @@
-// ChainHead.h: what the creature in front of a chain does. It runs ahead of the first ball, and shows how things stand. A shot
-// can daze it. When it comes to the hole, the level is lost unless the player still saves it.
+// ChainHead.h: what the creature in front of a chain does. It runs ahead of the first ball, and shows how things stand. A
+// shot can daze it. When it comes to the hole, the level is lost unless the player still saves it.
 //
 // How the creature is drawn, DragonHead knows (ChainCreatures.h). Some sets of balls have none.
 #pragma once

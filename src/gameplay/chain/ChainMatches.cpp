@@ -107,7 +107,7 @@ void ChainMatches::CheckMatchOnPushBack(BallController* ball) {
     PathController::OnMeet(ball);
   }
   path.gaps.pushBack.End();
-  if (path.gaps.IsMatchDue(*ball)) MatchAfterMeeting(ball);
+  if (path.gaps.TakeMatchWhenDue(*ball)) MatchAfterMeeting(ball);
 }
 
 void ChainMatches::MatchAfterMeeting(BallController* ball) {

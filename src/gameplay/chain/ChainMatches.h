@@ -1,7 +1,7 @@
 // ChainMatches.h: which balls of a chain burst, and what that does to the balls beside them.
 //
-// A match is looked for when a shot is in its place (ShotInPlace.h), when a gap has closed, and when balls of one color have met
-// in another way (LateMatches.h).
+// A match is looked for when a shot is in its place (ShotInPlace.h), when a gap has closed, and when balls of one color have
+// met in another way (LateMatches.h).
 #pragma once
 #include "gameplay/balls/BallColors.h"
 #include "gameplay/chain/GapShot.h"

@@ -18,8 +18,8 @@ class ChainRoller {
   BallController* RollNext();
   // Balls are seen between the start and the hole, and only in part at a portal.
   void ShowOrHide(BallController* ball);
-  // On its way back, too, no ball comes nearer to the next one than a ball: a fast ball stays behind a slower one. Balls that
-  // begin nearer, because one has just joined, draw apart step by step.
+  // On its way back, too, no ball comes nearer to the next one than a ball: a fast ball stays behind a slower one. Balls
+  // that begin nearer, because one has just joined, draw apart step by step.
   void KeepBallsApart() const;
 
   // The rearmost ball in sight, and how many balls in a row, up to this one, have just come out of the start.

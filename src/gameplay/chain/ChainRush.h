@@ -1,5 +1,5 @@
-// ChainRush.h: how the balls that wait at a path's start roll in fast, at the level's start and whenever only a few others are
-// left in sight.
+// ChainRush.h: how the balls that wait at a path's start roll in fast, at the level's start and whenever only a few others
+// are left in sight.
 //
 //   1. CheckAceClear   notices that few are left, rewards the player, and announces the rush
 //   2. RushCountdown   lets the player look for a moment, and lets the shots land that are in flight

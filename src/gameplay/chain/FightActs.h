@@ -1,5 +1,5 @@
-// FightActs.h: in some fights with bosses the level's record has lists of balls for several acts. When a boss has lost enough
-// hearts, the next act begins, and its balls rush in.
+// FightActs.h: in some fights with bosses the level's record has lists of balls for several acts. When a boss has lost
+// enough hearts, the next act begins, and its balls rush in.
 #pragma once
 #include "engine/core/Routine.h"
 

@@ -1,5 +1,5 @@
-// PathController.h: the chain of balls on one path of a level. The rest of the game talks to this class, which lets the parts
-// of the chain work together. Each part has its own data:
+// PathController.h: the chain of balls on one path of a level. The rest of the game talks to this class, which lets the
+// parts of the chain work together. Each part has its own data:
 //
 //   Where it is                                        What happens on it
 //   PathCourse    where the path runs                  ShotInPlace    a shot has joined the chain
@@ -119,8 +119,9 @@ class PathController : public Component, public PathRun {
   float TravelledPercent() const { return totalLength > 0 ? drive.TravelledDistance() / totalLength : 0; }
   // How far this ball may roll toward its place in this frame. In spite of the name it is a distance.
   float GetNormalMoveBallSpeed(const BallController* ball) const;
-  // After so many seconds of play the chain moves at `value` times its usual speed. While a booster holds the chain, the time
-  // of a token that slows it down waits, or the player would have nothing from the token. That of a boss's shove counts.
+  // After so many seconds of play the chain moves at `value` times its usual speed. While a booster holds the chain, the
+  // time of a token that slows it down waits, or the player would have nothing from the token. That of a boss's shove
+  // counts.
   enum class eHeldTime { Waits, Counts };
   void DelaySetSpeedMultiplier(float value, float delay, eHeldTime heldTime = eHeldTime::Waits);
 
@@ -130,8 +131,8 @@ class PathController : public Component, public PathRun {
   void BurstNow(BallController* ball);
 
   // ---- What follows when balls have left the chain
-  // The gap in front of the ball at `index` closes if its ends have the same color. If they don't, or for ANYWHERE, the first
-  // such gap of the path does. If only a few balls are left in sight, the waiting ones rush in.
+  // The gap in front of the ball at `index` closes if its ends have the same color. If they don't, or for ANYWHERE, the
+  // first such gap of the path does. If only a few balls are left in sight, the waiting ones rush in.
   static constexpr int ANYWHERE = -1;
   void CloseUp(bool isBot, int index = ANYWHERE);
   // To be called after a blow to one path: CloseUp, then RollixController::CheckResult, which may end the level. After a

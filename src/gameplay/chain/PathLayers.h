@@ -1,5 +1,5 @@
 // PathLayers.h: while the player aims a booster, a dark layer covers the level. What the booster can hit is drawn over that
-// layer. This component stands beside a PathController, and does so for its path.
+// layer. This component stands beside a PathController, and does so for its path. For dynamite it also lays the fuse there.
 #pragma once
 #include "engine/scene/Component.h"
 

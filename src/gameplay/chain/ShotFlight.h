@@ -1,5 +1,5 @@
-// ShotFlight.h: the way of a ball from the gun. It flies straight on until it hits something or leaves the level. What it has
-// hit decides what happens then: in a chain it becomes one of the balls there, for instance (ShotLanding.h).
+// ShotFlight.h: the way of a ball from the gun. It flies straight on until it hits something or leaves the level. What it
+// has hit decides what happens then: in a chain it becomes one of the balls there, for instance (ShotLanding.h).
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/core/Routine.h"

@@ -10,8 +10,8 @@
 #include "gameplay/session/RollixController.h"
 
 namespace {
-// The shot acts on the ball that it has hit, if that is still beside it. Returns that ball if the match that follows must spare
-// it.
+// The shot acts on the ball that it has hit, if that is still beside it. Returns that ball if the match that follows must
+// spare it.
 const BallController* InteractOnHit(PathController& path, BallController* shot, bool isHitBack) {
   BallController* hit = path.BallAt(shot->IndexOnPath + (isHitBack ? 1 : -1));
   if (!hit || !path.IsNear(shot, hit)) return nullptr;

@@ -1,5 +1,5 @@
-// ShotLanding.cpp: what a shot does to the ball that it hits, and how it enters the chain. ChainEntry says where that is, and
-// JoiningShot how the shot gets into its place there.
+// ShotLanding.cpp: what a shot does to the ball that it hits, and how it enters the chain. ChainEntry says where that is,
+// and JoiningShot how the shot gets into its place there.
 #include "gameplay/chain/ShotLanding.h"
 
 #include "gameplay/balls/BallStyle.h"
