@@ -1,20 +1,25 @@
-// LevelScore.h: what the player collects in a level, and the points for all that happens there. It is a part of the session:
+// LevelScore.h: counts what bursts in a level: for the goal, for coins and for points. Others tell the session, which hands it
+// on to this part:
 //
 //   Session()->Collect(ball->style, ball->clearStyle, place, isBot);  // A ball has burst.
 //
 // In a match `isBot` says who has done it: true for the computer.
 #pragma once
 #include "engine/core/Event.h"
-#include "gameplay/session/LevelState.h"
 
 class BallController;
+class RollixController;
+enum class BallStyle : int;
 enum class BoosterType : int;
+enum class ScoreTextType : int;
 
-class LevelScore : public LevelState {
+class LevelScore {
  public:
+  explicit LevelScore(RollixController& session) : session(session) {}
+  LevelScore(const LevelScore&) = delete;  // What flies comes back to this very object.
+
   // ---- The goal
   void InitTarget();  // as the level's record says
-  bool IsCollectDictHasTarget(BallStyle style, bool isBot) const { return CollectGoalOf(isBot).Wants(style); }
   std::vector<BallStyle> GetTargetCollectStyles() const;
   // How many things the player still has to collect. What came beyond one target counts for the others here.
   int GetTextTargetCollectLeft() const;
@@ -35,9 +40,10 @@ class LevelScore : public LevelState {
   float GetBombActivationPointByCombo(int matchCount, int chainCount) const;
   // How far the lowest of these balls is from the counter.
   void GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls);
-  float CoinFarthestDistance() const { return coinFarthestDistance; }
 
  private:
   void CountForTarget(BallStyle style, bool isBot);
   void LetCoinFly(Vec3 position);
+
+  RollixController& session;
 };

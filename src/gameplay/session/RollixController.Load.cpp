@@ -115,7 +115,7 @@ void RollixController::Build() {
   phase = eLevelPhase::Entering;
   GetValueFromRemoteConfig();
   LevelEvents::OnConfigLoaded();
-  InitTarget();
+  score.InitTarget();
   TakeRules();
   BeginTokens();
 

@@ -1,9 +1,9 @@
 // RollixController.h: the one owner of a running level, which is called a session. It has the level's record and its state
-// (LevelStatus.h, LevelState.h, LevelScore.h), and loads and clears levels. Everything else learns by events what happens in a
+// (LevelStatus.h, LevelState.h), and loads and clears levels. Everything else learns by events what happens in a
 // level (LevelEvents.h).
 //
 // Its parts do the rest, in this order: LevelRecords reads the record, LevelBuilder places what stands in the level,
-// LevelOpening lets it come in, LevelVerdict decides after each shot, LevelEnding ends the level, and LevelRevival lets a lost
+// LevelOpening lets it come in, LevelScore counts what bursts, LevelVerdict decides after each shot, LevelEnding ends the level, and LevelRevival lets a lost
 // one go on. Other code asks the session, which hands its questions and orders on to them. Beside the session stand LevelClock,
 // LevelBoosters, LevelColors and GunColors.
 #pragma once
@@ -18,6 +18,7 @@
 #include "gameplay/session/LevelScore.h"
 #include "gameplay/session/LevelScreen.h"
 #include "gameplay/session/LevelSounds.h"
+#include "gameplay/session/LevelState.h"
 #include "gameplay/session/LevelVerdict.h"
 #include "gameplay/session/ShotRays.h"
 #include "gameplay/session/TokenFeed.h"
@@ -29,7 +30,7 @@ class SpriteRenderer;
 enum class BoosterType : int;
 enum class ExtraPropType : int;
 
-class RollixController : public SingletonMono<RollixController>, public LevelScore {
+class RollixController : public SingletonMono<RollixController>, public LevelState {
   FIELDS(RollixController)
   // ---- Tuning, set in the scene
   float ballSize = 0.45f;  // a ball's diameter, and its length on the path
@@ -115,6 +116,27 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   void CheckStartPushDone() { opening.CheckStartPushDone(); }
   void CheckStartSlideGun();  // A gun on rails begins to glide.
 
+  // ---- What is collected, and points: see LevelScore.h
+  void Collect(BallStyle ballStyle, BallStyle clearStyle, Vec3 position, bool isBot) {
+    score.Collect(ballStyle, clearStyle, position, isBot);
+  }
+  void CollectCoin(Vec3 position) { score.CollectCoin(position); }
+  void CollectCoinAnimation(Vec3 startPos, Action<> onComplete) { score.CollectCoinAnimation(startPos, std::move(onComplete)); }
+  bool IsCollectDictHasTarget(BallStyle style, bool isBot) const { return CollectGoalOf(isBot).Wants(style); }
+  std::vector<BallStyle> GetTargetCollectStyles() const { return score.GetTargetCollectStyles(); }
+  int GetTextTargetCollectLeft() const { return score.GetTextTargetCollectLeft(); }
+  void AddScoreWithText(bool isBot, int points, Vec3 position, ScoreTextType scoreType, ScoreTextType subType, int subCount) {
+    score.AddScoreWithText(isBot, points, position, scoreType, subType, subCount);
+  }
+  void AddScoreOnMatch(bool isBot, int points, int strikeCount, Vec3 position) {
+    score.AddScoreOnMatch(isBot, points, strikeCount, position);
+  }
+  float GetBombActivationPointByCombo(int matchCount, int chainCount) const {
+    return score.GetBombActivationPointByCombo(matchCount, chainCount);
+  }
+  void GetCoinFarthestCollectDistance(const std::vector<BallController*>& balls) { score.GetCoinFarthestCollectDistance(balls); }
+  float CoinFarthestDistance() const { return coinFarthestDistance; }
+
   // ---- The verdict: see LevelVerdict.h. In a match `isBot` says whose shot, goal, win or loss it is: true for the computer's
   void CheckResult(bool isBot) { verdict.Check(isBot); }  // to be called after each shot
   void StopCrCheckResult(bool isBot) { verdict.StopCheck(isBot); }
@@ -161,7 +183,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   void SpawnPropOnBall(BallController* ball, const ExtraPropInfo& info);
 
  private:
-  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3) { AddBoosterScore(skill); }
+  void HandleBoosterActiveCompleted(bool isBot, BoosterType skill, Vec3) { score.AddBoosterScore(skill); }
   // ---- A level is loaded
   void ForgetLastLevel();
   void ReadRecord(int level);
@@ -178,6 +200,7 @@ class RollixController : public SingletonMono<RollixController>, public LevelSco
   LevelRecords records{*this};
   LevelBuilder builder{*this};
   LevelOpening opening{*this};
+  LevelScore score{*this};
   LevelVerdict verdict{*this};
   LevelEnding ending{*this, verdict};
   LevelRevival revival{*this};
