@@ -7,7 +7,6 @@
 #include "liveops/DynamicLiveOpsConfigHandler.h"
 #include "liveops/ServerLists.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/records/ProfileRecords.h"
 #include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
 
@@ -113,22 +112,7 @@ void DynamicLiveOpsManager::DownloadFailed(eDynamicLiveOpsType type) {
 // ---- The record
 
 void DynamicLiveOpsManager::SetStatData(const ProfileStatDataInfo& stat) {
-  // The server has the same values under other names.
-  SegData() = {.firstPlayTime = stat.firstPlayTime,
-               .firstPayTime = stat.firstPayTime,
-               .lastPayTime = stat.lastPayTime,
-               .lastMonthUpdate = stat.lastMonthUpdate,
-               .totalPrice = stat.totalPrice,
-               .maxPricePay = stat.maxPricePay,
-               .monthPayCount = stat.monthPayCount,
-               .lastMonthPayCount = stat.lastMonthPayCount,
-               .firstWatchRVTime = stat.firstRVTime,
-               .lastWatchRVTime = stat.lastRVTime,
-               .totalWatchRV = stat.totalRV,
-               .totalWatchRVDay = stat.totalRVDay,
-               .maxWatchRVDay = stat.maxRVDay,
-               .lastOpenGameTime = stat.lastOpenTime,
-               .lastCloseGameTime = stat.lastCloseTime};
+  SegData() = LiveOpsUserProfile::FromServer(stat);
   SetDataChanged();
 }
 

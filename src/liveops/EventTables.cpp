@@ -82,7 +82,7 @@ bool EventTables::MayReplaceLast(const NewTables& tables) {
   const DynamicEventInfo& line = tables.line;
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(tables.type);
   if (!event || !HasRunBy(*event, line)) return true;
-  if (event->IsPaidAhead() && tables.TakeAway()) declined.Set(line.id, line.ver);
+  if (event->IsPaidAhead() && tables.TakesAway()) declined.Set(line.id, line.ver);
   const bool isDownloadedAnew = line.ver == event->EventInfo->ver;  // Its files were missing or damaged.
   return isDownloadedAnew || !MustKeepLast(*event, line);
 }

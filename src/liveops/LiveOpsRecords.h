@@ -3,6 +3,8 @@
 #pragma once
 #include "liveops/DynamicLiveOpsInfo.h"
 
+struct ProfileStatDataInfo;
+
 // The player's habits, by which the rules sort players into segments. Times are those of TimeOnline::Stopwatch. 0 means
 // never.
 struct LiveOpsUserProfile {
@@ -14,6 +16,9 @@ struct LiveOpsUserProfile {
   int64_t firstWatchRVTime = 0, lastWatchRVTime = 0;  // "RV" is a video that is watched for a reward.
   int totalWatchRV = 0, totalWatchRVDay = 0, maxWatchRVDay = 0;  // Such videos: ever, today, and on the day with the most.
   int64_t lastOpenGameTime = 0, lastCloseGameTime = 0;
+
+  // The server has the same values under other names.
+  static LiveOpsUserProfile FromServer(const ProfileStatDataInfo& stat);
 };
 
 // Content of one type of live-ops on this device.

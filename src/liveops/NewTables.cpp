@@ -82,7 +82,7 @@ void NewTables::RefuseBad() {
 
 // ---- Together
 
-bool NewTables::TakeAway() const {
+bool NewTables::TakesAway() const {
   return std::ranges::any_of(files, [this](const DownloadEventConfig& file) {
     const std::optional<std::string> last = DynamicEventConfigHandler::I->LoadConfigData(type, line.id, file.Key);
     return last && file.IsGood() && !TableVersions::OnlyAdds(RewardTable(TextOf(file)), RewardTable(*last));

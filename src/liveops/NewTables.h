@@ -15,7 +15,7 @@ struct NewTables {
   // Marks tables as failed that the event can't use.
   void RefuseBad();
   // True if one of them lacks something that the table in use has.
-  bool TakeAway() const;
+  bool TakesAway() const;
   // Are they good enough to replace the last ones? If the line had none, whatever has arrived counts, and the rest is asked
   // for again.
   bool CanReplaceLast() const;
