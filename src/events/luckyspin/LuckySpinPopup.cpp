@@ -60,17 +60,24 @@ void LuckySpinPopup::SetPartShown(Object* part, bool isShown) {
   }
 }
 
+// What the next spin costs.
+enum class eSpinPrice : int { Nothing, Coins, Video };
+static eSpinPrice PriceOfNext(const LuckySpinManager& spin) {
+  if (!spin.IsSpinVIP()) return eSpinPrice::Nothing;
+  return spin.IsTodaySpinAll() ? eSpinPrice::Video : eSpinPrice::Coins;
+}
+
 void LuckySpinPopup::UpdateUI() {
   const LuckySpinManager& spin = *LuckySpinManager::I;
-  const int spins = spin.SpinsToday();
-  const bool isWaiting = step == eStep::Waiting, hasSpinsLeft = !spin.IsTodaySpinAll();
-  SetPartShown(ButtonRotate->object, isWaiting && hasSpinsLeft && spins == 0);
-  SetPartShown(ButtonRotateVIP->object, isWaiting && hasSpinsLeft && spins > 0);
-  SetPartShown(WatchAdsGroup, isWaiting && !hasSpinsLeft);
-  ButtonRotateAds->SetActive(spin.CanSpinForVideo());
+  const bool isWaiting = step == eStep::Waiting;
+  const eSpinPrice price = PriceOfNext(spin);
+  SetPartShown(ButtonRotate->object, isWaiting && price == eSpinPrice::Nothing);
+  SetPartShown(ButtonRotateVIP->object, isWaiting && price == eSpinPrice::Coins);
+  SetPartShown(WatchAdsGroup, isWaiting && price == eSpinPrice::Video);
+  ButtonRotateAds->SetActive(spin.CanSpinForVideo());  // There is one such spin a day.
   TxtVipSpinCost->SetText(Text::Format("{0:N0}", spin.GetTodayVIPCost()));
-  const int paidSpins = Clamp(spins - 1, 0, LuckySpinManager::PAID_SPINS);
-  TxtSpinLimit->SetActive(spins > 0);
+  const int paidSpins = Clamp(spin.SpinsToday() - 1, 0, LuckySpinManager::PAID_SPINS);
+  TxtSpinLimit->SetActive(spin.IsSpinVIP());
   TxtSpinLimit->SetTerm("LuckySpinLimit_Name", {{"Count", std::to_string(paidSpins)}});
   SetPartShown(ButtonClose->object, isWaiting);
   ShowRewardGroup(step == eStep::Prize);
@@ -110,8 +117,11 @@ void LuckySpinPopup::OnCoinRotateButtonClicked() {
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {
   Action<bool> onAnswer = Do(this, [this, today = GameData::I->DayPlayed()](bool isWatched) {
+    if (!isWatched) return;
+    // The player gets the prize even if the popup is closing, or shows another one.
+    std::optional<LuckySpinPrize> won = LuckySpinManager::I->SpinForVideo(today);
     const bool canTurn = step == eStep::Waiting && !IsClosing();
-    if (isWatched && canTurn) Rotate(LuckySpinManager::I->SpinForVideo(today));
+    if (canTurn) Rotate(std::move(won));
   });
   GameAds::ShowReward(onAnswer, identifier, "spin_ads");
 }
@@ -178,9 +188,8 @@ Routine LuckySpinPopup::CRTriple(float wait) {
 
 void LuckySpinPopup::Claim() {
   if (step != eStep::Prize) return;
-  step = eStep::Waiting;
   const LuckySpinPrize taken = *prize;
-  prize.reset();
+  WaitForNext();
   if (taken.isChest) {
     BaseChestRewardPopup::ShowGiven(taken.given, {.chestType = eChestType::Chest08});
   } else {
@@ -191,6 +200,11 @@ void LuckySpinPopup::Claim() {
   }
   wheel->WakeHamster();
   UpdateUI();
+}
+
+void LuckySpinPopup::WaitForNext() {
+  step = eStep::Waiting;
+  prize.reset();
 }
 
 void LuckySpinPopup::HandleSafeChoice() {
@@ -205,8 +219,7 @@ void LuckySpinPopup::HandleSafeChoice() {
 void LuckySpinPopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &LuckySpinPopup::UpdateUI); }
 void LuckySpinPopup::OnDisable() {
   if (step == eStep::Turning) SoundController::I->music->Raise();
-  step = eStep::Waiting;
-  prize.reset();
+  WaitForNext();
 }
 
 // ---- At home

@@ -45,6 +45,7 @@ class LuckySpinPopup : public BaseUIMenu {
   Routine CRRotate();
   void ShowPrize();
   Routine CRTriple(float wait);
+  void WaitForNext();
 
   enum class eStep : int {
     Waiting,  // The player can turn the wheel.
