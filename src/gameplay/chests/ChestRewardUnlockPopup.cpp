@@ -22,7 +22,7 @@ void ChestRewardUnlockPopup::Init(const MenuParams& initParams) {
   titleText->SetTerm(isLevelChest ? "LevelChest_Name" : "StarChest_Name");
   TextContent->SetTerm(isLevelChest ? "WinMoreLevels_Name" : "WinMoreStars_Name");
   TextProgress->SetText(std::to_string(record.Current) + "/" + std::to_string(record.End));
-  Fill->SetFill(fullness.PartOf(record.Current));
+  Fill->SetFill(fullness.CurrentPercent());
   chest->SetSprite(isLevelChest ? SpriteLevelChest : SpriteStarChest);
 }
 

@@ -17,7 +17,9 @@ float HomeChest::PartOf(int value) const {
   return Clamp01(float(value - chest.Start) / float(chest.End - chest.Start));
 }
 
-bool HomeChest::IsFull() const { return PartOf(Record().Current) >= 1 && GameConfig::I->chestRewardConfig->Pays(isLevelChest); }
+float HomeChest::CurrentPercent() const { return PartOf(Record().Current); }
+
+bool HomeChest::IsFull() const { return CurrentPercent() >= 1 && GameConfig::I->chestRewardConfig->Pays(isLevelChest); }
 
 bool HomeChest::CanBeFilled() const {
   return isLevelChest ? GameData::I->IsLevelChestAvailable() : GameData::I->IsStarChestAvailable();

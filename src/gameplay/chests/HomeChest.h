@@ -15,6 +15,7 @@ class HomeChest {
 
   const ChestDataSave& Record() const;  // what was counted for it, from its start to its end
   float PartOf(int value) const;  // how full it is when so much was counted, from 0 to 1
+  float CurrentPercent() const;  // the same for what is counted now
   bool IsFull() const;  // It can be opened.
   // After the last level of the game no chest can be filled any more.
   bool CanBeFilled() const;
