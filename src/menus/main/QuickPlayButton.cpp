@@ -65,7 +65,7 @@ void QuickPlayButton::UpdateUI(int levelIndex) {
   SetShowDifficultIcon(difficulty);
 }
 
-static const char* TermOfDifficulty(int difficulty) {
+const char* QuickPlayButton::TermOf(int difficulty) {
   switch (difficulty) {
     case 1: return "Hard_Name";
     case 2: return "SuperHard_Name";
@@ -79,7 +79,7 @@ void QuickPlayButton::SetShowDifficultIcon(int difficulty) {
   const int icon = difficulty - 1;
   for (size_t i = 0; i < difficultIcons.size(); i++) difficultIcons[i]->SetActive(int(i) == icon);
   hardLevelText->SetActive(isHard);
-  if (isHard) hardLevelText->SetTerm(TermOfDifficulty(difficulty));
+  if (isHard) hardLevelText->SetTerm(TermOf(difficulty));
   // Above a hard level's number stands a second line.
   quickPlayText->object->SetAnchoredPosition({0, isHard ? -23.0f : 16.0f});
   quickPlayText->object->SetHeight(isHard ? 80 : 130);

@@ -22,6 +22,9 @@ class QuickPlayButton : public BaseUIComp {
   std::vector<Ref<Label>> streakCrownView;
   Ref<StreakButtonPlayView> streakPowers;
 
+  // The term for "Hard", "Super hard" and so on, for difficulties from 1.
+  static const char* TermOf(int difficulty);
+
   void UpdateUI(int levelIndex);
   // The button gives way for a moment, as if something had landed on it.
   void PlayScaleAnim();
