@@ -5,6 +5,8 @@
 //   ShotFlight   moves the ball while it flies from the gun
 //   ChainPlace   what its chain notes on it. There its path moves it
 //
+// BallController.Burst.cpp holds what a blow does to the ball, BallController.cpp all else.
+//
 // Holders are pooled, and a burst ball's holder soon carries another ball. Whoever keeps a ball over a wait keeps a
 // BallTarget.
 #pragma once
