@@ -32,18 +32,18 @@ void GunChestTutorial::Begin(CollectionGunController* guns) {
   pointing = guns->StartRoutine(CRPointAtChest(guns));
 }
 
-void GunChestTutorial::OnChestClaimed() { secondsSinceChest = 0; }
+void GunChestTutorial::OnChestClaimed() { guideToMainTime = 0; }
 
 void GunChestTutorial::End() {
   pointing.Stop();
-  secondsSinceChest.reset();
+  guideToMainTime.reset();
 }
 
 bool GunChestTutorial::GuideHomeInTime() {
   constexpr float SECONDS_UNTIL_GUIDE = 10;
   if (!IsGuidingHome() || !IsCollectionInFront()) return false;
-  *secondsSinceChest += Clock::DeltaTime();
-  if (*secondsSinceChest < SECONDS_UNTIL_GUIDE) return false;
+  *guideToMainTime += Clock::DeltaTime();
+  if (*guideToMainTime < SECONDS_UNTIL_GUIDE) return false;
   Object* home = MainMenu::I->bottomPanel->GetButton(eAreaMenu::Main)->object;
   GuideToMainPopup::Show({.target = home, .onHome = [] { Home::PlayNextLevel(); }});
   return true;

@@ -15,9 +15,9 @@ class GunChestTutorial {
   // Call this in each frame. Returns true when the way home has been shown: then the tutorial is over.
   bool GuideHomeInTime();
   // The chest is open, and the player hasn't found the way home yet.
-  bool IsGuidingHome() const { return secondsSinceChest.has_value(); }
+  bool IsGuidingHome() const { return guideToMainTime.has_value(); }
 
  private:
   RoutineHandle pointing;
-  std::optional<float> secondsSinceChest;
+  std::optional<float> guideToMainTime;
 };

@@ -49,7 +49,7 @@ void AutoPlayController::Stop() {
 void AutoPlayController::OpponentRunAutoPlay(int botLevel) {
   const std::vector<BotLevelConfig>& levels = BotLevelConfigs::I->levels;
   if (levels.empty()) return Log::Warning("The computer's player has no levels");
-  computer.boosters.skill = levels[size_t(std::clamp(botLevel, 1, int(levels.size())) - 1)];
+  computer.boosters.botConfig = levels[size_t(std::clamp(botLevel, 1, int(levels.size())) - 1)];
   player.gun = Session()->OpponentGun;
   Log::Info("Opponent Run auto play");
   StopAllRoutines();
@@ -63,7 +63,7 @@ Routine AutoPlayController::OpponentCRAuto() {
 }
 
 void AutoPlayController::CheatBotUseBomb() {
-  BotLevelConfig& skill = computer.boosters.skill;
+  BotLevelConfig& skill = computer.boosters.botConfig;
   skill.triggerBombAndHammer = skill.bombRate = 100;
 }
 

@@ -21,7 +21,7 @@ void BossIntroIngame::ShowBossInTroWhenStartLevel() {
 
 void BossIntroIngame::HideBossIntro() {
   Hide();
-  actionAfterHide();
+  OnHideBossIntro();
 }
 
 void ShowTargetBoss::SetData(const LevelTargetInfo& info) {

@@ -10,7 +10,7 @@ struct LevelTargetInfo;
 class BossIntroIngame : public Component {
   FIELDS(BossIntroIngame)
   Ref<Animator> bossIntroAnimator;
-  Action<> actionAfterHide;  // called when the introduction is over
+  Action<> OnHideBossIntro;  // called when the introduction is over
 
   void ShowBossInTroWhenStartLevel();
   void HideBossIntro();  // Its clip calls this at the end.

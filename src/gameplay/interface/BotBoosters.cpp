@@ -11,34 +11,34 @@
 static int DrawPercent() { return Random::Session().Range(0, 100); }
 
 void BotBoosters::BeginLevel() {
-  isInDanger = isNearHole = false;
-  clocksUsed = tntsUsed = 0;
+  isBotDanger = isNearHole = false;
+  useClockCount = useTntCount = 0;
 }
 
 void BotBoosters::HelpChain(BaseGun* gun) {
-  MaybeUseClock(gun);
-  MaybeUseTnt(gun);
+  CheckUseClock(gun);
+  CheckUseTnt(gun);
 }
 
-void BotBoosters::MaybeUseClock(BaseGun* gun) {
-  if (!isInDanger || DrawPercent() >= skill.triggerClock || clocksUsed >= skill.limitClock) return;
+void BotBoosters::CheckUseClock(BaseGun* gun) {
+  if (!isBotDanger || DrawPercent() >= botConfig.triggerClock || useClockCount >= botConfig.limitClock) return;
   if (LevelBoosters::IsClockBoosterActive()) return;  // A clock of the player holds the computer's chain, too.
-  isInDanger = false;
-  clocksUsed++;
+  isBotDanger = false;
+  useClockCount++;
   LevelBoosters::I->BotUseBooster(BoosterType::Clock, gun);
 }
 
-void BotBoosters::MaybeUseTnt(BaseGun* gun) {
-  if (!isNearHole || DrawPercent() >= skill.triggerTnt || tntsUsed >= skill.limitTnt) return;
+void BotBoosters::CheckUseTnt(BaseGun* gun) {
+  if (!isNearHole || DrawPercent() >= botConfig.triggerTnt || useTntCount >= botConfig.limitTnt) return;
   isNearHole = false;
-  tntsUsed++;
+  useTntCount++;
   LevelBoosters::I->BotUseBooster(BoosterType::TNT, gun);
 }
 
 BoosterType BotBoosters::DrawHelpForGun() const {
   const int drawn = DrawPercent();
-  if (drawn < skill.hammerRate) return BoosterType::Hammer;
-  return drawn < skill.hammerRate + skill.bombRate ? BoosterType::ColorBomb : BoosterType::None;
+  if (drawn < botConfig.hammerRate) return BoosterType::Hammer;
+  return drawn < botConfig.hammerRate + botConfig.bombRate ? BoosterType::ColorBomb : BoosterType::None;
 }
 
 // Strikes a random ball. If the goal is to collect balls, it is one of these.

@@ -8,10 +8,10 @@ enum class BoosterType : int;
 
 class BotBoosters {
  public:
-  BotLevelConfig skill;
+  BotLevelConfig botConfig;
 
   void BeginLevel();
-  void OnDanger(bool isBot) { isInDanger |= isBot; }  // A chain of this side is in danger.
+  void OnDanger(bool isBot) { isBotDanger |= isBot; }  // A chain of this side is in danger.
   void OnNearHole(bool isBot) { isNearHole |= isBot; }
   // May use a clock or dynamite, if a chain of the computer has been in danger since the last one.
   void HelpChain(BaseGun* gun);
@@ -20,8 +20,8 @@ class BotBoosters {
   void UseHammer() const;
 
  private:
-  void MaybeUseClock(BaseGun* gun);
-  void MaybeUseTnt(BaseGun* gun);
-  bool isInDanger = false, isNearHole = false;
-  int clocksUsed = 0, tntsUsed = 0;  // in this level
+  void CheckUseClock(BaseGun* gun);
+  void CheckUseTnt(BaseGun* gun);
+  bool isBotDanger = false, isNearHole = false;
+  int useClockCount = 0, useTntCount = 0;  // in this level
 };

@@ -18,7 +18,7 @@ void ComputerPlayer::End() {
 }
 
 Routine ComputerPlayer::CRTakeTurn(Ref<Object> thinkingBar) {
-  const BotLevelConfig& skill = boosters.skill;
+  const BotLevelConfig& skill = boosters.botConfig;
   const float pause = float(Random::Session().Range(1, skill.longestPause + 1)) * skill.pace;
   ShowThinking(thinkingBar, pause);
   co_await Seconds(pause);
@@ -59,16 +59,16 @@ ComputerPlayer::Angles ComputerPlayer::LookAround() const {
   Angles angles;
   for (int angle = 0; angle < 360; angle += STEP) {
     const bool hitsBall = bool(Physics::RayCast(place, GunPlayer::DirectionOf(angle), FAR, Session()->ballMask));
-    (hitsBall ? angles.hits : angles.blanks).push_back(angle);
+    (hitsBall ? angles.hitAngles : angles.emptyAngles).push_back(angle);
   }
   return angles;
 }
 
 // The computer shoots at any ball, uses a booster, or shoots where nothing is hit.
 Routine ComputerPlayer::CheckShootMiss() {
-  const BotLevelConfig& skill = boosters.skill;
+  const BotLevelConfig& skill = boosters.botConfig;
   const Angles angles = LookAround();
-  if (HappensInPercent(skill.triggerMiss) && !angles.hits.empty()) player.Shoot(Random::Session().Pick(angles.hits));
+  if (HappensInPercent(skill.triggerMiss) && !angles.hitAngles.empty()) player.Shoot(Random::Session().Pick(angles.hitAngles));
   else if (HappensInPercent(skill.triggerBombAndHammer)) co_await CRUseBombHammer(angles);
   else ShootIntoBlanks(angles);
 }
@@ -82,7 +82,7 @@ Routine ComputerPlayer::CRUseBombHammer(Angles angles) {
   } else if (help == BoosterType::ColorBomb) {
     LevelBoosters::I->BotUseBooster(BoosterType::ColorBomb, player.gun);
     co_await Seconds(SECONDS_TO_LOAD_BOMB);
-    player.Shoot(Random::Session().Pick(angles.hits.empty() ? angles.blanks : angles.hits));
+    player.Shoot(Random::Session().Pick(angles.hitAngles.empty() ? angles.emptyAngles : angles.hitAngles));
     co_await Seconds(SECONDS_AFTER_BOMB);
   } else {
     ShootIntoBlanks(angles);
@@ -92,5 +92,5 @@ Routine ComputerPlayer::CRUseBombHammer(Angles angles) {
 void ComputerPlayer::ShootIntoBlanks(const Angles& angles) {
   player.ForgetFailures();
   Random& chance = Random::Session();
-  player.Shoot(angles.blanks.empty() ? chance.Range(0, 360) : chance.Pick(angles.blanks));
+  player.Shoot(angles.emptyAngles.empty() ? chance.Range(0, 360) : chance.Pick(angles.emptyAngles));
 }

@@ -19,7 +19,7 @@ class ComputerPlayer {
  private:
   // Where a shot would hit a ball, and where it would hit nothing.
   struct Angles {
-    std::vector<int> hits, blanks;
+    std::vector<int> hitAngles, emptyAngles;
   };
   void ShowThinking(const Object* thinkingBar, float seconds);
   Routine CRShoot();

@@ -11,7 +11,7 @@ FIELDS_OF(HoldOutBar, avatar, holeOn, livingWinEffectObject, LivingProgress, tar
 bool HoldOutBar::IsShown() const { return object->ActiveSelf(); }
 void HoldOutBar::Hide() { SetActive(false); }
 
-void HoldOutBar::Show(int seconds) {
+void HoldOutBar::ResetUITargetLiving(int seconds) {
   SetActive(true);
   length = std::max(seconds, 1);
   marks = LivingNodes(length, int(targetLivingNodes.size()));

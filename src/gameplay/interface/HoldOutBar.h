@@ -18,7 +18,7 @@ class HoldOutBar : public Component {
   Res<Sprite> livingNodeActiveSprite, livingNodeDeactiveSprite;
 
   bool IsShown() const;
-  void Show(int seconds);  // The player has to hold out for so long.
+  void ResetUITargetLiving(int seconds);  // Shows the bar anew. The player has to hold out for so long.
   void Hide();
   void ShowTime(float remainingSeconds);
   void Celebrate();  // The level is won.

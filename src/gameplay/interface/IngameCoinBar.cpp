@@ -34,7 +34,7 @@ void IngameCoinBar::OnLevelLoaded() {
   Tweens::Kill(ingameCoinBar.Get());
   SetAlpha(1);
   ingameCoinBar->SetLocalPosition({AWAY, 0, 0});
-  isOut = false;
+  needToShow = true;
   onTheWay = 0;
   ingameCoinBar->SetActive(!RollixController::I->IsLevelBonus);
   OnCoinArrived();
@@ -50,8 +50,8 @@ void IngameCoinBar::OnCoinSetOut() {
   constexpr float SECONDS_SEEN = 2;
   if (RollixController::I->IsClosing()) onTheWay++;
   countdown = SECONDS_SEEN;
-  if (RollixController::I->IsLevelBonus || isOut) return;
-  isOut = true;
+  if (RollixController::I->IsLevelBonus || !needToShow) return;
+  needToShow = false;
   PlaceBesideChains();
   Slide(AWAY, 0);
 }
@@ -75,7 +75,7 @@ void IngameCoinBar::PlaceBesideChains() {
 }
 
 void IngameCoinBar::OnScreenChanged() {
-  if (isOut) PlaceBesideChains();
+  if (!needToShow) PlaceBesideChains();
 }
 
 void IngameCoinBar::Slide(float from, float to) {
@@ -86,9 +86,9 @@ void IngameCoinBar::Slide(float from, float to) {
 }
 
 void IngameCoinBar::Update() {
-  if (!isOut) return;
+  if (needToShow) return;
   countdown -= CoreGameTime::deltaTime();
   if (countdown > 0) return;
-  isOut = false;
+  needToShow = true;
   Slide(0, AWAY);
 }

@@ -14,7 +14,7 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   Ref<CanvasGroup> barGroup;
 
   void SetAlpha(float alpha);
-  bool IsOut() const { return isOut; }  // It has slid in, so it is seen.
+  bool IsOut() const { return !needToShow; }  // It has slid in, so it is seen.
   Vec3 CoinPosition() const;  // where the icon is when the bar has slid in
 
   void Awake() override;
@@ -29,6 +29,6 @@ class IngameCoinBar : public ManualSingletonMono<IngameCoinBar> {
   void Slide(float from, float to);
   float height = 0;  // where the bar stands if nothing is in its way
   float countdown = 0;  // seconds until it slides away
-  bool isOut = false;
+  bool needToShow = true;  // It is away, and slides in with the next coin.
   int onTheWay = 0;  // coins that still fly to the bar, and aren't counted there yet
 };

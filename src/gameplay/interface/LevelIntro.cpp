@@ -11,7 +11,7 @@ FIELDS_OF(LevelIntro, readyGoItem, bossIntroIngame, showTargetBoss, warningObjec
 
 void LevelIntro::Awake() {
   const Action<> onOver = Do(this, [this] { OnOver(); });
-  bossIntroIngame->actionAfterHide = onOver;
+  bossIntroIngame->OnHideBossIntro = onOver;
   readyGoItem->actionAfterHide = onOver;
 }
 

@@ -100,7 +100,7 @@ Routine ModePVPSearchMenu::CRRun() {
   opponentScoreText->SetActive(false);
   co_await CRPassFaces();
 
-  LoadMatch();
+  RunActionAfterSearch();
   co_await Until([this] { return !search.onFound || RollixController::I->isLevelLoaded(); });
   ShowOpponent();
   CoreGameSoundExt::Stop("ISFindingOpponent");
@@ -127,7 +127,7 @@ Routine ModePVPSearchMenu::CRPassFaces() {
   co_await Seconds(seconds - passedSeconds);
 }
 
-void ModePVPSearchMenu::LoadMatch() {
+void ModePVPSearchMenu::RunActionAfterSearch() {
   state = eState::Found;
   cancelButton->SetActive(false);
   txtQueueTime->SetActive(false);

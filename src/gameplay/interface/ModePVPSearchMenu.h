@@ -55,7 +55,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   void ShowPlayer();
   void ShowScore(Label* text, int score) const;
   void ShowWorld(const std::string& world);
-  void LoadMatch();
+  void RunActionAfterSearch();
   void ShowOpponent();
 
   Routine CRRun();  // from the search until this screen closes

@@ -16,7 +16,7 @@ FIELDS_OF(PvpTimeViewer, textTimeViewer, Optional(clockAnimation), callText)
 void PvpTimeViewer::OnEnable() {
   Listen(LevelEvents::OnLevelLoaded, &PvpTimeViewer::OnLevelLoaded);
   Listen(LevelEvents::OnPvpTimeChanged, &PvpTimeViewer::OnPvpTimeChange);
-  hasBegun = false;
+  isClockRun = false;
   ShowTime();
 }
 
@@ -26,7 +26,7 @@ void PvpTimeViewer::OnDisable() {
 }
 
 void PvpTimeViewer::OnLevelLoaded() {
-  hasBegun = false;
+  isClockRun = false;
   callText->SetActive(false);
   PlayClockAnimation("ClockIdle");
   ShowTime();
@@ -36,7 +36,7 @@ static constexpr int LAST_SECONDS = 10;
 
 void PvpTimeViewer::OnPvpTimeChange() {
   ShowTime();
-  if (!hasBegun) Begin();
+  if (!isClockRun) Begin();
   const int remainingSeconds = LevelClock::I->pvpTimeCountdown();
   if (remainingSeconds == 0) CoreGameSoundExt::PlaySound("ISRankingScrollEnd");
   const bool isNearEnd = remainingSeconds >= 1 && remainingSeconds <= LAST_SECONDS;
@@ -44,7 +44,7 @@ void PvpTimeViewer::OnPvpTimeChange() {
 }
 
 void PvpTimeViewer::Begin() {
-  hasBegun = true;
+  isClockRun = true;
   PlayClockAnimation("Timer");
   callText->SetTerm("MatchGo_Name");
   CoreGameSoundExt::PlaySoundOne("Target_woosh");

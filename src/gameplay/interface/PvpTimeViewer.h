@@ -23,5 +23,5 @@ class PvpTimeViewer : public Component {
   void Begin();
   void CountDown(int remainingSeconds);
   void Call();  // shows `callText`
-  bool hasBegun = false;
+  bool isClockRun = false;
 };

@@ -26,12 +26,12 @@ void ShotCounter::Show(const RollixController& session) {
   Tweens::Scale(shotText->object, 1, SECONDS).SetEase(eEase::OutBack);
   if (session.RemainShoot != FEW_SHOTS || !session.IsPlaying()) return;
   last5ShotObject->SetActive(true);
-  warning.Stop();
-  warning = last5ShotObject->StartRoutine(CRWarn());
+  lastShotCoroutine.Stop();
+  lastShotCoroutine = last5ShotObject->StartRoutine(ShowLast5Shot());
 }
 
 // The warning stays for two seconds, or until the next shot.
-Routine ShotCounter::CRWarn() {
+Routine ShotCounter::ShowLast5Shot() {
   constexpr float SECONDS_OF_FADE = 0.2f, SECONDS_TO_READ = 2;
   const int shots = Session()->RemainShoot;
   lastShotText->SetTerm("LastShots", {{"Count", std::to_string(shots)}});
@@ -47,6 +47,6 @@ Routine ShotCounter::CRWarn() {
 }
 
 void ShotCounter::HideWarning() {
-  warning.Stop();
+  lastShotCoroutine.Stop();
   last5ShotObject->SetActive(false);
 }

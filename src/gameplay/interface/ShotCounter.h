@@ -18,6 +18,6 @@ class ShotCounter : public Component {
   void HideWarning();
 
  private:
-  Routine CRWarn();
-  RoutineHandle warning;
+  Routine ShowLast5Shot();
+  RoutineHandle lastShotCoroutine;
 };

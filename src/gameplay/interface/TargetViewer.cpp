@@ -51,7 +51,7 @@ void TargetViewer::ShowTargets(const LevelConfig& level) {
 
   Living->Hide();
   if (type == TargetType::Living) {
-    Living->Show(Session()->targetAmount);
+    Living->ResetUITargetLiving(Session()->targetAmount);
     Living->ShowTime(LevelClock::I->RemainLivingTime());
   }
   const bool isMinerLevel = level.towerMoveType == GunType::GoldMiner;

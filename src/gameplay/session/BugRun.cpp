@@ -9,7 +9,7 @@
 #include "gameplay/session/RollixController.h"
 #include "gameplay/session/RollixGlobalConfig.h"
 
-static Routine CRExplode(float delay, Vec3 position) {
+static Routine SpawnExplosiveEndGame(float delay, Vec3 position) {
   co_await Seconds(delay);
   if (const Ref<Object>& burst = RollixGlobalConfig::I->rollixFx.explosiveEndGame) GamePoolManager::SpawnFx(burst, position);
 }
@@ -35,13 +35,13 @@ static void BurstChain(RollixController& session, PathController* path) {
       delay = SECONDS_FOR_COIN * float(coins);
     }
     ball->StartRoutine(ball->DelayDestroyBall(BallStyle::None, delay, path->isBotPath));
-    if (!isMinersCoin) session.StartRoutine(CRExplode(delay, ball->object->Position()));
+    if (!isMinersCoin) session.StartRoutine(SpawnExplosiveEndGame(delay, ball->object->Position()));
   }
   path->ballList.clear();
   path->UpdateGroup();
 }
 
-static Routine CRCountPoints(RollixController& session, Ref<PathController> path, float time) {
+static Routine CRSpawnScoreTextEndGame(RollixController& session, Ref<PathController> path, float time) {
   constexpr int POINTS = 10, MORE_STEPS = 5;
   const float step = 1.5f * session.ballSize;
   float distance = path->bugBall->lastDistance;
@@ -53,14 +53,14 @@ static Routine CRCountPoints(RollixController& session, Ref<PathController> path
   }
 }
 
-static Routine CRRunToHole(RollixController& session, Ref<PathController> path, float time) {
+static Routine CRMoveBugBallEndGame(RollixController& session, Ref<PathController> path, float time) {
   constexpr float RUNNING = 30;
   BugBall* bug = path->bugBall;
   const float speed = (path->totalLength - bug->lastDistance) / std::max(time, 0.01f);
   bug->SetActive(true);
   bug->PlayAnim(RUNNING);
   bug->SetFxEndGame();
-  session.StartRoutine(CRCountPoints(session, path, time));
+  session.StartRoutine(CRSpawnScoreTextEndGame(session, path, time));
   int curve = path->GetCurveIndexOnDistance(bug->lastDistance);
   while (bug->lastDistance < path->totalLength) {
     bug->lastDistance = std::min(bug->lastDistance + speed * CoreGameTime::deltaTime(), path->totalLength);
@@ -88,7 +88,7 @@ Routine BugRun::CRBegin(RollixController& session) {
     if (!bug) continue;
     bug->lastDistance = std::max(bug->lastDistance, 0.0f);
     const float ballsOnWay = std::floor(std::abs(path->totalLength - bug->lastDistance) / session.ballSize);
-    session.StartRoutine(CRRunToHole(session, path, session.bugEndInterval * ballsOnWay));
+    session.StartRoutine(CRMoveBugBallEndGame(session, path, session.bugEndInterval * ballsOnWay));
   }
   co_await NextFrame();
 }

@@ -26,7 +26,7 @@ void LevelBuilder::Build() {
   for (size_t i = 0; i < session.levelConfig->pathInfos.size(); i++) AddPath(int(i));
   LevelColors::I->EndBuild();
   PlaceHolders();
-  PlaceDecorations();
+  InitDeco();
   ShowBackground();
   PlaceGuns();
   PlaceMapItems();
@@ -54,7 +54,7 @@ static const DecoInfo* DecoOf(AdornmentStyle style) {
   return nullptr;
 }
 
-void LevelBuilder::PlaceDecorations() {
+void LevelBuilder::InitDeco() {
   session.listCollectAdorments.clear();
   const std::vector<AdornmentInfo>& infos = session.levelConfig->adornmentInfos;
   for (size_t i = 0; i < infos.size(); i++) {
@@ -68,8 +68,11 @@ void LevelBuilder::PlaceDecorations() {
 
 void LevelBuilder::PlaceMapItems() {
   if (session.hasShowBackgroundGalaxy) return;  // Things of the ground must not float among the stars.
-  for (size_t i = 0; i < session.levelConfig->mapItems.size(); i++)
-    Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(int(i));
+  for (size_t i = 0; i < session.levelConfig->mapItems.size(); i++) AddMapItem(int(i));
+}
+
+void LevelBuilder::AddMapItem(int index) {
+  Others()->Spawn(RollixGlobalConfig::I->rollixObject.mapItem)->Get<MapItem>()->SetData(index);
 }
 
 void LevelBuilder::ShowBackground() {
@@ -127,7 +130,7 @@ void LevelBuilder::PlaceGun(BaseGun* gun, size_t holder, float angle) {
 
 // ---- Bosses
 
-void LevelBuilder::PlaceBosses() {
+void LevelBuilder::LoadBoss() {
   for (const BossInfos& info : session.levelConfig->bossInfos) {
     const Ref<Object>* boss = RollixGlobalConfig::I->bossDict.Find(info.style);
     if (!boss || !*boss) {

@@ -12,7 +12,7 @@ class LevelBuilder {
   // Everything but the bosses. The order of its steps decides which numbers chance draws, so that a recorded game can be
   // played again.
   void Build();
-  void PlaceBosses();
+  void LoadBoss();
   PathController* AddPath(int pathIndex);
 
   // The gun with this index, or the usual one if it isn't drawn yet.
@@ -20,11 +20,12 @@ class LevelBuilder {
 
  private:
   void PlaceHolders();
-  void PlaceDecorations();
+  void InitDeco();
   void ShowBackground();
   void PlaceGuns();
   void PlaceGun(BaseGun* gun, size_t holder, float angle);
   void PlaceMapItems();
+  static void AddMapItem(int index);
 
   RollixController& session;
 };

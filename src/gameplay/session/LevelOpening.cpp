@@ -29,7 +29,7 @@ Routine LevelOpening::CRLoadLevel() {
       .SetEase(session.startCamZoomEase)
       .SetTarget(session.object);
   co_await Seconds(SECONDS_TO_BOSS);
-  LevelBuilder(session).PlaceBosses();
+  LevelBuilder(session).LoadBoss();
   session.StartRoutine(CRStart());
 }
 

@@ -10,12 +10,12 @@
 
 void LevelVerdict::Check(bool isBot) {
   StopCheck(isBot);
-  (isBot ? computersCheck : playersCheck) = session.StartRoutine(CRCheck(isBot));
+  (isBot ? crCheckResultBot : crCheckResult) = session.StartRoutine(CheckAfterShoot(isBot));
 }
 
-void LevelVerdict::StopCheck(bool isBot) { (isBot ? computersCheck : playersCheck).Stop(); }
+void LevelVerdict::StopCheck(bool isBot) { (isBot ? crCheckResultBot : crCheckResult).Stop(); }
 
-Routine LevelVerdict::CRCheck(bool isBot) {
+Routine LevelVerdict::CheckAfterShoot(bool isBot) {
   co_await NextFrame();
   if (session.IsEnd()) co_return;
   // A ball that waits in a gate may still save a lost level, but a win doesn't wait for it.

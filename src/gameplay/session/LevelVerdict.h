@@ -26,11 +26,11 @@ class LevelVerdict {
   Routine CRWaitForMatchFx();  // until then, and until all fuses have burned down
 
  private:
-  Routine CRCheck(bool isBot);
+  Routine CheckAfterShoot(bool isBot);
   bool IsSettled() const { return IsSettledInSight() && !IsCurveOnCombo(); }
   void Judge(bool isBot);
   void FeedClearedChains();
 
   RollixController& session;
-  RoutineHandle playersCheck, computersCheck;
+  RoutineHandle crCheckResult, crCheckResultBot;
 };
