@@ -92,7 +92,7 @@ bool BGPopup::IsNextPopupMissing() {
 
 void BGPopup::Update() {
   if (IsNextPopupMissing()) Hide(true);
-  GoOn();
+  AdvanceFades();
 }
 
 // ---- Fading
@@ -111,7 +111,7 @@ void BGPopup::DarkenTo(float alpha) {
   darkening = Fade{imgBg->color.a, alpha, SECONDS};
 }
 
-void BGPopup::GoOn() {
+void BGPopup::AdvanceFades() {
   if (darkening) {
     imgBg->SetAlpha(darkening->Next());
     if (darkening->IsOver()) darkening.reset();

@@ -55,7 +55,7 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   };
   void FadeTo(float alpha, float seconds, eEase ease);
   void DarkenTo(float alpha);
-  void GoOn();
+  void AdvanceFades();
   bool IsNextPopupMissing();
 
   std::optional<Fade> fade;       // of `bg`: the background comes or goes
@@ -64,5 +64,5 @@ class BGPopup : public ManualSingletonMono<BGPopup> {
   float secondsWithoutPopup = 0;
   bool isPopupAnnounced = false;  // see ShowAhead
   bool isLeaving = false;         // see Leave
-  BackgroundCross cross;
+  BackgroundCross cross;          // hides that the background moves from one popup to another
 };
