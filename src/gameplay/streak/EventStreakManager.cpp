@@ -77,6 +77,7 @@ void EventStreakManager::OnLevelStart() {
   countedKind = doesCount ? streakType() : eStreakType::None;
 }
 
+// If the calendar has gone on to another kind of streak during the level, the win is the first one of that kind.
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
   EndLostStreak();  // for the same reason as in GivePowersTo
@@ -137,6 +138,7 @@ bool EventStreakManager::HandleConfig() {
     NoSuchName(KEY_TYPE, KeyDict.Get(KEY_TYPE), NamesOf(eStreakType())).Tell();
     return false;
   }
+  EndLostStreak();  // before the kind changes, since the lost streak is of the former one
   saveData.streakType = eStreakType(kind->value);
   return true;
 }
