@@ -69,10 +69,10 @@ static std::string SpeedText(float speed, float base, float payMod, float winMod
                       speed, base, payMod, winMod, loseMod);
 }
 std::string DifficultyController::GetBallSpeedString(float baseSpeed) const {
-  return SpeedText(GetBallSpeed(baseSpeed), baseSpeed, saveData.BallSpdPayMod, TotalWinMod(), TotalLoseMod());
+  return SpeedText(GetBallSpeed(baseSpeed), baseSpeed, Current().BallSpdPayMod, TotalWinMod(), TotalLoseMod());
 }
 std::string DifficultyController::GetNearSpeedString(float baseSpeed) const {
-  return SpeedText(GetNearSpeed(baseSpeed), baseSpeed, saveData.BallSpdPayMod, TotalWinMod(), saveData.NearSpeedLoseMod);
+  return SpeedText(GetNearSpeed(baseSpeed), baseSpeed, Current().BallSpdPayMod, TotalWinMod(), Current().NearSpeedLoseMod);
 }
 
 // ---- Danger, tokens, colors
