@@ -62,7 +62,7 @@ void BoosterTutorial::End() {
 }
 
 void BoosterTutorial::LetLevelGoOn() {
-  open = nullptr;
+  if (open.Get() == this) open = nullptr;  // While this lesson fades out, another one may have opened.
   touches = {};
   chains = {};
   shots = {};
