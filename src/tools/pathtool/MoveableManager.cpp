@@ -130,7 +130,7 @@ void MoveableManager::Delete() {
   if (!selected) return;
   const MapThing thing = selected->thing;
   if (thing.kind == eThing::Gun && Tool().level.towerInfos.size() < 2) return Tool().OnProblem("A level needs a place for the gun");
-  selected = nullptr;
+  Select(nullptr);
   Tool().Change([thing](LevelConfig& level) { thing.Erase(level); });
 }
 
