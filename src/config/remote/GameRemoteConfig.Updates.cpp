@@ -127,8 +127,8 @@ void GameRemoteConfig::TakeBallVersion(const Value& value) {
 void GameRemoteConfig::TakeLevelPack(const Value& value) {
   const std::string& pack = value.GetStringValue();
   auto isPlain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '.'; };
-  const bool leadsToParentFolder = pack.find("..") != std::string::npos;
-  const bool isName = !pack.empty() && !leadsToParentFolder && std::ranges::all_of(pack, isPlain);
+  const bool leadsElsewhere = pack == "." || pack.find("..") != std::string::npos;
+  const bool isName = !pack.empty() && !leadsElsewhere && std::ranges::all_of(pack, isPlain);
   if (!isName) throw BadConfigValue("no name of a pack: " + pack);
   saveData.levelPack = pack;
   OnLevelPack();
@@ -141,10 +141,11 @@ void GameRemoteConfig::TakeTestGun(const Value& value) {
   if (codeName == saveData.testGunDefault) return;
   auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };
   if (!std::ranges::any_of(GunConfig::I->gunInfors, named)) throw BadConfigValue("no gun: " + codeName);
+  if (!GameData::I) return;  // The gun comes with the next answer.
   saveData.testGunDefault = codeName;
   int gun = GunConfig::I->GetGunIndexByGunCodeName(codeName);
   constexpr bool USE_IT_AT_ONCE = true;
-  if (GameData::I) GameData::I->UnlockGun(gun, USE_IT_AT_ONCE, GunUnlockType::COLLECT);
+  GameData::I->UnlockGun(gun, USE_IT_AT_ONCE, GunUnlockType::COLLECT);
 }
 
 void GameRemoteConfig::TakeFreeGunChest(const Value& value) {
