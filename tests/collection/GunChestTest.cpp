@@ -52,6 +52,7 @@ TEST(GunChest, HoldsItsPiecesWhateverTheTablesSay) {
       {"later ones surely hold some", 10, 8, 4, {"Mask;3"}, {"-1;0;1", "2;0;0;0;4"}, 10, {{3, 4}}},
       {"the last entry that fits decides", 10, 8, 3, {}, {"-1;0;5", "2;0;0;0;4"}, 10, {{2, 5}}},
       {"more that is sure than there is room for", 3, 8, 2, {}, {"1;0;5"}, 5, {{2, 5}}},
+      {"more than any chest may hold", 10, 8, 2, {}, {"-1;300;300"}, 500, {}},
       {"the first chest may hold a whole gun", 4, 8, 1, {"Mask;12"}, {}, 12, {{2, 12}}},
       {"all guns are full", 30, 2, 2, {}, {}, 30, {}},
       {"nothing may be held", 5, 0, 2, {}, {}, 5, {}},

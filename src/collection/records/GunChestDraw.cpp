@@ -76,8 +76,10 @@ std::vector<GunRarity> GunChestDraw::GetListGuaranteedFragConfig() const {
   for (const FragmentGuaranteedConfig& each : promises)
     if (IsForChest(each, openCount)) promise = &each;
   if (!promise) return rarities;
-  for (const GunFragmentRewardConfigItem& item : promise->ListRandomConfig)
-    rarities.insert(rarities.end(), size_t(std::clamp(item.FragmentAmount, 0, MOST_PIECES)), item.Rarity);
+  for (const GunFragmentRewardConfigItem& item : promise->ListRandomConfig) {
+    const int room = MOST_PIECES - int(rarities.size());
+    rarities.insert(rarities.end(), size_t(std::clamp(item.FragmentAmount, 0, room)), item.Rarity);
+  }
   return rarities;
 }
 
