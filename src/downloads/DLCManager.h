@@ -57,8 +57,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // ---- Downloads. Only missing pages are downloaded
   void DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   void CheckAndDownloadAtlas(const std::string& atlasName, Action<> onLoaded, Action<> onLoadFailed);
-  // Returns true when the atlas is complete. The progress goes from 0 to 1 over the pages of this atlas. If it is one of
-  // several, give the number of pages of all.
+  // Returns true when the atlas is complete. The progress of each page begins at 0, and goes up to the part of the pages that
+  // are here then. If the atlas is one of several, give the number of pages of all.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
   // Downloads a single picture, by its path in the server's folder of downloads.
   void DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded);

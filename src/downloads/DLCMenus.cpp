@@ -11,8 +11,13 @@
 FIELDS_OF(DLCDownloadMenu, textProgress)
 FIELDS_OF(DownloadContentPopup, btnClose, btnYes, btnNo, textDescription)
 
+void DLCDownloadMenu::Init(const MenuParams&) {
+  farthest = 0;
+  SetProgress(0);
+}
 void DLCDownloadMenu::SetProgress(float part) {
-  textProgress->SetTerm("DownloadProgress_Name", {{"x", std::to_string(std::lround(part * 100))}});
+  farthest = std::max(farthest, part);
+  textProgress->SetTerm("DownloadProgress_Name", {{"x", std::to_string(std::lround(farthest * 100))}});
 }
 void DLCDownloadMenu::ShowProgress(float part) {
   if (auto* menu = dynamic_cast<DLCDownloadMenu*>(BaseMenu::GetMenu(identifier))) menu->SetProgress(part);

@@ -11,9 +11,14 @@ class DLCDownloadMenu : public BaseUIMenu {
   static constexpr const char* identifier = "Popup/DLCDownloadMenu";
   Ref<Label> textProgress;
 
-  void Init(const MenuParams& initParams) override { SetProgress(0); }
+  void Init(const MenuParams& initParams) override;
   void SetProgress(float part);
-  static void ShowProgress(float part);  // from 0 to 1. If the menu isn't open, this does nothing.
+  // From 0 to 1. If the menu isn't open, this does nothing. The text never goes back: DLCManager begins at 0 again with each
+  // page of an atlas.
+  static void ShowProgress(float part);
+
+ private:
+  float farthest = 0;  // what the text says
 };
 
 class DownloadContentPopup : public BaseUIMenu {

@@ -1,10 +1,12 @@
 #include "downloads/DLCContainers.h"
 #include "downloads/DLCManager.h"
+#include "downloads/DLCMenus.h"
 #include "downloads/DLCTextures.h"
 #include "engine/core/Text.h"
 #include "engine/data/Files.h"
 #include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "gameplay/session/BallConfig.h"
 #include "gameplay/session/RollixGlobalConfig.h"
@@ -139,6 +141,16 @@ TEST_F(DLCManagerTest, SizesAreWordsForPlayers) {
   const std::pair<int64_t, const char*> cases[] = {{0, "0 B"},       {1023, "1023 B"},  {1024, "1 KB"},
                                                    {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {int64_t(1) << 50, "1024 TB"}};
   for (const auto& [bytes, text] : cases) EXPECT_EQ(DLCManager::GetSizeInMemory(bytes), text);
+}
+
+// Each page of an atlas reports its progress from 0 on.
+TEST_F(DLCManagerTest, TheShownProgressNeverGoesBack) {
+  Start();
+  auto* menu = Instantiate(Layouts::Load("UI/Popup/DLCDownloadMenu"))->Get<DLCDownloadMenu>();
+  for (float part : {0.0f, 0.33f, 0.0f, 0.1f}) menu->SetProgress(part);
+  EXPECT_NE(menu->textProgress->Shown().find("33"), std::string::npos) << menu->textProgress->Shown();
+  menu->Init({});  // the next download
+  EXPECT_EQ(menu->textProgress->Shown().find("33"), std::string::npos);
 }
 
 // Without its pictures an event neither shows nor counts wins.
