@@ -51,7 +51,8 @@ static std::vector<std::string> SortedPayments(const ProfileFullInfo& profile) {
   return payments;
 }
 
-// Cards, powers and houses, each with its amount or level. Sorted, since devices may hold them in another order.
+// Cards, powers and houses, each with its amount or level. Sorted, since devices may hold them in another order. The ids say
+// what each one is: houses have 0 to 4, powers 5 to 10, cards more than 100.
 static std::vector<std::pair<int, int>> SortedThings(const CollectionManager::SaveData& album, const GameDataSave& data,
                                                      const DecorationData::SaveData& towns) {
   std::vector<std::pair<int, int>> things;

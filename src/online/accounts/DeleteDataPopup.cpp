@@ -103,6 +103,7 @@ Task<> DeleteDataPopup::DeleteData() {
       co_return;
     }
   }
+  // The server has taken the player out of the team together with the data. So this may fail: it only tells the game.
   if (TeamManager::IsInTeam()) co_await OnlineManager::I->PostLeaveTeam();
   DeleteOnDevice();
   GroupInput->SetActive(false);

@@ -47,7 +47,7 @@ class ChatNoticeGiftItem : public BaseChatItem {
   FIELDS(ChatNoticeGiftItem)
   Ref<AvatarItem> avatarItem;  // the buyer, as long as that player is in the team
   Ref<Label> textMsg;
-  Ref<Button> btnReceive;      // grey if the gift was fetched already
+  Ref<Button> btnReceive;      // grey if no gift of this kind waits in the mail
   void RefreshCellView() override;
   void OnReceive();
 };
