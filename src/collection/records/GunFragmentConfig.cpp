@@ -12,6 +12,18 @@ FIELDS_OF(VipGunChestRemoteConfig, price, pieces, maximum, fragGrtConfig, firstO
 FIELDS_OF(GunFragmentConfig, NormalGunChestConfig, VipGunChestConfig, NormalFragGrtConfig, NormalFirstOpenConfig, VipFragGrtConfig,
           VipFirstOpenConfig)
 
+void GunFragmentConfig::SetNormalChest(const NormalGunChestRemoteConfig& chest) {
+  NormalGunChestConfig = chest;
+  NormalFragGrtConfig = GetGuaranteedConfig(chest.fragGrtConfig);
+  NormalFirstOpenConfig = GetFirstOpenList(chest.firstOpenConfig);
+}
+
+void GunFragmentConfig::SetVipChest(const VipGunChestRemoteConfig& chest) {
+  VipGunChestConfig = chest;
+  VipFragGrtConfig = GetGuaranteedConfig(chest.fragGrtConfig);
+  VipFirstOpenConfig = GetFirstOpenList(chest.firstOpenConfig);
+}
+
 static int NumberIn(const std::string& text) { return int(Text::ToInt(text, true).value_or(0)); }
 
 std::vector<FragmentGuaranteedConfig> GunFragmentConfig::GetGuaranteedConfig(const std::vector<std::string>& texts) {

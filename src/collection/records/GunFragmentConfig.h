@@ -49,6 +49,10 @@ struct GunFragmentConfig {
   std::vector<FragmentGuaranteedConfig> VipFragGrtConfig;
   std::vector<GunFragmentRewardConfigItem> VipFirstOpenConfig;
 
+  // The server has sent other settings for a kind of chest. What their texts promise is read at once.
+  void SetNormalChest(const NormalGunChestRemoteConfig& chest);
+  void SetVipChest(const VipGunChestRemoteConfig& chest);
+
   // ---- Reading the server's texts. What can't be read is skipped.
   // "3;5;0;2" promises 5 common, no rare and 2 epic fragments for every third chest.
   static std::vector<FragmentGuaranteedConfig> GetGuaranteedConfig(const std::vector<std::string>& texts);

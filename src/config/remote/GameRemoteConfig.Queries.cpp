@@ -18,8 +18,7 @@ const PackageInfo* GameRemoteConfig::GetVipPackInfo(bool useDefaultPack) const {
 // ---- Coins for a video
 
 // "on;20;5": from level 20 on, coins for a video are offered after every five wins.
-void GameRemoteConfig::TakePlayAds(const Value& value) {
-  const SettingsText text(value.GetStringValue());
+void GameRemoteConfig::TakePlayAds(const SettingsText& text) {
   if (text.Count() == 1 && text[0].empty()) return;
   playAdsStatus = Text::Same(text[0], "on") || Text::Same(text[0], "true");
   text.Take(1, levelUnlockPlayAds);

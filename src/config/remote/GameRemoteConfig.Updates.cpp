@@ -20,6 +20,27 @@ static std::shared_ptr<T> ReadRecord(const std::string& text) {
   return record;
 }
 
+// How many times as fast all balls move. A speed that can't be used counts as the usual one.
+static float BallSpeedIn(const std::string& text) {
+  if (Text::ToFloat(text).value_or(0) <= 0) SettingFaults::TellUnfit(text, "number above 0");
+  const float speed = float(Text::ToFloat(text, true).value_or(0));
+  const bool isUsable = speed > 0 && std::isfinite(speed);
+  return isUsable ? speed : GameRemoteConfig::SaveGameData().BallSpeed;
+}
+
+// After how many losses an offer comes. The record writes "after each one" as -1, since 0 means there that the value is missing.
+static int LossesUntilOffer(const RemoteConfigDataHelper& value) {
+  constexpr int64_t MOST_LOSSES = 1000;
+  constexpr int AFTER_EACH_LOSS = -1;
+  const int64_t count = value.GetLongValue();
+  return count < 1 ? AFTER_EACH_LOSS : int(std::min(count, MOST_LOSSES));
+}
+
+static void TakeRemoveAdsByAds(const std::string& text) {
+  const auto config = ReadRecord<RemoveAdsByAdsConfig>(text);
+  if (config && GameData::I) GameData::I->SetRemoveAdsByAdsConfig(config);
+}
+
 void GameRemoteConfig::SetupDefaultConfig(Map<std::string, std::string>& defaults) {
   defaults["DynamicLevel"] = "";
   defaults["show_banner"] = "false";
@@ -47,44 +68,34 @@ void GameRemoteConfig::UpdateGameParams() {
 }
 
 void GameRemoteConfig::UpdateSwitches() {
-  struct Switch {
-    const char* key;
-    bool SaveGameData::* isOn;
-  };
-  static constexpr Switch SWITCHES[] = {
-      {"level_bonus_coin", &SaveGameData::isLevelBonusCoin},
-      {"show_target_ingame", &SaveGameData::showTargetIngame},
-      {"power_button", &SaveGameData::EnablePreplayAdsPowerButton},
-      {"power_by_combo", &SaveGameData::EnablePowerByCombo},
-      {"no_internet_popup", &SaveGameData::IsForceInternet},
-      {"tutorial_gun_collection", &SaveGameData::IsShowTutorialGunCollection},
-      {"changeball_popup", &SaveGameData::IsShowChangeBallPopup},
-      {"use_daily_offer", &SaveGameData::UseDailyOffer},
-  };
-  for (const Switch& each : SWITCHES) Apply(each.key, [&](const Value& value) { saveData.*each.isOn = value.GetBooleanValue(); });
+  auto read = [this](const char* key, bool& isOn) { Apply(key, [&](const Value& value) { isOn = value.GetBooleanValue(); }); };
+  read("level_bonus_coin", saveData.isLevelBonusCoin);
+  read("show_target_ingame", saveData.showTargetIngame);
+  read("power_button", saveData.EnablePreplayAdsPowerButton);
+  read("power_by_combo", saveData.EnablePowerByCombo);
+  read("no_internet_popup", saveData.IsForceInternet);
+  read("tutorial_gun_collection", saveData.IsShowTutorialGunCollection);
+  read("changeball_popup", saveData.IsShowChangeBallPopup);
+  read("use_daily_offer", saveData.UseDailyOffer);
 }
 
 void GameRemoteConfig::UpdateOthers() {
-  struct Other {
-    const char* key;
-    void (GameRemoteConfig::*take)(const Value& value);
-  };
-  static constexpr Other OTHERS[] = {
-      {"show_banner", &GameRemoteConfig::TakeShowBanner},
-      {"play_ads", &GameRemoteConfig::TakePlayAds},
-      {"level_config_v2", &GameRemoteConfig::TakeLevelMapping},
-      {"new_ball", &GameRemoteConfig::TakeBallVersion},
-      {"new_level_2", &GameRemoteConfig::TakeLevelPack},
-      {"test_gun_default", &GameRemoteConfig::TakeTestGun},
-      {"remove_ads_by_ads", &GameRemoteConfig::TakeRemoveAdsByAds},
-      {"free_chest", &GameRemoteConfig::TakeFreeGunChest},
-      {"VIP_chest", &GameRemoteConfig::TakeVipGunChest},
-      {"control_difficult", &GameRemoteConfig::TakeDifficulty},
-      {"speed_ball", &GameRemoteConfig::TakeBallSpeed},
-      {"lose_offer_loop_time", &GameRemoteConfig::TakeLoseOfferLoopTime},
-      {"lose_offer_loop_time_purchase", &GameRemoteConfig::TakeLoseOfferLoopTimePurchase},
-  };
-  for (const Other& each : OTHERS) Apply(each.key, [&](const Value& value) { (this->*each.take)(value); });
+  Apply("show_banner", [this](const Value& value) { TakeShowBanner(value.GetBooleanValue()); });
+  Apply("play_ads", [this](const Value& value) { TakePlayAds(SettingsText(value.GetStringValue())); });
+  Apply("level_config_v2", [this](const Value& value) { TakeLevelMapping(value.GetStringValue()); });
+  Apply("new_ball", [this](const Value& value) { TakeBallVersion(value.GetStringValue()); });
+  Apply("new_level_2", [this](const Value& value) { TakeLevelPack(value.GetStringValue()); });
+  Apply("test_gun_default", [this](const Value& value) { TakeTestGun(value.GetStringValue()); });
+  Apply("remove_ads_by_ads", [](const Value& value) { TakeRemoveAdsByAds(value.GetStringValue()); });
+  Apply("free_chest", [this](const Value& value) { TakeFreeGunChest(value.GetStringValue()); });
+  Apply("VIP_chest", [this](const Value& value) { TakeVipGunChest(value.GetStringValue()); });
+  Apply("control_difficult", [this](const Value& value) {
+    saveData.DifficultyConfig = ReadRecord<DifficultyControlRemoteConfig>(value.GetStringValue());
+  });
+  Apply("speed_ball", [this](const Value& value) { saveData.BallSpeed = BallSpeedIn(value.GetStringValue()); });
+  Apply("lose_offer_loop_time", [this](const Value& value) { saveData.loseOfferLoopTime = LossesUntilOffer(value); });
+  Apply("lose_offer_loop_time_purchase",
+        [this](const Value& value) { saveData.loseOfferLoopTimePurchase = LossesUntilOffer(value); });
   // Without an answer, the powers have their usual levels.
   const std::optional<RemoteConfigDataHelper> powers = GetValue("unlock_power");
   TakeUnlockPower(SettingsText(powers ? powers->GetStringValue() : ""));
@@ -110,22 +121,20 @@ void GameRemoteConfig::UpdateDeclaredKeys() {
 
 // ---- Single settings
 
-void GameRemoteConfig::TakeShowBanner(const Value& value) {
-  saveData.showBanner = value.GetBooleanValue();
-  if (saveData.showBanner) AdsManager::I->ShowBanner();
+void GameRemoteConfig::TakeShowBanner(bool isShown) {
+  saveData.showBanner = isShown;
+  if (isShown) AdsManager::I->ShowBanner();
   else AdsManager::I->HideBanner();
 }
 
-void GameRemoteConfig::TakeBallVersion(const Value& value) {
-  const std::string& version = value.GetStringValue();
+void GameRemoteConfig::TakeBallVersion(const std::string& version) {
   if (version.empty()) return;
   saveData.ballVer = version;
   OnBallVersion();
 }
 
 // The pack's name becomes part of an address and of a path, so only plain characters are allowed.
-void GameRemoteConfig::TakeLevelPack(const Value& value) {
-  const std::string& pack = value.GetStringValue();
+void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
   auto isPlain = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '.'; };
   const bool leadsElsewhere = pack == "." || pack.find("..") != std::string::npos;
   const bool isName = !pack.empty() && !leadsElsewhere && std::ranges::all_of(pack, isPlain);
@@ -136,8 +145,7 @@ void GameRemoteConfig::TakeLevelPack(const Value& value) {
 
 // Gives the player a gun and chooses it, but only when the server first names it:
 // the player may have chosen another gun since.
-void GameRemoteConfig::TakeTestGun(const Value& value) {
-  const std::string& codeName = value.GetStringValue();
+void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
   if (codeName == saveData.testGunDefault) return;
   auto named = [&](const GunInfor& gun) { return !codeName.empty() && gun.gunCodeName == codeName; };
   if (!std::ranges::any_of(GunConfig::I->gunInfors, named)) throw BadConfigValue("no gun: " + codeName);
@@ -148,58 +156,20 @@ void GameRemoteConfig::TakeTestGun(const Value& value) {
   GameData::I->UnlockGun(gun, USE_IT_AT_ONCE, GunUnlockType::COLLECT);
 }
 
-void GameRemoteConfig::TakeFreeGunChest(const Value& value) {
-  const std::string& text = value.GetStringValue();
-  auto chest = ReadRecord<NormalGunChestRemoteConfig>(text);
+void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
+  const auto chest = ReadRecord<NormalGunChestRemoteConfig>(text);
   saveData.FreeGunChestConfig = text;
-  if (!chest) return;
-  GunFragmentConfig.NormalGunChestConfig = *chest;
-  GunFragmentConfig.NormalFragGrtConfig = GunFragmentConfig::GetGuaranteedConfig(chest->fragGrtConfig);
-  GunFragmentConfig.NormalFirstOpenConfig = GunFragmentConfig::GetFirstOpenList(chest->firstOpenConfig);
+  if (chest) GunFragmentConfig.SetNormalChest(*chest);
 }
 
-void GameRemoteConfig::TakeVipGunChest(const Value& value) {
-  const std::string& text = value.GetStringValue();
-  auto chest = ReadRecord<VipGunChestRemoteConfig>(text);
+void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
+  const auto chest = ReadRecord<VipGunChestRemoteConfig>(text);
   saveData.VipGunChestConfig = text;
-  if (!chest) return;
-  GunFragmentConfig.VipGunChestConfig = *chest;
-  GunFragmentConfig.VipFragGrtConfig = GunFragmentConfig::GetGuaranteedConfig(chest->fragGrtConfig);
-  GunFragmentConfig.VipFirstOpenConfig = GunFragmentConfig::GetFirstOpenList(chest->firstOpenConfig);
-}
-
-void GameRemoteConfig::TakeBallSpeed(const Value& value) {
-  const std::string& text = value.GetStringValue();
-  if (Text::ToFloat(text).value_or(0) <= 0) SettingFaults::TellUnfit(text, "number above 0");
-  const float speed = float(Text::ToFloat(text, true).value_or(0));
-  const bool isUsable = speed > 0 && std::isfinite(speed);
-  saveData.BallSpeed = isUsable ? speed : SaveGameData().BallSpeed;
-}
-
-void GameRemoteConfig::TakeDifficulty(const Value& value) {
-  saveData.DifficultyConfig = ReadRecord<DifficultyControlRemoteConfig>(value.GetStringValue());
-}
-
-void GameRemoteConfig::TakeRemoveAdsByAds(const Value& value) {
-  const auto config = ReadRecord<RemoveAdsByAdsConfig>(value.GetStringValue());
-  if (config && GameData::I) GameData::I->SetRemoveAdsByAdsConfig(config);
-}
-
-// After how many losses an offer comes. The record writes "after each one" as -1, since 0 means there that the value is missing.
-static int LossesUntilOffer(const RemoteConfigDataHelper& value) {
-  constexpr int64_t MOST_LOSSES = 1000;
-  constexpr int AFTER_EACH_LOSS = -1;
-  const int64_t count = value.GetLongValue();
-  return count < 1 ? AFTER_EACH_LOSS : int(std::min(count, MOST_LOSSES));
-}
-void GameRemoteConfig::TakeLoseOfferLoopTime(const Value& value) { saveData.loseOfferLoopTime = LossesUntilOffer(value); }
-void GameRemoteConfig::TakeLoseOfferLoopTimePurchase(const Value& value) {
-  saveData.loseOfferLoopTimePurchase = LossesUntilOffer(value);
+  if (chest) GunFragmentConfig.SetVipChest(*chest);
 }
 
 // {"lv_12":[30,5]}: level 12 of the map plays level 30, with 5 balls.
-void GameRemoteConfig::TakeLevelMapping(const Value& value) {
-  const std::string& json = value.GetStringValue();
+void GameRemoteConfig::TakeLevelMapping(const std::string& json) {
   std::vector<int> keys, values, numbers;
   if (!json.empty()) {
     nlohmann::ordered_json mapping = nlohmann::ordered_json::parse(json);

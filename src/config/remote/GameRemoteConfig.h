@@ -196,21 +196,16 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void UpdateSwitches();
   void UpdateOthers();
   void UpdateDeclaredKeys();
-  // Each of these takes the value of one setting.
   using Value = RemoteConfigDataHelper;
-  void TakeBallVersion(const Value& value);
-  void TakeLevelPack(const Value& value);
-  void TakeTestGun(const Value& value);
-  void TakeFreeGunChest(const Value& value);
-  void TakeVipGunChest(const Value& value);
-  void TakeBallSpeed(const Value& value);
-  void TakeShowBanner(const Value& value);
-  void TakeDifficulty(const Value& value);
-  void TakeRemoveAdsByAds(const Value& value);
-  void TakeLoseOfferLoopTime(const Value& value);
-  void TakeLoseOfferLoopTimePurchase(const Value& value);
-  void TakePlayAds(const Value& value);
-  void TakeLevelMapping(const Value& value);
+  // Settings that do more than fill a field.
+  void TakeBallVersion(const std::string& version);
+  void TakeLevelPack(const std::string& pack);
+  void TakeTestGun(const std::string& codeName);
+  void TakeFreeGunChest(const std::string& text);
+  void TakeVipGunChest(const std::string& text);
+  void TakeShowBanner(bool isShown);
+  void TakePlayAds(const SettingsText& text);
+  void TakeLevelMapping(const std::string& json);
 
   // ---- .Texts
   struct Setting;
