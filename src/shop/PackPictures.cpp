@@ -67,7 +67,7 @@ void PackPictures::Make(const std::vector<PrimitiveRewardInfo>& infos, const Pla
   const int rowLength = RowLength(count, place);
   GrowCard(place, count > rowLength);
   GlobalRewards::UpdateRewardItemChest(others, items, place.rewards,
-                                       {.itemsPerRow = rowLength, .keepsWidth = true, .extraWidth = 36});
+                                       {.maxLenghtLine = rowLength, .keepsWidth = true, .offsetXSize = 36});
   if (isFirstApart) {
     GlobalRewards::Items first;
     GlobalRewards::UpdateRewardItemChest({infos[0]}, first, place.hero, {.keepsWidth = true});

@@ -104,7 +104,7 @@ TEST_F(RewardsInPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
   Show({PrimitiveRewardInfo(Reward::Coin, 1500), PrimitiveRewardInfo(Reward::Hammer, 2),
         PrimitiveRewardInfo(Reward::Bomb, 600, TIME), PrimitiveRewardInfo(Reward::RocketBall, 1),
         PrimitiveRewardInfo(Reward::Star, 3)},
-       {.destroysOthers = true, .hasPlusSigns = true, .itemsPerRow = 3, .extraWidth = 80});
+       {.isCheckLstChilds = true, .isUseImgPlus = true, .maxLenghtLine = 3, .offsetXSize = 80});
   EXPECT_EQ(Row("GroupReward1"), "1,500 + x2 + 10m");
   EXPECT_EQ(Row("GroupReward2"), "x1 x3");
 
@@ -121,7 +121,7 @@ TEST_F(RewardsInPanel, ShowsFiveRewardsInTwoRowsAndGrantsAll) {
 }
 
 TEST_F(RewardsInPanel, NoSignHangsAfterTheLastReward) {
-  GlobalInfo::PanelOptions options = {.hasPlusSigns = true, .itemsPerRow = 3};
+  GlobalInfo::PanelOptions options = {.isUseImgPlus = true, .maxLenghtLine = 3};
   Show({PrimitiveRewardInfo(Reward::Coin, 20), PrimitiveRewardInfo(Reward::TNT, 1)}, options);
   EXPECT_EQ(Row("GroupReward1"), "x20 + x1");
   EXPECT_EQ(Row("GroupReward2"), "hidden");

@@ -33,7 +33,7 @@ void DuckRaceInfoPopup::Init(const MenuParams& initParams) {
   ShowStage(*txtStage);
   const std::vector<PrimitiveRewardInfo> firstPrize = race.GetPrize(0);
   GlobalRewards::Items items;
-  GlobalRewards::UpdateRewardItemChest(firstPrize, items, prize, {.minWidth = 440});
+  GlobalRewards::UpdateRewardItemChest(firstPrize, items, prize, {.minXSize = 440});
   for (size_t i = 0; i < items.size(); i++) items[i]->SetUI(firstPrize[i]);
 }
 

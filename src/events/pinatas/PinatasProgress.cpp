@@ -25,7 +25,7 @@ void PinatasRewardInfo::SetData(float hookPoint, int need, bool isClaimed, const
   textNeed->SetText(std::to_string(need));
   closed->SetActive(!isClaimed);
   claimed->SetActive(isClaimed);
-  GlobalRewards::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {.extraWidth = 70, .minWidth = 230});
+  GlobalRewards::UpdateRewardItemChest(rewards, arrayRewardItem, areaRewardInfo, {.offsetXSize = 70, .minXSize = 230});
   for (size_t i = 0; i < arrayRewardItem.size(); i++) arrayRewardItem[i]->SetUI(rewards[i]);
   HideInfo();
 }

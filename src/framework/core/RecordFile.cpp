@@ -16,7 +16,7 @@ static const HandIn ownRecords = [] {
   SavedRecords::LeaveWithDevice(FORMAT);
 };
 
-static int64_t SavesOf(const RecordFile::Texts& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
+static int64_t SavesOf(const RecordFile::LoadGameDictionary& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
 
 void RecordFile::SaveCounter::SetData(const std::string& data) { saves = Text::ToInt(data).value_or(0); }
 std::string RecordFile::FormatNote::GetData() { return std::to_string(SavedRecords::FORMAT); }
@@ -53,8 +53,8 @@ static bool TakeText(const std::string& name, ISaveData& data, std::string& text
   return isTaken;
 }
 
-RecordFile::Texts RecordFile::Now() const {
-  Texts texts;
+RecordFile::LoadGameDictionary RecordFile::Now() const {
+  LoadGameDictionary texts;
   for (const auto& [name, record] : records) {
     std::string text = record.text;
     if (record.HasData()) TakeText(name, *record.data, text);
@@ -81,7 +81,7 @@ void RecordFile::LastWrite::Forget() {
 }
 
 RecordFile::Contents RecordFile::TakeForSaving() {
-  Texts texts;
+  LoadGameDictionary texts;
   bool areAllTaken = true;
   counter.saves++;
   for (auto& [name, record] : records) {
@@ -127,7 +127,7 @@ void RecordFile::Load() {
   // If unsaved changes can't be written, the records in memory are newer than the file.
   const bool isFileNewest = Save(true);
   if (isFileNewest) {
-    Texts file = Read();
+    LoadGameDictionary file = Read();
     for (auto& [name, record] : records) {
       record.text = file.Get(name);
       file.Remove(name);
@@ -151,9 +151,9 @@ void RecordFile::TellAllLoaded() {
 }
 
 // The file, or the backup if the file is damaged. Damaged ones are set aside.
-RecordFile::Texts RecordFile::Read() const {
-  std::optional<Texts> file = ReadWhole(eVersion::Latest);
-  const std::optional<Texts> backup = ReadWhole(eVersion::Backup);
+RecordFile::LoadGameDictionary RecordFile::Read() const {
+  std::optional<LoadGameDictionary> file = ReadWhole(eVersion::Latest);
+  const std::optional<LoadGameDictionary> backup = ReadWhole(eVersion::Backup);
   // Somebody may have copied an old file here. The game never goes back behind the backup.
   const bool isFileOlder = file && backup && SavesOf(*file) > 0 && SavesOf(*backup) > SavesOf(*file);
   if (isFileOlder) file.reset();
@@ -168,10 +168,10 @@ RecordFile::Texts RecordFile::Read() const {
 }
 
 // Empty if the file is missing or damaged.
-std::optional<RecordFile::Texts> RecordFile::ReadWhole(eVersion version) const {
+std::optional<RecordFile::LoadGameDictionary> RecordFile::ReadWhole(eVersion version) const {
   const std::optional<std::string> text = SealedFile::Read(fileName, version);
   if (!text) return std::nullopt;
-  Texts file;
+  LoadGameDictionary file;
   try {
     if (text->starts_with('{') && Json::Read(*text, file)) return file;
   } catch (const JsonError&) {
@@ -191,7 +191,7 @@ void RecordFile::GiveText(std::string name, const Record& record) {
   if (give(text) || text.empty()) return;
 
   SealedFile::Write(name + ".damaged", text, false);
-  const std::string older = ReadWhole(eVersion::Backup).value_or(Texts()).Get(name);
+  const std::string older = ReadWhole(eVersion::Backup).value_or(LoadGameDictionary()).Get(name);
   const bool isRestored = !older.empty() && older != text && give(older);
   if (isRestored) data->SetDataChanged(true);
   else give("");

@@ -10,7 +10,7 @@
 
 class RecordFile : public Tracked {
  public:
-  using Texts = Map<std::string, std::string>;  // the text of each record, by its key
+  using LoadGameDictionary = Map<std::string, std::string>;  // the text of each record, by its key
 
   enum class eLoss { Matters, DoesntMatter };
   // `loss`: does the player lose the progress if the file and its backup are damaged?
@@ -19,7 +19,7 @@ class RecordFile : public Tracked {
   // `owner`: the component that `data` is. Empty for plain objects, which live as long as the program.
   void Add(const std::string& name, ISaveData* data, Handle owner);
   // The records as they are at this moment, also those that aren't saved yet.
-  Texts Now() const;
+  LoadGameDictionary Now() const;
 
   // Saves what has changed. `hasBackup`: the former file becomes the backup. Returns false if something couldn't be written;
   // the next save then tries again.
@@ -78,14 +78,15 @@ class RecordFile : public Tracked {
   bool HasChanged() const;
   // What is to be written into the file. The records count as saved from now on.
   Contents TakeForSaving();
-  Texts Read() const;
-  std::optional<Texts> ReadWhole(SealedFile::eVersion version) const;
+  LoadGameDictionary Read() const;
+  std::optional<LoadGameDictionary> ReadWhole(SealedFile::eVersion version) const;
   void GiveText(std::string name, const Record& record);
 
   const char* fileName;
   eLoss loss;
-  Map<std::string, Record> records;
-  Texts unclaimed;  // records of the file whose keys nobody has registered
+  using SaveGameDictionary = Map<std::string, Record>;
+  SaveGameDictionary records;  // by their keys
+  LoadGameDictionary unclaimed;  // records of the file whose keys nobody has registered
   SaveCounter counter;
   FormatNote format;
 

@@ -39,7 +39,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   bool Save(const SaveRequest& request);
   bool Save() { return Save(SaveRequest()); }
   // The mandatory records as they are at this moment, also those that aren't saved yet.
-  RecordFile::Texts Now() const { return mandatoryData.Now(); }
+  RecordFile::LoadGameDictionary Now() const { return mandatoryData.Now(); }
   // Like Save, but the game goes on while the files are written. The texts are taken at once, so later changes belong to the
   // next save.
   Task<bool> SaveAsync(SaveRequest request);

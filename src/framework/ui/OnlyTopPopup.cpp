@@ -4,20 +4,20 @@
 #include "framework/ui/BaseUIMenu.h"
 
 static bool sOnlyShowTopPopup = false;
-static Ref<Object> background;
+static Ref<Object> sPopupBG;
 
 static void PlayOnBackground(const char* state) {
-  Animator* animator = background ? background->Get<Animator>() : nullptr;
+  Animator* animator = sPopupBG ? sPopupBG->Get<Animator>() : nullptr;
   if (animator) animator->Play(state);
 }
 
 void OnlyTopPopup::SwitchOn(bool isOn) { sOnlyShowTopPopup = isOn; }
-void OnlyTopPopup::SetBackground(Object* object) { background = object; }
+void OnlyTopPopup::SetBackground(Object* object) { sPopupBG = object; }
 
 void OnlyTopPopup::OnOpened(BaseUIMenu* below) {
   if (!sOnlyShowTopPopup) return;
   if (below) return below->SetActive(false);
-  if (background) background->SetActive(true);
+  if (sPopupBG) sPopupBG->SetActive(true);
   PlayOnBackground("BackgroundScale");
 }
 
@@ -26,7 +26,7 @@ void OnlyTopPopup::OnTopCloses(BaseUIMenu* below) {
 }
 
 void OnlyTopPopup::OnAllClosed() {
-  if (sOnlyShowTopPopup && background) background->SetActive(false);
+  if (sOnlyShowTopPopup && sPopupBG) sPopupBG->SetActive(false);
 }
 
 void OnlyTopPopup::OnTopBeginsToHide(BaseUIMenu* below) {

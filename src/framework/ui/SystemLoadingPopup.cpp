@@ -9,25 +9,25 @@
 FIELDS_OF(SystemLoadingPopup)
 
 void SystemLoadingPopup::Turn(bool on) {
-  if (!cover) {
-    cover = Object::CreateRect("SystemLoadingPopup", CanvasManager::UICanvas()->object);
-    cover->SetAnchors({0, 0}, {1, 1});
-    cover->SetOffsets({}, {});
-    cover->Add<SystemLoadingPopup>();
+  if (!sSystemLoadingPopup) {
+    sSystemLoadingPopup = Object::CreateRect("SystemLoadingPopup", CanvasManager::UICanvas()->object);
+    sSystemLoadingPopup->SetAnchors({0, 0}, {1, 1});
+    sSystemLoadingPopup->SetOffsets({}, {});
+    sSystemLoadingPopup->Add<SystemLoadingPopup>();
   }
-  if (cover->Get<SelfFade>()) SelfFade::Turn(cover, on);
-  else cover->SetActive(on);
+  if (sSystemLoadingPopup->Get<SelfFade>()) SelfFade::Turn(sSystemLoadingPopup, on);
+  else sSystemLoadingPopup->SetActive(on);
 }
 
 bool SystemLoadingPopup::IsShowing() {
-  if (!cover || !cover->ActiveSelf()) return false;
-  const auto* fade = cover->Get<SelfFade>();
+  if (!sSystemLoadingPopup || !sSystemLoadingPopup->ActiveSelf()) return false;
+  const auto* fade = sSystemLoadingPopup->Get<SelfFade>();
   return !fade || !fade->IsLeaving();
 }
 
 void SystemLoadingPopup::Replace(Object* newCover) {
-  if (cover) Destroy(cover);
-  cover = newCover;
+  if (sSystemLoadingPopup) Destroy(sSystemLoadingPopup);
+  sSystemLoadingPopup = newCover;
 }
 
 // ---- The usual cover

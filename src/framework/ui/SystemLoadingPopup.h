@@ -16,6 +16,6 @@ class SystemLoadingPopup : public BaseUIMenu {
   void Update() override;
 
  private:
-  static inline Ref<Object> cover;
+  static inline Ref<Object> sSystemLoadingPopup;
   Ref<Label> waitText;
 };

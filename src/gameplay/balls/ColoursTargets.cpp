@@ -69,7 +69,7 @@ void ColoursTargets::TakeColor(BallStyle color) {
   // All balls in sight are remembered, since one of them may take this color while the orb shoots.
   const Balls inSight = Session()->GetAllShowingBalls();
   balls.assign(inSight.begin(), inSight.end());
-  wantedColor = color;
+  targetStyle = color;
 }
 
 void ColoursTargets::TakeMostFrequent() {
@@ -77,7 +77,7 @@ void ColoursTargets::TakeMostFrequent() {
       [](const BallController* ball) { return IsColor(ball->fixedBallInfo.style) && !ball->destroyBy; });
   const Balls chosen = LargestColorGroup(free, eAmongEqual::FirstOnPaths);
   balls.assign(chosen.begin(), chosen.end());
-  wantedColor.reset();
+  targetStyle.reset();
 }
 
 std::vector<BallTarget> ColoursTargets::Now() const {
@@ -86,7 +86,7 @@ std::vector<BallTarget> ColoursTargets::Now() const {
     BallController* ball = remembered.Ball();
     if (!ball) continue;
     const bool canBeTaken = ball->IsColorBall() || ball->fixedBallInfo.style == BallStyle::Diamonds;
-    const bool isWanted = !wantedColor || (canBeTaken && ColorOf(ball) == *wantedColor);
+    const bool isWanted = !targetStyle || (canBeTaken && ColorOf(ball) == *targetStyle);
     if (isWanted) now.push_back(remembered);
   }
   return now;

@@ -18,5 +18,5 @@ class ColoursTargets {
 
  private:
   std::vector<BallTarget> balls;
-  std::optional<BallStyle> wantedColor;  // none: they count whatever they become
+  std::optional<BallStyle> targetStyle;  // none: they count whatever they become
 };

@@ -112,7 +112,7 @@ void ExtraProp::ActiveProp(BallStyle shootBallType) {
                                     .destroyedBy = shootBallType,
                                     .isBot = owner->isDestroyByBot};
   LeaveBall();
-  TokenPowers::GoOff(blast);
+  TokenPowers::ActivePower(blast);
   if (!HasHideClip(type)) return GoToPool();
   group->SetEnabled(true);
   animator->Play(Prop_hide, true);

@@ -12,18 +12,17 @@
 #include "gameplay/session/LevelView.h"
 #include "gameplay/session/RollixController.h"
 
-// Seconds after the first and after the second shot of each pair.
-static constexpr float SHORT_PAUSE = 0.1f, LONG_PAUSE = 0.2f;
+static constexpr Vec2 gunAnimDelayTime = {0.1f, 0.2f};  // seconds after the first and after the second shot of each pair
 
 Routine ShootGunController::CRShootRemainBalls(int remain) {
-  constexpr float DEGREES_OF_STEP = 15, SECONDS_OF_STEP = 0.1f;  // of the gun's spin
+  constexpr float DEGREES_OF_STEP = 15, gunRotateTime = 0.1f;  // The gun spins in steps of so many degrees and seconds.
   RollixController* session = RollixController::I;
   if (remain < 1) {
     co_await NextFrame();
     co_return;
   }
   Tweens::Kill(object);
-  Tweens::RotateBy(object, -DEGREES_OF_STEP, SECONDS_OF_STEP).SetLoops(-1, eLoopType::Incremental);
+  Tweens::RotateBy(object, -DEGREES_OF_STEP, gunRotateTime).SetLoops(-1, eLoopType::Incremental);
   LevelView::Now().ShowSkipText();
   for (int shot = 0; shot < remain && !session->IsShowSkipped(); shot++) {
     const Vec2 direction = Direction(object->Angle() + 90);
@@ -36,9 +35,9 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
       session->RemainShoot--;
       LevelEvents::OnRemainShootChanged();
     }
-    PlayGunAnim("GunCannon_Win", Random::Game().Range(SHORT_PAUSE, LONG_PAUSE));
+    PlayGunAnim("GunCannon_Win", Random::Game().Range(gunAnimDelayTime.x, gunAnimDelayTime.y));
     const bool isFirstOfPair = shot % 2 == 0;
-    co_await Seconds(isFirstOfPair ? SHORT_PAUSE : LONG_PAUSE);
+    co_await Seconds(isFirstOfPair ? gunAnimDelayTime.x : gunAnimDelayTime.y);
   }
   Tweens::Kill(object);
 }
@@ -47,7 +46,7 @@ Routine ShootGunController::CRShootRemainBalls(int remain) {
 void ShootGunController::TweenShootBallEndGame() {
   constexpr float FAR = 20;
   constexpr int POINTS = 100;
-  constexpr float SPEED = 5 / 0.3f;  // units a second
+  constexpr float ballEndSpeed = 0.3f, shootRadius = 5;  // A ball flies 5 units in 0.3 seconds.
   constexpr eEase EASES[] = {eEase::OutQuad, eEase::OutCubic, eEase::OutQuart};
   BallController* shot = currentBall;
   const Vec3 middle = object->Position();
@@ -64,7 +63,7 @@ void ShootGunController::TweenShootBallEndGame() {
   Tweens::Kill(shot->object);
   shot->object->SetParent(nullptr);
   shot->ball->SetFrontFrame();
-  const float seconds = Vec2(edge - shot->object->Position()).Length() / SPEED;
+  const float seconds = Vec2(edge - shot->object->Position()).Length() * ballEndSpeed / shootRadius;
   const Vec3 end = middle + (edge - middle) * Random::Game().Range(0.8f, 1.0f);
   const eEase ease = EASES[Random::Game().Range(0, 3)];
   Tweens::Move(shot->object, end, seconds).SetEase(ease).OnComplete(Do(shot, [this, shot] {

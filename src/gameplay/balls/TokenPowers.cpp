@@ -36,7 +36,7 @@ void LoadArrows(bool isBot) {
   gun->ActiveArrowBall();
 }
 
-Routine BlowUp(Vec3 place, Ref<BallController> owner, Ref<PathController> path, bool isBot) {
+Routine DelayActiveBomb(Vec3 place, Ref<BallController> owner, Ref<PathController> path, bool isBot) {
   const int index = owner->IndexOnPath;  // The ball has left its chain a frame later.
   co_await NextFrame();
   GainBombBall::Active(place, owner, isBot);
@@ -45,7 +45,7 @@ Routine BlowUp(Vec3 place, Ref<BallController> owner, Ref<PathController> path, 
 }
 
 // The balls around the token take the color that has destroyed its ball.
-Routine DyeNeighbors(Ref<BallController> owner, Ref<PathController> path, BallStyle color) {
+Routine ActivePropColor(Ref<BallController> owner, Ref<PathController> path, BallStyle color) {
   constexpr int REACH = 3;  // balls to each side
   constexpr float OUT_OF_START = 0.5f, TOLERANCE = 0.1f;
   const bool isBot = owner->isDestroyByBot;
@@ -69,7 +69,7 @@ Routine DyeNeighbors(Ref<BallController> owner, Ref<PathController> path, BallSt
 }
 
 // A bolt flies to the longest run of balls of one color. When it arrives, they burst.
-Routine SendBolt(Vec3 place, bool isBot) {
+Routine ActiveThunderProp(Vec3 place, bool isBot) {
   const SpecialAction acting = SpecialAction::Begin();
   co_await NextFrame();
   const std::vector<BallController*> run = ThunderTargets::ForToken();
@@ -98,7 +98,7 @@ void ShowName(const TokenPowers::Blast& blast) {
 }
 }  // namespace
 
-void TokenPowers::GoOff(const Blast& blast) {
+void TokenPowers::ActivePower(const Blast& blast) {
   constexpr float SLOW = 0.5f, STANDING = 0;
   RollixController* session = Session();
   ShowName(blast);
@@ -107,9 +107,9 @@ void TokenPowers::GoOff(const Blast& blast) {
     case ExtraPropType::Stop: return SetSpeed(STANDING);
     case ExtraPropType::Back: CoreGameSoundExt::PlaySound("propPushBack"); return RollBack();
     case ExtraPropType::Strike: return LoadArrows(blast.isBot);
-    case ExtraPropType::Bomb: session->StartRoutine(BlowUp(blast.place, blast.ball, blast.path, blast.isBot)); return;
-    case ExtraPropType::Color: session->StartRoutine(DyeNeighbors(blast.ball, blast.path, blast.destroyedBy)); return;
-    case ExtraPropType::Thunder: session->StartRoutine(SendBolt(blast.place, blast.isBot)); return;
+    case ExtraPropType::Bomb: session->StartRoutine(DelayActiveBomb(blast.place, blast.ball, blast.path, blast.isBot)); return;
+    case ExtraPropType::Color: session->StartRoutine(ActivePropColor(blast.ball, blast.path, blast.destroyedBy)); return;
+    case ExtraPropType::Thunder: session->StartRoutine(ActiveThunderProp(blast.place, blast.isBot)); return;
     case ExtraPropType::None: return;
   }
 }

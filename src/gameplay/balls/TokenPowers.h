@@ -16,5 +16,5 @@ struct Blast {
   BallStyle destroyedBy = NO_BALL;
   bool isBot = false;            // The computer has destroyed the ball.
 };
-void GoOff(const Blast& blast);
+void ActivePower(const Blast& blast);
 }  // namespace TokenPowers

@@ -98,7 +98,7 @@ void PathBuilder::AddCurves(PathController& path, const std::vector<NodeGroup>& 
   }
 }
 
-void PathBuilder::AddGates(PathController& path) {
+void PathBuilder::SetUpGate(PathController& path) {
   if (path.curves.empty()) return;
   AddStartGate(path);
   for (size_t i = 0; i + 1 < path.curves.size(); i++) AddPortal(int(i), *path.curves[i], *path.curves[i + 1]);

@@ -12,5 +12,5 @@ namespace PathBuilder {
 // Adds a curve for each group of nodes. `curve`: the template.
 void AddCurves(PathController& path, const std::vector<NodeGroup>& groups, const Object* curve, const LevelConfig& level);
 // To be called when the path has its curves.
-void AddGates(PathController& path);
+void SetUpGate(PathController& path);
 }  // namespace PathBuilder

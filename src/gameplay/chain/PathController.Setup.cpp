@@ -45,7 +45,7 @@ void PathController::SetData(std::shared_ptr<const LevelConfig> levelConfig, int
   feed.Start(PathConfig, level->actsFollowHearts, DifficultyController::I->GetRemovedColors());
   SpawnBalls();
   rush.BeginLevel(PathConfig);
-  PathBuilder::AddGates(*this);
+  PathBuilder::SetUpGate(*this);
   SetSpeeds();
 
   staticObjects->GenerateDots(this, drive.trueDangerLength);

@@ -55,10 +55,10 @@ bool PathController::RollsIn(const BallController* ball) const {
 // ---- Where the balls should be
 
 void PathController::FindPlaces() {
-  const float step = CalculatorBallsPosition();
+  const float distanceDiff = CalculatorBallsPosition();
   gaps.snapBack.ShiftBalls(drive.pathSpeed * moveSpeed);
   // While a gap closes, the rear group may go on. Then the group that is pulled back meets it farther along the path.
-  if (drive.IsForward()) gaps.pushBack.ShiftMeetingPlace(step);
+  if (drive.IsForward()) gaps.pushBack.ShiftMeetingPlace(distanceDiff);
   gaps.KeepGroupsApart();
 }
 
@@ -74,10 +74,10 @@ float PathController::CalculatorBallsPosition() {
   drive.headDistance = leading->targetDistance;
   const eMotion motion = MotionNow();
   if (motion == eMotion::Stands) return 0;
-  const float step = motion == eMotion::Runs ? Advance(*leading) : 0;
+  const float distanceDiff = motion == eMotion::Runs ? Advance(*leading) : 0;
   holeWarning.Update(*this);
-  drive.Drive(*this, step);
-  return step;
+  drive.Drive(*this, distanceDiff);
+  return distanceDiff;
 }
 
 // Counts the next step of the driven group, and returns it.

@@ -13,23 +13,23 @@ namespace {
 // The shot acts on the ball that it has hit, if that is still beside it. Returns that ball if the match that follows must
 // spare it.
 const BallController* InteractOnHit(PathController& path, BallController* shot, bool isHitBack) {
-  BallController* hit = path.BallAt(shot->IndexOnPath + (isHitBack ? 1 : -1));
-  if (!hit || !path.IsNear(shot, hit)) return nullptr;
-  if (hit->fixedBallInfo.style == BallStyle::Coin) {
-    path.DestroyCoinsWith(hit, shot->isDestroyByBot);
+  BallController* nearBall = path.BallAt(shot->IndexOnPath + (isHitBack ? 1 : -1));
+  if (!nearBall || !path.IsNear(shot, nearBall)) return nullptr;
+  if (nearBall->fixedBallInfo.style == BallStyle::Coin) {
+    path.DestroyCoinsWith(nearBall, shot->isDestroyByBot);
     Session()->ShotFailed = false;
     return nullptr;
   }
-  const BaseObstacle* cover = hit->obstacle;
+  const BaseObstacle* cover = nearBall->obstacle;
   const bool doesCoverBreak = cover && cover->isBreakOnSnap;
-  if (!hit->ball->isDestroyOnHit && !doesCoverBreak) return nullptr;
+  if (!nearBall->ball->isDestroyOnHit && !doesCoverBreak) return nullptr;
   if (cover && !cover->IsBrokenBy(*shot)) return nullptr;
 
-  const bool isInIce = cover && hit->fixedBallInfo.obstacle == ExtraObstacleType::Ice;
-  hit->DestroyBall({.origin = shot, .isHit = true, .isBot = shot->isDestroyByBot});
+  const bool isInIce = cover && nearBall->fixedBallInfo.obstacle == ExtraObstacleType::Ice;
+  nearBall->DestroyBall({.origin = shot, .isHit = true, .isBot = shot->isDestroyByBot});
   if (isInIce) return nullptr;  // That alone doesn't make the shot a success.
   Session()->ShotFailed = false;
-  return hit;
+  return nearBall;
 }
 
 // The balls that the shot has pushed into the hole's mouth: those in front of it, if their head is there.

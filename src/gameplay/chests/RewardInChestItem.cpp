@@ -8,6 +8,6 @@ FIELDS_OF(RewardInChestItem, rewardCointainRect)
 
 void RewardInChestItem::UpdateUI(const std::vector<PrimitiveRewardInfo>& rewardInfors) {
   constexpr float NARROWEST_ITEM = 175;
-  GlobalRewards::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minWidth = NARROWEST_ITEM});
+  GlobalRewards::UpdateRewardItemChest(rewardInfors, lstRewardItem, rewardCointainRect, {.minXSize = NARROWEST_ITEM});
   for (size_t i = 0; i < lstRewardItem.size(); i++) lstRewardItem[i]->SetUI(rewardInfors[i]);
 }

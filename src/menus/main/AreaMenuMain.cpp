@@ -101,7 +101,7 @@ void AreaMenuMain::OnEnable() {
 
 void AreaMenuMain::OnDisable() {
   Tweens::Kill(ButtonQuickPlay->object);
-  stage->GiveBack();
+  stage->ResetOnShowPopupValue();
 }
 
 // Flights lie above all areas, so they end when the player leaves the home for another one.

@@ -58,7 +58,7 @@ struct HomeGreeting::Pass {
   ~Pass() {
     for (RoutineHandle& flight : flights) flight.Stop();
     if (!stage) return;
-    stage->GiveBack();
+    stage->ResetOnShowPopupValue();
     BlockUI::Hide();
     ButtonQuickPlayUI::Hide();
     if (MainMenu::I && GameData::I) MainMenu::I->topPanel->UpdateStars();
@@ -66,11 +66,11 @@ struct HomeGreeting::Pass {
 };
 
 void HomeGreeting::Begin() {
-  running.Stop();
-  running = StartRoutine(CRGreet());
+  showPopupCR.Stop();
+  showPopupCR = StartRoutine(CRShowPopups());
 }
 
-Routine HomeGreeting::CRGreet() {
+Routine HomeGreeting::CRShowPopups() {
   Pass pass{stage};
   if (greeting == eGreeting::FirstOfDay) co_await Until(&HasDayBegun);
   hasGivenPrize = false;
@@ -219,7 +219,7 @@ void HomeGreeting::MakeWayFor(const std::function<void()>& onTap) {
 
 void HomeGreeting::PlayOn() {
   if (!IsRunning()) return Home::PlayNextLevel();
-  if (SkipUnlessChestOpens()) running = StartRoutine(CRPlayOn());
+  if (SkipUnlessChestOpens()) showPopupCR = StartRoutine(CRPlayOn());
 }
 
 // If the screen that the player has to see first can't open, the level begins all the same.
@@ -227,6 +227,6 @@ Routine HomeGreeting::CRPlayOn() {
   const std::optional<eHomeStep> first = HomeTurn::BeforeNextLevel();
   const int shownBefore = stage->ShownCount();
   if (first) co_await CRShowScreen(*first);
-  if (stage->ShownCount() > shownBefore) co_await CRGreet();
+  if (stage->ShownCount() > shownBefore) co_await CRShowPopups();
   else Home::PlayNextLevel(Do(this, [this] { Begin(); }));
 }

@@ -15,8 +15,8 @@ class HomeGreeting : public Component {
   FIELDS(HomeGreeting)
   // Begins a greeting. One that is running ends.
   void Begin();
-  void Stop() { running.Stop(); }
-  bool IsRunning() const { return running.Running(); }
+  void Stop() { showPopupCR.Stop(); }
+  bool IsRunning() const { return showPopupCR.Running(); }
   // The day has changed since the last greeting began, so the next one is the first of a day.
   bool IsNewDay() const { return isNewDay; }
 
@@ -35,7 +35,7 @@ class HomeGreeting : public Component {
 
  private:
   struct Pass;
-  Routine CRGreet();
+  Routine CRShowPopups();
   Routine CRRun(eHomeStep step, Pass* pass);
   Routine CRShowScreen(eHomeStep step);
   Routine CRFlyAll(Pass* pass);
@@ -47,7 +47,7 @@ class HomeGreeting : public Component {
   void OnStartPlayLevel();
 
   Ref<HomeStage> stage;
-  RoutineHandle running;  // the present greeting, or the last one
+  RoutineHandle showPopupCR;  // the present greeting, or the last one
   eGreeting greeting = eGreeting::FirstOfDay;  // which kind the present one is, or the next one
   bool isNewDay = false;
   bool hasGivenPrize = false;  // in this greeting

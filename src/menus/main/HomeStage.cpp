@@ -77,7 +77,7 @@ void HomeStage::SetShown(BaseUIMenu* menu) {
 void HomeStage::SetTouchable(bool touchable) { touchGroup->blocksTouches = touchable; }
 
 void HomeStage::Reserve(eGreeting greeting) {
-  GiveBack();
+  ResetOnShowPopupValue();
   SetTouchable(false);
   shownCount = countedPopups = 0;
   // Later greetings begin with flights, which wait for the curtain by themselves.
@@ -95,7 +95,7 @@ void HomeStage::EndPopups() {
   sidePanels->CheckShowHideAnim(true);
 }
 
-void HomeStage::GiveBack() {
+void HomeStage::ResetOnShowPopupValue() {
   currentShowPopupMenu = nullptr;
   HoldBackground(false);
   SetTouchable(true);

@@ -40,7 +40,7 @@ class HomeStage : public Component {
   void BeginPopups();
   void EndPopups();
   // The home is as it was before the greeting. This may come at any time.
-  void GiveBack();
+  void ResetOnShowPopupValue();
 
   // ---- For the home
   // Another area is in front, or the pages move.

@@ -3,12 +3,12 @@
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/AreaMenuBase.h"
 
-AreaMenuBase* MainAreas::At(eAreaMenu area) const { return made.Get(area); }
+AreaMenuBase* MainAreas::At(eAreaMenu area) const { return areaMenuDict.Get(area); }
 
 bool MainAreas::Make(eAreaMenu area) {
   if (At(area)) return false;
   AreaMenuBase* menu = Instantiate(pages.layouts.Get(area).Get(), pages.parent)->Get<AreaMenuBase>();
-  made.Set(area, menu);
+  areaMenuDict.Set(area, menu);
   pages.order->SetContentIndex(menu->object, int(area));
   return true;
 }
@@ -22,7 +22,7 @@ AreaMenuBase* MainAreas::Show(eAreaMenu area) {
 
 void MainAreas::ShowOnly(eAreaMenu area) {
   Show(area);
-  for (auto& [each, menu] : made)
+  for (auto& [each, menu] : areaMenuDict)
     if (each != area) menu->OnHideUI();
 }
 
@@ -47,8 +47,8 @@ void MainAreas::ShowAround(float place) {
 }
 
 void MainAreas::Lock() {
-  for (auto& [area, menu] : made) menu->LockArea();
+  for (auto& [area, menu] : areaMenuDict) menu->LockArea();
 }
 void MainAreas::Unlock() {
-  for (auto& [area, menu] : made) menu->UnlockArea();
+  for (auto& [area, menu] : areaMenuDict) menu->UnlockArea();
 }

@@ -37,5 +37,5 @@ class MainAreas {
 
  private:
   Pages pages;
-  Map<eAreaMenu, Ref<AreaMenuBase>> made;
+  Map<eAreaMenu, Ref<AreaMenuBase>> areaMenuDict;  // the areas that have been made
 };

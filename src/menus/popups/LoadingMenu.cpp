@@ -117,7 +117,7 @@ struct Preparing {
 // Opens all menus that the player will need first. Each is closed again, except the tutorial, which may come next.
 Task<> LoadingMenu::PrepareMenus() {
   const Preparing preparing;
-  co_await PrepareMainMenu();
+  co_await PreloadMainMenu();
   for (const std::string& menuIdentifier : std::vector(menusToPrepare)) {
     Ref<BaseUIMenu> menu = co_await Open(menuIdentifier);
     if (menu) menu->Pop();
@@ -145,7 +145,7 @@ Task<Ref<BaseUIMenu>> LoadingMenu::Open(std::string menuIdentifier) {
   co_return nullptr;
 }
 
-Task<> LoadingMenu::PrepareMainMenu() {
+Task<> LoadingMenu::PreloadMainMenu() {
   constexpr double SECONDS_TO_WAKE = 0.1;
   Ref<BaseUIMenu> menu = co_await Open(MainMenu::identifier);
   if (!menu) co_return;

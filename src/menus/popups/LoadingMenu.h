@@ -37,7 +37,7 @@ class LoadingMenu : public BaseUIMenu {
   void CoverOthers();
   void UncoverOthers();
   Task<> PrepareMenus();
-  Task<> PrepareMainMenu();
+  Task<> PreloadMainMenu();
   // Opens a menu to load it. Null if that has failed.
   Task<Ref<BaseUIMenu>> Open(std::string identifier);
   Task<> FetchFirstPictures();

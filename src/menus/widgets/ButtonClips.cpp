@@ -12,13 +12,13 @@ void ButtonClips::Find(ClipPlayer* ofButton) {
     for (const EnumInfo::Member& each : NamesOf(eButtonAnimType()).members) {
       const auto purpose = eButtonAnimType(each.value);
       const std::string partOfName = purpose == eButtonAnimType::Fly ? "Fly" : "_" + each.name;
-      if (!Has(purpose) && Text::Contains(clip->name, partOfName)) names.Set(purpose, clip->name);
+      if (!Has(purpose) && Text::Contains(clip->name, partOfName)) animNameDict.Set(purpose, clip->name);
     }
-  if (names.Empty()) Log::Error("Not found any suitable name in Animation! " + player->object->name);
+  if (animNameDict.Empty()) Log::Error("Not found any suitable name in Animation! " + player->object->name);
 }
 
 bool ButtonClips::Play(eButtonAnimType purpose, Action<> onComplete) {
-  const std::string* clip = names.Find(purpose);
+  const std::string* clip = animNameDict.Find(purpose);
   if (!clip) return false;
   HandleAnim::PlayAnim(*clip, player, false, std::move(onComplete));
   return true;

@@ -10,11 +10,11 @@ class ClipPlayer;
 class ButtonClips {
  public:
   void Find(ClipPlayer* player);
-  bool Has(eButtonAnimType purpose) const { return names.Contains(purpose); }
+  bool Has(eButtonAnimType purpose) const { return animNameDict.Contains(purpose); }
   // False if there is no clip for this.
   bool Play(eButtonAnimType purpose, Action<> onComplete);
 
  private:
   Ref<ClipPlayer> player;
-  Map<eButtonAnimType, std::string> names;
+  Map<eButtonAnimType, std::string> animNameDict;  // the clip for each purpose
 };

@@ -8,7 +8,7 @@
 FIELDS_OF(InstantDuelRewardColumn, effectScale, panel, edge)
 
 void InstantDuelRewardColumn::SetUI(const std::vector<PrimitiveRewardInfo>& listRewards) {
-  GlobalRewards::UpdateRewardItemChest(listRewards, arrayRewardItemBase, panel, {.extraWidth = 70, .minWidth = 230});
+  GlobalRewards::UpdateRewardItemChest(listRewards, arrayRewardItemBase, panel, {.offsetXSize = 70, .minXSize = 230});
   for (size_t i = 0; i < arrayRewardItemBase.size(); i++) arrayRewardItemBase[i]->SetUI(listRewards[i]);
 }
 

@@ -40,9 +40,9 @@ static void Empty(Object* row) {
 
 static RewardItemBase* TemplateFor(const PrimitiveRewardInfo& info, const RewardPanel::PanelOptions& options) {
   if (IsCardType(info.Type)) return GlobalInfo::I->cardReward;
-  const RewardTemplates::Items& own = options.templates;
+  const RewardTemplates::Items& own = options.rewardItemTemplates;
   RewardItemBase* found = nullptr;
-  if (!own.empty() && options.isFirstForCoins) found = RewardTemplates::GetItemReward(own, info.Type, info.AddType);
+  if (!own.empty() && options.isSetSpecialCoin) found = RewardTemplates::GetItemReward(own, info.Type, info.AddType);
   else if (!own.empty()) found = RewardTemplates::GetItemReward(own, info.Type, info.AddType, -1, false);
   return found ? found : RewardTemplates::GetItemReward(info.Type, info.AddType);
 }
@@ -68,7 +68,7 @@ static float FillRow(Object* row, std::span<const PrimitiveRewardInfo> infos, bo
     }
     RewardItemBase* item = Instantiate(TemplateFor(infos[i], options), row);
     made.push_back(item);
-    if (options.itemScale && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(*options.itemScale);
+    if (options.setScaleVal && !IsCollectionPackType(item->Type)) item->object->Child(0)->SetLocalScale(*options.setScaleVal);
     width += WidthOf(item, infos[i], isFirst);
   }
   return width;
@@ -77,24 +77,24 @@ static float FillRow(Object* row, std::span<const PrimitiveRewardInfo> infos, bo
 void RewardPanel::UpdateRewardItemChest(const std::vector<PrimitiveRewardInfo>& listInfo, RewardTemplates::Items& lstRewardItem,
                                         Object* parent, const PanelOptions& options) {
   const std::vector<Object*> rows = RowsOf(parent);
-  if (options.destroysOthers) DestroyAllButRows(parent);
+  if (options.isCheckLstChilds) DestroyAllButRows(parent);
   for (Object* row : rows) Empty(row);
   for (const Ref<RewardItemBase>& item : lstRewardItem)
     if (item) Destroy(item->object);
   lstRewardItem.clear();
 
   std::span<const PrimitiveRewardInfo> remaining = listInfo;
-  const size_t itemsPerRow = options.itemsPerRow ? size_t(std::max(*options.itemsPerRow, 0)) : listInfo.size();
+  const size_t itemsPerRow = options.maxLenghtLine ? size_t(std::max(*options.maxLenghtLine, 0)) : listInfo.size();
   float widest = 0;
   for (Object* row : rows) {
     const auto infos = remaining.first(std::min(itemsPerRow, remaining.size()));
     remaining = remaining.subspan(infos.size());
-    const bool hasPlusSigns = options.hasPlusSigns && row == rows.front();
+    const bool hasPlusSigns = options.isUseImgPlus && row == rows.front();
     const float neededWidth = FillRow(row, infos, hasPlusSigns, options, lstRewardItem);
     row->SetActive(!infos.empty());
     widest = std::max(widest, options.keepsWidth ? row->Size().x : neededWidth);
   }
   for (Object* row : rows) row->SetWidth(widest);
   for (Object* child : parent->Children())
-    if (child->name == GlobalConstants::ImgNodeBg) child->SetWidth(std::max(widest + options.extraWidth, options.minWidth));
+    if (child->name == GlobalConstants::ImgNodeBg) child->SetWidth(std::max(widest + options.offsetXSize, options.minXSize));
 }

@@ -33,7 +33,7 @@ static PrimitiveRewardInfo TodaysReward() {
 void DailyOfferAdsPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
   reward = TodaysReward();
-  GlobalRewards::UpdateRewardItemChest({reward}, items, rewards, {.keepsWidth = true, .extraWidth = 36});
+  GlobalRewards::UpdateRewardItemChest({reward}, items, rewards, {.keepsWidth = true, .offsetXSize = 36});
   items.at(0)->SetUI(reward);
   UpdateAmount();
 }
