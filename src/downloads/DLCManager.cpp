@@ -8,7 +8,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
 #include "engine/net/Http.h"
-#include "engine/render/Pages.h"
 #include "engine/ui/NetPicture.h"
 #include "framework/core/HandIn.h"
 #include "gameplay/session/BallConfig.h"
@@ -63,7 +62,7 @@ void DLCManager::Awake() {
 }
 
 void DLCManager::LoadData() {
-  folder.FindFiles();
+  pictures.FindFiles();
   BallConfig::I->ClearBallSpriteForDLC();
 }
 
@@ -115,9 +114,7 @@ std::vector<DLCAtlasInfo> DLCManager::NeededBy(eDynamicEventType eventType) cons
 
 bool DLCManager::IsDLCAtlasReady(eDynamicEventType eventType) const {
   if (eventType == eDynamicEventType::None || !dlcAtlasList.Contains(eventType)) return false;
-  auto isHere = [this](const DLCTextureInfo& page) { return pictures.HasPage(page) || folder.Has(page); };
-  return std::ranges::all_of(NeededBy(eventType),
-                             [&](const DLCAtlasInfo& atlas) { return std::ranges::all_of(atlas.textures, isHere); });
+  return std::ranges::all_of(NeededBy(eventType), [this](const DLCAtlasInfo& atlas) { return pictures.HasAtlas(atlas); });
 }
 
 const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
@@ -127,20 +124,13 @@ const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
   return nullptr;
 }
 
-bool DLCManager::CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) {
-  bool isComplete = true;
-  for (size_t page = 0; page < atlasInfo.textures.size(); page++)
-    if (!LoadAtlasTextureFromSave(atlasInfo, page)) isComplete = false;
-  return isComplete;
-}
-
 bool DLCManager::CheckAtlasReady(const std::string& atlasName) {
   const DLCAtlasInfo* atlas = GetAtlasByName(atlasName);
   if (!atlas) Log::Error("Not found atlas " + atlasName);
   return atlas && CheckAtlasTexture(*atlas);
 }
 
-bool DLCManager::IsDownloadAtlas(const std::string& atlasName) const { return pictures.HasPageOf(atlasName); }
+bool DLCManager::IsDownloadAtlas(const std::string& atlasName) const { return pictures.IsAnyPageInMemory(atlasName); }
 
 std::string DLCManager::GetAtlasDownloadSize(eDynamicEventType eventType) const {
   return CheckHasAtlasInList(eventType) ? GetSizeInMemory(SizeOf(NeededBy(eventType))) : "NA";
@@ -169,18 +159,6 @@ std::string DLCManager::GetName(eDynamicEventType eventType, const std::string& 
 
 // ---- Pages
 
-bool DLCManager::LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page) {
-  if (pictures.HasPage(atlasInfo.textures[page])) return true;
-  const Res<Texture> texture = folder.Read(atlasInfo.textures[page]);
-  if (texture) ShowPage(atlasInfo, page, texture);
-  return bool(texture);
-}
-
-void DLCManager::ShowPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture) {
-  Pages::Fetch(texture);  // This unpacks it now, beside the game, and not when its first picture is shown.
-  pictures.AddPage(atlasInfo, page, texture);
-}
-
 static HttpRequest RequestFor(const DLCAtlasInfo& atlas, const DLCTextureInfo& page) {
   HttpRequest request;
   request.address = OnlineConfig::GetFolderURL(eOnlineFolderKey::DLC);
@@ -204,7 +182,7 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
   const bool isOnItsWay = std::ranges::count(downloading, info.md5) > 0;  // Another caller has asked for it.
   if (isOnItsWay) {
     co_await Until([this, &info] { return !std::ranges::count(downloading, info.md5); });
-    co_return pictures.HasPage(info);
+    co_return pictures.IsInMemory(info);
   }
   if (!Files::IsSafeName(info.md5) || !Files::IsSafeName(atlasInfo.name)) co_return false;
 
@@ -222,7 +200,7 @@ Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page,
     LogFailure(answer, request.address);
     co_return false;
   }
-  ShowPage(atlasInfo, page, PageFolder::Keep(info, answer.body));
+  pictures.KeepPage(atlasInfo, page, answer.body);
   if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
   co_return true;
 }
@@ -233,7 +211,7 @@ Task<bool> DLCManager::CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> p
   bool isComplete = true;
   const float total = float(pageCount > 0 ? pageCount : atlasInfo.textures.size());
   for (size_t i = 0; i < atlasInfo.textures.size(); i++) {
-    if (LoadAtlasTextureFromSave(atlasInfo, i)) continue;
+    if (pictures.LoadAtlasTextureFromSave(atlasInfo, i)) continue;
     const float scale = float(i + 1) / total;
     Action<float> progress = Do(this, [=](float part) { progressCallback(scale * part); });
     const bool isLoaded = co_await DownloadAtlasTexture(atlasInfo, i, progress);
@@ -261,19 +239,15 @@ Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<>
   OnDownloadCompleted();
 }
 
-void DLCManager::CheckAndDownloadAtlas(const std::string& atlasName, Action<> onLoaded, Action<> onLoadFailed) {
+Task<> DLCManager::CheckAndDownloadAtlas(std::string atlasName, Action<> onLoaded, Action<> onLoadFailed) {
   const DLCAtlasInfo* atlas = GetAtlasByName(atlasName);
   if (!atlas) {
     Log::Error("Not found atlas " + atlasName);
-    return onLoadFailed();
+    onLoadFailed();
+    co_return;
   }
-  if (CheckAtlasTexture(*atlas)) return onLoaded();
-  CRCheckAndDownload(*atlas, onLoaded, onLoadFailed);
-}
-
-Task<> DLCManager::CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded, Action<> onLoadFailed) {
-  bool loaded = co_await CRGetAtlasTexture(atlasInfo, {});
-  if (loaded) onLoaded();
+  const bool isLoaded = co_await CRGetAtlasTexture(*atlas, {});
+  if (isLoaded) onLoaded();
   else onLoadFailed();
 }
 

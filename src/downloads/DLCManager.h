@@ -11,14 +11,13 @@
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "downloads/DownloadedPictures.h"
-#include "downloads/PageFolder.h"
 #include "framework/core/Singleton.h"
 
 struct EventAtlasInfo {
   std::vector<DLCAtlasInfo> atlasInfo;
 };
 
-// What has been downloaded since the start.
+// What has been downloaded since the start. It is written into the preferences, but not read back.
 struct DCLDataSave {
   FIELDS(DCLDataSave)
   std::vector<std::string> spriteDownloaded, atlasDownloaded;
@@ -35,38 +34,40 @@ class DLCManager : public SingletonMono<DLCManager> {
   std::vector<eDynamicEventType> atlasAutoDownloadConfigs;
   bool useAutoDownload = true, forceAutoDownload = false;
 
-  // ---- What is on the device
+  // ---- Which atlases there are
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
-  std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all atlases that it may ever need
-  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that
-  // the event needs now in the place of the braces.
-  static std::string Resolve(const std::string& path);
-  // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them.
-  bool IsDLCAtlasReady(eDynamicEventType eventType) const;
-  const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;
-  // Reads the atlas from the device. Returns false if a page must be downloaded.
-  bool CheckAtlasTexture(const DLCAtlasInfo& atlasInfo);
-  bool CheckAtlasReady(const std::string& atlasName);
-  bool IsDownloadAtlas(const std::string& atlasName) const;             // Is a page of it in memory?
-  std::string GetAtlasDownloadSize(eDynamicEventType eventType) const;  // "1.2 MB", or "NA" for an unknown event
+  std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all atlases that the event may ever need
+  const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;      // only finds atlases of events
+  std::string GetAtlasDownloadSize(eDynamicEventType eventType) const;    // "1.2 MB", or "NA" for an unknown event
   static std::string GetSizeInMemory(int64_t bytesize);
   void ShowTotalSize() const;  // writes it into the log
   // The name of an event's atlas for a theme: "Festival_Fair".
   static std::string GetName(eDynamicEventType eventType, const std::string& theme);
+  // Layouts may write "{MissionPass}/Title". This puts the name of the first atlas that
+  // the event needs now in the place of the braces.
+  static std::string Resolve(const std::string& path);
 
-  // ---- Downloads. Only missing pages are downloaded
+  // ---- What is on the device. These two only look
+  // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them.
+  bool IsDLCAtlasReady(eDynamicEventType eventType) const;
+  bool IsDownloadAtlas(const std::string& atlasName) const;  // Is a page of it in memory?
+
+  // ---- Taking pictures from the device into memory. The key of a picture is "atlas/name"
+  // These three return false if something must be downloaded first.
+  bool CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) { return pictures.LoadAtlas(atlasInfo); }
+  bool CheckAtlasReady(const std::string& atlasName);
+  bool CheckSprite(const std::string& key);
+  // Calls back at once if the picture is on the device, and never if it isn't.
+  void GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded);
+
+  // ---- Downloads. They take into memory what is on the device, and only download the rest
   void DownloadAtlas(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
-  void CheckAndDownloadAtlas(const std::string& atlasName, Action<> onLoaded, Action<> onLoadFailed);
+  Task<> CheckAndDownloadAtlas(std::string atlasName, Action<> onLoaded, Action<> onLoadFailed);
   // Returns true when the atlas is complete. The progress of each page begins at 0, and goes up to the part of the pages that
   // are here then. If the atlas is one of several, give the number of pages of all.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
   // Downloads a single picture, by its path in the server's folder of downloads.
   void DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded);
-
-  // ---- Pictures. The key is "atlas/name"
-  // Calls back at once if the picture is on the device, and never if it isn't.
-  void GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded);
-  bool CheckSprite(const std::string& key);
 
   void Awake() override;
   void Start() override;
@@ -79,17 +80,12 @@ class DLCManager : public SingletonMono<DLCManager> {
   void SaveData() const;
   void OnAvailableChanged(eDynamicEventType eventType, bool available);
   Task<> CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
-  Task<> CRCheckAndDownload(DLCAtlasInfo atlasInfo, Action<> onLoaded, Action<> onLoadFailed);
   Task<> CRFetchOthers();
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
-  // Takes the page into memory. Returns false if it must be downloaded.
-  bool LoadAtlasTextureFromSave(const DLCAtlasInfo& atlasInfo, size_t page);
-  void ShowPage(const DLCAtlasInfo& atlasInfo, size_t page, const Res<Texture>& texture);
 
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
-  PageFolder folder;                     // pages on the device
-  DownloadedPictures pictures;           // pages in memory
+  DownloadedPictures pictures;
   std::vector<std::string> downloading;  // pages that are on their way, by md5
   DCLDataSave dataSave;
 };
