@@ -1,15 +1,13 @@
-// ShopItems.cpp: says what each item of the shop sells now, and what that is worth.
+// ShopItems.cpp: says what each item of the shop sells now.
 #include "shop/ShopItems.h"
 
-#include "config/BoosterConfig.h"
-#include "config/GameConfig.h"
-#include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "framework/ui/BaseMenu.h"
 #include "liveops/DynamicEventManager.h"
 #include "menus/widgets/RewardItemBase.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/PackValue.h"
 #include "shop/sales/GameAds.h"
 #include "shop/sales/GameIAP.h"
 #include "shop/sales/GlobalStore.h"
@@ -61,7 +59,7 @@ void ShopBaseItem::UpdateUI() {
     if (picture && IsCoinType(item->Type)) item->SetImgCoin(picture);
   if (onlyCoins) ShowOnlyCoins(offer);
   if (!badge) return;
-  const int more = PercentMore(offer);
+  const int more = PackValue::PercentMore(offer);
   badge->SetActive(more > 0);
   badgeText->SetValue("PERCENT", std::to_string(more));
 }
@@ -82,42 +80,6 @@ bool ShopBaseItem::HasContent() const {
   const auto isSome = [](const PrimitiveRewardInfo& reward) { return reward.Amount > 0; };
   const bool hasRewards = std::ranges::any_of(offer.sale.rewards, isSome) || std::ranges::any_of(offer.later, isSome);
   return hasRewards || (offer.pack && GameIAP::GoodsOf(*offer.pack, offer.sale).removesAds);
-}
-
-double ShopBaseItem::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
-  double coins = 0;
-  for (const PrimitiveRewardInfo& reward : rewards) {
-    if (IsCoinType(reward.Type)) coins += reward.Amount;
-    if (!IsBoosterType(reward.Type) || !IsAddItem(reward.AddType)) continue;
-    const BoosterConfigItem* booster = GameConfig::I->BoosterConfig->GetBoosterConfigItem(ConvertToBoosterType(reward.Type));
-    // Boosters are sold in lots of `SellAmount`.
-    if (booster && booster->SellAmount > 0) coins += double(booster->Cost) / booster->SellAmount * reward.Amount;
-  }
-  return coins;
-}
-
-double ShopBaseItem::PriceOf(const std::vector<PrimitiveRewardInfo>& rewards) {
-  const double worth = WorthOf(rewards);
-  double price = 0;
-  for (const char* name :  // From the smallest to the largest.
-       {GameIAP::CoinPack1, GameIAP::CoinPack2, GameIAP::CoinPack3, GameIAP::CoinPack4, GameIAP::CoinPack5, GameIAP::CoinPack6}) {
-    const PackageInfo* pack = GameIAP::GetPack(name);
-    const double coins = pack ? WorthOf(GameIAP::RewardsOf(*pack)) : 0;
-    if (coins <= 0) continue;
-    const bool isFirst = price == 0;  // Less than the smallest pack is counted at its rate, too.
-    if (isFirst || coins <= worth) price = worth / coins * pack->Price;
-  }
-  return price;
-}
-
-// How many percent more the offer is worth than the coins that its price would buy in the smallest packs.
-int ShopBaseItem::PercentMore(const PackOffer& offer) const {
-  const PackageInfo* smallest = GameIAP::GetPack(GameIAP::CoinPack1);
-  if (!smallest || !offer.pack || smallest->Price <= 0) return 0;
-  const double usualWorth = WorthOf(GameIAP::RewardsOf(*smallest)) / smallest->Price * offer.pack->Price;
-  if (usualWorth <= 0) return 0;
-  const auto percent = int(WorthOf(offer.sale.rewards) / usualWorth * 100 + 0.5);
-  return percent - 100;
 }
 
 // ---- The kinds

@@ -27,18 +27,12 @@ class ShopBaseItem : public BaseUIComp {
   // Whether the pack on the card gives anything, and can be paid. Call UpdateUI before.
   bool HasContent() const;
 
-  // What rewards are worth in coins, by the prices of boosters in the game.
-  static double WorthOf(const std::vector<PrimitiveRewardInfo>& rewards);
-  // What that many coins cost in the store's money, at the rate of the largest pack of coins that isn't worth more.
-  static double PriceOf(const std::vector<PrimitiveRewardInfo>& rewards);
-
  protected:
   // What is sold now. The shop fills in what this leaves open.
   virtual PackOffer MakeOffer() const;
 
  private:
   PackOffer CompleteOffer() const;
-  int PercentMore(const PackOffer& offer) const;
   void ShowOnlyCoins(const PackOffer& offer);
 };
 

@@ -21,8 +21,8 @@ FIELDS_OF(ShopList, ScrollRect, ButtonShowMore, ButtonShowLess, IsShowMore, hasS
           shopConfigExt, boardInfoRemoveAds, groups)
 METHODS_OF(ShopList, ToggleMore, OnRestore)
 
-std::vector<Ref<ShopBaseItem>> ShopList::AllItems() const {
-  std::vector<Ref<ShopBaseItem>> items = DynamicBundles;
+ShopList::Items ShopList::AllItems() const {
+  Items items = DynamicBundles;
   for (const auto* more : {&ShopBundles, &ShopCoins, &groupTeamOffer}) items.insert(items.end(), more->begin(), more->end());
   items.push_back(RemoveAdsItem);
   items.push_back(offerMissionPass);
@@ -45,7 +45,7 @@ void ShopList::OnEnable() {
 
 void ShopList::Open(bool isShowMore) {
   IsShowMore = isShowMore || !hasShowMore;
-  UpdateUI();
+  UpdateCards();
   Sort();
   UpdateVisibility();
   ScrollRect->StopMovement();
@@ -73,9 +73,13 @@ void ShopList::ToggleMore() {
 // ---- What is on the shelves
 
 void ShopList::UpdateUI() {
+  UpdateCards();
+  UpdateVisibility();
+}
+
+void ShopList::UpdateCards() {
   for (const Ref<ShopBaseItem>& item : AllItems())
     if (item->IsOffered()) item->UpdateUI();
-  UpdateVisibility();
 }
 
 // Call this only when the list opens, so that no pack moves away under the player's finger.
@@ -90,32 +94,41 @@ void ShopList::Sort() {
     RulesOrderShowOfferInShop::SortAs(*section, orderOfServer);
 }
 
-// Shows or hides each pack. A folded list shows the first packs of each kind in their present order, those that always
-// show, and all packs for the team.
-void ShopList::ShowPacks() {
-  std::vector<Ref<ShopBaseItem>> items;  // on sale, and not for the team
-  for (const Ref<ShopBaseItem>& item : AllItems()) {
-    const bool isOnSale = item->IsOffered() && item->HasContent();
-    const bool isForTeam = std::ranges::count(groupTeamOffer, item) > 0;
-    if (isOnSale && !isForTeam) items.push_back(item);
-    else item->SetActive(isOnSale);
-  }
+bool ShopList::IsForTeam(const Ref<ShopBaseItem>& item) const { return std::ranges::count(groupTeamOffer, item) > 0; }
+
+// Whether the unfolded list shows this item: it is on sale, and the server's settings don't hide it.
+bool ShopList::IsOnShelf(const Ref<ShopBaseItem>& item) const {
+  const bool isOnSale = item->IsOffered() && item->HasContent();
+  const bool isHidden = std::ranges::count(GameRemoteConfig::I->HideShopList, item->PackageName) > 0;
+  return isOnSale && (!isHidden || IsForTeam(item));  // Packs for the team can't be hidden.
+}
+
+// What is left of these items when the list is folded: all packs for the team, those that a designer has chosen for it, and
+// the first packs of each kind in their present order.
+ShopList::Items ShopList::ItemsOfFoldedList(Items items) const {
   const auto placeInList = [](const Ref<ShopBaseItem>& item) {
     return std::pair(item->object->Parent()->SiblingIndex(), item->object->SiblingIndex());
   };
   std::ranges::stable_sort(items, {}, placeInList);
+  std::vector<ShopConfigExt> packs;
+  for (const Ref<ShopBaseItem>& item : items)
+    if (!IsForTeam(item)) packs.emplace_back().Name = item->PackageName;
+  GlobalStore::UpdateConfigExt(packs, {});  // It marks the first packs of each kind.
 
-  std::vector<ShopConfigExt> settings(items.size());
-  for (size_t i = 0; i < items.size(); i++) settings[i].Name = items[i]->PackageName;
-  const std::vector<std::string>& hidden = GameRemoteConfig::I->HideShopList;
-  GlobalStore::UpdateConfigExt(settings, hidden);
-  for (size_t i = 0; i < items.size(); i++) {
-    const std::string& name = items[i]->PackageName;
-    const bool isAlwaysShown = std::ranges::any_of(
-        shopConfigExt, [&](const ShopConfigExt& setting) { return setting.AlwaysShow && setting.Name == name; });
-    const bool isHidden = std::ranges::count(hidden, name) > 0;
-    items[i]->SetActive(!isHidden && (IsShowMore || settings[i].AlwaysShow || isAlwaysShown));
-  }
+  const auto isMarked = [](const std::vector<ShopConfigExt>& settings, const std::string& name) {
+    return std::ranges::any_of(settings, [&](const ShopConfigExt& pack) { return pack.AlwaysShow && pack.Name == name; });
+  };
+  std::erase_if(items, [&](const Ref<ShopBaseItem>& item) {
+    return !IsForTeam(item) && !isMarked(shopConfigExt, item->PackageName) && !isMarked(packs, item->PackageName);
+  });
+  return items;
+}
+
+void ShopList::ShowPacks() {
+  Items shown = AllItems();
+  std::erase_if(shown, [this](const Ref<ShopBaseItem>& item) { return !IsOnShelf(item); });
+  if (!IsShowMore) shown = ItemsOfFoldedList(shown);
+  for (const Ref<ShopBaseItem>& item : AllItems()) item->SetActive(std::ranges::count(shown, item) > 0);
 }
 
 // Boards that say that any purchase ends the ads, where that is so.

@@ -40,7 +40,12 @@ class ShopList : public BaseUIComp {
   void OnEnable() override;
 
  private:
-  std::vector<Ref<ShopBaseItem>> AllItems() const;
+  using Items = std::vector<Ref<ShopBaseItem>>;
+  Items AllItems() const;
+  bool IsForTeam(const Ref<ShopBaseItem>& item) const;
+  bool IsOnShelf(const Ref<ShopBaseItem>& item) const;
+  Items ItemsOfFoldedList(Items items) const;
+  void UpdateCards();
   void Sort();
   void Arrive();
   void ShowPacks();

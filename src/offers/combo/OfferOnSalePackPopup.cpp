@@ -13,7 +13,7 @@
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/ShopItems.h"
+#include "shop/PackValue.h"
 #include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferOnSalePackItem, textFakePrice, textValueBonus, badge)
@@ -26,7 +26,7 @@ const eDynamicEventType OfferOnSalePackPopup::TYPE = eDynamicEventType::ComboPac
 void OfferOnSalePackItem::ShowSaving() {
   const PackCard& card = *Get<PackCard>();
   const PackageInfo* pack = card.Offer().pack;
-  double usual = ShopBaseItem::PriceOf(card.Offer().sale.rewards);
+  double usual = PackValue::PriceOf(card.Offer().sale.rewards);
   int percent = pack && usual > 0 ? int(100 - 100 * pack->Price / usual) : 0;
   bool isShown = percent > 0 && card.Offer().state == ePackState::OnSale && card.ButtonBuy->object->ActiveSelf();
   textFakePrice->SetActive(isShown);
