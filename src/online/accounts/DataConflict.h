@@ -2,9 +2,6 @@
 // CopyState.h tells all cases. If the player loses nothing, the game settles it by itself, else the player chooses one
 // progress. That happens at home. If something closes the question, and the player goes on, the player is asked again later,
 // with the newest copy.
-//
-// When a damaged file has cost the player the progress on this device, this also offers to sign in and get the account's
-// copy.
 #pragma once
 #include "framework/core/Singleton.h"
 #include "online/accounts/ServerWait.h"
@@ -20,23 +17,24 @@ class DataConflict : public ManualSingletonMono<DataConflict> {
   static bool IsAsking();
 
   void OnEnable() override;
-  void Start() override;
   void OnApplicationPause(bool paused) override;
 
  private:
+  // How a try to settle the difference has ended. If it is still open, the next try begins with the newest copy.
+  enum class eOutcome { Settled, StillOpen };
+
   void Settle();
   void Withdraw();
   Routine CRSettle();
   // Asks for the newest copy. True if it differs from the agreed one.
   Task<bool> FindNewest();
-  // These two settle the difference. True if something is still to be settled.
-  Task<bool> Decide();
-  Task<bool> LetPlayerChoose();
+  Task<eOutcome> Decide();
+  Task<eOutcome> LetPlayerChoose();
   Task<> TakeCloud();
-  Routine CROfferCopy();
 
   RoutineHandle settling;
   std::optional<ServerWait> wait;  // while the server is asked for the newest copy
   bool isRetrying = false;         // The last try has failed. The next ones run without a sign of waiting.
-  std::string replaced;  // the mark of what the player owned when the window "All there!" asked for a new start; else ""
+  // The mark of what the player owned when the window "All there!" asked for a new start; none while that window is closed.
+  std::optional<std::string> ownedWhenAsked;
 };
