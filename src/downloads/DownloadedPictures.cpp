@@ -1,5 +1,5 @@
-// DownloadedPictures.cpp: takes pages into memory, and cuts them into pictures. The build has made a list for each atlas, which
-// says where they lie.
+// DownloadedPictures.cpp: takes pages into memory, and cuts them into pictures. The build has made a list for each atlas,
+// which says where they lie.
 #include "downloads/DownloadedPictures.h"
 
 #include "engine/core/Log.h"
@@ -26,8 +26,7 @@ static constexpr float PIXELS_PER_UNIT = 100, BALL_PIXELS_PER_UNIT = 163;
 // ---- Pages
 
 bool DownloadedPictures::HasAtlas(const DLCAtlasInfo& atlas) const {
-  return std::ranges::all_of(atlas.textures,
-                             [this](const DLCTextureInfo& page) { return IsInMemory(page) || folder.Has(page); });
+  return std::ranges::all_of(atlas.textures, [this](const DLCTextureInfo& page) { return IsInMemory(page) || folder.Has(page); });
 }
 
 bool DownloadedPictures::LoadAtlas(const DLCAtlasInfo& atlas) {

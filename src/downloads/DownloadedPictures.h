@@ -1,5 +1,5 @@
-// DownloadedPictures.h: the pictures that this device has downloaded. They lie on the pages of atlases. A page is a file on the
-// device, and comes into memory when one of its pictures is needed. The key of a picture is "atlas/name".
+// DownloadedPictures.h: the pictures that this device has downloaded. They lie on the pages of atlases. A page is a file on
+// the device, and comes into memory when one of its pictures is needed. The key of a picture is "atlas/name".
 #pragma once
 #include "downloads/DLCAtlasInfo.h"
 #include "downloads/PageFolder.h"
