@@ -50,11 +50,14 @@ bool ChainGaps::CheckPushBack(int holderIndex, bool isBot) {
   if (LevelStop::Any(eStop::Colours) || !chain.BallAt(holderIndex)) return false;
   chain.UpdateGroup();
   if (!ClosesByItself(holderIndex)) return false;
-  const RollixController* session = Session();
-  isGapCheckDue = !session->isMoving() && !session->IsEnd();
-  if (!session->isMoving()) return false;
+  if (!Session()->isMoving()) {
+    isGapCheckDue = !Session()->IsEnd();
+    return false;
+  }
+  isGapCheckDue = false;
   const size_t rearGroup = size_t(chain.BallAt(holderIndex)->groupId);
-  PushBack(chain.groups[rearGroup + 1], chain.groups[rearGroup], isBot);
+  const size_t frontGroup = rearGroup + 1;
+  PushBack(chain.groups[frontGroup], chain.groups[rearGroup], isBot);
   return true;
 }
 

@@ -43,35 +43,49 @@ bool ChainMatches::CheckMatch(BallController* ball, eCause cause, const BallCont
     return false;
   }
 
-  const int shotsInRow = ball->gun ? ball->gun->StrikeCount : 0;
-  const int length = int(run.size());
-  const int chained = int(std::ranges::count_if(run, IsChained));
-  const bool hasFairy = std::ranges::any_of(run, IsFairy);
   std::ranges::sort(run, {}, &BallController::distance);
-  const Vec3 middle = run[run.size() / 2]->object->Position();
-
+  const Match match = Look(run, ball);
   const CoreGameSound::FromAfar opponent(isBot);
-  CoreGameSound::I->PlayMatch(path.isBotPath ? 0 : Session()->ComboCount, shotsInRow);
-  GameVibration::I->MatchVibration();
+  PlaySound(match);
   Burst(run, ball, spared);
-  if (!path.isBotPath) {
-    Session()->ComboCount++;
-    const int score = ScoreEarnConfig::I->GetComboScore(Session()->ComboCount, hasFairy);
-    Session()->AddScoreOnMatch(isBot, score, shotsInRow, middle);
-  }
+  if (!path.isBotPath) CountCombo(match, isBot);
   path.Settle(isBot);
-  if (!isBot) LevelBoosters::I->bomb.AddBombActivationCounter(Session()->GetBombActivationPointByCombo(length, chained));
-  if (isPushBack && Session()->IsEnabledPowerByCombo && !path.isBotPath) PathController::OnPathCombo(&path, middle);
+  if (!isBot) {
+    const float points = Session()->GetBombActivationPointByCombo(match.length, match.chained);
+    LevelBoosters::I->bomb.AddBombActivationCounter(points);
+  }
+  const bool bringsPower = isPushBack && Session()->IsEnabledPowerByCombo && !path.isBotPath;
+  if (bringsPower) PathController::OnPathCombo(&path, match.middle);
   return true;
 }
 
+ChainMatches::Match ChainMatches::Look(const std::vector<BallController*>& run, const BallController* origin) {
+  return {.length = int(run.size()),
+          .chained = int(std::ranges::count_if(run, IsChained)),
+          .hasFairy = std::ranges::any_of(run, IsFairy),
+          .shotsInRow = origin->gun ? origin->gun->StrikeCount : 0,
+          .middle = run[run.size() / 2]->object->Position()};
+}
+
+void ChainMatches::PlaySound(const Match& match) const {
+  const int combo = path.isBotPath ? 0 : Session()->ComboCount;
+  CoreGameSound::I->PlayMatch(combo, match.shotsInRow);
+  GameVibration::I->MatchVibration();
+}
+
+void ChainMatches::CountCombo(const Match& match, bool isBot) {
+  Session()->ComboCount++;
+  const int score = ScoreEarnConfig::I->GetComboScore(Session()->ComboCount, match.hasFairy);
+  Session()->AddScoreOnMatch(isBot, score, match.shotsInRow, match.middle);
+}
+
 // `run` begins with its rearmost ball.
-void ChainMatches::Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared) {
+void ChainMatches::Burst(const std::vector<BallController*>& run, BallController* origin, const BallController* spared) {
   for (BallController* ball : run) {
     if (!IsChained(ball)) ball->destroyBy = origin;
     if (gapShot.IsBeside(ball)) gapShot.Forget();
   }
-  Session()->GetCoinFarthestCollectDistance(run);
+  Session()->GetCoinFarthestCollectDistance(run);  // The session notes it, for the coins that fly to their counter.
   const bool isBot = origin->isDestroyByBot;
   const BallStyle color = origin->fixedBallInfo.clearStyle;
   for (BallController* ball : run) {
@@ -115,13 +129,13 @@ void ChainMatches::MatchAfterMeeting(BallController* ball) {
   if (!behind) return;
   const int group = ball->groupId;
   const bool canBounce = !ball->ball->ignoreSnapBackGroup;
-  const bool hasMatched = BallChain::HaveSameColor(ball, behind) && CheckMatch(ball, eCause::Meeting);
-  if (!hasMatched) {
-    if (canBounce) BounceAfterMeeting(ball);
-    return;
-  }
+  const bool haveSameColor = BallChain::HaveSameColor(ball, behind);
+  const bool hasMatched = haveSameColor && CheckMatch(ball, eCause::Meeting);
+  if (!canBounce) return;
+  if (!hasMatched) return BounceAfterMeeting(ball);
+  // The match has torn a gap again. If enough is left in front of it, what is left behind it bounces.
   const bool isLongGroupLeft = group < int(path.groups.size()) && path.groups[size_t(group)].ballHolders.size() >= BallChain::MATCH;
-  if (isLongGroupLeft && canBounce) path.gaps.SnapBackGroup(group - 1);
+  if (isLongGroupLeft) path.gaps.SnapBackGroup(group - 1);
 }
 
 // The groups have met without a match. They bounce if at least two balls are in front of the one that has met the others.

@@ -34,7 +34,18 @@ class ChainMatches {
   void CheckLateMatches(const BallController* newest, int count);
 
  private:
-  void Burst(std::vector<BallController*>& run, BallController* origin, const BallController* spared);
+  // A run that bursts, as it was before.
+  struct Match {
+    int length = 0;
+    int chained = 0;  // balls that only lose a link of their chain
+    bool hasFairy = false;
+    int shotsInRow = 0;  // how many have made a match
+    Vec3 middle;
+  };
+  static Match Look(const std::vector<BallController*>& run, const BallController* origin);
+  void PlaySound(const Match& match) const;
+  void CountCombo(const Match& match, bool isBot);
+  void Burst(const std::vector<BallController*>& run, BallController* origin, const BallController* spared);
   void CheckInteractNearBall(BallController* ball, BallStyle color, const BallController* spared);
   void MatchAfterMeeting(BallController* ball);
   void BounceAfterMeeting(const BallController* ball);
