@@ -19,6 +19,7 @@ BallController* ShootGunController::SpawnSpecialBall(BallStyle style) {
   info.style = info.clearStyle = style;
   ball->SetData(nullptr, info);
   ball->object->physicsLayer = LAYER_SHOOTING_BALL;
+  ball->isDestroyByBot = isBot;
   return ball;
 }
 
@@ -31,21 +32,20 @@ void ShootGunController::SpawnBombBooster() {
   // Both sides would share this loop, and the first bomb that is fired ends it. So only the player's bomb chimes.
   if (!isBot) CoreGameSoundExt::PlaySoundLoopOne("PowerChimes");
   boosterBall = SpawnSpecialBall(BallStyle::Bomb);
-  if (arrowBall) arrowBall->SetActive(false);
-  else if (currentBall && isBot) currentBall->SetActive(false);
   SetHolder(boosterBall, shootPos1, ANGLE_OF_BOMB);
-  boosterBall->isDestroyByBot = isBot;
   boosterBall->SetActive(false);
   canShoot = false;
-  if (!isBot) MakeRoomForBomb();
+  MakeRoomForBomb();
   LevelView::Now().PlayAnimSpawnBombBooster(object, boosterBall->content->Angle(), isBot, Do(this, [this] { OnBombDelivered(); }));
 }
 
-// The loaded ball moves to the second seat while the bomb still flies, so the player sees at once that it can't be fired
-// now.
+// What is loaded leaves the first seat while the bomb still flies, so the player sees at once that it can't be fired now. An
+// arrow waits unseen until the bomb is fired, a ball waits in the second seat. The computer's ball appears there with the bomb.
 void ShootGunController::MakeRoomForBomb() {
-  aimArrow->HideSprite();
-  if (arrowBall || !currentBall) return;
+  if (!isBot) aimArrow->HideSprite();
+  if (arrowBall) return arrowBall->SetActive(false);
+  if (!currentBall) return;
+  if (isBot) return currentBall->SetActive(false);
   const Vec3 firstSeat = currentBall->object->Position();
   SetBallHolders();
   ArriveFrom(firstSeat, currentBall);
@@ -59,7 +59,6 @@ void ShootGunController::OnBombDelivered() {
   ShowAim();
   boosterBall->SetActive(true);
   SetBallHolders();
-  boosterBall->isDestroyByBot = isBot;
   if (!isShock) PlayGunAnim("GunCannon_Swap");
   if (Object* fx = RollixGlobalConfig::I->rollixFx.BombSpawnedFx)
     GamePoolManager::SpawnFx(fx, object->Position())->SetParent(object);
@@ -68,7 +67,6 @@ void ShootGunController::OnBombDelivered() {
 void ShootGunController::ShootBomb(Vec3 direction) {
   BallController* bomb = boosterBall;
   boosterBall = nullptr;
-  bomb->isDestroyByBot = isBot;
   PutBeforeGun(bomb);
   bomb->boosterStop = LevelStop(eStop::Boosters);
   if (!isBot) CoreGameSoundExt::Stop("PowerChimes");
@@ -108,7 +106,6 @@ void ShootGunController::SpawnArrowBall() {
 void ShootGunController::ShootArrowBall(Vec2 direction) {
   arrowCount--;
   BallController* arrow = arrowBall;
-  arrow->isDestroyByBot = isBot;
   PutBeforeGun(arrow);
   arrow->Shoot(this, direction);
   arrowBall = nullptr;
