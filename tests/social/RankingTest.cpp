@@ -6,7 +6,7 @@
 #include "menus/widgets/RowBubble.h"
 #include "player/GameData.h"
 #include "social/rankings/RankingRows.h"
-#include "social/teams/ScrollTeamController.h"
+#include "social/teams/TeamMemberList.h"
 #include "social/teams/TeamRows.h"
 
 // Ranks are asked for again and again. "View team" leads to the team beside which it was opened.
@@ -32,10 +32,10 @@ TEST(Ranking, NewRanksWaitWhileABubbleIsOpen) {
 // Somebody leaves the team while the player has opened the bubble of the last member, and the window grows.
 TEST(Ranking, NewMembersWaitWhileABubbleIsOpen) {
   StartAtHome();
-  Object* made = Layouts::Parse(R"(<ScrollTeamController size="960,800" TemplateInfoTeam="UI/Team/TeamRow"
-      TemplateMemberTeam="UI/Team/MemberRow"><ScrollView name="Scroller" use="Parts/List" at="fill"/></ScrollTeamController>)",
+  Object* made = Layouts::Parse(R"(<TeamMemberList size="960,800" TemplateMemberTeam="UI/Team/MemberRow">
+      <ScrollView name="Scroller" use="Parts/List" at="fill"/></TeamMemberList>)",
                                 "Members");
-  auto* members = Instantiate(made, Bed::Find("MainMenu"))->Get<ScrollTeamController>();
+  auto* members = Instantiate(made, Bed::Find("MainMenu"))->Get<TeamMemberList>();
   TeamFullInfo team{.teamid = "Night Owls"};
   for (int i = 0; i < 8; i++) team.members.push_back({.userid = std::to_string(i), .username = "Owl", .helpScore = 100 - i});
   members->UpdateTeamMember(team);

@@ -4,23 +4,16 @@
 #include "engine/core/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "menus/main/MainMenu.h"
-#include "menus/widgets/RowBubble.h"
 #include "online/api/OnlineManager.h"
-#include "online/api/TeamManager.h"
 #include "social/teams/TeamRows.h"
 
-FIELDS_OF(ScrollTeamController, Scroller, TemplateInfoTeam, TemplateMemberTeam, Optional(textFailed), isInPopup)
+FIELDS_OF(ScrollTeamController, Scroller, TemplateInfoTeam, Optional(textFailed))
 
 void ScrollTeamController::Awake() {
   Scroller->SetSource(this);
   Scroller->onScrolled.Add(this, &ScrollTeamController::ScrollerScrolled);
 }
-void ScrollTeamController::OnEnable() {
-  Listen(MainMenu::OnChangeAreaMenu, &ScrollTeamController::OnChangeAreaMenu);
-  Listen(OnlineManager::EventOnChangePlayerInfo, &ScrollTeamController::RefreshScroller);
-  Listen(OnlineManager::EventOnBlockUser, &ScrollTeamController::RefreshScroller);
-  Listen(TeamManager::OnMyTeamInfoChanged, &ScrollTeamController::RefreshScroller);
-}
+void ScrollTeamController::OnEnable() { Listen(MainMenu::OnChangeAreaMenu, &ScrollTeamController::OnChangeAreaMenu); }
 void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
   if (now != eAreaMenu::Team) Scroller->Scroll()->StopMovement();
 }
@@ -29,12 +22,9 @@ void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
 
 void ScrollTeamController::ClearData() {
   questions++;
-  newerMembers.reset();
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(false);
   dataInfoTeam.clear();
-  dataMemberTeam.clear();
-  teamId.clear();
   Scroller->Reload();
 }
 
@@ -49,35 +39,6 @@ void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams
   type = eScrollType::SearchTeam;
   dataInfoTeam = teams;
   Scroller->Reload();
-}
-
-// The members who have helped most come first. If there are several people in the team, they stand before the members that
-// the server plays.
-static std::vector<TeamMemberInfo> Sorted(std::vector<TeamMemberInfo> members) {
-  std::ranges::stable_sort(members, std::greater(), &TeamMemberInfo::helpScore);
-  auto isPerson = [](const TeamMemberInfo& member) { return !member.computed; };
-  if (std::ranges::count_if(members, isPerson) > 1) std::ranges::stable_partition(members, isPerson);
-  return members;
-}
-
-void ScrollTeamController::UpdateTeamMember(const TeamFullInfo& team) {
-  const bool isSameTeam = type == eScrollType::TeamMember && teamId == team.teamid;
-  newerMembers.reset();
-  if (isSameTeam && RowBubble::IsOpenIn(object)) {
-    newerMembers = team;
-    return;
-  }
-  type = eScrollType::TeamMember;
-  dataMemberTeam = Sorted(team.members);
-  teamId = team.teamid;
-  if (isSameTeam) Scroller->ReloadInPlace();
-  else Scroller->Reload();
-}
-
-void ScrollTeamController::Update() {
-  if (!newerMembers || RowBubble::IsOpenIn(object)) return;
-  const TeamFullInfo team = *newerMembers;
-  UpdateTeamMember(team);
 }
 
 // ---- Teams that the player may join
@@ -115,20 +76,9 @@ void ScrollTeamController::ScrollerScrolled() {
 
 // ---- Rows
 
-int ScrollTeamController::RowCount(ListView*) {
-  return int(type == eScrollType::TeamMember ? dataMemberTeam.size() : dataInfoTeam.size());
-}
-
-float ScrollTeamController::RowSize(ListView*, int) {
-  return (type == eScrollType::TeamMember ? TemplateMemberTeam->object : TemplateInfoTeam->object)->Size().y;
-}
+float ScrollTeamController::RowSize(ListView*, int) { return TemplateInfoTeam->object->Size().y; }
 
 ListRow* ScrollTeamController::MakeRow(ListView* list, int index) {
-  if (type == eScrollType::TeamMember) {
-    auto* row = list->Take<MemberTeamView>(TemplateMemberTeam);
-    row->UpdateUI(teamId, dataMemberTeam[size_t(index)], index, isInPopup);
-    return row;
-  }
   auto* row = list->Take<InfoTeamView>(TemplateInfoTeam);
   row->UpdateUI(dataInfoTeam[size_t(index)]);
   return row;

@@ -1,38 +1,31 @@
-// ScrollTeamController.h: a list of teams, or of a team's members.
+// ScrollTeamController.h: a list of teams.
 //
 //   teams->ShowAvailable();                      // teams that the player may join; the next ones come as the player scrolls down
 //   teams->UpdateTeamInfo(found);                // teams that a search has found
-//   members->UpdateTeamMember(team);
 #pragma once
 #include "engine/ui/ListView.h"
 #include "menus/main/eAreaMenu.h"
 #include "online/records/TeamRecords.h"
 
 class InfoTeamView;
-class MemberTeamView;
 enum class ePage;
 
 class ScrollTeamController : public Component, public IListSource {
   FIELDS(ScrollTeamController)
-  enum class eScrollType : int { AvailableTeam, TeamMember, SearchTeam };
+  enum class eScrollType : int { AvailableTeam, SearchTeam };
   Ref<ListView> Scroller;
   Ref<InfoTeamView> TemplateInfoTeam;
-  Ref<MemberTeamView> TemplateMemberTeam;
   Ref<Object> textFailed;
-  bool isInPopup = false;  // The list belongs to TeamInfoPopup.
 
   void ClearData();
   void ShowAvailable();
   void UpdateTeamInfo(const std::vector<TeamFindInfo>& teams);
-  void UpdateTeamMember(const TeamFullInfo& team);
-  void RefreshScroller() { Scroller->RefreshVisible(); }
 
-  int RowCount(ListView*) override;
+  int RowCount(ListView*) override { return int(dataInfoTeam.size()); }
   float RowSize(ListView*, int) override;
   ListRow* MakeRow(ListView* list, int index) override;
   void Awake() override;
   void OnEnable() override;
-  void Update() override;
 
  private:
   void ScrollerScrolled();
@@ -42,9 +35,6 @@ class ScrollTeamController : public Component, public IListSource {
 
   eScrollType type = eScrollType::AvailableTeam;
   std::vector<TeamFindInfo> dataInfoTeam;
-  std::vector<TeamMemberInfo> dataMemberTeam;
-  std::string teamId;
-  bool waitLoadInfoTeam = false;             // The server was asked for teams, and hasn't answered yet.
-  std::optional<TeamFullInfo> newerMembers;  // shown when the player has closed the bubble that is open on a row
-  int questions = 0;                         // Only the answer to the newest question is shown.
+  bool waitLoadInfoTeam = false;  // The server was asked for teams, and hasn't answered yet.
+  int questions = 0;              // Only the answer to the newest question is shown.
 };

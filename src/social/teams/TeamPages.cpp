@@ -11,6 +11,7 @@
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
 #include "social/teams/ScrollTeamController.h"
+#include "social/teams/TeamMemberList.h"
 #include "social/teams/TeamPopups.h"
 
 FIELDS_OF(TeamMenu_MyTeam, FlagItem, TextTeamName, TextMemberCount, ChestItem, scrollMyTeam, room)

@@ -8,13 +8,14 @@ class FlagTeamItem;
 class InputField;
 class Label;
 class ScrollTeamController;
+class TeamMemberList;
 
 class TeamMenu_MyTeam : public BaseUIComp {
   FIELDS(TeamMenu_MyTeam)
   Ref<FlagTeamItem> FlagItem;
   Ref<Label> TextTeamName, TextMemberCount;
   Ref<::ChestItem> ChestItem;
-  Ref<ScrollTeamController> scrollMyTeam;
+  Ref<TeamMemberList> scrollMyTeam;
   Ref<Object> room;  // an invitation below the members, for teams that others may join
 
   void UpdateUI(const TeamFullInfo& info);

@@ -11,7 +11,7 @@ class ChestItem;
 class FlagTeamItem;
 class Image;
 class Label;
-class ScrollTeamController;
+class TeamMemberList;
 
 class TeamInfoPopup : public BaseUIMenu {
   FIELDS(TeamInfoPopup)
@@ -21,7 +21,7 @@ class TeamInfoPopup : public BaseUIMenu {
   Ref<::ChestItem> ChestItem;
   Ref<Image> ImgLeague;
   Ref<Object> ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave;
-  Ref<ScrollTeamController> members;
+  Ref<TeamMemberList> members;
 
   static void Show(const TeamFullInfo& team) { BaseMenu::Show(identifier, {team}); }
   static void Show(const TeamFindInfo& row);               // What the row lacks comes from the server.

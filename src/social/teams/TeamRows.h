@@ -1,4 +1,4 @@
-// TeamRows.h: the rows of ScrollTeamController: a team that the player may join, and a member of a team.
+// TeamRows.h: the rows of ScrollTeamController and of TeamMemberList: a team that the player may join, and a member of a team.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "online/records/TeamRecords.h"
