@@ -1,11 +1,10 @@
-// ChatItems.h: the rows of the team's chat: messages, notices, and requests for help and for packs.
+// ChatItems.h: the rows of the team's chat for messages and notices. Those for requests are in ChatAskHelpItem.h.
 #pragma once
 #include "engine/ui/ListView.h"
 #include "social/chat/ChatMessages.h"
 
 class AvatarItem;
 class Button;
-class Image;
 class Label;
 
 class BaseChatItem : public ListRow {
@@ -50,22 +49,4 @@ class ChatNoticeGiftItem : public BaseChatItem {
   Ref<Button> btnReceive;      // grey if no gift of this kind waits in the mail
   void RefreshCellView() override;
   void OnReceive();
-};
-
-// A member asks for help or for a pack. Others see a button to help, the player can cancel an own request for a pack.
-class ChatAskHelpItem : public BaseChatItem {
-  FIELDS(ChatAskHelpItem)
-  Ref<Image> board, progressFill, packUI;
-  Ref<AvatarItem> avatarItem;
-  Ref<Label> contentText, progressText;
-  Ref<Object> helpOnButton, helpOffButton, cancelButton;
-
-  void RefreshCellView() override;
-  void Update() override;
-  void OnHelpButtonClicked();
-  void OnCancelButtonClicked();
-
- private:
-  bool CanCancel() const;
-  bool isMyPack = false;
 };

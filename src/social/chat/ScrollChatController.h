@@ -5,6 +5,7 @@
 // The player's own messages appear in the list at once, and are sent then. A message that can't be sent stays with its room,
 // also while another room is shown.
 #pragma once
+#include "social/chat/ChatAskHelpItem.h"
 #include "social/chat/ChatItems.h"
 
 class ScrollChatController : public Component, public IListSource {
