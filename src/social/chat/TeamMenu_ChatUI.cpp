@@ -23,17 +23,16 @@ FIELDS_OF(TeamMenu_ChatUI, FlagItem, TextTeamName, textWrite, content, loadingIc
           teamChannelButton, leagueButton, askPackButton, askHelpButton, camp, scrollChatController)
 METHODS_OF(TeamMenu_ChatUI, ShowInputChat, OnSupportChannelButtonClicked, OnTeamChannelButtonClicked)
 
-static constexpr int MESSAGES_OF_PAGE = ChatRoom::LIMIT_LOAD_MSG_COUNT;
-static constexpr double LONGEST_WAIT = 20;  // seconds, for an answer
-
 // ---- Coming and going
 
 void TeamMenu_ChatUI::Awake() {
   I = this;
-  scrollChatController->OnEnterLoadMoreMessageZone.Add(this, &TeamMenu_ChatUI::LoadMoreMessage);
+  scrollChatController->OnEnterLoadMoreMessageZone.Add(&olderMessages, &OlderMessages::LoadMoreMessage);
+  olderMessages.onPage.Add(scrollChatController.Get(), &ScrollChatController::ShowMore);
+  olderMessages.onNoPage.Add(this, &TeamMenu_ChatUI::OnNoPage);
   session.onChannelChanged.Add(this, &TeamMenu_ChatUI::ShowChannel);
   session.onJoined.Add(this, &TeamMenu_ChatUI::OnJoined);
-  session.onLost.Add(this, &TeamMenu_ChatUI::ForgetPage);
+  session.onLost.Add(&olderMessages, &OlderMessages::ForgetPage);
   session.onRefused.Add(this, &TeamMenu_ChatUI::OnRefused);
   session.onNoKey.Add(this, &TeamMenu_ChatUI::CheckStillInTeam);
 }
@@ -56,8 +55,7 @@ void TeamMenu_ChatUI::ShowOrHide(bool isShow) {
 
 void TeamMenu_ChatUI::Update() {
   if (!isPageOpen) return;
-  if (pageDue && Clock::SinceStart() > *pageDue) pageDue.reset();
-  loadingIcon->SetActive(pageDue || ChatManager::I->Status() != CHAT_STATUS::Joined);
+  loadingIcon->SetActive(olderMessages.IsLoading() || ChatManager::I->Status() != CHAT_STATUS::Joined);
 }
 
 void TeamMenu_ChatUI::ShowChannel() {
@@ -79,7 +77,7 @@ void TeamMenu_ChatUI::ShowChannel() {
 // ---- The session
 
 void TeamMenu_ChatUI::OnJoined(const JoinRoomMsg::Response& reply) {
-  lastMessageOffsetValue = reply.info.offsetVal;
+  olderMessages.BeginAt(reply.info.offsetVal);
   scrollChatController->ShowNew(reply.info.msgs);
   for (const ResponseMsgInfo& message : reply.info.msgs) ChatManager::I->BookRequest(message);
   ChatManager::I->RegisterNewsMsg({this, &TeamMenu_ChatUI::OnNewMessageFromServer});
@@ -95,8 +93,9 @@ void TeamMenu_ChatUI::OnRefused(bool isFirst) {
 }
 
 Task<> TeamMenu_ChatUI::CheckStillInTeam() {
+  constexpr double PAUSE = 20;                         // seconds
   if (Clock::SinceStart() < nextTeamCheck) co_return;  // Each answer shows the page anew, so not at every try.
-  nextTeamCheck = Clock::SinceStart() + LONGEST_WAIT;
+  nextTeamCheck = Clock::SinceStart() + PAUSE;
   co_await TeamManager::AskForMyTeamInfo();
   if (!TeamManager::IsInTeam()) AreaMenuTeam::I->UpdateUI(true);
 }
@@ -107,8 +106,7 @@ void TeamMenu_ChatUI::OnMyTeamInfoChanged() {
 
 // Ends the connection, and forgets the messages of the room.
 void TeamMenu_ChatUI::ClearChat() {
-  lastMessageOffsetValue = 0;
-  pageDue.reset();
+  olderMessages.BeginAt(0);
   scrollChatController->ClearData();
   // If a message to the support isn't sent yet, the support's room stays open, since the player looks for the message there.
   const bool hasUnsentToSupport = scrollChatController->HasUnsent(OnlineManager::I->UserId());
@@ -159,31 +157,9 @@ void TeamMenu_ChatUI::OnUpdateMessageFromServer(const RespUpdateMessage& change)
   if (std::ranges::count(change.giftUsers, OnlineManager::I->UserId())) OnlineManager::I->UpdateGiftData();
 }
 
-// ---- Older messages
-
-void TeamMenu_ChatUI::LoadMoreMessage() {
-  const bool hasOlder = lastMessageOffsetValue > 0;
-  if (!hasOlder || pageDue) return;
-  pageDue = Clock::SinceStart() + LONGEST_WAIT;
-  const int offset = std::max(0, lastMessageOffsetValue - MESSAGES_OF_PAGE);
-  ChatManager::I->RequestMsgList(offset, lastMessageOffsetValue - offset, {this, &TeamMenu_ChatUI::OnPage},
-                                 {this, &TeamMenu_ChatUI::OnNoPage});
-}
-
-// The connection has broken, so the answer won't come any more.
-void TeamMenu_ChatUI::ForgetPage() { pageDue.reset(); }
-
 // The player can try again by scrolling to the top once more.
 void TeamMenu_ChatUI::OnNoPage() {
-  pageDue.reset();
   if (isPageOpen) MessageMenu::Show(eMessageText::ErrorAPI);
-}
-
-void TeamMenu_ChatUI::OnPage(const ListMsg::Response& reply) {
-  if (!reply.IsSuccess()) return OnNoPage();
-  pageDue.reset();
-  lastMessageOffsetValue = reply.info.offsetVal;
-  scrollChatController->ShowMore(reply.info.msgs);
 }
 
 // ---- What the player does

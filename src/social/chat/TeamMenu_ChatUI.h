@@ -6,6 +6,7 @@
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 #include "social/chat/ChatSession.h"
+#include "social/chat/OlderMessages.h"
 
 class FlagTeamItem;
 class Label;
@@ -23,6 +24,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   Ref<ScrollChatController> scrollChatController;
   Ref<Object> camp;  // a picture below a short list of messages, which AreaMenuTeam shows or hides
 
+  // Shows the chat, or lets another page cover it. It is connected in both cases.
   void ShowOrHide(bool isShow);
   void ShowInputChat();
   void OnSupportChannelButtonClicked() { session.SwitchChannel(ChatSession::eChannel::Support); }
@@ -47,10 +49,7 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void OnUpdateMessageFromServer(const RespUpdateMessage& change);
   static bool IsOwnRemoval(const ResponseMsgInfo& message);
   static void OnRemovedByCaptain();
-  void LoadMoreMessage();
-  void OnPage(const ListMsg::Response& reply);
   void OnNoPage();
-  void ForgetPage();
 
   void OnMyTeamInfoChanged();
   void ShowChannel();
@@ -59,7 +58,6 @@ class TeamMenu_ChatUI : public BaseUIComp {
   static inline bool isPageOpen = false;
   ChatSession session;
   RoutineHandle keepJoined;
-  int lastMessageOffsetValue = 0;  // the place of the oldest loaded message in the room's history
-  std::optional<double> pageDue;   // Older messages were asked for, and should be here by then. Seconds since the game's start.
-  double nextTeamCheck = 0;        // seconds since the game's start
+  OlderMessages olderMessages;
+  double nextTeamCheck = 0;  // seconds since the game's start
 };
