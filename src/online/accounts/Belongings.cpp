@@ -36,6 +36,42 @@ struct Belongings::Records {
   }
 };
 
+// ---- Amounts, which the player reads
+
+static int CountGuns(const GameDataSave& data) {
+  int guns = 0;
+  for (size_t i = 0; i < data.gunFragAmounts.size(); i++) {
+    const GunInfor* gun = GunConfig::I->GetGunInfor(int(i));
+    if (gun && gun->isUse && data.gunFragAmounts[i] >= gun->maxFragAmount) guns++;
+  }
+  return guns;
+}
+
+static Belongings::Amounts AmountsOf(const ProfileFullInfo& profile, const GameDataSave& data,
+                                     const CollectionManager::SaveData& album) {
+  std::vector<int> resources = profile.resInt;
+  // Coins that were collected in levels, and still fly to the counter at home.
+  if (!resources.empty()) resources[0] = Saturated(int64_t(resources[0]) + data.collectCoinCount);
+  return {.level = profile.levelMax,
+          .stars = profile.totalStar,
+          .guns = CountGuns(data),
+          .cards = int(album.cardQuantityDict.Count()),
+          .resources = resources};
+}
+
+void Belongings::Amounts::Add(const std::vector<PrimitiveRewardInfo>& goods) {
+  for (const PrimitiveRewardInfo& each : goods) {
+    if (each.Type == ePrimitiveRewardType::Gun) guns++;
+    if (IsCardType(each.Type)) cards++;
+    const bool isBooster = IsBoosterType(each.Type);
+    const bool isResource = IsAddItem(each.AddType) && (isBooster || IsCoinType(each.Type));
+    if (!isResource) continue;
+    size_t place = 0;  // The first number is that of coins, then come the boosters.
+    if (isBooster) place = 1 + size_t(std::ranges::find(AllBoosters(), ConvertToBoosterType(each.Type)) - AllBoosters().begin());
+    if (place < resources.size()) resources[place] = Saturated(int64_t(resources[place]) + each.Amount);
+  }
+}
+
 // ---- The text of everything. Marks made of it are saved, and an older run may have made them: the order of all that stands
 // in it must never change.
 
@@ -75,28 +111,8 @@ static std::vector<int> StarsOfPlayedLevels(const ProfileFullInfo& profile) {
   return {profile.levels.begin(), profile.levels.begin() + long(playedLevels)};
 }
 
-// ---- What is owned
-
-static int CountGuns(const GameDataSave& data) {
-  int guns = 0;
-  for (size_t i = 0; i < data.gunFragAmounts.size(); i++) {
-    const GunInfor* gun = GunConfig::I->GetGunInfor(int(i));
-    if (gun && gun->isUse && data.gunFragAmounts[i] >= gun->maxFragAmount) guns++;
-  }
-  return guns;
-}
-
-Belongings::Belongings(const ProfileFullInfo& profile, const Records& records) {
+std::string Belongings::TextOf(const Amounts& amounts, const ProfileFullInfo& profile, const Records& records) {
   const auto& [data, album, towns, looks, ads, trial] = records;
-  amounts = {.level = profile.levelMax,
-             .stars = profile.totalStar,
-             .guns = CountGuns(data),
-             .cards = int(album.cardQuantityDict.Count()),
-             .resources = profile.resInt};
-  std::vector<int>& resources = amounts.resources;
-  // Coins that were collected in levels, and still fly to the counter at home.
-  if (!resources.empty()) resources[0] = Saturated(int64_t(resources[0]) + data.collectCoinCount);
-
   std::vector<int> numbers = {amounts.level,
                               amounts.stars,
                               data.Gem,
@@ -110,9 +126,14 @@ Belongings::Belongings(const ProfileFullInfo& profile, const Records& records) {
   for (const auto& [id, amount] : SortedThings(album, data, towns)) numbers.insert(numbers.end(), {id, amount});
   const bool isTryingGun = trial.gun > 0;  // The player has watched a video for it.
   if (isTryingGun) numbers.push_back(trial.gun);
-  all = Json::Write(numbers) + Json::Write(WithoutNewerEmptyOnes(resources)) + Json::Write(StarsOfPlayedLevels(profile)) +
-        Json::Write(data.gunFragAmounts) + Json::Write(SortedPayments(profile));
+  return Json::Write(numbers) + Json::Write(WithoutNewerEmptyOnes(amounts.resources)) + Json::Write(StarsOfPlayedLevels(profile)) +
+         Json::Write(data.gunFragAmounts) + Json::Write(SortedPayments(profile));
 }
+
+// ---- Both of one progress
+
+Belongings::Belongings(const ProfileFullInfo& profile, const Records& records)
+    : amounts(AmountsOf(profile, records.data, records.album)), all(TextOf(amounts, profile, records)) {}
 
 Belongings Belongings::OnDevice() { return {OnlineManager::I->ProfileGame(), Records(SavedRecords::OfPlayer())}; }
 
@@ -122,16 +143,3 @@ Belongings Belongings::InCopy(const ProfileFullInfo& copy) {
 }
 
 std::string Belongings::Mark() const { return Encoding::Md5(all); }
-
-void Belongings::Amounts::Add(const std::vector<PrimitiveRewardInfo>& goods) {
-  for (const PrimitiveRewardInfo& each : goods) {
-    if (each.Type == ePrimitiveRewardType::Gun) guns++;
-    if (IsCardType(each.Type)) cards++;
-    const bool isBooster = IsBoosterType(each.Type);
-    const bool isResource = IsAddItem(each.AddType) && (isBooster || IsCoinType(each.Type));
-    if (!isResource) continue;
-    size_t place = 0;  // The first number is that of coins, then come the boosters.
-    if (isBooster) place = 1 + size_t(std::ranges::find(AllBoosters(), ConvertToBoosterType(each.Type)) - AllBoosters().begin());
-    if (place < resources.size()) resources[place] = Saturated(int64_t(resources[place]) + each.Amount);
-  }
-}

@@ -30,7 +30,8 @@ class Belongings {
  private:
   struct Records;
   Belongings(const ProfileFullInfo& profile, const Records& records);
+  static std::string TextOf(const Amounts& amounts, const ProfileFullInfo& profile, const Records& records);
 
-  Amounts amounts;
+  Amounts amounts;  // comes before the text, which is made of it
   std::string all;  // everything as one text
 };
