@@ -18,6 +18,13 @@ void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
   if (IsInstanceValid()) I->spawnPowerOnCombo = on;
 }
 
+void SpawnEnergyBooster::BeginCombos() {
+  comboCount = 0;
+  isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
+  isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
+  isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);
+}
+
 // Where a power ball may come into this chain: in front of these balls, at which a new color begins. The power ball pushes
 // its group one ball nearer to the hole. If that would bring the head into danger, another group gets it.
 static std::vector<BallController*> PlacesForPower(PathController* path) {

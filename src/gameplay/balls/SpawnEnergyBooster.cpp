@@ -71,18 +71,20 @@ bool SpawnEnergyBooster::IsBoosterUnlocked(BoosterType type) {
 // ---- What the player takes into the level
 
 void SpawnEnergyBooster::OnLevelLoaded() {
-  comboCount = 0;
-  isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
-  isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
-  isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);
+  BeginCombos();
   StreakStartLevel::IsStreakShowing = false;
-  if (Session()->levelMode == LevelMode::Pvp) return;
-  ColorBallAmount = enableTest ? spawnRocketAmount : AmountAtStart(BoosterType::ColourBall);
-  BoomerangAmount = enableTest ? spawnThunderBoltAmount : AmountAtStart(BoosterType::Boomerang);
-  RocketBallAmount = enableTest ? spawnColorBrushAmount : AmountAtStart(BoosterType::RocketBall);
+  const bool isMatch = Session()->levelMode == LevelMode::Pvp;
+  if (isMatch) return;  // Both sides of a match begin without powers.
+  CountPowers();
   const bool willChainRollIn = std::ranges::any_of(Session()->curveControllers,
                                                    [](const Ref<PathController>& path) { return path->IsStartPush(); });
   if (willChainRollIn) WaitForPowers();
+}
+
+void SpawnEnergyBooster::CountPowers() {
+  ColorBallAmount = enableTest ? spawnRocketAmount : AmountAtStart(BoosterType::ColourBall);
+  BoomerangAmount = enableTest ? spawnThunderBoltAmount : AmountAtStart(BoosterType::Boomerang);
+  RocketBallAmount = enableTest ? spawnColorBrushAmount : AmountAtStart(BoosterType::RocketBall);
 }
 
 void SpawnEnergyBooster::WaitForPowers() {
