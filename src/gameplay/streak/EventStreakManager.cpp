@@ -48,17 +48,24 @@ WinStreak EventStreakManager::GetLevelSteak(eStreakType kind) const {
   }
 }
 
-int EventStreakManager::GetCounterStage(eStreakType kind) const {
-  int most = maxLevelElevator;
-  if (kind == eStreakType::Crown) most = StreakManager::MAX_STREAK_TYPE;
-  if (kind == eStreakType::Move) most = maxLevelAddMove;
-  return Clamp(GetLevelSteak(kind).now, 0, most);
+// More wins in a row bring no more than this.
+int EventStreakManager::HighestStage(eStreakType kind) {
+  switch (kind) {
+    case eStreakType::Crown: return StreakManager::MAX_STREAK_TYPE;
+    case eStreakType::Move: return maxLevelAddMove;
+    default: return maxLevelElevator;
+  }
 }
 
+int EventStreakManager::GetCounterStage(eStreakType kind) const { return Clamp(GetLevelSteak(kind).now, 0, HighestStage(kind)); }
+
 void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
-  if (kind == eStreakType::Crown) StreakManager::I->SetStreakCount(value);
-  if (kind == eStreakType::Move) saveData.shots.Set(value);
-  if (kind == eStreakType::Elevator) saveData.elevator.Set(value);
+  switch (kind) {
+    case eStreakType::Crown: StreakManager::I->SetStreakCount(value); break;
+    case eStreakType::Move: saveData.shots.Set(value); break;
+    case eStreakType::Elevator: saveData.elevator.Set(value); break;
+    default: break;
+  }
   SetDataChanged();
 }
 
@@ -66,7 +73,7 @@ void EventStreakManager::SetLevelSreak(eStreakType kind, int value) {
 
 void EventStreakManager::GivePowersTo(int levelIndex) {
   if (levelIndex != GameData::I->MaxLevelPlayed() || !DeviceInfo::Online() || !isCrownUnlocked()) return;
-  EndLostStreak();  // The network may have come back a moment ago, and its event may still be missing.
+  EndLostStreak();
   const StreakManager& crowns = *StreakManager::I;
   for (BoosterType type : crowns.GetListBoosters(crowns.StreakCount() - 1)) RandomPowwerManager::I->AddStreakPowerAmount(type, 1);
 }
@@ -80,7 +87,7 @@ void EventStreakManager::OnLevelStart() {
 // If the calendar has gone on to another kind of streak during the level, the win is the first one of that kind.
 void EventStreakManager::OnLevelWon(bool) {
   if (!CountsNow()) return;
-  EndLostStreak();  // for the same reason as in GivePowersTo
+  EndLostStreak();
   SetLevelSreak(streakType(), GetLevelSteak(streakType()).now + 1);
   Track();
 }

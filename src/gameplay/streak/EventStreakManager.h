@@ -49,18 +49,20 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   // To be called before a level begins. If that is the player's newest level, it gets the powers for the crowns.
   void GivePowersTo(int levelIndex);
 
-  // ---- The life of the event
-  int GetPopupPriority() const override;
+  // ---- Levels: see EventLevelHooks.h
   void OnLevelStart() override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
-  void OnLossFound() override;
+  void OnLossFound() override;  // The game was ended after a loss, before it could call OnLevelLost.
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
-  void PayOwed(const std::string& window) override;
-  void TakeOver(const SaveData& last);
-  bool HandleConfig() override;
-  void CheckSyncData() override;
+
+  // ---- The life of the event: see BaseDynamicEvent.h
+  bool HandleConfig() override;                      // The calendar says which kind of streak runs.
+  void PayOwed(const std::string& window) override;  // This window of the event ends.
+  void TakeOver(const SaveData& last);               // Another window has begun.
+  void CheckSyncData() override;                     // The player's progress has come from the cloud.
+  int GetPopupPriority() const override;
   void SetData(const std::string& data) override;
   void OnAllDataLoaded() override { EndLostStreak(); }
   void Awake() override;
@@ -68,7 +70,10 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
  private:
   bool IsOn(eStreakType kind) const { return streakType() == kind && IsAvailable() && HasDataDLC(); }
   bool CountsNow() const { return countedKind != eStreakType::None; }
-  void EndLostStreak();  // if there is a network
+  static int HighestStage(eStreakType kind);
+  // A loss that was noted without a network ends the streak now, if the network is back. OnInternetStatusChanged may come a
+  // moment too late for a level that begins or ends, so levels call this before they look at the streak.
+  void EndLostStreak();
   void Track() const;
   static Routine CRShowAtHome();
   static int PriorityAtHome();
