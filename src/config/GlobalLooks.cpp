@@ -45,6 +45,15 @@ eTitleBannerType GlobalLooks::GetTitleBannerTypeByRibbon(const Res<Sprite>& ribb
   return !ribbon || found == ribbons.end() ? eTitleBannerType::None : eTitleBannerType(found - ribbons.begin());
 }
 
+int GlobalLooks::GetCurIndexBoss(Banner banner) {
+  switch (banner.type) {
+    case eTitleBannerType::Yellow: return 0;
+    case eTitleBannerType::Red: return 1;
+    case eTitleBannerType::Purple: return 2;
+    default: return -1;
+  }
+}
+
 int GlobalLooks::GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple) {
   switch (banner.type) {
     case eTitleBannerType::Yellow: return valueYellow;

@@ -49,7 +49,8 @@ class GlobalLooks {
   static Color GetColorTextGray(bool status);
   static Color GetColorTextGray(bool status, Color originColor);
 
-  // The functions below take the type of a banner or a level's difficulty. They return nothing if there is no look for it.
+  // The functions below take the type of a banner or a level's difficulty: GetMatBgBoss(eTitleBannerType::Red) or
+  // GetMatBgBoss(level.difficulty). A number always means a difficulty. They return nothing if there is no look for it.
   struct Banner {
     eTitleBannerType type;
     Banner(eTitleBannerType type) : type(type) {}
@@ -66,11 +67,10 @@ class GlobalLooks {
   Res<Sprite> GetSpriteSkullMain(Banner banner) const { return Of(listSpriteSkullMain, banner); }
   Res<Sprite> GetSpriteTagBoss(Banner banner) const { return Of(listSpriteTagBoss, banner); }
   std::string GetHexColorBgSkullTitleBanner(Banner banner) const { return Of(listHexColorBgSkull, banner); }
-  // GetMultiValue: by how much a win in this level is multiplied. GetCurIndexBoss: which
-  // of the three bosses its looks show; -1: none.
+  static int GetCurIndexBoss(Banner banner);  // Which of the three bosses a hard level shows: 0, 1 or 2. -1: none.
+  // By how much a win in this level is multiplied. `baseValue` is for levels that aren't yellow, red or purple.
   static int GetMultiValue(Banner banner) { return GetMultiValue(banner, 3, 4, 5, 6); }
   static int GetMultiValue(Banner banner, int baseValue, int valueYellow, int valueRed, int valuePurple);
-  static int GetCurIndexBoss(Banner banner) { return GetMultiValue(banner, -1, 0, 1, 2); }
   static int GetEventMultiValue(eMultiBonusScore multiBonusScore, bool hasFirstTry) { return 1; }
 
   // The looks of a level's popups, by difficulty. Levels that are harder than the last look have the last one.
@@ -95,9 +95,15 @@ class GlobalLooks {
   // A screen may have several parts, each for one theme. This shows the part for `themeType`, and hides the others.
   template <class Theme, class Kind>
   static void UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback = {});
+  // The same for the season pass. A season without a part of its own has that of the usual pass.
+  template <class Theme>
+  static void UpdateTheme(const std::vector<Ref<Theme>>& themes, eThemeMissionPassType themeType, const Action<>& callback = {});
   static eTitleBannerType GetColorBannerMissionPass(eThemeMissionPassType themeType);
 
  protected:
+  template <class Theme, class Kind>
+  static bool ShowTheme(const std::vector<Ref<Theme>>& themes, Kind themeType);  // False if there is no such part.
+  // The entry with this index, or an empty one if the index lies outside.
   template <class T>
   static T At(const std::vector<T>& list, int index) {
     return index >= 0 && size_t(index) < list.size() ? list[size_t(index)] : T();
@@ -120,7 +126,7 @@ class GlobalLooks {
 };
 
 template <class Theme, class Kind>
-void GlobalLooks::UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback) {
+bool GlobalLooks::ShowTheme(const std::vector<Ref<Theme>>& themes, Kind themeType) {
   bool isFound = false;
   for (const Ref<Theme>& theme : themes) {
     if (!theme) continue;
@@ -128,8 +134,18 @@ void GlobalLooks::UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeT
     theme->SetActive(isThisTheme);
     if (isThisTheme) isFound = true;
   }
-  // A season pass without a theme of its own looks like the usual one.
-  if constexpr (std::is_same_v<Kind, eThemeMissionPassType>)
-    if (!isFound && themeType != eThemeMissionPassType::MissionPass) UpdateTheme(themes, eThemeMissionPassType::MissionPass);
+  return isFound;
+}
+
+template <class Theme, class Kind>
+void GlobalLooks::UpdateTheme(const std::vector<Ref<Theme>>& themes, Kind themeType, const Action<>& callback) {
+  ShowTheme(themes, themeType);
+  callback();
+}
+
+template <class Theme>
+void GlobalLooks::UpdateTheme(const std::vector<Ref<Theme>>& themes, eThemeMissionPassType themeType, const Action<>& callback) {
+  const bool hasThemeOfItsOwn = ShowTheme(themes, themeType);
+  if (!hasThemeOfItsOwn) ShowTheme(themes, eThemeMissionPassType::MissionPass);
   callback();
 }
