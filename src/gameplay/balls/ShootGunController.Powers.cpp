@@ -106,9 +106,9 @@ void ShootGunController::SpawnArrowBall() {
 void ShootGunController::ShootArrowBall(Vec2 direction) {
   arrowCount--;
   BallController* arrow = arrowBall;
+  arrowBall = nullptr;
   PutBeforeGun(arrow);
   arrow->Shoot(this, direction);
-  arrowBall = nullptr;
   if (arrowCount > 0) return SpawnArrowBall();
   SetBallHolders();
   aimArrow->ShowSprite();
