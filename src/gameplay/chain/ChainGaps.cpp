@@ -10,7 +10,6 @@
 #include "gameplay/balls/BaseBall.h"
 #include "gameplay/chain/BallChain.h"
 #include "gameplay/chain/ChainPush.h"
-#include "gameplay/session/CoreGame.h"
 #include "gameplay/session/RollixController.h"
 
 static bool IsCrystal(const BallController* ball) { return ball->fixedBallInfo.style == BallStyle::Crystall; }
@@ -92,8 +91,7 @@ void ChainGaps::PushBack(const BallGroup& front, const BallGroup& rear, bool isB
   const bool canMatch = !IsCrystal(lastOfFront) && !IsCrystal(firstOfRear);
   if (canMatch) {
     constexpr float MATCH_DELAY = 0.01f;  // Seconds between the meeting of the groups and the look for a match.
-    lastOfFront->needCheckMatchWhenPushBack = true;
-    lastOfFront->delayCheck = MATCH_DELAY;
+    lastOfFront->LookForMatchAfterMeeting(MATCH_DELAY);
   }
 
   const bool isRearDriven = &rear == &chain.RearGroup();
@@ -107,21 +105,11 @@ void ChainGaps::PullAllBack(float distance) {
   snapBack.End();
   for (const Ref<BallController>& ball : chain.ballList) {
     ball->targetDistance = std::max(0.0f, ball->targetDistance - distance);
-    ball->needCheckMatchWhenPushBack = false;  // The verdict on the level would wait for that check.
+    ball->ForgetMeeting();  // The verdict on the level would wait for that check.
     pushBack.Add(ball);
   }
   pushBack.Accelerate(path, pushBack.stoppingGroupCurve);
   chain.UpdateGroup();
-}
-
-bool ChainGaps::TakeMatchWhenDue(BallController& lastOfFront) const {
-  if (lastOfFront.delayCheck > 0) {
-    lastOfFront.delayCheck -= CoreGameTime::deltaTime();
-    return false;
-  }
-  lastOfFront.delayCheck = 0;
-  lastOfFront.needCheckMatchWhenPushBack = false;
-  return true;
 }
 
 // ---- Snap back: a group bounces, and returns

@@ -39,9 +39,6 @@ class ChainGaps {
   void Interrupt();
 
   // ---- Groups that have met
-  // To be called in each frame for the last ball of a group that is pulled back, once it has arrived. Returns true when a
-  // match is to be looked for there, which is once.
-  bool TakeMatchWhenDue(BallController& lastOfFront) const;
   // The group bounces back, and returns.
   void SnapBackGroup(int groupIndex);
   // To be called in each frame for the last ball of a bouncing group: if it runs into the group behind it, that one bounces

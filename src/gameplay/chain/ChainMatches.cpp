@@ -121,7 +121,7 @@ void ChainMatches::CheckMatchOnPushBack(BallController* ball) {
     PathController::OnMeet(ball);
   }
   path.gaps.pushBack.End();
-  if (path.gaps.TakeMatchWhenDue(*ball)) MatchAfterMeeting(ball);
+  if (ball->TakeMatchWhenDue(CoreGameTime::deltaTime())) MatchAfterMeeting(ball);
 }
 
 void ChainMatches::MatchAfterMeeting(BallController* ball) {

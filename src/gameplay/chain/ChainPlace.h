@@ -23,6 +23,24 @@ struct ChainPlace {
   // many seconds later.
   bool needCheckMatchWhenPushBack = false;
   float delayCheck = 0;
+  void LookForMatchAfterMeeting(float delay) {
+    needCheckMatchWhenPushBack = true;
+    delayCheck = delay;
+  }
+  void ForgetMeeting() {
+    needCheckMatchWhenPushBack = false;
+    delayCheck = 0;
+  }
+  // To be called in each frame once the groups have met. Returns true when the match is to be looked for, which is once.
+  bool TakeMatchWhenDue(float deltaTime) {
+    if (delayCheck > 0) {
+      delayCheck -= deltaTime;
+      return false;
+    }
+    ForgetMeeting();
+    return true;
+  }
+
   // For the last ball of a group that bounces: it may run into the group behind it, and takes that along.
   bool needUpdateGroupWhenSnapBack = false;
   bool isApart = false;  // There was a gap behind it. Since that has closed, nobody has looked for a match there.
