@@ -64,6 +64,8 @@ int Gifts::NotifyMark(const std::string& player) {
 
 void Gifts::HandOn(Transaction& change, const std::string& from, const std::string& to, eGoesOn progress) {
   if (progress == eGoesOn::From) {
+    // The thanks for an update that `to` has claimed went with its progress. The one that goes on may not have had them.
+    change.Run("DELETE FROM gift WHERE player = ? AND gone = 1 AND source = ?", to, Gift::Update);
     change.Run("UPDATE OR REPLACE gift SET player = ? WHERE player = ?", to, from);
     return;
   }

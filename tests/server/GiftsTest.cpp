@@ -27,6 +27,23 @@ TEST_F(HomeServerTest, CodesGiveOnce) {
   EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
 }
 
+// Its account's last progress was thanked, and is gone.
+TEST_F(HomeServerTest, AProgressThatTakesAnAccountOverIsThankedForItsUpdate) {
+  const json update = {{"name", "version_update_gift_1"}};
+  Device phone = NewGuest("Ada"), tablet = NewGuest("Eva");
+  json copy = {{"accessToken", Link(phone, "ada")}, {"data", json::object()}, {"stats", json::object()}};
+  phone.hash = Call(phone, "POST", "/userData", copy)["data"]["dataHash"];
+  Call(phone, "POST", "/usercheat", update);
+  json gifts = Call(phone, "GET", "/api/user/gift")["data"];
+  ASSERT_EQ(gifts.size(), 1u);
+  Call(phone, "DELETE", "/api/user/gift", {{"giftIds", {gifts[0]["giftId"]}}});
+  copy["accessToken"] = Link(tablet, "ada");
+  tablet.hash = phone.hash;
+  Call(tablet, "POST", "/userData", copy);
+  Call(tablet, "POST", "/usercheat", update);
+  EXPECT_EQ(Call(tablet, "GET", "/api/user/gift")["data"].size(), 1u);
+}
+
 TEST_F(HomeServerTest, AnEveningAYearAheadOrBehindTakesNoMail) {
   Device guest = NewGuest("Ada", 60, 20);
   auto mail = [&] { return Call(guest, "GET", "/api/user/gift")["data"]; };
