@@ -148,7 +148,7 @@ void MoveableManager::Double() {
 
 // The new place lies below the last place of that boss, and is selected, so that the designer can drag it.
 void MoveableManager::AddPlace() {
-  constexpr Vec3 ASIDE = {0, -1.5f, 0};
+  static constexpr Vec3 ASIDE = {0, -1.5f, 0};
   if (Tool().level.bossInfos.empty()) return Tool().OnProblem("This level has no boss");
   const int index = selected && selected->thing.IsBoss() ? selected->thing.index : 0;
   Tool().Change([index](LevelConfig& level) {
