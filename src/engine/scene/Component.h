@@ -126,7 +126,7 @@ T* ComponentAs(Component* component) {
     return component;
   } else {
     constexpr ptrdiff_t IS_NONE = PTRDIFF_MIN;
-    constexpr int PLACE_BITS = 6;
+    constexpr int PLACE_BITS = 8;
     constexpr uint64_t SPREAD = 0x9e3779b97f4a7c15u;  // spreads the addresses of types over all places
     struct Answer {
       const TypeInfo* type = nullptr;
