@@ -33,7 +33,8 @@ std::string AccountPlayers::PlayerOf(Transaction& change, const std::string& acc
   return player;
 }
 
-// Nobody plays as `former` any more, who goes on as `player`. Each step needs what the next ones take away.
+// The account leaves the player `former` and goes on as `player`. The order matters: each step needs
+// what later ones take away.
 void AccountPlayers::LeaveBehind(Transaction& change, const std::string& former, const std::string& player, eProgress goesOn) {
   // Prizes go by the present teams and points of both.
   for (const std::string& each : {former, player}) {

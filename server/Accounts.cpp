@@ -64,7 +64,7 @@ json Accounts::LogIn(const std::string& id, eSecret secret) {
 // ---- Guests
 
 void Accounts::CountNew(Transaction& change, const Call& call, const char* kind) {
-  if (!call.request.user) return;  // in tests nobody looks who calls, and nothing is counted
+  if (!call.request.user) return;  // Tests call without a user: nothing is counted then.
   if (!world.limits.Count(change, call.Person(), kind)) throw Refusal{TooEarly, "too many accounts for a day"};
 }
 

@@ -1,5 +1,5 @@
-// Accounts.h: who calls. There are two kinds of accounts, and each points to a player, to whom team, ranking and mail
-// belong:
+// Accounts.h: finds the account behind each call. There are two kinds of accounts. Each points to a player, and team,
+// ranking and mail belong to that player:
 //
 //   guest    each game has one, and makes all its calls as that one
 //   google   the account of a player who has signed in: see SignIn.h. Several devices may share it
@@ -15,7 +15,7 @@ class Accounts : public Part {
  public:
   explicit Accounts(World& world);
 
-  // Finds the guest who calls by the login token. If the token is unknown, the call stays without an account.
+  // Finds the calling account by its login token. If the token is unknown, the call stays without an account.
   void Identify(Call& call) const;
   // The signed-in account of this token. From now on the calling guest is one of its devices.
   std::string LinkTo(Transaction& change, const Call& call, const std::string& token);
@@ -25,8 +25,9 @@ class Accounts : public Part {
   enum class eSecret { Told, Hidden };  // a device hears the secret once
   json LogIn(const std::string& account, eSecret secret);  // gives the answer with a new token
 
-  void NeedDeveloper(const Call& call) const;  // refuses, unless the user who runs a developer's server calls
-  // Refuses a user who makes too many in a day. `kind` is "guest" or "account".
+  void NeedDeveloper(const Call& call) const;  // refuses all calls but those of a developer's server by its own user
+  // Counts a new account of the calling user, and refuses it if that user has made too many today.
+  // `kind` is "guest" or "account".
   void CountNew(Transaction& change, const Call& call, const char* kind);
 
  private:

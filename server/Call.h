@@ -20,8 +20,8 @@ namespace home {
 struct Request {
   std::string method, target, body;  // the target is the path with its query
   std::string token, hash;           // the headers "authorization" and "x-data-hash"
-  int64_t again = 0;                 // for a caller who still waits for an answer: what `Reply::waits` said last time
-  // The login name of the user of this computer who calls. Empty if it can't be told; none if nobody has looked, as in
+  int64_t again = 0;                 // what `Reply::waits` said last time, if the server is asked again for the same call
+  // The login name under which the calling game runs on this computer. Empty if it can't be told; none if not asked, as in
   // tests.
   std::optional<std::string> user = {};
   std::string workedOut = {};  // the outcome of the SlowWork that this call has asked for before
