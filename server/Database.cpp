@@ -1,7 +1,5 @@
 #include "Database.h"
 
-#include <sqlite3.h>
-
 #include <filesystem>
 #include <stdexcept>
 

@@ -10,6 +10,8 @@
 // Everything that changes goes through a transaction, which functions hand on to each other: either all of it is kept, or
 // nothing. Values are always bound to a "?", never written into the statement, so no player's text can become a command.
 #pragma once
+#include <sqlite3.h>
+
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -20,9 +22,6 @@
 
 #include "Journal.h"
 #include "SafetyCopy.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 using json = nlohmann::json;
 

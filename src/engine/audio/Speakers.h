@@ -1,15 +1,15 @@
 // Speakers.h: plays the mix on the sound device that the system has chosen. When the player plugs in a headset or chooses another
 // device, that is followed by itself. If the device is lost, or if there is none yet, this looks for one every two seconds.
 #pragma once
+#include <AL/alc.h>
+
 #include <condition_variable>
 #include <mutex>
 #include <thread>
 
-struct ALCdevice_struct;  // OpenAL calls it ALCdevice.
-
 class Speakers {
  public:
-  explicit Speakers(ALCdevice_struct* mix);
+  explicit Speakers(ALCdevice* mix);
   // False if the sound server doesn't answer. A thread then waits there until the program has ended: until then it needs this
   // object and the mix.
   bool End();
@@ -22,7 +22,7 @@ class Speakers {
   // Waits until it is time to look at the device again. True if it is time to end instead.
   bool WaitForEnd();
 
-  ALCdevice_struct* const mix;
+  ALCdevice* const mix;
   uint32_t device = 0;  // SDL's number of it; 0: none
 
   std::mutex lock;  // for these three

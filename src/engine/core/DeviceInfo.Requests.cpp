@@ -19,11 +19,11 @@ static std::string ownClipboard;  // used while there is no window
 
 // Without a window the game uses a clipboard of its own: a test must not change what a person has copied.
 void DeviceInfo::SetClipboard(const std::string& text) {
-  if (Device::Window()) SDL_SetClipboardText(text.c_str());
+  if (Device::IsWindowSeen()) SDL_SetClipboardText(text.c_str());
   else ownClipboard = text;
 }
 std::string DeviceInfo::Clipboard() {
-  if (!Device::Window()) return ownClipboard;
+  if (!Device::IsWindowSeen()) return ownClipboard;
   char* text = SDL_GetClipboardText();
   std::string copy = text ? text : "";
   SDL_free(text);
@@ -32,7 +32,7 @@ std::string DeviceInfo::Clipboard() {
 
 // Lets the desktop open a file or an address with its usual program. Does nothing without a window.
 static bool OpenOnDesktop(const std::string& what) {
-  if (!Device::Window()) return true;
+  if (!Device::IsWindowSeen()) return true;
   char program[] = "xdg-open";
   char* arguments[] = {program, const_cast<char*>(what.c_str()), nullptr};
   pid_t child;
@@ -69,7 +69,7 @@ static int vibrationCount = 0;
 void DeviceInfo::Vibrate(float strength, float seconds) {
   vibrationCount++;
   Log::Info(Text::Format("vibrates {0:0.##} for {1:0.##} s", strength, seconds));
-  if (!Device::Window()) return;
+  if (!Device::IsWindowSeen()) return;
   static const bool canUsePads = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) == 0;
   if (!canUsePads) return;
   const auto power = Uint16(std::clamp(strength, 0.0f, 1.0f) * 65535);

@@ -1,7 +1,7 @@
 // Away.h: notices that the player has left the computer, though the game's window is still open in front of all others.
 #pragma once
 
-union SDL_Event;
+#include <SDL_events.h>
 
 namespace Away {
 // Gets every event of the window.

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/input/Away.h"
 #include "engine/render/Device.h"
+#include "engine/render/GameWindow.h"
 
 namespace {
 // ---- Keys
@@ -55,7 +56,7 @@ eKey KeyOf(const SDL_Keysym& key) {
 // Window units to pixels of the frame.
 Vec2 PixelAt(float x, float y) {
   int width = 1, height = 1;
-  SDL_GetWindowSize(Device::Window(), &width, &height);
+  SDL_GetWindowSize(GameWindow::Handle(), &width, &height);
   Int2 frame = Device::FrameSize();
   return {x / float(width) * float(frame.x), (1 - y / float(height)) * float(frame.y)};
 }
@@ -197,7 +198,7 @@ void WaitWhileHidden() {
 }  // namespace
 
 void WindowEvents::Read() {
-  if (!Device::Window()) return;
+  if (!Device::IsWindowSeen()) return;
   WaitWhileHidden();
   SDL_Event event;
   while (SDL_PollEvent(&event)) Take(event);
@@ -206,7 +207,7 @@ void WindowEvents::Read() {
 }
 
 void WindowEvents::SetTextInput(bool on, const Rect& place) {
-  if (!Device::Window()) return;
+  if (!Device::IsWindowSeen()) return;
   if (!on) {
     SDL_StopTextInput();
     return;

@@ -12,7 +12,7 @@ std::vector<Camera*> cameras;
 Camera* drawingCamera = nullptr;
 
 void DrawFrame() {
-  if (!Device::Window()) return;
+  if (!Device::IsWindowSeen()) return;
   Camera::DrawAll();
   Device::Show();
 }

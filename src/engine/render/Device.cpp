@@ -36,7 +36,7 @@ Engine::Step drawAnewAfterSleep(ePhase::Draw, &DrawAnewAfterSleep, BEFORE_CAMERA
 bool Device::Open(Int2 size, const char* title) { return GameWindow::Open(size, title); }
 bool Device::OpenHidden() { return GameWindow::OpenOffscreen(); }
 void Device::Hide() { GameWindow::Hide(); }
-SDL_Window* Device::Window() { return GameWindow::Handle(); }
+bool Device::IsWindowSeen() { return GameWindow::Handle() != nullptr; }
 bool Device::IsDrawnByProcessor() { return GameWindow::IsDrawnByProcessor(); }
 
 void Device::Close() {
@@ -50,7 +50,7 @@ void Device::Tell(const char* message) {
 }
 
 void Device::SetIcon(const Sprite& picture) {
-  if (!Window()) return;
+  if (!IsWindowSeen()) return;
   constexpr int SIDE = 128;
   const Res<Texture> icon = Texture::Target(SIDE, SIDE);
   const Rect bounds = picture.Bounds();
@@ -66,7 +66,7 @@ void Device::SetIcon(const Sprite& picture) {
 }
 
 void Device::SetWindowSize(Int2 size) {
-  if (Window()) GameWindow::SetPixelSize(size);
+  if (IsWindowSeen()) GameWindow::SetPixelSize(size);
   else SetFrameSize(size);
 }
 
@@ -95,7 +95,7 @@ const Res<Texture>& Device::Frame() {
 }
 
 void Device::Show() {
-  if (!Window() || !shownFrame) return;
+  if (!IsWindowSeen() || !shownFrame) return;
   const Int2 pixels = GameWindow::PixelSize();
   const bool isSameSize = shownFrame->Width() == pixels.x && shownFrame->Height() == pixels.y;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, shownFrame->UseAsTarget());

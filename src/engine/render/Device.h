@@ -10,7 +10,6 @@
 
 class Sprite;
 class Texture;
-struct SDL_Window;
 
 namespace Device {
 constexpr Int2 USUAL_SIZE = {540, 960};  // of the window, and of the frame without one
@@ -23,7 +22,7 @@ bool OpenHidden();
 // Hides the window for good, since what has still to be done needs no picture.
 void Hide();
 void Close();
-SDL_Window* Window();  // none if it is hidden
+bool IsWindowSeen();  // false without a window, and while it is hidden
 // True without a graphics chip. The processor then works out all that a program can do for each pixel, so that each further
 // texture costs as much as the first one.
 bool IsDrawnByProcessor();

@@ -2,7 +2,6 @@
 #include "engine/render/FontFace.h"
 
 #include <hb-ot.h>
-#include <hb.h>
 
 #include "engine/core/Text.h"
 

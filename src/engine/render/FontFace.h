@@ -1,14 +1,12 @@
 // FontFace.h: one font file. Only files of the renderer need it; others use Font.
 #pragma once
+#include <hb.h>
+
 #include <string>
 #include <unordered_map>
 
 #include "engine/render/Font.h"
 #include "engine/render/GlyphPages.h"
-
-struct hb_font_t;
-struct hb_glyph_info_t;
-struct hb_glyph_position_t;
 
 class FontFace {
  public:

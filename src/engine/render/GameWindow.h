@@ -1,11 +1,11 @@
 // GameWindow.h: the window of the game, and the graphics driver that draws in it. Device shows the game's pictures in it;
 // others use only that.
 #pragma once
+#include <SDL_video.h>
+
 #include <cstdint>
 
 #include "engine/core/Math.h"
-
-struct SDL_Window;
 
 namespace GameWindow {
 // A window that the player sees, as large as Device::Open says. False if this computer can't open one.

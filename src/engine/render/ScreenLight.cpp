@@ -5,7 +5,7 @@
 #include <dlfcn.h>
 
 #include "engine/core/Engine.h"
-#include "engine/render/Device.h"
+#include "engine/render/GameWindow.h"
 
 // All who keep the screen lit share one light. When the last of them lets go, this has expired.
 static std::weak_ptr<void> sharedLight;
@@ -31,7 +31,7 @@ static void LetScreenGoDark(SDL_Window* window) {
 }
 
 static void UpdateScreenLight() {
-  SDL_Window* window = Device::Window();
+  SDL_Window* window = GameWindow::Handle();
   if (!window) return;
   const bool isGameSeen = !Engine::Left();  // It isn't while it is minimised, or while the screen is locked.
   const bool shallBeLit = !sharedLight.expired() && isGameSeen;

@@ -1,9 +1,9 @@
 // ScreenPace.h: puts drawn frames on the screen at its own pace, so that each is seen equally long: every picture of a usual
 // screen is a frame, and every second one of a screen that is twice as fast. FramePace says when the next frame begins.
 #pragma once
-#include "engine/render/FramePace.h"
+#include <SDL_video.h>
 
-struct SDL_Window;
+#include "engine/render/FramePace.h"
 
 class ScreenPace {
  public:

@@ -95,7 +95,7 @@ void DrawUnseen(const Kind& kind) {
 void PrepareInFirstFrames() {
   static size_t next = 0;
   static bool isFirstFrame = true;
-  if (!Device::Window()) return;
+  if (!Device::IsWindowSeen()) return;
   if (isFirstFrame) Worker::Run(&Astc::Prepare);  // for the pictures that are downloaded
   isFirstFrame = false;
   if (next == std::size(KINDS) || !Device::IsDrawnByProcessor()) return;

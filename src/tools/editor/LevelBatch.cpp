@@ -88,7 +88,7 @@ Routine LevelBatch::CRCapture(LevelRange range) {
     Editor().LoadLevel();
     co_await NextFrame();
     co_await NextFrame();
-    if (!Device::Window()) Camera::DrawAll();
+    if (!Device::IsWindowSeen()) Camera::DrawAll();
     pictures.Add(index, &Device::CaptureTo);
     co_await RealSeconds(0.1);
   }
