@@ -7,9 +7,9 @@
 
 #include "engine/core/Engine.h"
 #include "engine/data/Json.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
-#include "engine/render/Texture.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/pictures/Texture.h"
 #include "engine/scene/Scene.h"
 
 struct BenchItem {

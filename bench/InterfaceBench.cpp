@@ -3,14 +3,14 @@
 
 #include "Ratio.h"
 #include "engine/core/Engine.h"
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/lists/ListView.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
+#include "engine/screen/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ListView.h"
 
 static size_t allocations = 0;
 void* operator new(size_t size) {

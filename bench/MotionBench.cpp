@@ -2,13 +2,13 @@
 // do the same work in the same run.
 #include <benchmark/benchmark.h>
 
-#include "engine/animation/Spline.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Scene.h"
+#include "engine/tweens/Spline.h"
+#include "engine/tweens/Tween.h"
 
 static Spline MakePath() {
   std::vector<Vec2> nodes;

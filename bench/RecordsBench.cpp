@@ -5,11 +5,11 @@
 
 #include "Ratio.h"
 #include "engine/core/Engine.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "engine/scene/Scene.h"
 #include "framework/core/SaveGameManager.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
+#include "player/levels/LevelUnlockData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 

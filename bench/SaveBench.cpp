@@ -5,8 +5,8 @@
 #include <filesystem>
 
 #include "engine/core/Engine.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/files/Files.h"
 #include "framework/core/SaveGameManager.h"
 
 struct BenchSave {

@@ -27,8 +27,8 @@
 #include "Files.h"
 #include "Pack.h"
 #include "Picture.h"
-#include "engine/render/AtlasFormat.h"
-#include "engine/render/Halve.h"
+#include "engine/pictures/AtlasFormat.h"
+#include "engine/pictures/Halve.h"
 
 namespace {
 // The edge of each picture is repeated for this many pixels around it, and pictures start at multiples of this number. So a

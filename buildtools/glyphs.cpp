@@ -6,8 +6,8 @@
 
 #include "Files.h"
 #include "Pack.h"
-#include "engine/render/AtlasFormat.h"
-#include "engine/render/GlyphMaker.h"
+#include "engine/pictures/AtlasFormat.h"
+#include "engine/text/GlyphMaker.h"
 
 namespace {
 constexpr uint64_t DRAWING_VERSION = 5;  // Increase this when the same letters of the same fonts are drawn differently.

@@ -22,9 +22,9 @@
 #include <memory>
 #include <mutex>
 
-#include "Call.h"
-#include "Faults.h"
 #include "Options.h"
+#include "calls/Call.h"
+#include "calls/Faults.h"
 
 namespace home {
 class World;

@@ -9,9 +9,9 @@
 #include <string>
 #include <vector>
 
-#include "Call.h"
-#include "Database.h"
 #include "Dates.h"
+#include "calls/Call.h"
+#include "database/Database.h"
 
 namespace home {
 

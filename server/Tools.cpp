@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <set>
 
-#include "Files.h"
 #include "World.h"
+#include "edited/Files.h"
 
 namespace home {
 

@@ -4,7 +4,7 @@
 #include <ctime>
 #include <filesystem>
 
-#include "Older.h"
+#include "database/Older.h"
 
 namespace home {
 

@@ -28,9 +28,9 @@
 #include <optional>
 #include <thread>
 
-#include "Caller.h"
 #include "HomeServer.h"
-#include "Network.h"
+#include "calls/Caller.h"
+#include "calls/Network.h"
 
 static constexpr const char* USAGE =
     "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n"

@@ -6,13 +6,13 @@
 #include "engine/animation/Clip.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "engine/render/Atlas.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/pictures/Atlas.h"
 #include "engine/ui/Label.h"
-#include "gameplay/session/GameBackgroundConfig.h"
-#include "gameplay/session/LevelLooks.h"
+#include "level/config/GameBackgroundConfig.h"
+#include "level/config/LevelLooks.h"
 
 // Faults inside the files are error lines, which fail the test by themselves.
 TEST(Assets, LayoutsAndScenesAreWhole) {

@@ -6,9 +6,9 @@
 #include <fstream>
 #include <regex>
 
-#include "Files.h"
+#include "edited/Files.h"
 #include "engine/data/Resources.h"
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
 #include "support/Errors.h"

@@ -8,7 +8,7 @@ COLORS = 'OYBRGPW'
 
 def numbers_of_balls():
     """The numbers of the game's styles of balls, by their names in BallStyle.h."""
-    header = pathlib.Path(__file__).parents[2] / 'src/gameplay/balls/BallStyle.h'
+    header = pathlib.Path(__file__).parents[2] / 'src/level/balls/BallStyle.h'
     numbers, last = {}, -1
     names = re.search(r'ENUM\(BallStyle,(.*?)\)', re.sub('//.*', '', header.read_text()), re.S)[1]
     for name, number in re.findall(r'(\w+)(?: *= *(-?\d+))?', names):

@@ -1,14 +1,14 @@
 // AreaMenuCollection.cpp: shows one of the three pages, or its lock.
 #include "collection/AreaMenuCollection.h"
 
+#include "cards/CollectionManager.h"
 #include "collection/CardPacks.h"
 #include "collection/ChangeBallPopup.h"
 #include "collection/CollectionAlbumController.h"
 #include "collection/CollectionBallController.h"
-#include "collection/CollectionGunController.h"
-#include "collection/CollectionGunTutorialPopup.h"
 #include "collection/CollectionTutorialPopup.h"
-#include "collection/managers/CollectionManager.h"
+#include "collection/guns/CollectionGunController.h"
+#include "collection/guns/CollectionGunTutorialPopup.h"
 #include "config/remote/RemoteGates.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"

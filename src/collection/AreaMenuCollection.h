@@ -4,7 +4,7 @@
 //   AreaMenuCollection::SetForceChangeStatus(CollectionStatus::Balls);  // The page that the next visit shows.
 //   MainMenu::ChooseAreaMenu(eAreaMenu::Collection);
 #pragma once
-#include "collection/GunChestTutorial.h"
+#include "collection/guns/GunChestTutorial.h"
 #include "menus/main/AreaMenuBase.h"
 
 class CollectionAlbumController;

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "cards/CollectionManager.h"
 #include "collection/CollectionOpenPackPopup.h"
-#include "collection/managers/CollectionManager.h"
 #include "framework/core/HandIn.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/session/LevelStatus.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/popups/RewardTurns.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/session/LevelStatus.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/RewardTurns.h"
 
 // Whether the player has begun a level meanwhile. The home screen opens the packs afterwards.
 static bool IsInRunningLevel() {

@@ -1,7 +1,7 @@
 // CardPacks.h: when packs of cards are opened. The packs of the player wait in CollectionManager. They are opened one after another,
 // each in a CollectionOpenPackPopup, as soon as other shows of rewards have ended.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 struct PrimitiveRewardInfo;
 

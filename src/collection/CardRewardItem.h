@@ -1,7 +1,7 @@
 // CardRewardItem.h: a reward that is a certain card of the collection, as it is shown among other rewards. Its amount is
 // the card's id.
 #pragma once
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/rewards/RewardItemBase.h"
 
 class CollectionCardView;
 

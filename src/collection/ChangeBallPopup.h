@@ -1,7 +1,7 @@
 // ChangeBallPopup.h: offers the player a new look of the balls (a ball group), and shows the present look beside it. Each
 // look is offered once, when the player reaches its level.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class Image;

@@ -1,15 +1,15 @@
 // CollectionAlbumController.cpp: lists the albums, and counts what the player has.
 #include "collection/CollectionAlbumController.h"
 
+#include "cards/CollectionManager.h"
 #include "collection/CardRows.h"
 #include "collection/CollectionPackMakerPopup.h"
 #include "collection/CollectionSetPopups.h"
 #include "collection/CollectionSetView.h"
-#include "collection/managers/CollectionManager.h"
+#include "engine/lists/ScrollView.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
-#include "framework/ui/BaseMenu.h"
-#include "shop/store/SubScriptionManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(CollectionAlbumController, scroller, rowSetViewPf, rowSetVipViewPf, setCountText, cardCountText, setCountFill,
           cardCountFill)

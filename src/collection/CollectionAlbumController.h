@@ -1,8 +1,8 @@
 // CollectionAlbumController.h: the page of albums in the collection. At the top it shows how many albums are complete, and how
 // many cards the player has.
 #pragma once
-#include "collection/managers/CollectionConfigs.h"
-#include "engine/ui/ListView.h"
+#include "cards/CollectionConfigs.h"
+#include "engine/lists/ListView.h"
 
 class CollectionRowSetView;
 class CollectionRowSetVipView;

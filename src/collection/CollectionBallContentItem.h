@@ -2,8 +2,8 @@
 // another one.
 #pragma once
 #include "engine/scene/Component.h"
-#include "gameplay/balls/BallColors.h"
-#include "gameplay/session/RollixGlobalConfig.h"
+#include "level/balls/BallColors.h"
+#include "level/config/RollixGlobalConfig.h"
 
 class Image;
 

@@ -6,10 +6,10 @@
 #include "collection/CollectionBallSetView.h"
 #include "downloads/DLCManager.h"
 #include "engine/animation/Animator.h"
-#include "engine/ui/ScrollView.h"
-#include "gameplay/interface/BallRotateVFX.h"
-#include "gameplay/session/BallConfig.h"
-#include "gameplay/session/RollixGlobalConfig.h"
+#include "engine/lists/ScrollView.h"
+#include "level/config/BallConfig.h"
+#include "level/config/RollixGlobalConfig.h"
+#include "levelscreens/effects/BallRotateVFX.h"
 #include "player/GameData.h"
 
 FIELDS_OF(CollectionBallController, scroller, collectionRowBallIView, normalBallRotateVFXes, Optional(collectionBallContentItems),

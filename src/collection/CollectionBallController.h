@@ -2,7 +2,7 @@
 // called a ball group). The page lists all looks, and above the list some balls roll in the look that the player uses, or
 // has tapped last.
 #pragma once
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 
 class Animator;

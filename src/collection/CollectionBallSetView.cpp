@@ -9,8 +9,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/session/BallConfig.h"
-#include "gameplay/session/RollixGlobalConfig.h"
+#include "level/config/BallConfig.h"
+#include "level/config/RollixGlobalConfig.h"
 #include "player/GameData.h"
 
 ENUM_NAMES(CollectionBallStatus)

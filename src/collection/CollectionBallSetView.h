@@ -1,8 +1,8 @@
 // CollectionBallSetView.h: a card in the list of looks that the balls can have (ball groups). It shows whether the look is
 // locked until some level, must be downloaded, can be used, or is in use.
 #pragma once
-#include "engine/animation/Tween.h"
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
+#include "engine/tweens/Tween.h"
 
 class Button;
 class CanvasGroup;

@@ -1,9 +1,9 @@
 // CollectionCardView.cpp: fills the view of a card, and gets its picture.
 #include "collection/CollectionCardView.h"
 
-#include "collection/managers/CollectionManager.h"
-#include "engine/animation/Tween.h"
+#include "cards/CollectionManager.h"
 #include "engine/data/Resources.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundController.h"
 

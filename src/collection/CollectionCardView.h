@@ -1,8 +1,8 @@
 // CollectionCardView.h: shows a card of the collection, wherever there is one: in albums, in packs, among rewards. A card
 // that the player doesn't have is dark.
 #pragma once
-#include "collection/managers/CollectionConfigs.h"
-#include "engine/ui/ListView.h"
+#include "cards/CollectionConfigs.h"
+#include "engine/lists/ListView.h"
 #include "framework/ui/BaseUIComp.h"
 
 class Image;

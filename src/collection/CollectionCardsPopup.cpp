@@ -3,7 +3,7 @@
 
 #include "collection/CardRows.h"
 #include "collection/CollectionCardView.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/lists/ScrollView.h"
 
 FIELDS_OF(CollectionCardsPopup, scroller, rowCardViewPf)
 

@@ -1,9 +1,9 @@
 // CollectionCardsPopup.h: the base of popups with rows of cards. The popup is as high as the rows need. If that is too much
 // for the screen, the rows scroll.
 #pragma once
-#include "collection/managers/CollectionConfigs.h"
-#include "engine/ui/ListView.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "cards/CollectionConfigs.h"
+#include "engine/lists/ListView.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class CollectionCardView;
 class CollectionRowCardView;

@@ -1,27 +1,27 @@
 // CollectionOpenPackPopup.cpp: runs the show of the cards.
 #include "collection/CollectionOpenPackPopup.h"
 
+#include "cards/CollectionManager.h"
+#include "cards/CollectionPackConfig.h"
 #include "collection/CardPacks.h"
 #include "collection/CardRows.h"
 #include "collection/CollectionCardView.h"
 #include "collection/RareCardStage.h"
 #include "collection/TornPack.h"
-#include "collection/managers/CollectionManager.h"
-#include "collection/managers/CollectionPackConfig.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "framework/ui/StaysAt.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
-#include "menus/popups/StarFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/rewards/StarFlyPopup.h"
 
 FIELDS_OF(CollectionOpenPackPopup, tornPack, rareCardStage, desText, continueText, getCardButton, waiting, starCounter, starIcon,
           starCount, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)

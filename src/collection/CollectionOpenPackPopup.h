@@ -4,8 +4,8 @@
 // out and turn over one by one. New cards that are rare come last, each large and alone on a stage. A tap skips a part of
 // this.
 #pragma once
-#include "collection/managers/CollectionConfigs.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "cards/CollectionConfigs.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class CanvasGroup;
 class CollectionCardView;

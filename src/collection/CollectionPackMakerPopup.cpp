@@ -1,23 +1,23 @@
 // CollectionPackMakerPopup.cpp: lets the player select cards, and sends the request to the team.
 #include "collection/CollectionPackMakerPopup.h"
 
+#include "cards/CollectionManager.h"
+#include "cards/CollectionPackConfig.h"
 #include "collection/CollectionCardView.h"
-#include "collection/managers/CollectionManager.h"
-#include "collection/managers/CollectionPackConfig.h"
 #include "config/GlobalTexts.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/InfoPopup.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/TeamManager.h"
-#include "online/records/ServerRecords.h"
+#include "online/chat/ChatManager.h"
+#include "services/messages/ServerRecords.h"
 #include "social/chat/AskButton.h"
-#include "social/chat/service/ChatManager.h"
 
 FIELDS_OF(CollectionPackMakerPopup, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)

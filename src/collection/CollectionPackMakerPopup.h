@@ -2,7 +2,7 @@
 // It lists all duplicate cards, the rarest first.
 #pragma once
 #include "collection/CollectionCardsPopup.h"
-#include "online/records/ChatMsg.h"
+#include "services/messages/ChatMsg.h"
 
 class Image;
 class Label;

@@ -1,17 +1,17 @@
 // CollectionSetPopups.cpp: fills the popups with what the player has.
 #include "collection/CollectionSetPopups.h"
 
+#include "cards/CollectionManager.h"
 #include "collection/CollectionCardView.h"
-#include "collection/managers/CollectionManager.h"
-#include "engine/animation/Tween.h"
 #include "engine/data/Resources.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/SelfFade.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/SelfFade.h"
 #include "framework/ui/SwipeHandler.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "menus/widgets/TitleBannerItem.h"
 
 FIELDS_OF(CollectionSetInfoPopup, setDisplayNameText, progressText, imgProgress, setImage, page, imgCircleOut, imgCircleIn, imgGlow,

@@ -2,8 +2,8 @@
 // album, and two explanations.
 #pragma once
 #include "collection/CollectionCardsPopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class Image;
 class Label;

@@ -1,18 +1,18 @@
 // CollectionSetView.cpp: shows what an album looks like now, and what the player can do with it.
 #include "collection/CollectionSetView.h"
 
+#include "cards/CollectionManager.h"
 #include "collection/CollectionSetPopups.h"
-#include "collection/managers/CollectionManager.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GlobalClub.h"
+#include "sales/GameAds.h"
+#include "sales/GlobalClub.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify,

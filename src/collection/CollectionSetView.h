@@ -1,8 +1,8 @@
 // CollectionSetView.h: an album of the collection, closed, as it stands on the page of albums. It holds one set of cards. It is
 // locked until some level; then the player fills it, and collects its reward when it is full.
 #pragma once
-#include "collection/managers/CollectionConfigs.h"
-#include "engine/ui/ListView.h"
+#include "cards/CollectionConfigs.h"
+#include "engine/lists/ListView.h"
 
 class Image;
 class Label;

@@ -1,13 +1,13 @@
 // CollectionTutorialPopup.cpp: points at the collection's tab when something new has opened there.
 #include "collection/CollectionTutorialPopup.h"
 
-#include "collection/managers/CollectionManager.h"
+#include "cards/CollectionManager.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/HomeTurn.h"
+#include "menus/home/Home.h"
 #include "menus/main/BottomPanelMain.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/HomeTurn.h"
 #include "menus/main/MainMenu.h"
 #include "menus/widgets/PointsAt.h"
 #include "startup/GameManager.h"

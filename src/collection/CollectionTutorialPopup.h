@@ -2,7 +2,7 @@
 // have just opened. With the albums, the player gets a first pack of cards.
 #pragma once
 #include "collection/AreaMenuCollection.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class CollectionTutorialPopup : public BaseUIMenu {
   FIELDS(CollectionTutorialPopup)

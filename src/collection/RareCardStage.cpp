@@ -1,11 +1,11 @@
 #include "collection/RareCardStage.h"
 
 #include "collection/CollectionCardView.h"
-#include "engine/animation/Tween.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "level/effects/CoreGameSound.h"
 
 FIELDS_OF(RareCardStage, stage, stageRays, stageGlow, flash, sparks)
 

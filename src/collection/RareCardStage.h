@@ -1,7 +1,7 @@
 // RareCardStage.h: a stage on which a new card that is rare is shown alone. It stands among the other cards, and hides them. The card
 // comes forward, trembles, turns over with a flash, and goes back to its place.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "engine/scene/Component.h"
 
 class CanvasGroup;

@@ -1,8 +1,8 @@
 #include "collection/TornPack.h"
 
-#include "collection/managers/CollectionPackConfig.h"
-#include "engine/animation/Tween.h"
+#include "cards/CollectionPackConfig.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

@@ -2,9 +2,9 @@
 #include "config/BoosterConfig.h"
 
 #include "config/BoosterType.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Log.h"
-#include "player/PuzzleData.h"
+#include "player/levels/PuzzleData.h"
 
 FIELDS_OF(BoosterConfigItem, Name, Cost, Type, LockIcon, UiIcon, UiIconGlow, SellAmount, LevelUnlock, CollectValue, ProgressSprite)
 FIELDS_OF(BoosterConfig, Boosters)

@@ -1,7 +1,7 @@
 // BoosterConfig.h: boosters and powers with their prices, icons and unlock levels.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
-#include "engine/render/Sprite.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
+#include "engine/pictures/Sprite.h"
 
 enum class BoosterType : int;
 NAMES(BoosterType)

@@ -1,7 +1,7 @@
 // BoosterType.cpp: the table of all boosters and powers.
 #include "config/BoosterType.h"
 
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
 

@@ -4,7 +4,7 @@
 //
 //   for (BoosterType type : AllBoosters()) player.AddBooster(type, 1, from, why);
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 enum class ePrimitiveRewardType : int;
 enum class eTResource : int;

@@ -2,7 +2,7 @@
 // template of their own use the one of type None.
 #pragma once
 #include "config/eButtonMainType.h"
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 class ButtonEventConfig : public Resource {
   FIELDS(ButtonEventConfig)

@@ -1,7 +1,7 @@
 // CasinoConfig.h: the prizes of a wheel. Nothing reads them any more: those of the
 // lucky spin stand in the tables of its event.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 enum class BoosterType : int;
 NAMES(BoosterType)

@@ -1,7 +1,7 @@
 // ConfigGiftBestLevel.h: gifts for reaching certain levels. The rows are sorted by
 // level, and all rows of one level are one gift.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"
 
 struct ConfigGiftBestLevelRecord {

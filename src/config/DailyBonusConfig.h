@@ -1,7 +1,7 @@
 // DailyBonusConfig.h: what each day of the daily bonus gives.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
-#include "engine/render/Sprite.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
+#include "engine/pictures/Sprite.h"
 #include "framework/core/AssetConfig.h"
 
 struct DailyBonusConfigItem {

@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-#include "collection/records/CollectionEnums.h"
 #include "config/GlobalConstants.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "framework/util/HexColor.h"
+#include "player/collection/CollectionEnums.h"
 
 ENUM_NAMES(eTitleBannerType)
 

@@ -2,13 +2,13 @@
 #include "config/GlobalTexts.h"
 
 #include "config/BoosterType.h"
-#include "config/PrimitiveRewardInfo.h"
 #include "config/eThemeMissionPassType.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
-#include "shop/store/eSubScriptionType.h"
+#include "services/store/eSubScriptionType.h"
 #include "startup/GameManager.h"
 
 // ---- Times and amounts

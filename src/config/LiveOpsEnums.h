@@ -1,7 +1,7 @@
 // LiveOpsEnums.h: enumerations about events and players. The kinds of events are only declared here: their list, which often
 // grows, stands in eDynamicEventType.h, so that a new event compiles few files anew.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 enum class eDynamicEventType : int;
 NAMES(eDynamicEventType)

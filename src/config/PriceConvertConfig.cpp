@@ -3,7 +3,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "shop/store/IAPPackages.h"
+#include "services/store/IAPPackages.h"
 
 FIELDS_OF(PriceConvertData, currencyCode, rate)
 FIELDS_OF(PriceConvertConfig, defaultData, data)

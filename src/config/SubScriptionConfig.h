@@ -2,7 +2,7 @@
 // (DataSighUpReward…), and what the offer shows of it (DataShowItem).
 #pragma once
 #include "config/BoosterType.h"
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 #include "framework/core/AssetConfig.h"
 
 ENUM(eSubShowItemMenuType, None = -1, Popup, Bundle)

@@ -1,8 +1,8 @@
 // TimeZoneConfig.cpp: finds the time zone of a country.
 #include "config/TimeZoneConfig.h"
 
-#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
+#include "engine/routines/Routine.h"
 
 FIELDS_OF(TimeZoneConfigItem, _lst, countries, utcOffset)
 FIELDS_OF(TimeZoneConfig, Data)

@@ -1,7 +1,7 @@
 // TutorialConfig.h: texts for the lessons of boosters. Nothing reads them any more: the lessons stand in
 // UI/Parts/BoosterTutorial.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 ENUM(TutorialState, BoosterBomb, BoosterRainbow, BoosterThunder, BoosterLaser, SwapBall)
 

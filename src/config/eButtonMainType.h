@@ -1,6 +1,6 @@
 // eButtonMainType.h: the feature buttons of the main menu, and the small tags that advertise the same features.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 ENUM(eButtonMainType, None = -1, LevelChest = 0, Challenge = 20, Quest = 40, ChestChase = 60, MissionPass = 80, EggsPass, USAPass,
      TropicalPass, GoldenPass, HalloweenPass, UserLeague = 100, DuckRace = 120, CollectItems = 140, LavaQuest = 160,

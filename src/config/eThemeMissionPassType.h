@@ -1,5 +1,5 @@
 // eThemeMissionPassType.h: the looks that the season pass can have.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 ENUM(eThemeMissionPassType, MissionPass, EggsPass, USAPass, TropicalPass, GoldenPass, HalloweenPass, XmasPass, NewYearPass)

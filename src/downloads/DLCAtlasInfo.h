@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
+#include "engine/types/Fields.h"
 
 // A page of an atlas.
 struct DLCTextureInfo {

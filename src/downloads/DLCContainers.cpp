@@ -6,7 +6,7 @@
 #include "downloads/DLCTextures.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
 
 FIELDS_OF(DLCContainer, atlasInfo)

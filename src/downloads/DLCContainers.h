@@ -6,7 +6,7 @@
 //   </DLCThemeController>
 #pragma once
 #include "downloads/DLCAtlasInfo.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class DLCContainer : public BaseUIComp {
   FIELDS(DLCContainer)

@@ -3,17 +3,17 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/ui/NetPicture.h"
 #include "framework/core/HandIn.h"
-#include "gameplay/session/BallConfig.h"
+#include "level/config/BallConfig.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/eDynamicEventType.h"
-#include "online/transport/OnlineConfig.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "services/server/OnlineConfig.h"
 
 // All atlases. The build has made this list.
 struct AtlasList : Resource {

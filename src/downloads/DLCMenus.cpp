@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/ui/Label.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(DLCDownloadMenu, textProgress)

@@ -1,7 +1,7 @@
 // DLCMenus.h: asks the player before a large download (DownloadContentPopup), and shows
 // how far a download has come (DLCDownloadMenu).
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class Label;

@@ -3,9 +3,9 @@
 
 #include "downloads/DLCManager.h"
 #include "downloads/EventGameThemeManager.h"
-#include "framework/util/ScreenShape.h"
+#include "framework/screen/ScreenShape.h"
+#include "sales/GameAds.h"
 #include "services/ads/AdsManager.h"
-#include "shop/sales/GameAds.h"
 
 FIELDS_OF(DLCOnOff, eventType, isUpdateUI)
 FIELDS_OF(DLCEventType, eventType, isSetAllSpritesPosToBottom, unit)

@@ -1,7 +1,7 @@
 // DLCScenery.h: objects that are only shown while an event runs, or in a season.
 #pragma once
 #include "config/LiveOpsEnums.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 // Shows its object while the event runs. Before, a download must have ended, or the event's pictures must be on the device:
 // the end of any download will do, since a DLCThemeController hides what still lacks its pictures.

@@ -2,7 +2,7 @@
 #include "downloads/DLCTextures.h"
 
 #include "downloads/DLCManager.h"
-#include "framework/ui/WideScene.h"
+#include "framework/screen/WideScene.h"
 
 FIELDS_OF(DLCTextureBase, texturePath, textureWrapMode)
 FIELDS_OF(DLCImage)

@@ -3,11 +3,11 @@
 //
 //   <Image sprite="Icons/Gift" with="DLCImage" texturePath="Xmas2023/Garland"/>
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/Texture.h"
 #include "engine/render/SpriteRenderer.h"
-#include "engine/render/Texture.h"
 #include "engine/ui/Graphic.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 // The base of the three classes below.
 class DLCTextureBase : public BaseUIComp {

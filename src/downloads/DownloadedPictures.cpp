@@ -4,8 +4,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Resources.h"
-#include "engine/render/Pages.h"
-#include "gameplay/session/BallConfig.h"
+#include "engine/pictures/Pages.h"
+#include "level/config/BallConfig.h"
 
 struct SpriteInfo {
   FIELDS(SpriteInfo)

@@ -4,7 +4,7 @@
 #include "downloads/DLCAtlasInfo.h"
 #include "downloads/PageFolder.h"
 #include "engine/core/Map.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 class DownloadedPictures {
  public:

@@ -1,12 +1,12 @@
 // EventGameThemeManager.cpp: changes the season with the server's calendar, and says which screens are decorated for it.
 #include "downloads/EventGameThemeManager.h"
 
-#include "config/ProfileConfig.h"
+#include "config/players/ProfileConfig.h"
 #include "downloads/DLCManager.h"
 #include "framework/core/HandIn.h"
-#include "liveops/DynamicEventManager.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
 #include "player/GameData.h"
 
 FIELDS_OF(EventGameThemeManager, themeType)

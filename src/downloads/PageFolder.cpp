@@ -5,8 +5,8 @@
 #include <filesystem>
 
 #include "engine/core/Log.h"
-#include "engine/data/Files.h"
-#include "engine/render/Pages.h"
+#include "engine/files/Files.h"
+#include "engine/pictures/Pages.h"
 
 FIELDS_OF(DLCTextureInfo, md5, size)
 FIELDS_OF(DLCAtlasInfo, name, fileSize, textures)

@@ -2,7 +2,7 @@
 #pragma once
 #include "downloads/DLCAtlasInfo.h"
 #include "engine/core/Map.h"
-#include "engine/render/Texture.h"
+#include "engine/pictures/Texture.h"
 
 class PageFolder {
  public:

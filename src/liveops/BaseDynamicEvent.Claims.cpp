@@ -1,12 +1,12 @@
 // BaseDynamicEvent.Claims.cpp: gives the goods of prizes and packs, and saves them together with the event's marks.
 #include "liveops/BaseDynamicEvent.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/OwedPrizes.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackOffer.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackOffer.h"
+#include "services/store/PackSale.h"
 
 // ---- Prizes
 

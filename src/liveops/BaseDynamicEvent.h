@@ -49,17 +49,17 @@
 #pragma once
 #include <functional>
 
-#include "config/GivenRewards.h"
+#include "config/rewards/GivenRewards.h"
 #include "engine/data/Json.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEventSaveData.h"
-#include "liveops/DynamicEventInfo.h"
-#include "liveops/EventItemInfo.h"
 #include "liveops/EventLevelHooks.h"
 #include "liveops/EventLookHooks.h"
 #include "liveops/EventShopHooks.h"
-#include "liveops/TableFaults.h"
+#include "liveops/calendar/DynamicEventInfo.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "liveops/tables/TableFaults.h"
 
 class TimeBoardItem;
 
@@ -152,7 +152,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   const std::string& CurrentEventId() const { return Record().eventId; }  // The id of the window.
   virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
-  // Has the player looked at the event in this window? All its popups note that as they open (menus/widgets/EventPopup.h).
+  // Has the player looked at the event in this window? All its popups note that as they open (menus/eventbase/EventPopup.h).
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
   bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }

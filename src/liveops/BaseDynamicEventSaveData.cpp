@@ -5,8 +5,8 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
-#include "liveops/LiveOpsTrackingManager.h"
-#include "online/transport/TimeOnline.h"
+#include "liveops/rules/LiveOpsTrackingManager.h"
+#include "services/server/TimeOnline.h"
 
 ENUM_NAMES(EVENT_PROGRESSION_TYPE)
 FIELDS_OF(BaseDynamicEventTrackData, id, progress, activity, endTime, useTimeZone)

@@ -1,7 +1,7 @@
 // BaseDynamicEventSaveData.h: what every event saves: in which window the player is, and how the player has taken part in
 // it. A window is one run of an event: see BaseDynamicEvent.h.
 #pragma once
-#include "liveops/DynamicEventInfo.h"
+#include "liveops/calendar/DynamicEventInfo.h"
 
 // What the numbers of an event's progress mean.
 ENUM(EVENT_PROGRESSION_TYPE, None, Milestone, Leaderboard, Round, Round1VS1, Combo)

@@ -2,8 +2,8 @@
 #include "liveops/EventArtConfigs.h"
 
 #include "framework/sound/SoundController.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/RollixGlobalConfig.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/RollixGlobalConfig.h"
 
 ENUM_NAMES(eEventFestivalType)
 ENUM_NAMES(eQuestType)

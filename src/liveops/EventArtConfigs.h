@@ -1,6 +1,6 @@
 // EventArtConfigs.h: the pictures of the festival, the quest and the leagues.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 class Material;
 class Sprite;

@@ -1,7 +1,7 @@
 // EventLevelHooks.cpp: what an event gathers, and has at stake, if its manager says nothing.
 #include "liveops/EventLevelHooks.h"
 
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "liveops/LevelStake.h"
 
 BallStyle EventLevelHooks::GatheredBall() const { return BallStyle::None; }

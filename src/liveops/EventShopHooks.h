@@ -1,5 +1,5 @@
 // EventShopHooks.h: what the manager of an event or offer says of the packs that it sells. Managers that sell nothing
-// override nothing. The purchase itself is explained in shop/sales/GameIAP.h. All managers are derived from this class, by
+// override nothing. The purchase itself is explained in sales/GameIAP.h. All managers are derived from this class, by
 // way of BaseDynamicEvent.
 #pragma once
 #include <optional>

@@ -1,9 +1,9 @@
 // EventTracking.cpp: the words by which analytics know events and offers.
 #include "liveops/EventTracking.h"
 
-#include "gameplay/session/LevelStatus.h"
+#include "level/session/LevelStatus.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingManager.h"
 

@@ -1,14 +1,14 @@
 // EventsInLevels.cpp: passes on the start and the end of levels, to those events for which they count.
 #include "liveops/EventsInLevels.h"
 
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/LevelStatus.h"
-#include "liveops/DynamicEventManager.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/LevelStatus.h"
 #include "liveops/LevelEventCollect.h"
+#include "liveops/calendar/DynamicEventManager.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
-#include "player/PuzzleState.h"
+#include "player/levels/LevelUnlockData.h"
+#include "player/levels/PuzzleState.h"
 #include "startup/GameManager.h"
 
 void EventsInLevels::Listen() {

@@ -3,7 +3,7 @@
 
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 
 static constexpr size_t KEPT_WINDOWS = 3;  // For each kind of event.
 

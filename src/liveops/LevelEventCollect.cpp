@@ -2,14 +2,14 @@
 #include "liveops/LevelEventCollect.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/Bombs.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/LevelStatus.h"
-#include "liveops/DynamicEventManager.h"
+#include "level/balls/BallStyle.h"
+#include "level/powers/Bombs.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/LevelStatus.h"
 #include "liveops/LevelStake.h"
-#include "online/transport/InternetChecker.h"
-#include "player/PuzzleState.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "player/levels/PuzzleState.h"
+#include "services/server/InternetChecker.h"
 #include "town/DecorationData.h"
 
 namespace LevelEventCollect {

@@ -6,7 +6,7 @@
 //   }
 #pragma once
 #include "engine/data/Resources.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 enum class eLevelLoss : int;
 

@@ -1,11 +1,11 @@
 // OwedPrizes.cpp: hands prizes to the home, which shows them as one gift.
 #include "liveops/OwedPrizes.h"
 
-#include "config/CoinsOnTheWay.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeGift.h"
-#include "menus/main/HomeStep.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeGift.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/LoadingMenu.h"
 #include "startup/GameManager.h"

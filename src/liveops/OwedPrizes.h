@@ -2,7 +2,7 @@
 // one began. The player owns them at once; this class keeps the list until the home shows it. Offers show theirs by
 // themselves: see TrackOffer.h.
 #pragma once
-#include "config/GivenRewards.h"
+#include "config/rewards/GivenRewards.h"
 #include "framework/core/Singleton.h"
 
 struct HomeGift;

@@ -2,9 +2,9 @@
 #include "liveops/WindowChange.h"
 
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/DynamicEventConfigHandler.h"
 #include "liveops/FormerWindows.h"
 #include "liveops/LevelEventCollect.h"
+#include "liveops/tables/DynamicEventConfigHandler.h"
 
 WindowChange::WindowChange(BaseDynamicEvent& event)
     : event(event), lastWindow(event.Window()), wasLeftBefore(event.CurrentEventId().empty()) {}

@@ -13,10 +13,10 @@
 #pragma once
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 struct OnePackSave : BaseDynamicEventSaveData {
   FIELDS(OnePackSave)

@@ -8,8 +8,8 @@
 // `content` is also the name by which marks, the store's orders and reports know the pack.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
-#include "shop/store/PackSale.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "services/store/PackSale.h"
 
 struct PackListSaveData : BaseDynamicEventSaveData {
   FIELDS(PackListSaveData)

@@ -10,16 +10,16 @@
 //     HandInTrack<PurchaseBonusManager, PurchaseBonusPopup>(eHomeStep::OfferPurchaseBonus, eHomeStep::PurchaseBonusRest);
 //   }
 #pragma once
-#include "config/AddRewards.h"
-#include "framework/ui/BaseMenu.h"
+#include "config/rewards/AddRewards.h"
+#include "framework/menus/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
 #include "liveops/OwedPrizes.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeGift.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/boards/EventBots.h"
+#include "menus/greeting/HomeGift.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackSale.h"
 
 template <class Base, eTEarnLocation REASON>
 class TrackOffer : public Base {

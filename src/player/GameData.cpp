@@ -4,16 +4,16 @@
 #include <algorithm>
 
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "online/transport/TimeOnline.h"
-#include "player/FreeAgain.h"
-#include "player/Lasting.h"
-#include "player/LevelUnlockData.h"
 #include "player/OldGameData.h"
-#include "player/PlayTime.h"
-#include "shop/store/SubScriptionManager.h"
+#include "player/levels/LevelUnlockData.h"
+#include "player/times/FreeAgain.h"
+#include "player/times/Lasting.h"
+#include "player/times/PlayTime.h"
+#include "services/server/TimeOnline.h"
+#include "services/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(GameData, Data)

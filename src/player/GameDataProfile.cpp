@@ -1,15 +1,15 @@
 // GameDataProfile.cpp: the player's name, picture and frame, and which pictures and frames may be used.
 #include "player/GameDataProfile.h"
 
-#include "config/EventBotConfigs.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/players/EventBotConfigs.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "online/transport/TimeOnline.h"
 #include "player/GameData.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/server/TimeOnline.h"
+#include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, numChangeUserName, createdTime, helpMade, helpReceived,
           avatarId, avatarInfos, frameId, frameInfos)

@@ -1,8 +1,6 @@
 // GameDataSave.h: the player's main record, as it stands in the save file. It consists of the parts that the classes of GameData
 // look after, and of what only loading needs. The game reads and changes it through GameData.h.
 #pragma once
-#include "player/DailyBonusCalendar.h"
-#include "player/LevelScores.h"
 #include "player/OldProfile.h"
 #include "player/PlayerAds.h"
 #include "player/PlayerBoosters.h"
@@ -14,6 +12,8 @@
 #include "player/PlayerPurchases.h"
 #include "player/Saturated.h"
 #include "player/TeamNews.h"
+#include "player/levels/LevelScores.h"
+#include "player/times/DailyBonusCalendar.h"
 
 struct GameDataSave : CoinRecord,
                       BoosterRecord,

@@ -4,7 +4,7 @@
 
 #include "config/BoosterType.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
+#include "player/levels/LevelUnlockData.h"
 
 // Hands the levels over to LevelUnlockData, which keeps them today.
 static void MoveLevels(GameDataSave& data) {

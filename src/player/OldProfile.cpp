@@ -1,16 +1,16 @@
 // OldProfile.cpp: which of the old pictures are unlocked, and which one is chosen.
 #include "player/OldProfile.h"
 
-#include "config/EventBotConfigs.h"
 #include "config/GameConfig.h"
 #include "config/GlobalConstants.h"
-#include "config/ProfileConfig.h"
-#include "config/RandomPlayer.h"
+#include "config/players/EventBotConfigs.h"
+#include "config/players/ProfileConfig.h"
+#include "config/players/RandomPlayer.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "player/GameDataProfile.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/store/SubScriptionManager.h"
 
 void StatusAvatar::WatchAdsUnlock() {
   IsLocked = false;

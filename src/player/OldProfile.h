@@ -2,7 +2,7 @@
 // and takes these over from older records. This is a part of GameData.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 #include "player/RecordPart.h"
 
 struct AvatarConfigItem;

@@ -3,8 +3,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
-#include "online/transport/TimeOnline.h"
 #include "player/PlayerDays.h"
+#include "services/server/TimeOnline.h"
 
 void PlayerAds::BeginCoinAdsDay() {
   record.CoinAdsTime = PlayerDays::Today();

@@ -5,7 +5,7 @@
 // config/BoosterType.h tells boosters and powers apart.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 #include "player/RecordPart.h"
 #include "services/analytics/TrackSourceInfo.h"
 

@@ -3,10 +3,10 @@
 
 #include <algorithm>
 
-#include "config/ChestConfig.h"
 #include "config/GameConfig.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/RemoteGates.h"
+#include "config/rewards/ChestConfig.h"
 #include "player/Saturated.h"
 #include "startup/GameManager.h"
 

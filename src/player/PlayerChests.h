@@ -4,7 +4,7 @@
 // This is a part of GameData.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 #include "player/PlayerLevels.h"
 
 // A chest that fills from Start to End, and is now at Current.

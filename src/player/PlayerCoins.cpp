@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "player/Saturated.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/GameTracking.h"

@@ -5,10 +5,10 @@
 #include <cmath>
 #include <numeric>
 
-#include "online/transport/TimeOnline.h"
-#include "player/PaidToday.h"
-#include "player/PlayTime.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "player/times/PaidToday.h"
+#include "player/times/PlayTime.h"
+#include "services/server/TimeOnline.h"
+#include "services/store/EvaluateUserManager.h"
 
 std::string PlayerDays::Today() { return TimeOnline::DateLocalNow().Format("yyyy-MM-dd"); }
 

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "collection/records/GunConfig.h"
 #include "player/Saturated.h"
+#include "player/collection/GunConfig.h"
 #include "services/analytics/GameTracking.h"
 
 // Notes for each complete gun that its pack is unlocked, whether the player bought the gun or collected it. RepairGun goes by

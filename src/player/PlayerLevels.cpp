@@ -5,9 +5,9 @@
 
 #include "config/GameConfig.h"
 #include "engine/core/DeviceInfo.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "framework/sound/SoundController.h"
-#include "player/LevelUnlockData.h"
+#include "player/levels/LevelUnlockData.h"
 #include "startup/GameManager.h"
 
 void PlayerLevels::SetMaxLevelPlayed(int level) {

@@ -2,7 +2,7 @@
 #include "player/PlayerLuckySpin.h"
 
 #include "config/remote/RemoteGates.h"
-#include "online/transport/TimeOnline.h"
+#include "services/server/TimeOnline.h"
 
 bool PlayerLuckySpin::IsUnlockCasino() const { return levels.MaxLevelPlayed >= RemoteGates::Now().Unlock_Level_LuckySpin - 1; }
 

@@ -4,12 +4,12 @@
 #include <algorithm>
 
 #include "engine/core/DateTime.h"
-#include "player/PaidToday.h"
 #include "player/Saturated.h"
-#include "shop/store/EvaluateUserManager.h"
-#include "shop/store/IAPPackages.h"
-#include "shop/store/PackSale.h"
-#include "shop/store/SubScriptionManager.h"
+#include "player/times/PaidToday.h"
+#include "services/store/EvaluateUserManager.h"
+#include "services/store/IAPPackages.h"
+#include "services/store/PackSale.h"
+#include "services/store/SubScriptionManager.h"
 
 IapUnlockInfo* PurchaseRecord::FindUnlockInfo(const std::string& packName) {
   const auto info = std::ranges::find(IapUnlockInfo, packName, &::IapUnlockInfo::Key);

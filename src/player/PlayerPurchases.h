@@ -1,6 +1,6 @@
 // PlayerPurchases.h: what the player has bought, with money or by watching videos. It is a part of GameData.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 #include "player/RecordPart.h"
 
 struct IapUnlockInfo {

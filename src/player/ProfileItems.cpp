@@ -3,9 +3,9 @@
 
 #include <algorithm>
 
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Random.h"
-#include "online/transport/TimeOnline.h"
+#include "services/server/TimeOnline.h"
 
 FIELDS_OF(ProfileUnlockInfo, id, status, lockTime)
 

@@ -4,7 +4,7 @@
 // Some items belong to everybody. The others are held for a reason, which can end: the club's for as long as the player is a
 // member, those unlocked by a video for a week. When the reason ends, the item is dropped, and a default one takes its place.
 #pragma once
-#include "config/ProfileConfig.h"
+#include "config/players/ProfileConfig.h"
 #include "player/RecordPart.h"
 
 // An item that the player holds for a reason. LimitedTime ends at `lockTime`.

@@ -3,9 +3,9 @@
 
 #include <algorithm>
 
-#include "online/records/ChatMsg.h"
-#include "online/records/GiftRecords.h"
-#include "online/transport/ServerAccount.h"
+#include "services/messages/ChatMsg.h"
+#include "services/messages/GiftRecords.h"
+#include "services/server/ServerAccount.h"
 
 // A mark is true until the player has seen the gift or message.
 template <class K>

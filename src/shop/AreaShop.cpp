@@ -1,12 +1,12 @@
 // AreaShop.cpp: shows the shelves or the club.
 #include "shop/AreaShop.h"
 
-#include "engine/ui/ScrollView.h"
+#include "engine/lists/ScrollView.h"
 #include "menus/main/MainMenu.h"
+#include "sales/GlobalClub.h"
 #include "shop/AreaSubscription.h"
 #include "shop/ShopList.h"
 #include "shop/SubScriptionPopup.h"
-#include "shop/sales/GlobalClub.h"
 
 FIELDS_OF(AreaShop, list, subscription)
 

@@ -4,11 +4,11 @@
 #include "config/GlobalTexts.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/ui/Label.h"
-#include "shop/sales/Club.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalClub.h"
-#include "shop/sales/SubShowItem.h"
-#include "shop/store/SubScriptionManager.h"
+#include "sales/Club.h"
+#include "sales/GameIAP.h"
+#include "sales/GlobalClub.h"
+#include "sales/SubShowItem.h"
+#include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(AreaSubscription, BuyWeekButton, PriceWeekText, PriceMonthText, PriceYearText, ContentPolicyText, listHolder01,
           listHolder02, listItemTop, listItemBottom)

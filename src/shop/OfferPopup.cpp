@@ -1,13 +1,13 @@
 // OfferPopup.cpp: shows the event's time, and decides when the popup closes.
 #include "shop/OfferPopup.h"
 
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/DynamicLiveOpsManager.h"
-#include "menus/main/AreaMenuMain.h"
-#include "menus/widgets/TimeBoardItem.h"
-#include "online/transport/TimeOnline.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/home/AreaMenuMain.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/TimeOnline.h"
 #include "shop/PackCard.h"
 
 FIELDS_OF(OfferPopup, timeBoard)

@@ -9,8 +9,8 @@
 //
 // OfferTag.h makes the tag and the greeting that lead the player to such a popup.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
-#include "menus/widgets/EventPopup.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
+#include "menus/eventbase/EventPopup.h"
 
 class BaseDynamicEvent;
 class TimeBoardItem;

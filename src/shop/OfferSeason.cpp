@@ -2,8 +2,8 @@
 #include "shop/OfferSeason.h"
 
 #include "downloads/DLCManager.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/widgets/ButtonMainBase.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/ButtonMainBase.h"
 #include "shop/OfferPopup.h"
 
 FIELDS_OF(OfferSeason, dicGameTheme)

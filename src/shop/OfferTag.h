@@ -7,11 +7,11 @@
 //   class HashTagsOfferPickOne : public OfferTag<PickOnePopup> { FIELDS(HashTagsOfferPickOne) };    // UI/HashTags/PickOne.xml
 //   void PickOneManager::Awake() { HandInGreeting<PickOnePopup>(eHomeStep::OfferPickOne); }
 #pragma once
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
-#include "menus/widgets/HashTags.h"
-#include "menus/widgets/PopupMain.h"
+#include "menus/eventbase/HashTags.h"
+#include "menus/eventbase/PopupMain.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "shop/OfferPopup.h"
 
 template <class Popup>

@@ -12,8 +12,8 @@
 // goods are given by the event's manager (see GameIAP.h); the card only shows them.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
+#include "services/store/PackOffer.h"
 #include "shop/PackPictures.h"
-#include "shop/store/PackOffer.h"
 
 class Button;
 class CoinsOnTheWay;

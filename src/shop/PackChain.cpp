@@ -1,9 +1,9 @@
 // PackChain.cpp: moves the cards up by one place when a pack has been bought.
 #include "shop/PackChain.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "level/effects/CoreGameSound.h"
 
 FIELDS_OF(PackChain, cards, arrows, group)
 

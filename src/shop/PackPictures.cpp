@@ -1,9 +1,9 @@
 // PackPictures.cpp: makes the pictures, and arranges them.
 #include "shop/PackPictures.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Layout.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/rewards/RewardItemBase.h"
 
 static constexpr float LARGEST_SCALE = 1.5f;  // Of rewards in a card with much room.
 

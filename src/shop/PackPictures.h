@@ -1,7 +1,7 @@
 // PackPictures.h: the pictures of the rewards on a PackCard. They stand in one or two rows, which are scaled to the room
 // that they have.
 #pragma once
-#include "menus/widgets/GlobalRewards.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class PackPictures {
  public:

@@ -3,8 +3,8 @@
 
 #include "config/BoosterConfig.h"
 #include "config/GameConfig.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/PackOffer.h"
+#include "sales/GameIAP.h"
+#include "services/store/PackOffer.h"
 
 double PackValue::WorthOf(const std::vector<PrimitiveRewardInfo>& rewards) {
   double coins = 0;

@@ -2,8 +2,8 @@
 #include "shop/RulesOrderShowOfferInShop.h"
 
 #include "config/GameConfig.h"
-#include "shop/store/IAPPackages.h"
-#include "shop/store/RulesOrderShowOfferInShopConfig.h"
+#include "services/store/IAPPackages.h"
+#include "services/store/RulesOrderShowOfferInShopConfig.h"
 
 int RulesOrderShowOfferInShop::BucketOf(float totalPay) {
   constexpr int ALL_ABOVE = 100;

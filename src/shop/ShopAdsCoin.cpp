@@ -1,17 +1,17 @@
 // ShopAdsCoin.cpp: counts the free coins and the videos of each day, and gives the coins.
 #include "shop/ShopAdsCoin.h"
 
-#include "config/CoinsOnTheWay.h"
+#include "config/rewards/CoinsOnTheWay.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
-#include "menus/popups/CoinFlyPopup.h"
-#include "menus/widgets/TimeBoardItem.h"
-#include "player/FreeAgain.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/rewards/CoinFlyPopup.h"
 #include "player/GameData.h"
+#include "player/times/FreeAgain.h"
+#include "sales/GameAds.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameAds.h"
 
 FIELDS_OF(ShopAdsCoin, amountCoinText, limitAdsText, icon, freeAdsButton, limitAdsButton, timeBoard, isLimitAds, amountRewardCoin,
           limitAdsNumber)

@@ -3,10 +3,10 @@
 #include "config/GlobalTexts.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalClub.h"
-#include "shop/sales/SubShowItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "sales/GameIAP.h"
+#include "sales/GlobalClub.h"
+#include "sales/SubShowItem.h"
 
 FIELDS_OF(ShopBundleSubScription, textPrice, holderLeft01, holderLeft02, listItemTop, listItemBottom)
 METHODS_OF(ShopBundleSubScription, OnBuy)

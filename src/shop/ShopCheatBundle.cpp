@@ -2,10 +2,10 @@
 #include "shop/ShopCheatBundle.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/Layouts.h"
-#include "engine/render/Sprite.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/pictures/Sprite.h"
 #include "player/GameData.h"
-#include "shop/sales/GameIAP.h"
+#include "sales/GameIAP.h"
 
 FIELDS_OF(ShopCheatBundleConfigItem, titleName, packageName, packageNameId, rewards, prefab, spriteCoin, hasUse, buyOnlyOne)
 FIELDS_OF(ShopCheatBundleConfig, records)

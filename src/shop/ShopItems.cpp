@@ -3,15 +3,15 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/DynamicEventManager.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "framework/menus/BaseMenu.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "menus/rewards/RewardItemBase.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
+#include "sales/GlobalStore.h"
+#include "sales/ShopConfigExt.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackValue.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
-#include "shop/sales/ShopConfigExt.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(ShopBaseItem, PackageName, Optional(badge), Optional(badgeText), Optional(picture), Optional(onlyCoins),

@@ -2,8 +2,8 @@
 // main menu's shop (AreaShop) show this list. It can be folded: then it shows only the first packs of each kind.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
+#include "sales/ShopConfigExt.h"
 #include "shop/RulesOrderShowOfferInShop.h"
-#include "shop/sales/ShopConfigExt.h"
 
 class Button;
 class ScrollView;

@@ -1,6 +1,6 @@
 #include "shop/ShopPopup.h"
 
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "shop/ShopList.h"
 
 FIELDS_OF(ShopPopup, list, isDefaultShowMore)

@@ -1,7 +1,7 @@
 // ShopPopup.h: the shop as a popup, for instance for a player who has too few coins. Its first parameter is called when it
 // has closed.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 #include "services/analytics/ScreenTime.h"
 
 class ShopList;

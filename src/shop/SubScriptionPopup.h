@@ -2,7 +2,7 @@
 // price, and the conditions. Both parameters are actions: the first one is called when a new member has been welcomed, the
 // second one when the player closes the popup without buying.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Label;
 class SubShowItem;

@@ -5,9 +5,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "engine/data/Scenes.h"
+#include "engine/layouts/Scenes.h"
 #include "engine/net/Http.h"
-#include "player/TestPlay.h"
+#include "player/levels/TestPlay.h"
 
 FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene)
 

@@ -3,11 +3,11 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
-#include "engine/data/Layouts.h"
-#include "framework/ui/BaseMenu.h"
+#include "engine/layouts/Layouts.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/popups/LoadingMenu.h"
-#include "shop/sales/GameAds.h"
-#include "shop/store/SubScriptionManager.h"
+#include "sales/GameAds.h"
+#include "services/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 Routine AdsOfRun::CRShowBannerButton() {

@@ -1,18 +1,18 @@
 #include "startup/AutoSave.h"
 
 #include "engine/core/Engine.h"
-#include "engine/render/Device.h"
+#include "engine/screen/Device.h"
 #include "framework/core/SaveGameManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/balls/BossFight.h"
-#include "gameplay/session/LevelInput.h"
-#include "gameplay/session/RollixController.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/bosses/BossFight.h"
+#include "level/session/LevelInput.h"
+#include "level/session/RollixController.h"
 #include "menus/main/MainMenu.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
-#include "player/PlayTime.h"
-#include "player/PuzzleState.h"
+#include "player/levels/LevelUnlockData.h"
+#include "player/levels/PuzzleState.h"
+#include "player/times/PlayTime.h"
 
 // May a popup come now? Not over another popup or a loading screen, nor while a level isn't being played.
 static bool CanWarn() {

@@ -1,6 +1,6 @@
 // AutoSave.h: saves the game while it runs, and when the player leaves it.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 class Component;
 

@@ -1,9 +1,9 @@
 #include "startup/CatchUp.h"
 
-#include "liveops/DynamicEventManager.h"
+#include "liveops/calendar/DynamicEventManager.h"
 #include "online/accounts/AuthenManager.h"
-#include "player/FreeAgain.h"
 #include "player/GameData.h"
+#include "player/times/FreeAgain.h"
 
 // Asks the server for what may have changed meanwhile: events that have ended or begun, prizes, and mail.
 static void FetchNews() {

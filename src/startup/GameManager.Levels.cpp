@@ -1,17 +1,17 @@
 // GameManager.Levels.cpp: the ways into a level and back to the home screen.
 #include "startup/GameManager.h"
 
-#include "collection/GunRawImageController.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/IngameMenu.h"
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
-#include "liveops/DynamicEventManager.h"
-#include "menus/main/InGameLoading.h"
+#include "collection/guns/GunRawImageController.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/session/CoreGame.h"
+#include "level/session/LevelMusic.h"
+#include "level/session/RollixController.h"
+#include "levelscreens/hud/IngameMenu.h"
+#include "liveops/calendar/DynamicEventManager.h"
 #include "menus/main/MainMenu.h"
+#include "menus/map/InGameLoading.h"
 #include "player/GameData.h"
-#include "startup/LevelMusic.h"
 
 // ---- Into a level
 

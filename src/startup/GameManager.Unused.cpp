@@ -3,13 +3,13 @@
 
 #include "config/GlobalConstants.h"
 #include "engine/data/Resources.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/IngameMenu.h"
-#include "gameplay/session/RollixController.h"
+#include "level/session/RollixController.h"
+#include "levelscreens/hud/IngameMenu.h"
 #include "player/GameData.h"
-#include "player/LevelScores.h"
+#include "player/levels/LevelScores.h"
 
 Routine GameManager::CROnClickPlay(int level) {
   if (IngameMenu::I && IngameMenu::I->ActiveInTree()) co_await IngameMenu::CRLoadMenuScene(false, false);

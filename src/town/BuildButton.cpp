@@ -1,10 +1,10 @@
 // BuildButton.cpp: the button that leads to the town, and the badge on it.
 #include "town/BuildButton.h"
 
-#include "engine/data/Layouts.h"
+#include "engine/input/Pointer.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointer.h"
 #include "framework/ui/BaseButton.h"
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"

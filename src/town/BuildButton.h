@@ -1,7 +1,7 @@
 // BuildButton.h: what the home screen shows of the town.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "menus/main/IconNotifyItem.h"
+#include "menus/home/IconNotifyItem.h"
 
 class BaseButton;
 class Label;

@@ -3,7 +3,7 @@
 //
 //   if (DecorationData::I->Upgrade(id)) …   // The hammers are spent, and the item's next step stands.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "framework/core/AssetConfig.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"

@@ -1,7 +1,7 @@
 // DecorationTutorialPopup.h: the lesson about the town. A hand first points at its button on the home screen
 // (ShowTutorialBuild), and later leads through the first steps in the town (ShowTutorial).
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class DecorationItemUI;
 class Label;

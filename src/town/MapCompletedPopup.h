@@ -1,7 +1,7 @@
 // MapCompletedPopup.h: celebrates a finished town. The player gets the reward when the popup opens. When it closes, by
 // whatever way, it calls `onClosed`, which leads on to the next town.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Image;
 class Label;

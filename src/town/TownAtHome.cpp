@@ -1,9 +1,9 @@
 #include "town/TownAtHome.h"
 
-#include "menus/main/AreaMenuMain.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/HomeTurn.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/HomeTurn.h"
+#include "menus/home/AreaMenuMain.h"
+#include "menus/home/Home.h"
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"
 #include "town/DecorationTutorialPopup.h"

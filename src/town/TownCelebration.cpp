@@ -1,10 +1,10 @@
 #include "town/TownCelebration.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/ShownWhile.h"
-#include "menus/popups/FlyPopup.h"
+#include "menus/rewards/FlyPopup.h"
 #include "town/DecorationController.h"
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"

@@ -1,7 +1,7 @@
 // TownCelebration.h: what follows when the player has built all of a town: a popup with the reward, a last look at the town, and
 // the way to the next one.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 namespace TownCelebration {
 // Can it begin now? The town must be finished, and the pictures of the next one must be here. The last town only gives its reward.

@@ -1,9 +1,9 @@
 #include <numeric>
 #include <set>
 
-#include "collection/managers/CollectionManager.h"
-#include "collection/managers/CollectionPackConfig.h"
-#include "config/ePrimitiveRewardType.h"
+#include "cards/CollectionManager.h"
+#include "cards/CollectionPackConfig.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Random.h"
 #include "online/accounts/AuthenManager.h"
 #include "player/PlayerFixture.h"

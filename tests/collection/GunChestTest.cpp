@@ -1,9 +1,9 @@
 // Guns: what chests hold, whatever their tables say.
 #include <gtest/gtest.h>
 
-#include "collection/records/GunChestDraw.h"
 #include "engine/core/Random.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
+#include "player/collection/GunChestDraw.h"
 
 namespace {
 using Draw = Map<int, int>;

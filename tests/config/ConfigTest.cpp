@@ -1,14 +1,14 @@
-#include "collection/records/CollectionEnums.h"
-#include "collection/records/GunConfig.h"
-#include "config/ChestConfig.h"
 #include "config/PriceConvertConfig.h"
-#include "config/RewardItemConfig.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ChestConfig.h"
+#include "config/rewards/RewardItemConfig.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/data/Resources.h"
 #include "framework/sound/SoundController.h"
 #include "liveops/EventArtConfigs.h"
 #include "player/PlayerFixture.h"
-#include "shop/store/IAPPackages.h"
+#include "player/collection/CollectionEnums.h"
+#include "player/collection/GunConfig.h"
+#include "services/store/IAPPackages.h"
 
 using ConfigTest = Player;
 

@@ -1,16 +1,16 @@
+#include "cards/CollectionManager.h"
 #include "collection/CardPacks.h"
 #include "collection/CollectionOpenPackPopup.h"
-#include "collection/managers/CollectionManager.h"
 #include "config/BoosterType.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/CanvasManager.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "menus/widgets/RewardItemBase.h"
 #include "player/PlayerFixture.h"
-#include "shop/sales/ShopConfigExt.h"
-#include "shop/store/IAPPackages.h"
-#include "shop/store/PriceText.h"
+#include "sales/ShopConfigExt.h"
+#include "services/store/IAPPackages.h"
+#include "services/store/PriceText.h"
 
 using Reward = ePrimitiveRewardType;
 constexpr auto ITEM = ePrimitiveRewardAddType::Item;

@@ -1,9 +1,9 @@
 // A festival with its real tables: what wins bring, and what outlasts its end.
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "events/festival/EventFestivalManager.h"
 #include "liveops/EventFixture.h"
 #include "liveops/LevelEventCollect.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "services/analytics/TrackingEnums.h"
 

@@ -1,5 +1,5 @@
 // Runs of the lava quest with its real tables: how many get there, what they share, and when it ends.
-#include "config/CoinsOnTheWay.h"
+#include "config/rewards/CoinsOnTheWay.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"

@@ -1,10 +1,10 @@
 // A season of the pass with its real tables.
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "liveops/EventFixture.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "shop/store/PackOffer.h"
+#include "services/store/PackOffer.h"
 
 struct Pass : EventPlayer {
   Pass() {

@@ -1,7 +1,7 @@
 // The quests: what is done stays owed, also beyond their end.
 #include "engine/core/Text.h"
 #include "events/quest/QuestManager.h"
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "liveops/EventFixture.h"
 #include "liveops/LevelEventCollect.h"
 

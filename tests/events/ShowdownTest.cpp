@@ -3,10 +3,10 @@
 #include "events/BoardWeeks.h"
 #include "events/DuelFixture.h"
 #include "events/showdown/EventInstantShowdownManager.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/RollixController.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/RollixController.h"
+#include "menus/eventbase/StreakNodeUIController.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "menus/widgets/StreakNodeUIController.h"
 #include "support/Tuned.h"
 
 struct Showdown : DuelPlayer {

@@ -1,5 +1,5 @@
+#include "engine/input/Pointer.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/ui/Pointer.h"
 #include "gallery/Gallery.h"
 
 // Particles on interface objects: drawn in the order of the tree, in units of the canvas.

@@ -1,8 +1,8 @@
-#include "engine/render/Atlas.h"
+#include "engine/lists/ListView.h"
+#include "engine/lists/ScrollView.h"
+#include "engine/pictures/Atlas.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ListView.h"
-#include "engine/ui/ScrollView.h"
 #include "gallery/Gallery.h"
 
 class GalleryRow : public ListRow {

@@ -1,9 +1,9 @@
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/ui/ButtonToggle.h"
-#include "framework/ui/CanvasManager.h"
 #include "gallery/Gallery.h"
 #include "menus/main/MessageMenu.h"
 

@@ -1,5 +1,5 @@
+#include "engine/lists/PageView.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/PageView.h"
 #include "gallery/Gallery.h"
 
 // Pages side by side, the middle one with a list of its own: sideways drags move the pages, others the list.

@@ -1,6 +1,6 @@
-#include "engine/animation/Tween.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "gallery/Gallery.h"
 

@@ -1,10 +1,10 @@
-#include "config/ChestConfig.h"
-#include "config/ePrimitiveRewardType.h"
-#include "engine/data/Layouts.h"
+#include "config/rewards/ChestConfig.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "engine/layouts/Layouts.h"
 #include "gallery/Gallery.h"
-#include "menus/widgets/RankList.h"
-#include "menus/widgets/StreakNodeUIController.h"
-#include "menus/widgets/TrackList.h"
+#include "menus/eventbase/StreakNodeUIController.h"
+#include "menus/eventbase/TrackList.h"
+#include "menus/rankings/RankList.h"
 
 // A ranking in which the own row climbs, and a track whose rewards can be claimed.
 class RankingsPage : public Component {

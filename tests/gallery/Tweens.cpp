@@ -1,5 +1,5 @@
-#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "gallery/Gallery.h"

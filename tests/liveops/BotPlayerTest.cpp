@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "config/GameConfig.h"
-#include "engine/data/Layouts.h"
-#include "liveops/EventBots.h"
+#include "engine/layouts/Layouts.h"
+#include "liveops/boards/EventBots.h"
 #include "support/Bed.h"
 
 TEST(BotPlayer, ScoresByItsKindAndPlace) {

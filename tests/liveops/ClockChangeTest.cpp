@@ -3,7 +3,7 @@
 #include "events/festival/EventFestivalManager.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "player/FreeAgain.h"
+#include "player/times/FreeAgain.h"
 #include "services/analytics/TrackingEnums.h"
 #include "social/league/UserLeagueManager.h"
 

@@ -1,7 +1,7 @@
 // A designer edits the table of an event or offer that runs. Whatever the designer does, players keep what they have, lose nothing
 // that they have reached, and get nothing twice or without end.
-#include "config/CoinsOnTheWay.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/chestchase/ChestChaseManager.h"
@@ -11,11 +11,11 @@
 #include "events/missionpass/MissionPassManager.h"
 #include "events/quest/QuestManager.h"
 #include "events/winstreak/EventWinStreakManager.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/LevelEvents.h"
+#include "level/balls/BallStyle.h"
+#include "level/session/LevelEvents.h"
 #include "liveops/EventFixture.h"
 #include "liveops/LevelEventCollect.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -28,9 +28,9 @@
 #include "offers/sevendays/Offer7DaysPackManger.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
-#include "player/PuzzleState.h"
-#include "shop/sales/GameAds.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "player/levels/PuzzleState.h"
+#include "sales/GameAds.h"
+#include "services/store/EvaluateUserManager.h"
 #include "social/league/UserLeagueManager.h"
 
 struct EditedTable : EventPlayer {

@@ -2,21 +2,21 @@
 #pragma once
 #include <filesystem>
 
-#include "collection/managers/CollectionManager.h"
+#include "cards/CollectionManager.h"
 #include "engine/core/Clock.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "engine/scene/Scene.h"
 #include "events/pinatas/EventPinatasManager.h"
-#include "liveops/AdsTrackingData.h"
-#include "liveops/DynamicEventData.h"
-#include "liveops/DynamicEventManager.h"
-#include "liveops/LiveOpsTrackingManager.h"
+#include "liveops/calendar/DynamicEventData.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "liveops/rules/AdsTrackingData.h"
+#include "liveops/rules/LiveOpsTrackingManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/InternetChecker.h"
-#include "online/transport/TimeOnline.h"
 #include "player/PlayerFixture.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "services/server/InternetChecker.h"
+#include "services/server/TimeOnline.h"
+#include "services/store/EvaluateUserManager.h"
 
 struct EventPlayer : Player {
   static constexpr int64_t DAY = 86400;

@@ -3,10 +3,10 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
-#include "liveops/DynamicEventConfigHandler.h"
-#include "liveops/RewardTable.h"
-#include "liveops/TableVersions.h"
-#include "online/transport/TimeOnline.h"
+#include "liveops/tables/DynamicEventConfigHandler.h"
+#include "liveops/tables/RewardTable.h"
+#include "liveops/tables/TableVersions.h"
+#include "services/server/TimeOnline.h"
 #include "support/Bed.h"
 #include "support/Segments.h"
 

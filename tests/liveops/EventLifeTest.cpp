@@ -4,8 +4,8 @@
 #include "engine/data/Resources.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/EventFixture.h"
-#include "liveops/EventRemoteConfigManager.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/EventRemoteConfigManager.h"
+#include "liveops/calendar/eDynamicEventType.h"
 
 TEST_F(EventPlayer, AnEventRunsPaysAndEnds) {
   SchedulePinatas("pinatas-1", 2);

@@ -4,13 +4,13 @@
 
 #include "engine/data/Resources.h"
 #include "engine/data/Tables.h"
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "liveops/EventFixture.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/StartAtHome.h"
-#include "menus/main/HomeStep.h"
+#include "menus/greeting/HomeStep.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 
 namespace {
 std::filesystem::path Content() { return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content"; }

@@ -1,17 +1,17 @@
 // Rewards are given first and shown afterwards: whatever the player does with the show, each reward comes once.
 #include <gtest/gtest.h>
 
-#include "config/CoinsOnTheWay.h"
 #include "config/DailyBonusConfig.h"
 #include "config/GameConfig.h"
-#include "config/ePrimitiveRewardType.h"
-#include "framework/ui/CanvasManager.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/StartAtHome.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
-#include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinFlyPopup.h"
-#include "menus/popups/StarFlyPopup.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
+#include "menus/rewards/CoinFlyPopup.h"
+#include "menus/rewards/StarFlyPopup.h"
 #include "menus/widgets/CoinBar.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"

@@ -1,11 +1,11 @@
 // StartAtHome.h: starts the game for a player who has played before. The player is at home, and all greetings are over.
 #pragma once
 #include "engine/core/Engine.h"
-#include "engine/data/Preferences.h"
-#include "engine/data/Scenes.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
-#include "menus/main/HomeGreeting.h"
+#include "engine/files/Preferences.h"
+#include "engine/layouts/Scenes.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/greeting/HomeGreeting.h"
+#include "menus/home/AreaMenuMain.h"
 #include "support/Bed.h"
 
 inline void StartAtHome() {

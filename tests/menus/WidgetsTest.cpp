@@ -1,13 +1,13 @@
 // Widgets that many screens share.
-#include "config/ePrimitiveRewardType.h"
-#include "engine/data/Layouts.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "menus/popups/FlyPopup.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/rewards/FlyPopup.h"
+#include "menus/rewards/PackCollectionRewardItem.h"
 #include "menus/widgets/GlobalInfo.h"
-#include "menus/widgets/PackCollectionRewardItem.h"
-#include "menus/widgets/TimeBoardItem.h"
 #include "player/PlayerFixture.h"
 
 using Reward = ePrimitiveRewardType;

@@ -1,10 +1,10 @@
 // The piggy bank: when it speaks up by itself, and what a restored player has of it.
-#include "config/ePrimitiveRewardType.h"
 #include "config/remote/GameRemoteConfig.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "player/GameData.h"
 #include "player/PlayerFixture.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackSale.h"
 
 struct PiggyBank : Player {
   static PiggyBankManager& Pig() { return *PiggyBankManager::I; }

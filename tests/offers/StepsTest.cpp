@@ -1,7 +1,7 @@
 // Offers whose steps open one after another: what opens them, and what becomes of open ones when the offer ends.
-#include "collection/managers/CollectionManager.h"
-#include "config/CoinsOnTheWay.h"
-#include "engine/data/Files.h"
+#include "cards/CollectionManager.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "engine/files/Files.h"
 #include "liveops/EventFixture.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -9,9 +9,9 @@
 #include "offers/progress/OfferProgressPackManager.h"
 #include "offers/promotion/OfferPromotionManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
+#include "services/store/EvaluateUserManager.h"
 
 struct Steps : EventPlayer {
   static constexpr auto URL = "ConfigURL";

@@ -3,11 +3,11 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/ServerStatusChecker.h"
-#include "online/transport/TimeOnline.h"
+#include "services/server/ServerStatusChecker.h"
+#include "services/server/TimeOnline.h"
 #include "support/Bed.h"
 
 namespace {

@@ -6,7 +6,7 @@
 
 #include "engine/core/Random.h"
 #include "online/accounts/CopyState.h"
-#include "online/records/ProfileRecords.h"
+#include "services/messages/ProfileRecords.h"
 
 namespace {
 using Wins = std::set<int>;

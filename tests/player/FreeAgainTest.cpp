@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/DateTime.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "framework/core/SavedRecords.h"
-#include "online/transport/TimeOnline.h"
-#include "player/FreeAgain.h"
 #include "player/PlayerFixture.h"
+#include "player/times/FreeAgain.h"
+#include "services/server/TimeOnline.h"
 
 struct FreeAgainTest : Player {
   FreeAgainTest() { Run(); }

@@ -1,10 +1,10 @@
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "player/GameDataProfile.h"
 #include "player/PlayerFixture.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/store/SubScriptionManager.h"
 
 using GameDataProfileTest = Player;
 using Use = eProfileTimeUseStatus;

@@ -1,8 +1,8 @@
 // What lasts for a while, for players whose clock is wrong for an evening.
 #include <gtest/gtest.h>
 
-#include "player/Lasting.h"
 #include "player/PlayerFixture.h"
+#include "player/times/Lasting.h"
 
 struct LastingTest : Player {
   LastingTest() {

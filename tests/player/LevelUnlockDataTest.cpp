@@ -1,6 +1,6 @@
 #include "engine/data/Json.h"
-#include "player/LevelUnlockData.h"
 #include "player/PlayerFixture.h"
+#include "player/levels/LevelUnlockData.h"
 #include "startup/GameManager.h"
 
 using LevelUnlockDataTest = Player;

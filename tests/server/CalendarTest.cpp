@@ -3,7 +3,7 @@
 #include <random>
 #include <set>
 
-#include "Content.h"
+#include "edited/Content.h"
 #include "server/ServerFixture.h"
 
 // A line with a slip costs only itself. A file that can't be read is no empty calendar: the last good state stays, also over a restart.

@@ -7,7 +7,7 @@
 
 #include <vector>
 
-#include "Caller.h"
+#include "calls/Caller.h"
 #include "support/Bed.h"
 #include "support/ServerProcess.h"
 

@@ -5,18 +5,18 @@
 #include <fstream>
 
 #include "engine/core/DateTime.h"
-#include "engine/render/Texture.h"
+#include "engine/pictures/Texture.h"
 #include "framework/core/ZipCompressor.h"
-#include "liveops/DynamicEventData.h"
-#include "liveops/DynamicLiveOpsInfo.h"
-#include "liveops/LiveOpsAPIsImpl.h"
-#include "online/records/AccountRecords.h"
-#include "online/records/GiftRecords.h"
-#include "online/records/ProfileRecords.h"
-#include "online/records/RankingRecords.h"
-#include "online/records/TeamChestRecords.h"
-#include "online/records/TeamRecords.h"
+#include "liveops/calendar/DynamicEventData.h"
+#include "liveops/rules/DynamicLiveOpsInfo.h"
+#include "liveops/rules/LiveOpsAPIsImpl.h"
 #include "player/GameData.h"
+#include "services/messages/AccountRecords.h"
+#include "services/messages/GiftRecords.h"
+#include "services/messages/ProfileRecords.h"
+#include "services/messages/RankingRecords.h"
+#include "services/messages/TeamChestRecords.h"
+#include "services/messages/TeamRecords.h"
 #include "support/TestServer.h"
 
 // What the record expects and the reply lacks, or has in another kind.

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <thread>
 
-#include "Database.h"
+#include "database/Database.h"
 #include "server/ServerFixture.h"
 
 namespace fs = std::filesystem;

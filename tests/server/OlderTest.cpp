@@ -1,7 +1,7 @@
 #include <sys/wait.h>
 
-#include "Older.h"
 #include "World.h"
+#include "database/Older.h"
 #include "server/ServerFixture.h"
 
 // Several things in each table, told apart by their keys, and the machine's users by their numbers.

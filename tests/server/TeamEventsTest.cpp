@@ -1,7 +1,7 @@
 #include <cstring>
 #include <fstream>
 
-#include "Database.h"
+#include "database/Database.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "server/ServerFixture.h"

@@ -1,10 +1,10 @@
 #include <map>
 #include <set>
 
-#include "Players.h"
-#include "Teams.h"
 #include "World.h"
+#include "rankings/Players.h"
 #include "server/ServerFixture.h"
+#include "teams/Teams.h"
 
 TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   Device guest = NewGuest("Ada", 60, 20);

@@ -1,9 +1,9 @@
 // Films come from outside: one that is whole is shown, all others give way to the picture.
 #include "engine/core/Text.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/Texture.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/Texture.h"
 #include "engine/ui/Graphic.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "services/promo/APromoManager.h"
 #include "support/Apart.h"
 #include "support/Bed.h"

@@ -1,10 +1,10 @@
 // What the game thinks of a player: how well the player plays, and what the player has paid for the club.
 #include "config/remote/GameRemoteConfig.h"
-#include "online/transport/TimeOnline.h"
 #include "player/PlayerFixture.h"
 #include "services/analytics/LevelTrackingInfo.h"
-#include "shop/store/EvaluateUserManager.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/server/TimeOnline.h"
+#include "services/store/EvaluateUserManager.h"
+#include "services/store/SubScriptionManager.h"
 
 using PlayerValue = Player;
 

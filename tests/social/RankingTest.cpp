@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/ui/Label.h"
 #include "menus/StartAtHome.h"
-#include "menus/widgets/RowBubble.h"
+#include "menus/rankings/RowBubble.h"
 #include "player/GameData.h"
 #include "social/rankings/RankingRows.h"
 #include "social/teams/TeamMemberList.h"

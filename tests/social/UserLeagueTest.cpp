@@ -4,7 +4,7 @@
 #include "liveops/LevelEventCollect.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "online/api/OnlineManager.h"
-#include "player/PuzzleState.h"
+#include "player/levels/PuzzleState.h"
 #include "social/league/UserLeagueManager.h"
 
 struct League : EventPlayer {

@@ -1,4 +1,4 @@
-#include "engine/data/Scenes.h"
+#include "engine/layouts/Scenes.h"
 #include "engine/net/Http.h"
 #include "startup/APlayerFilter.h"
 #include "support/AssetFolder.h"

@@ -7,7 +7,7 @@
 #pragma once
 #include <string>
 
-#include "gameplay/session/RollixController.h"
+#include "level/session/RollixController.h"
 
 struct LevelResult {
   int level = 0;

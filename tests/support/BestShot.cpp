@@ -2,14 +2,14 @@
 #include "support/BestShot.h"
 
 #include "engine/physics/Physics.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseBall.h"
-#include "gameplay/balls/BaseBoss.h"
-#include "gameplay/balls/GoldMiningGunController.h"
-#include "gameplay/chain/PathController.h"
-#include "gameplay/session/GunColors.h"
-#include "gameplay/session/LevelColors.h"
-#include "gameplay/session/RollixController.h"
+#include "level/balls/BallStyle.h"
+#include "level/balls/BaseBall.h"
+#include "level/balls/LevelColors.h"
+#include "level/bosses/BaseBoss.h"
+#include "level/chain/PathController.h"
+#include "level/guns/GoldMiningGunController.h"
+#include "level/guns/GunColors.h"
+#include "level/session/RollixController.h"
 
 namespace {
 constexpr float MUZZLE = 0.45f;  // From the gun's middle to where a ball starts.

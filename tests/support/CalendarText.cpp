@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <regex>
 
-#include "Files.h"
+#include "edited/Files.h"
 
 CalendarText::CalendarText(const std::string& content) : text(home::ReadFile(content + "/events.json")) {}
 

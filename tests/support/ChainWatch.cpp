@@ -1,11 +1,11 @@
 // ChainWatch.cpp: checks the rules that hold for chains in each frame.
 #include "support/ChainWatch.h"
 
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BaseBall.h"
-#include "gameplay/chain/PathController.h"
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
+#include "level/balls/BallStyle.h"
+#include "level/balls/BaseBall.h"
+#include "level/chain/PathController.h"
+#include "level/session/CoreGame.h"
+#include "level/session/RollixController.h"
 
 FIELDS_OF(ChainWatch)
 

@@ -5,18 +5,18 @@
 #include <regex>
 #include <set>
 
-#include "JsonText.h"
 #include "World.h"
-#include "collection/managers/CollectionConfigs.h"
+#include "cards/CollectionConfigs.h"
 #include "config/BoosterConfig.h"
 #include "config/BoosterType.h"
-#include "config/ConfigConvertBoosterToCoin.h"
 #include "config/DailyBonusConfig.h"
 #include "config/GameConfig.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ConfigConvertBoosterToCoin.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
-#include "shop/sales/GameIAP.h"
+#include "sales/GameIAP.h"
 #include "support/JsonCheck.h"
 #include "support/TableRules.h"
 

@@ -6,14 +6,14 @@
 #include <map>
 #include <optional>
 
-#include "Content.h"
-#include "Files.h"
-#include "Goods.h"
-#include "JsonText.h"
 #include "World.h"
+#include "edited/Content.h"
+#include "edited/Files.h"
+#include "edited/JsonText.h"
 #include "engine/core/DateTime.h"
 #include "engine/data/Resources.h"
-#include "liveops/eDynamicEventType.h"
+#include "gifts/Goods.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/ConfigCheck.h"

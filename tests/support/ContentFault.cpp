@@ -5,7 +5,7 @@
 #include <iterator>
 
 #include "engine/core/Text.h"
-#include "shop/sales/GameIAP.h"
+#include "sales/GameIAP.h"
 
 std::string ContentFault::ToText() const {
   return file + (line > 0 ? ":" + std::to_string(line) : "") + ": " + (isWarning ? "warning: " : "") + text;

@@ -4,10 +4,10 @@
 #include <GLES3/gl3.h>
 
 #include "engine/core/Text.h"
+#include "engine/pictures/Texture.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Device.h"
-#include "engine/render/Texture.h"
+#include "engine/screen/Device.h"
 #include "support/Bed.h"
 
 // Some drivers lose all textures while the computer sleeps. This does the same.

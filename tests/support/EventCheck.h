@@ -3,7 +3,7 @@
 #pragma once
 #include <map>
 
-#include "liveops/DynamicEventInfo.h"
+#include "liveops/calendar/DynamicEventInfo.h"
 #include "support/CalendarText.h"
 #include "support/ContentFault.h"
 

@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "engine/data/Files.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Files.h"
 #include "support/Bed.h"
 #include "tools/editor/LevelEditorUI.h"
 

@@ -2,9 +2,9 @@
 #include "support/GameWatch.h"
 
 #include "engine/scene/Scene.h"
-#include "gameplay/balls/BaseBall.h"
-#include "gameplay/balls/BaseBoss.h"
-#include "gameplay/chain/PathController.h"
+#include "level/balls/BaseBall.h"
+#include "level/bosses/BaseBoss.h"
+#include "level/chain/PathController.h"
 #include "support/AutoPlayer.h"
 #include "support/BestShot.h"
 

@@ -6,10 +6,10 @@
 #include <filesystem>
 #include <regex>
 
-#include "Content.h"
-#include "Files.h"
-#include "JsonText.h"
 #include "World.h"
+#include "edited/Content.h"
+#include "edited/Files.h"
+#include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "support/TableRules.h"

@@ -4,15 +4,15 @@
 #include <algorithm>
 #include <set>
 
-#include "Calendar.h"
+#include "calendar/Calendar.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/layouts/Layouts.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/widgets/ButtonMainBase.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/ButtonMainBase.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "player/GameData.h"
 #include "support/Bed.h"

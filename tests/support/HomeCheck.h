@@ -4,7 +4,7 @@
 #include <functional>
 #include <map>
 
-#include "liveops/DynamicEventInfo.h"
+#include "liveops/calendar/DynamicEventInfo.h"
 #include "support/ContentCheck.h"
 
 namespace home {

@@ -11,20 +11,20 @@
 #include <set>
 #include <unordered_map>
 
-#include "JsonText.h"
-#include "collection/managers/CollectionConfigs.h"
-#include "collection/records/GunConfig.h"
-#include "config/ePrimitiveRewardType.h"
-#include "engine/core/Fields.h"
+#include "cards/CollectionConfigs.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "engine/render/Atlas.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/balls/BossConfig.h"
-#include "gameplay/session/RollixGlobalConfig.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/IAPPackages.h"
+#include "engine/pictures/Atlas.h"
+#include "engine/types/Fields.h"
+#include "level/balls/BallStyle.h"
+#include "level/bosses/BossConfig.h"
+#include "level/config/RollixGlobalConfig.h"
+#include "player/collection/GunConfig.h"
+#include "sales/GameIAP.h"
+#include "services/store/IAPPackages.h"
 #include "support/TableRules.h"
 
 using json = nlohmann::json;

@@ -6,15 +6,15 @@
 
 #include "config/BoosterType.h"
 #include "engine/core/Text.h"
-#include "engine/data/LayoutFile.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/layouts/LayoutFile.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/interface/TutorialManager.h"
-#include "gameplay/session/RollixGlobalConfig.h"
-#include "player/PuzzleData.h"
-#include "tools/editor/BallPalette.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/RollixGlobalConfig.h"
+#include "levelscreens/lessons/TutorialManager.h"
+#include "player/levels/PuzzleData.h"
+#include "tools/ballrows/BallPalette.h"
 
 namespace {
 const std::string LESSONS = "UI/Parts/Tutorials", EDITOR = "Scenes/LevelToolScene";

@@ -3,7 +3,7 @@
 #pragma once
 #include <map>
 
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 #include "support/ContentCheck.h"
 
 class LessonCheck {

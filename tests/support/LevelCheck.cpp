@@ -3,14 +3,14 @@
 
 #include <filesystem>
 
-#include "Files.h"
+#include "edited/Files.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
 #include "engine/render/Camera.h"
-#include "gameplay/interface/NearMiss.h"
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
+#include "levelscreens/result/NearMiss.h"
 #include "support/JsonCheck.h"
 #include "support/LessonCheck.h"
 

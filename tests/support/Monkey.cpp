@@ -5,20 +5,20 @@
 #include <iostream>
 #include <set>
 
-#include "collection/managers/CollectionManager.h"
+#include "cards/CollectionManager.h"
 #include "config/BoosterType.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/balls/StreakStartLevel.h"
-#include "gameplay/interface/NewItemPopup.h"
-#include "gameplay/session/RollixController.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/powers/StreakStartLevel.h"
+#include "level/session/RollixController.h"
+#include "levelscreens/lessons/NewItemPopup.h"
 #include "menus/popups/LoadingMenu.h"
 #include "player/GameData.h"
-#include "player/PaidHelp.h"
+#include "player/levels/PaidHelp.h"
 #include "support/Bed.h"
 #include "town/DecorationData.h"
 

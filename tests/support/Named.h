@@ -1,6 +1,6 @@
 // Named.h: reads the values of enumerations that scripts and tests name.
 #pragma once
-#include "engine/core/Enum.h"
+#include "engine/types/Enum.h"
 #include "support/Bed.h"
 
 // The value with this name, in capital or small letters. Throws if there is none.

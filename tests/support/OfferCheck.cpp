@@ -6,19 +6,19 @@
 #include <map>
 #include <set>
 
-#include "Files.h"
-#include "JsonText.h"
+#include "edited/Files.h"
+#include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Tables.h"
-#include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/GOfferSettings.h"
-#include "liveops/LiveOpsAPIsImpl.h"
-#include "liveops/LiveOpsEventData.h"
-#include "liveops/SegmentRules.h"
-#include "liveops/eDynamicEventType.h"
-#include "online/transport/TimeOnline.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
+#include "liveops/rules/GOfferSettings.h"
+#include "liveops/rules/LiveOpsAPIsImpl.h"
+#include "liveops/rules/LiveOpsEventData.h"
+#include "liveops/rules/SegmentRules.h"
 #include "player/GameData.h"
+#include "services/server/TimeOnline.h"
 #include "support/JsonCheck.h"
 
 using nlohmann::json;

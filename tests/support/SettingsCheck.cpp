@@ -4,10 +4,10 @@
 
 #include <regex>
 
-#include "Content.h"
-#include "JsonText.h"
 #include "World.h"
 #include "config/remote/GameRemoteConfig.h"
+#include "edited/Content.h"
+#include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "services/promo/VideoHandler.h"

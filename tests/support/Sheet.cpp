@@ -1,8 +1,8 @@
 // Sheet.cpp: draws pictures and their titles in rows.
 #include "support/Sheet.h"
 
-#include "engine/data/Files.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Files.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"

@@ -1,6 +1,6 @@
 // Sheet.h: draws many pictures on one sheet, in rows, each with its title above it.
 #pragma once
-#include "engine/render/Texture.h"
+#include "engine/pictures/Texture.h"
 
 struct SheetPicture {
   std::string title;

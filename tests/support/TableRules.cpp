@@ -4,17 +4,17 @@
 #include <map>
 #include <set>
 
-#include "config/ConfigConvertBoosterToCoin.h"
 #include "config/GameConfig.h"
-#include "config/PrimitiveRewardInfo.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ConfigConvertBoosterToCoin.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
 #include "engine/data/Terms.h"
-#include "liveops/RewardTable.h"
+#include "liveops/tables/RewardTable.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackSourceInfo.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/IAPPackages.h"
+#include "services/store/IAPPackages.h"
 #include "support/ContentCheck.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include <regex>
 #include <set>
 
-#include "JsonText.h"
+#include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "support/Named.h"
 
 namespace {

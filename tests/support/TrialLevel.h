@@ -10,6 +10,6 @@
 //   gunType=1           a kind of gun (GunType)
 //   props=2             two tokens
 #pragma once
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 
 LevelConfig TrialLevel(const std::string& words);

@@ -4,7 +4,7 @@
 #include <filesystem>
 
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "support/Bed.h"
 
 std::optional<std::string> Tuned::Find(const std::string& what) {

@@ -1,11 +1,11 @@
 #include "support/Veteran.h"
 
-#include "collection/managers/CollectionManager.h"
-#include "gameplay/bestlevel/GiftBestLevelManager.h"
-#include "gameplay/interface/WonLevel.h"
-#include "menus/main/OfferTurn.h"
+#include "cards/CollectionManager.h"
+#include "levelscreens/result/WonLevel.h"
+#include "liveops/levelgifts/GiftBestLevelManager.h"
+#include "menus/greeting/OfferTurn.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
+#include "player/levels/LevelUnlockData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "support/AutoPlayer.h"
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/util/ReadGoogleSheet.h"
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "support/Bed.h"
 #include "tools/testing/LevelStatistics.h"
 

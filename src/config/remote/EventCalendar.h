@@ -5,7 +5,7 @@
 // covers all four days. Days are 1 (Sunday) to 7 in the text, but 0 to 6 in the code.
 #pragma once
 #include "engine/core/DateTime.h"
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 // One window.
 struct EventDateTimeInfo {

@@ -4,7 +4,7 @@
 #include "config/remote/SettingsText.h"
 #include "framework/sound/SoundController.h"
 #include "player/GameData.h"
-#include "shop/store/IAPManager.h"
+#include "services/store/IAPManager.h"
 
 // ---- Subscriptions
 

@@ -5,10 +5,10 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "collection/records/GunConfig.h"
 #include "config/remote/SettingsText.h"
 #include "engine/data/Json.h"
 #include "player/GameData.h"
+#include "player/collection/GunConfig.h"
 #include "services/ads/AdsManager.h"
 
 // Returns null if the text is empty. Throws if it is broken.

@@ -3,12 +3,12 @@
 
 #include <algorithm>
 
-#include "collection/records/GunConfig.h"
 #include "engine/data/Json.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
+#include "player/collection/GunConfig.h"
 
 // DifficultyConfig is optional, so that a missing one isn't written as zeros: these would be a valid difficulty.
 FIELDS_OF(GameRemoteConfig::SaveGameData, Piggy, UseVibration, VibrationTypes, LevelShowSub, SkipLevel, RemoveBall, ShowPopupMain,

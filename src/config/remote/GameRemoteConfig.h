@@ -10,7 +10,6 @@
 //   .Updates              what is done with new values from the server
 //   .Queries              answers that need more than a saved value
 #pragma once
-#include "collection/records/GunFragmentConfig.h"
 #include "config/remote/AdSettings.h"
 #include "config/remote/EventCalendar.h"
 #include "config/remote/LevelSettings.h"
@@ -20,7 +19,8 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
-#include "shop/store/eSubScriptionType.h"
+#include "player/collection/GunFragmentConfig.h"
+#include "services/store/eSubScriptionType.h"
 
 struct PackageInfo;
 

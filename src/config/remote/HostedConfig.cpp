@@ -5,8 +5,8 @@
 
 #include "config/remote/SettingFaults.h"
 #include "engine/core/Log.h"
-#include "engine/data/Files.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Files.h"
 
 using JsonValue = nlohmann::ordered_json;
 

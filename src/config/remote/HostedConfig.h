@@ -16,7 +16,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Map.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 // Where a value comes from. Static: neither the service nor SetDefaults knows the key.
 enum class eConfigSource : int { Static, Remote, Default };

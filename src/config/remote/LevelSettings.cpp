@@ -4,8 +4,8 @@
 #include "config/BoosterType.h"
 #include "config/remote/SettingsText.h"
 #include "player/GameData.h"
-#include "player/PuzzleData.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "player/levels/PuzzleData.h"
+#include "services/store/EvaluateUserManager.h"
 
 // ---- Leaving out levels, and shots
 

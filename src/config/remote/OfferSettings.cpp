@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "config/remote/SettingsText.h"
-#include "shop/store/IAPManager.h"
+#include "services/store/IAPManager.h"
 
 // ---- Packs. The texts name them by short codes
 

@@ -2,9 +2,9 @@
 #include "config/remote/RemoteConfigService.h"
 
 #include "config/remote/ServiceAppInstance.h"
-#include "engine/core/MainThread.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
+#include "engine/routines/MainThread.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/promo/APromoManager.h"

@@ -1,6 +1,6 @@
 // RemoteRecords.h: remote settings that consist of several values, which the server sends together as a record.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 // How levels get harder after wins, and easier after losses. DifficultyController uses it.
 struct DifficultyControlRemoteConfig {

@@ -3,7 +3,7 @@
 //
 //   ServiceAppInstance::ChecAndTryInit({this, &RemoteConfigService::Init});
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 class ServiceAppInstance {
  public:

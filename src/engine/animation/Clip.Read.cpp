@@ -5,8 +5,8 @@
 #include "engine/animation/ClipProperty.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
-#include "engine/data/XmlFaults.h"
-#include "engine/render/Sprite.h"
+#include "engine/layouts/XmlFaults.h"
+#include "engine/pictures/Sprite.h"
 
 namespace {
 class ClipSetReader {

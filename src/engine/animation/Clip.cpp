@@ -1,7 +1,7 @@
 #include "engine/animation/Clip.h"
 
 #include "engine/core/Text.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 ENUM_NAMES(eWrapMode)
 

@@ -21,8 +21,8 @@
 // <Clips name="Tuk" use="Clips/Gun"> begins as that other set. Its own clips and states take the place of those with the same
 // names.
 #pragma once
-#include "engine/animation/Ease.h"
-#include "engine/core/Fields.h"
+#include "engine/tweens/Ease.h"
+#include "engine/types/Fields.h"
 
 class Sprite;
 

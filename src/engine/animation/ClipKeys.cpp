@@ -4,7 +4,7 @@
 #include "engine/animation/ClipProperty.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 namespace {
 // Cuts off what stands behind the mark, and gives it. Empty if there is no mark.

@@ -1,7 +1,7 @@
 #include "engine/animation/ClipProperty.h"
 
 #include "engine/animation/ObjectProperties.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 namespace {
 struct NamedProperty {

@@ -1,6 +1,6 @@
 // Curve.h: a value that changes over time, as designers draw it: through keys, and smooth between them.
 #pragma once
-#include "engine/animation/Ease.h"
+#include "engine/tweens/Ease.h"
 
 struct CurveKey {
   FIELDS(CurveKey)

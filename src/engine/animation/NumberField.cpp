@@ -1,6 +1,6 @@
 #include "engine/animation/NumberField.h"
 
-#include "engine/core/AnyInteger.h"
+#include "engine/types/AnyInteger.h"
 
 int NumberField::CountIn(const ValueType& type) {
   switch (type.kind) {

@@ -1,6 +1,6 @@
 // ObjectProperties.h: what tweens and clips can change about an object, each as up to four numbers.
 #pragma once
-#include "engine/animation/TweenValues.h"
+#include "engine/tweens/TweenValues.h"
 
 namespace ObjectProperties {
 // ---- In the world

@@ -3,7 +3,7 @@
 #include "engine/animation/Clip.h"
 #include "engine/animation/ClipProperty.h"
 #include "engine/core/Log.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 FIELDS_OF(Skeleton, skin, animation, loop)
 

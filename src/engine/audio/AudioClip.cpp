@@ -5,9 +5,9 @@
 #include "engine/audio/SoundReader.h"
 #include "engine/audio/SoundUnpacker.h"
 #include "engine/core/Log.h"
-#include "engine/data/FileView.h"
-#include "engine/data/Files.h"
 #include "engine/data/Resources.h"
+#include "engine/files/FileView.h"
+#include "engine/files/Files.h"
 
 static std::unordered_map<std::string, Res<AudioClip>> preparedClips;  // by name
 

@@ -3,7 +3,7 @@
 // Short clips, the effects, are unpacked as a whole, once they are first played. Longer ones, the music, are unpacked while
 // they play.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 class MixerBuffer;
 

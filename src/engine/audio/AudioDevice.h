@@ -1,7 +1,7 @@
 // AudioDevice.h: plays sounds. Each is a voice, which runs by the game's clock whether or not anybody can hear it: without a
 // sound device, and while all places of the mixer are taken, everything that waits for a sound goes on just the same.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 class AudioClip;
 

@@ -11,7 +11,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/render/Device.h"
+#include "engine/screen/Device.h"
 
 extern char** environ;
 

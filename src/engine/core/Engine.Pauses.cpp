@@ -3,8 +3,8 @@
 
 #include <ctime>
 
-#include "engine/core/MainThread.h"
-#include "engine/core/Scheduler.h"
+#include "engine/routines/MainThread.h"
+#include "engine/routines/Scheduler.h"
 #include "engine/scene/FrameCalls.h"
 
 static bool hasLeft = false;

@@ -5,8 +5,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Event.h"
 #include "engine/core/HangUp.h"
-#include "engine/core/MainThread.h"
-#include "engine/core/Scheduler.h"
+#include "engine/routines/MainThread.h"
+#include "engine/routines/Scheduler.h"
 #include "engine/scene/FrameCalls.h"
 #include "engine/scene/LifeCycle.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 namespace {
 // Slots whose targets have been destroyed.

@@ -3,8 +3,8 @@
 
 #include <charconv>
 
-#include "engine/core/AnyInteger.h"
 #include "engine/data/JsonParts.h"
+#include "engine/types/AnyInteger.h"
 
 namespace {
 // ---- Single values

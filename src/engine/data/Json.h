@@ -22,7 +22,7 @@
 //
 // For JSON whose members aren't known in advance, use nlohmann::ordered_json, in .cpp files alone.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 // Thrown when a text isn't JSON. The message begins with line and column: "12:5: a comma or } is missing".
 struct JsonError : std::runtime_error {

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/core/AnyInteger.h"
+#include "engine/types/AnyInteger.h"
 
 template <class T>
 static bool StoreInteger(T& value, std::string_view digits) {

@@ -1,6 +1,6 @@
 // JsonParts.h: the members of small values in JSON, such as {"x":1,"y":2} for a Vec2. Json.Write.cpp and Json.Read.cpp share it.
 #pragma once
-#include "engine/core/ValueType.h"
+#include "engine/types/ValueType.h"
 
 struct JsonParts {
   const char* names[4];

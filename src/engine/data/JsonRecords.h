@@ -1,7 +1,7 @@
 // JsonRecords.h: resources that are records in JSON files. Resources.cpp asks it for all types that have no loader of their
 // own.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 namespace JsonRecords {
 // Empty when there is no such type or no such file.

@@ -1,7 +1,7 @@
 #include "engine/data/LinkText.h"
 
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/scene/Component.h"
 
 bool ReadResource(std::string_view name, const ValueType& type, void* value) {

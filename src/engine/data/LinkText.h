@@ -1,7 +1,7 @@
 // LinkText.h: for ValueText.cpp, the part of short texts that needs the assets folder. A Res is written as the name of its file,
 // and a Ref to a template as the name of the template's layout.
 #pragma once
-#include "engine/core/ValueType.h"
+#include "engine/types/ValueType.h"
 
 // An empty name empties the value. Both give false, and leave the value as it is, when there is nothing of this name and type.
 bool ReadResource(std::string_view name, const ValueType& type, void* value);

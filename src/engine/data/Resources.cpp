@@ -5,9 +5,9 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/data/Files.h"
 #include "engine/data/JsonRecords.h"
-#include "engine/data/WatchedFolder.h"
+#include "engine/files/Files.h"
+#include "engine/files/WatchedFolder.h"
 
 constinit Event<std::string, std::string> Resources::OnFileChanged;
 

@@ -13,8 +13,8 @@
 //   });
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
+#include "engine/types/Fields.h"
 
 // A text file as it is.
 class TextFile : public Resource {

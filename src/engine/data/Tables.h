@@ -6,7 +6,7 @@
 // The first line names the columns. They find their fields by name, whatever their order and case. Columns without a field are
 // left out. Code that has rules of its own for rows or cells uses Split and Columns instead of Read.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 namespace Tables {
 using Row = std::vector<std::string>;

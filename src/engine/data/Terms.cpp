@@ -2,10 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/NumberMarks.h"
-#include "engine/core/ReadingOrder.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "engine/text/ReadingOrder.h"
 
 Event<> Terms::OnLanguageChanged;
 

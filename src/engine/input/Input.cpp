@@ -4,8 +4,8 @@
 #include "engine/core/Engine.h"
 #include "engine/input/FrameKeys.h"
 #include "engine/input/FrameTouches.h"
+#include "engine/input/Pointer.h"
 #include "engine/input/WindowEvents.h"
-#include "engine/ui/Pointer.h"
 
 ENUM_NAMES(eKey)
 

@@ -12,8 +12,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
+#include "engine/types/Fields.h"
 
 ENUM(eKey, None, Escape, Return, Space, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, LeftShift,
      RightShift, LeftControl, RightControl, LeftAlt, RightAlt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W,

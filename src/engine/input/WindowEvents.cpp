@@ -4,8 +4,8 @@
 
 #include "engine/core/Engine.h"
 #include "engine/input/Away.h"
-#include "engine/render/Device.h"
-#include "engine/render/GameWindow.h"
+#include "engine/screen/Device.h"
+#include "engine/screen/GameWindow.h"
 
 namespace {
 // ---- Keys
@@ -64,23 +64,23 @@ Vec2 PixelAt(float x, float y) {
 // SDL gives fingers any numbers, and the game counts them from 0. Here the index is the game's number, and the value that of
 // SDL.
 constexpr SDL_FingerID NO_FINGER = -1;
-std::vector<SDL_FingerID> fingers;
+std::vector<SDL_FingerID> fingerIds;
 
 // Gives a finger that has just come down the lowest free number.
 int AddFinger(SDL_FingerID finger) {
-  auto place = std::ranges::find(fingers, NO_FINGER);
-  if (place == fingers.end()) place = fingers.insert(place, NO_FINGER);
+  auto place = std::ranges::find(fingerIds, NO_FINGER);
+  if (place == fingerIds.end()) place = fingerIds.insert(place, NO_FINGER);
   *place = finger;
-  return int(place - fingers.begin());
+  return int(place - fingerIds.begin());
 }
 
 void FingerChanged(const SDL_TouchFingerEvent& event) {
   const Int2 frame = Device::FrameSize();
   const Vec2 at = {event.x * float(frame.x), (1 - event.y) * float(frame.y)};
   if (event.type == SDL_FINGERDOWN) return Input::Press(at, AddFinger(event.fingerId));
-  const auto place = std::ranges::find(fingers, event.fingerId);
-  if (place == fingers.end()) return;  // It came down before the game was seen.
-  const int id = int(place - fingers.begin());
+  const auto place = std::ranges::find(fingerIds, event.fingerId);
+  if (place == fingerIds.end()) return;  // It came down before the game was seen.
+  const int id = int(place - fingerIds.begin());
   Input::MoveTo(at, id);
   if (event.type != SDL_FINGERUP) return;
   Input::Release(id);
@@ -122,7 +122,7 @@ bool isMinimised = false;
 bool isHidden = false;  // the window is minimised, or the screen is locked
 
 void LetGoOfAll() {
-  std::ranges::fill(fingers, NO_FINGER);
+  std::ranges::fill(fingerIds, NO_FINGER);
   Input::LetGoOfAll();
 }
 

@@ -6,9 +6,9 @@
 #include <sstream>
 
 #include "engine/core/Clock.h"
-#include "engine/core/Worker.h"
 #include "engine/net/Http.h"
 #include "engine/net/Tunnel.h"
+#include "engine/routines/Worker.h"
 
 namespace {
 // One of the system's tables of routes, which has a line for each.

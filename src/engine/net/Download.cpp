@@ -3,7 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 
 Download::Download(const std::string& wanted) : wanted(wanted), aside(Files::Aside(wanted)) { Restart(); }
 

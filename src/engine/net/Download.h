@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/data/OpenFile.h"
+#include "engine/files/OpenFile.h"
 
 class Download {
  public:

@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 
 namespace {
 std::function<HttpReply(const HttpRequest&)> fake;

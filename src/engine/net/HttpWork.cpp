@@ -1,6 +1,6 @@
 #include "engine/net/HttpWork.h"
 
-#include "engine/core/MainThread.h"
+#include "engine/routines/MainThread.h"
 
 // On the main thread.
 static void TakeAnswer(HttpWork& work, HttpReply reply, Download* download) {

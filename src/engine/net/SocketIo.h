@@ -13,8 +13,8 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Map.h"
-#include "engine/core/Routine.h"
 #include "engine/net/Http.h"
+#include "engine/routines/Routine.h"
 
 class SocketIo : public Tracked {
  public:

@@ -4,14 +4,14 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/render/Device.h"
-#include "engine/render/Fingerprint.h"
-#include "engine/render/FrameChanges.h"
-#include "engine/render/GlyphQuad.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/Texture.h"
 #include "engine/render/SoftDisc.h"
-#include "engine/render/Sprite.h"
 #include "engine/render/StepSender.h"
-#include "engine/render/Texture.h"
+#include "engine/screen/Device.h"
+#include "engine/screen/Fingerprint.h"
+#include "engine/screen/FrameChanges.h"
+#include "engine/text/GlyphQuad.h"
 
 namespace {
 DrawSteps drawn;  // all that has not been sent yet

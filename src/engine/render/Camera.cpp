@@ -2,8 +2,8 @@
 
 #include "engine/core/Engine.h"
 #include "engine/render/Batch.h"
-#include "engine/render/Device.h"
 #include "engine/render/DrawList.h"
+#include "engine/screen/Device.h"
 
 FIELDS_OF(Camera, orthographicSize, depth, layers, clears, backgroundColor, targetTexture)
 

@@ -3,7 +3,7 @@
 // Cameras know three kinds of places: points of the world, pixels of what they draw to, and the viewport, whose sides both
 // run from 0 to 1. Pixels and viewport begin at the lower left corner.
 #pragma once
-#include "engine/render/Texture.h"
+#include "engine/pictures/Texture.h"
 #include "engine/scene/Component.h"
 
 class Camera : public Component {

@@ -1,6 +1,6 @@
 // DrawClip.h: the part of a target in which things are seen, and how they fade towards its edges.
 #pragma once
-#include "engine/render/Tiles.h"
+#include "engine/screen/Tiles.h"
 
 // How much of a picture is left near an edge at which it fades: `start + slope * pixel`, between 0 and 1. By itself all of
 // it.

@@ -9,7 +9,7 @@
 #include "engine/render/DrawClip.h"
 #include "engine/render/Looks.h"
 #include "engine/render/Mesh.h"
-#include "engine/render/Tiles.h"
+#include "engine/screen/Tiles.h"
 
 class Texture;
 

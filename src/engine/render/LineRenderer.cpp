@@ -1,8 +1,8 @@
 #include "engine/render/LineRenderer.h"
 
+#include "engine/pictures/Sprite.h"
 #include "engine/render/Batch.h"
 #include "engine/render/Spread.h"
-#include "engine/render/Sprite.h"
 
 FIELDS_OF(LineRenderer, points, worldSpace, startWidth, endWidth, widths, colors, sprite, textureMode, tileLength, offset,
           roundness, closed)

@@ -1,7 +1,7 @@
 // Material.h: how something is drawn, beside its picture and color. With the values below it changes nothing.
 #pragma once
-#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
+#include "engine/types/Fields.h"
 
 class Material : public Resource {
   FIELDS(Material)

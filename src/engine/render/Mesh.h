@@ -2,7 +2,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 // A color as the graphics driver takes it: multiplied by alpha. With alpha 0 and some color left it adds light.
 struct Tint {

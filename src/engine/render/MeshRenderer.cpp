@@ -1,7 +1,7 @@
 #include "engine/render/MeshRenderer.h"
 
+#include "engine/pictures/Texture.h"
 #include "engine/render/Batch.h"
-#include "engine/render/Texture.h"
 
 FIELDS_OF(MeshRenderer, mesh, texture)
 

@@ -3,7 +3,7 @@
 // Where a field is a pair of numbers, each particle gets a number between the two by chance. Lists "over life" are spread
 // evenly from a particle's birth to its end.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 ENUM(eEmitShape, Point, Circle, Ring, Box)
 

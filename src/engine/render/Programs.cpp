@@ -5,8 +5,8 @@
 #include <GLES3/gl3.h>
 
 #include "engine/core/Log.h"
-#include "engine/render/DeviceSession.h"
 #include "engine/render/DrawSteps.h"
+#include "engine/screen/DeviceSession.h"
 
 namespace {
 // The inputs are the fields of Vertex. `style` holds its last four: texture, look, edge and softness.

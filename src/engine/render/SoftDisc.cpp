@@ -1,7 +1,7 @@
 #include "engine/render/SoftDisc.h"
 
-#include "engine/render/DistanceTexture.h"
 #include "engine/render/Mesh.h"
+#include "engine/text/DistanceTexture.h"
 
 static Res<Texture> MakeDisc() {
   constexpr int SIDE = 63;  // odd, so that the middle is a pixel

@@ -1,7 +1,7 @@
 // SpriteMask.h: a picture that is not seen itself. Renderers whose maskInteraction asks for it are seen only inside all
 // masks of the world, or only outside.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/scene/Component.h"
 
 class SpriteMask : public Component {

@@ -1,8 +1,8 @@
 #include "engine/render/SpriteRenderer.h"
 
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/SpriteShapes.h"
 #include "engine/render/Batch.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/SpriteShapes.h"
 
 ENUM_NAMES(eDrawMode)
 FIELDS_OF(SpriteRenderer, sprite, drawMode, size, flipX, flipY)

@@ -3,9 +3,9 @@
 
 #include <GLES3/gl3.h>
 
-#include "engine/render/DeviceSession.h"
+#include "engine/pictures/Texture.h"
 #include "engine/render/Programs.h"
-#include "engine/render/Texture.h"
+#include "engine/screen/DeviceSession.h"
 
 namespace {
 constexpr GLuint DEPTH_BITS = 0x7f, WORLD_BIT = 0x80, ALL_BITS = 0xff;

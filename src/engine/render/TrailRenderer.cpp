@@ -1,9 +1,9 @@
 #include "engine/render/TrailRenderer.h"
 
 #include "engine/core/Clock.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/Spread.h"
-#include "engine/render/Sprite.h"
 
 FIELDS_OF(TrailRenderer, time, startWidth, endWidth, colors, sprite, minDistance, emitting)
 

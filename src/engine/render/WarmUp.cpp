@@ -5,11 +5,11 @@
 // more kind on a few pixels that nobody sees. The driver keeps on disk what it has translated: after another start a kind
 // takes 2 ms.
 #include "engine/core/Engine.h"
-#include "engine/core/Worker.h"
-#include "engine/render/Astc.h"
+#include "engine/pictures/Astc.h"
 #include "engine/render/Batch.h"
-#include "engine/render/Device.h"
-#include "engine/render/DistanceTexture.h"
+#include "engine/routines/Worker.h"
+#include "engine/screen/Device.h"
+#include "engine/text/DistanceTexture.h"
 
 namespace {
 enum eHow : int {

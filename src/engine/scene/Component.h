@@ -1,7 +1,7 @@
 // Component.h: what gives an object behaviour. Buttons, balls, menus and managers are components.
 //
 //   class Door : public Component {
-//     FIELDS(Door)                       // public fields follow, which layouts can set; see engine/core/Fields.h
+//     FIELDS(Door)                       // public fields follow, which layouts can set; see engine/types/Fields.h
 //     float openDelay = 0.5f;            // seconds
 //
 //     void OnEnable() override { Listen(GameData::OnCoinChanged, &Door::Refresh); }
@@ -13,10 +13,10 @@
 // Override only the handlers that you need: the engine finds out which ones a class has, and calls no others.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
-#include "engine/core/Methods.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "engine/scene/Object.h"
+#include "engine/types/Fields.h"
+#include "engine/types/Methods.h"
 
 class Collider;
 

@@ -17,9 +17,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Fields.h"
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
+#include "engine/types/Fields.h"
 
 class Component;
 class RootPlacement;

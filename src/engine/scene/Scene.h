@@ -2,7 +2,7 @@
 //
 //   Shop* shop = FindFirst<Shop>();      // the first active one, wherever it is
 //
-// Scenes come from files: see engine/data/Scenes.h.
+// Scenes come from files: see engine/layouts/Scenes.h.
 #pragma once
 #include <memory>
 #include <string>

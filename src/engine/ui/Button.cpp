@@ -1,7 +1,7 @@
 #include "engine/ui/Button.h"
 
-#include "engine/animation/Tween.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

@@ -1,7 +1,7 @@
 // Button.h: widgets that a finger presses.
 #pragma once
+#include "engine/input/Pointer.h"
 #include "engine/scene/MethodCall.h"
-#include "engine/ui/Pointer.h"
 
 class Graphic;
 class Sprite;

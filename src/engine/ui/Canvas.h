@@ -5,9 +5,9 @@
 // never show in the interface, while a widget's position can still be compared with one in the level. A canvas inside
 // another one can be switched off with all that it shows, and can have a layer and order of its own.
 #pragma once
+#include "engine/lists/Masks.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Masks.h"
 
 class Camera;
 class CanvasScaler;

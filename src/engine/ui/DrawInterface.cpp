@@ -1,8 +1,8 @@
 #include "engine/ui/DrawInterface.h"
 
+#include "engine/lists/FadingEdges.h"
 #include "engine/render/Batch.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/FadingEdges.h"
 #include "engine/ui/Graphic.h"
 
 namespace {

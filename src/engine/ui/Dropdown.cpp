@@ -1,7 +1,7 @@
 #include "engine/ui/Dropdown.h"
 
 #include "engine/input/Input.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 

@@ -1,7 +1,7 @@
 #include "engine/ui/FetchPictures.h"
 
-#include "engine/render/Pages.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Pages.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

@@ -1,9 +1,9 @@
 #include "engine/ui/Graphic.h"
 
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/SpriteShapes.h"
+#include "engine/pictures/Texture.h"
 #include "engine/render/Batch.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/SpriteShapes.h"
-#include "engine/render/Texture.h"
 
 ENUM_NAMES(eImageType)
 FIELDS_OF(Graphic, catchesTouches)

@@ -4,8 +4,8 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Sprite.h"
 #include "engine/ui/Canvas.h"
 
 FIELDS_OF(InputField, label, Optional(placeholder), characterLimit, interactable, selectsAll, isSecret)

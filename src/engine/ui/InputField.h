@@ -2,9 +2,9 @@
 // long text moves along with the caret, unless its label wraps.
 // EditedText knows how keys change a text.
 #pragma once
+#include "engine/input/Pointer.h"
 #include "engine/ui/EditedText.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointer.h"
 
 class InputField : public Component, public IPointerDown, public IPointerClick, public IPotentialDrag, public IDrag {
   FIELDS(InputField)

@@ -4,7 +4,7 @@
 //   playerName->SetText(profile.name);
 #pragma once
 #include "engine/data/Terms.h"
-#include "engine/render/TextLayout.h"
+#include "engine/text/TextLayout.h"
 #include "engine/ui/Graphic.h"
 
 class Label : public Graphic, public ILayoutSize {

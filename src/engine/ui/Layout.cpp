@@ -1,6 +1,6 @@
 #include "engine/ui/Layout.h"
 
-#include "engine/render/Fingerprint.h"
+#include "engine/screen/Fingerprint.h"
 
 ENUM_NAMES(eFit)
 ENUM_NAMES(eAlign)

@@ -4,11 +4,11 @@
 #include <filesystem>
 
 #include "engine/core/Log.h"
-#include "engine/core/Worker.h"
 #include "engine/data/Encoding.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "engine/net/Http.h"
-#include "engine/render/Texture.h"
+#include "engine/pictures/Texture.h"
+#include "engine/routines/Worker.h"
 #include "engine/ui/Graphic.h"
 
 namespace fs = std::filesystem;

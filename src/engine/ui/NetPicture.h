@@ -8,7 +8,7 @@
 // are dropped.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 
 class Image;
 

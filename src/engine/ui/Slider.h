@@ -1,6 +1,6 @@
 // Slider.h: a value that a finger moves along a bar.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 
 class Slider : public Component, public IPointerDown, public IPotentialDrag, public IDrag {
   FIELDS(Slider)

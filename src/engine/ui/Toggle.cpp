@@ -1,7 +1,7 @@
 #include "engine/ui/Toggle.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/scene/Scene.h"
+#include "engine/tweens/Tween.h"
 
 FIELDS_OF(Toggle, isOn, Optional(onObject), Optional(offObject), Optional(knob), knobWay, Optional(group), changed)
 FIELDS_OF(ToggleGroup, allowNone)

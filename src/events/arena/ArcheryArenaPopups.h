@@ -1,7 +1,7 @@
 // ArcheryArenaPopups.h: the archery arena at the end of a level: an arrow hits the target after a win that scores, and a player
 // who is about to lose the row of wins may pay to go on.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Button;
 class Label;

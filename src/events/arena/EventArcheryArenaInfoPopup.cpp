@@ -5,9 +5,9 @@
 #include "engine/ui/Label.h"
 #include "events/arena/EventArcheryArenaManager.h"
 #include "events/arena/PreserveStreakMultiplierPopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeTurn.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/greeting/HomeTurn.h"
+#include "menus/home/Home.h"
 
 FIELDS_OF(EventArcheryArenaInfoPopup, play, btnShowTutorial)
 METHODS_OF(EventArcheryArenaInfoPopup, OnShowTutorial, OnPlay)

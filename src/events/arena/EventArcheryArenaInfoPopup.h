@@ -1,7 +1,7 @@
 // EventArcheryArenaInfoPopup.h: the archery arena at home. One page explains it, the other one is the board on which the player
 // climbs. When the arena is over, the player claims the prize here.
 #pragma once
-#include "menus/widgets/BoardPopup.h"
+#include "menus/rankings/BoardPopup.h"
 
 class Button;
 

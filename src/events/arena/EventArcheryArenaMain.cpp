@@ -3,8 +3,8 @@
 
 #include "events/arena/EventArcheryArenaInfoPopup.h"
 #include "events/arena/EventArcheryArenaManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(EventArcheryArenaMain)

@@ -1,6 +1,6 @@
 // EventArcheryArenaMain.h: the button of the archery arena on the home. The points of won levels fly into it.
 #pragma once
-#include "menus/widgets/EventMain.h"
+#include "menus/eventbase/EventMain.h"
 
 class EventArcheryArenaMain : public ScoreMain {
   FIELDS(EventArcheryArenaMain)

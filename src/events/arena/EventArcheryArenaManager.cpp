@@ -1,16 +1,16 @@
 // EventArcheryArenaManager.cpp: the points and the row of wins in the archery arena.
 #include "events/arena/EventArcheryArenaManager.h"
 
-#include "config/ChestConfig.h"
+#include "config/rewards/ChestConfig.h"
 #include "events/arena/ArcheryArenaPopups.h"
 #include "events/arena/EventArcheryArenaInfoPopup.h"
-#include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/LevelStatus.h"
+#include "level/session/LevelStatus.h"
+#include "levelscreens/result/ShowPopupController.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "services/analytics/TrackingEnums.h"
 
 FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"),

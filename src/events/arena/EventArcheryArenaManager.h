@@ -2,7 +2,7 @@
 // won at the first try scores, and more the longer the row of such wins is. A lost level ends the row, unless the player pays to
 // go on in the level, or watches a video at home afterwards.
 #pragma once
-#include "liveops/BoardEvent.h"
+#include "liveops/boards/BoardEvent.h"
 
 class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, BoardEvent> {
   FIELDS(EventArcheryArenaManager)

@@ -2,9 +2,9 @@
 #include "events/arena/PreserveStreakMultiplierPopup.h"
 
 #include "events/arena/EventArcheryArenaManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/StreakNodeUIController.h"
-#include "shop/sales/GameAds.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/StreakNodeUIController.h"
+#include "sales/GameAds.h"
 
 FIELDS_OF(PreserveStreakMultiplierPopup, streakNodeController)
 METHODS_OF(PreserveStreakMultiplierPopup, OnPreserveClicked)

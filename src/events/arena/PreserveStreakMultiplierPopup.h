@@ -2,7 +2,7 @@
 // uses it.
 #pragma once
 #include "config/LiveOpsEnums.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class StreakNodeUIController;
 

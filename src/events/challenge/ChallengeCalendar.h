@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/core/DateTime.h"
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 struct SaveDataDateDailyChallenge {
   FIELDS(SaveDataDateDailyChallenge)

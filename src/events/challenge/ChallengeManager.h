@@ -8,7 +8,7 @@
 #include "events/challenge/ChallengeCalendar.h"
 #include "events/challenge/ChallengeDay.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 struct EventSlip;
 

@@ -1,7 +1,7 @@
 // ChallengeMenu.h: the map of a day of the daily challenge, a pyramid with five lamps. Each burns when its level is won.
 #pragma once
-#include "engine/render/Sprite.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "engine/pictures/Sprite.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Button;
 class Image;

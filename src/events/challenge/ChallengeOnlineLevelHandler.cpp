@@ -3,12 +3,12 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/core/Worker.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
-#include "gameplay/session/LevelConfig.h"
-#include "online/transport/UWRManager.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "engine/routines/Worker.h"
+#include "level/config/LevelConfig.h"
+#include "services/server/UWRManager.h"
 
 FIELDS_OF(ChallengeOnlineLevelHandler)
 

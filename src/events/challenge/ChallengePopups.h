@@ -1,10 +1,10 @@
 // ChallengePopups.h: the popups between the levels of the daily challenge, and its button on the home. ChallengeMenu.h has
 // the map, and EventDailyChallengePopup.h the calendar.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class Button;
 class Image;

@@ -1,15 +1,15 @@
 // EventDailyChallengePopup.cpp: lays out the calendar of the daily challenge.
 #include "events/challenge/EventDailyChallengePopup.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/challenge/ChallengePopups.h"
 #include "events/pinatas/PinatasProgress.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/popups/Curtain.h"
 #include "player/GameData.h"
 

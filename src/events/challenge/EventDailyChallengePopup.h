@@ -1,7 +1,7 @@
 // EventDailyChallengePopup.h: the calendar of the daily challenge. It shows the won days of the month, and the bonuses that
 // they bring.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Button;
 class Image;

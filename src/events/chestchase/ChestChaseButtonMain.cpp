@@ -3,7 +3,7 @@
 
 #include "events/chestchase/ChestChaseManager.h"
 #include "events/chestchase/ChestChasePopups.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "menus/eventbase/TimeBoardItem.h"
 
 FIELDS_OF(ChestChaseButtonMain)
 FIELDS_OF(HashTagsChestChase)

@@ -1,8 +1,8 @@
 // ChestChaseButtonMain.h: the two ways to the chest chase: its button on the home, and a tag above the card of a level. Both
 // show the remaining time of the hunt.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/eventbase/HashTags.h"
 
 class ChestChaseButtonMain : public ButtonMainBase {
   FIELDS(ChestChaseButtonMain)

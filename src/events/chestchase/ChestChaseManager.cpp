@@ -3,15 +3,15 @@
 
 #include "engine/core/Text.h"
 #include "events/chestchase/ChestChasePopups.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "online/transport/TimeOnline.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/GlobalRewards.h"
 #include "player/GameData.h"
-#include "player/Lasting.h"
+#include "player/times/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/TimeOnline.h"
 #include "startup/GameManager.h"
 
 using EEventState = ChestChaseManager::EEventState;

@@ -5,7 +5,7 @@
 // The tables say where chests and keys lie, as a number of levels from the one at which the chase began.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 struct EventSlip;
 

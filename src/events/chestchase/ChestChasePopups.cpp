@@ -1,16 +1,16 @@
 // ChestChasePopups.cpp: tells of the hunts of the chest chase, and opens the chests.
 #include "events/chestchase/ChestChasePopups.h"
 
-#include "engine/animation/Tween.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "level/effects/CoreGameSound.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 
 FIELDS_OF(ChestChaseInfoPopup, timeBoardItem, des1Text, progressText, progressFillImage, progressBoardGO, findChestGO, findKeyGO,
           playButton, emblem, scenes, heightWithProgress, heightWithout)

@@ -2,8 +2,8 @@
 // one opens a chest.
 #pragma once
 #include "events/chestchase/ChestChaseManager.h"
-#include "menus/popups/BurstPopup.h"
-#include "menus/widgets/EventPopup.h"
+#include "menus/eventbase/EventPopup.h"
+#include "menus/rewards/BurstPopup.h"
 
 class Button;
 class Image;

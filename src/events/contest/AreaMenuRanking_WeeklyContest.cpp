@@ -1,17 +1,17 @@
 // AreaMenuRanking_WeeklyContest.cpp: shows the standings of the weekly contest.
 #include "events/contest/AreaMenuRanking_WeeklyContest.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
 #include "events/contest/WeeklyContestManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "framework/menus/BaseMenu.h"
+#include "level/effects/CoreGameSound.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "menus/main/AreaMenuOnlineBase.h"
-#include "menus/widgets/ChestItem.h"
-#include "menus/widgets/InstantDuelRewardColumn.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "menus/rewards/ChestItem.h"
+#include "menus/rewards/InstantDuelRewardColumn.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 

@@ -1,7 +1,7 @@
 // AreaMenuRanking_WeeklyContest.h: the weekly contest in the ranking area. The first three stand on a stage, the others in a
 // list. When the contest is over, the player claims the prize here.
 #pragma once
-#include "menus/widgets/RankList.h"
+#include "menus/rankings/RankList.h"
 #include "social/rankings/RankingPage.h"
 
 class ParticleSystem;

@@ -6,7 +6,7 @@
 #pragma once
 #include "events/contest/WeeklyContestRecord.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
+#include "liveops/boards/EventBots.h"
 
 // Who plays against players of these levels.
 struct WeeklyContestEventConfig {

@@ -2,9 +2,9 @@
 // contest below the popups of levels. The rules stand in Popup/WeeklyContestTutorialPopup, a layout without a class of its
 // own.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/FriendScoreBoards.h"
-#include "online/records/RankingRecords.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/rankings/FriendScoreBoards.h"
+#include "services/messages/RankingRecords.h"
 
 class Label;
 class ScrollView;

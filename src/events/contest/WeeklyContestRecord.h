@@ -2,9 +2,9 @@
 // stays until the player has claimed the prize. The verbs below keep all fields in step.
 #pragma once
 #include "liveops/BaseDynamicEventSaveData.h"
-#include "liveops/BotPlayerData.h"
 #include "liveops/EventArtConfigs.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/boards/BotPlayerData.h"
+#include "liveops/tables/EventItemInfo.h"
 
 // The prize for some ranks.
 struct WeeklyContestRewardConfig : RewardLists {

@@ -1,7 +1,7 @@
 // ConfigDailyBonusChange.cpp: draws the nine cards, and what the player gets.
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 
-#include "config/RewardKeepers.h"
+#include "config/rewards/RewardKeepers.h"
 #include "engine/core/Random.h"
 #include "events/dailybonus/DailyBonusHelper.h"
 

@@ -1,6 +1,6 @@
 // ConfigDailyBonusChange.h: what can lie under the nine cards of DailyBonusChangeManager, and how often each thing is drawn.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 #include "framework/core/SheetTable.h"
 
 struct ConfigDailyBonusChangeRecord {

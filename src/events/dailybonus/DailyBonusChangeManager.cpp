@@ -1,16 +1,16 @@
 // DailyBonusChangeManager.cpp: how long the nine cards are there, and what the picked one gives.
 #include "events/dailybonus/DailyBonusChangeManager.h"
 
-#include "collection/managers/CollectionManager.h"
+#include "cards/CollectionManager.h"
 #include "config/eButtonMainType.h"
 #include "engine/data/Json.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "events/dailybonus/DailyBonusPopup.h"
 #include "framework/core/SaveGameManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "player/GameData.h"
 #include "startup/GameManager.h"
 

@@ -2,9 +2,9 @@
 // button on the home that leads there.
 #pragma once
 #include "events/dailybonus/ConfigDailyBonusChange.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class Button;
 class CollectionCardView;

@@ -1,16 +1,16 @@
 // DailyBonusHelper.cpp: the gifts of the daily bonus, and giving them.
 #include "events/dailybonus/DailyBonusHelper.h"
 
-#include "config/AddRewards.h"
 #include "config/DailyBonusConfig.h"
 #include "config/GameConfig.h"
 #include "config/remote/RemoteGates.h"
+#include "config/rewards/AddRewards.h"
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "framework/core/SaveGameManager.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/store/SubScriptionManager.h"
 
 bool DailyBonusHelper::IsAvailable() {
   const GameData& player = *GameData::I;

@@ -4,7 +4,7 @@
 //   DailyBonusGift gift = DailyBonusHelper::Claim();      // Today's gift. It is given already: only show it.
 //   DailyBonusGift missed = DailyBonusHelper::Missed();   // The gift that a video is for. Then Recover(missed) gives it.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 
 struct DailyBonusGift {
   int day = -1;                                // Of the calendar, from 0; -1: there is no gift.

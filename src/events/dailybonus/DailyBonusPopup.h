@@ -2,7 +2,7 @@
 // days. Every seventh claimed day brings another gift, which stands on the bar above.
 #pragma once
 #include "events/dailybonus/DailyBonusRewardItem.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Button;
 class Image;

@@ -3,13 +3,13 @@
 
 #include "config/GameConfig.h"
 #include "config/GlobalLooks.h"
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/GridLayout.h"
 #include "engine/ui/Label.h"
 #include "events/dailybonus/DailyBonusHelper.h"
 #include "events/dailybonus/DailyBonusPopup.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "player/GameData.h"
 
 FIELDS_OF(DailyBonusRewardItem, dayText, ItemBG, OutLineSelect, CheckDone)

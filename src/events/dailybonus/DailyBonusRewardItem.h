@@ -3,7 +3,7 @@
 #pragma once
 #include "config/DailyBonusConfig.h"
 #include "framework/ui/BaseUIComp.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class CanvasGroup;
 class Image;

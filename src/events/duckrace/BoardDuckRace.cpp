@@ -6,12 +6,12 @@
 #include "engine/ui/Label.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRacePopup.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/rankings/RankList.h"
 #include "menus/widgets/PopupDetour.h"
-#include "menus/widgets/RankList.h"
-#include "menus/widgets/TimeBoardItem.h"
-#include "online/records/RankingRecords.h"
 #include "player/GameData.h"
+#include "services/messages/RankingRecords.h"
 
 FIELDS_OF(BoardDuckRace, itemList, grStarted, grNotStarted, maskFill, text, start, timeBoard)
 METHODS_OF(BoardDuckRace, OnStart)

@@ -1,7 +1,7 @@
 // BoardDuckRace.h: the duck race below the popups of the next level. It shows the order of the ducks, or a button that
 // starts a new race.
 #pragma once
-#include "menus/widgets/FriendScoreBoards.h"
+#include "menus/rankings/FriendScoreBoards.h"
 
 class Button;
 class TimeBoardItem;

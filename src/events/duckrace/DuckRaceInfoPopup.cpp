@@ -5,14 +5,14 @@
 #include "engine/ui/Label.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRacePopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/session/LevelStatus.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "framework/menus/BaseMenu.h"
+#include "level/session/LevelStatus.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "menus/main/MainMenu.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)

@@ -1,6 +1,6 @@
 // DuckRaceInfoPopup.h: invites to a duck race, and shows what the winner gets.
 #pragma once
-#include "menus/widgets/EventPopup.h"
+#include "menus/eventbase/EventPopup.h"
 
 class Button;
 class Label;

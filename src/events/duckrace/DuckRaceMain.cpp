@@ -4,8 +4,8 @@
 #include "events/duckrace/DuckRaceInfoPopup.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRacePopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(DuckRaceMain)

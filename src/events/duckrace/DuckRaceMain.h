@@ -1,7 +1,7 @@
 // DuckRaceMain.h: the two ways to the duck race: its button on the home, and a tag above the popups of levels.
 #pragma once
-#include "menus/widgets/EventMain.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/EventMain.h"
+#include "menus/eventbase/HashTags.h"
 
 class DuckRaceMain : public ScoreMain {
   FIELDS(DuckRaceMain)

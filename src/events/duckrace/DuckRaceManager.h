@@ -5,7 +5,7 @@
 // A prize waits until the player claims it, or until the next window of the event begins.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
+#include "liveops/boards/EventBots.h"
 
 // None: no race has begun. End: the player has arrived, or three others have. Claimed: the player has taken the prize, and
 // hasn't won a level since.

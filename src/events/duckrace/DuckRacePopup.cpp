@@ -1,21 +1,21 @@
 // DuckRacePopup.cpp: tells the player how the race stands.
 #include "events/duckrace/DuckRacePopup.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/duckrace/DuckRaceInfoPopup.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRaceTrack.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/Home.h"
-#include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/RewardTurns.h"
-#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/effects/CoreGameSound.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
+#include "menus/rewards/InstantDuelRewardColumn.h"
+#include "menus/rewards/RewardTurns.h"
 #include "menus/widgets/PopupDetour.h"
-#include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, txtStage, play, rewardColumn)
 METHODS_OF(DuckRacePopup, OnPlay, OnInfo)

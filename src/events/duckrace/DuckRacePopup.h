@@ -1,7 +1,7 @@
 // DuckRacePopup.h: the duck race on the screen: five lanes with their ducks, and what the player can do next.
 #pragma once
-#include "config/ChestConfig.h"
-#include "menus/widgets/EventPopup.h"
+#include "config/rewards/ChestConfig.h"
+#include "menus/eventbase/EventPopup.h"
 
 class Button;
 class DuckRaceManager;

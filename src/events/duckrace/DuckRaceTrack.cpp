@@ -3,12 +3,12 @@
 
 #include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/duckrace/DuckRacePopup.h"
-#include "menus/widgets/RankList.h"
+#include "menus/rankings/RankList.h"
 #include "online/accounts/AvatarItem.h"
 
 FIELDS_OF(DuckRaceTrack, moveDuration, board, medal, road, duckRun, duckAnim, idleAnimationName, runAnimationName, textUserName,

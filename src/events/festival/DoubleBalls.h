@@ -2,7 +2,7 @@
 // is a festival with steps to fill, and then runs. All times are on the stopwatch, and what is over stays noted: see
 // Lasting.h.
 #pragma once
-#include "player/Lasting.h"
+#include "player/times/Lasting.h"
 
 // A part of the festival's record, which lists these fields.
 struct DoubleBalls {

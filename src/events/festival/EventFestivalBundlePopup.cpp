@@ -2,11 +2,11 @@
 #include "events/festival/EventFestivalBundlePopup.h"
 
 #include "events/festival/EventFestivalManager.h"
-#include "menus/main/Home.h"
-#include "menus/main/OfferTurn.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(EventFestivalBundlePopup, pack)
 

@@ -1,7 +1,7 @@
 // EventFestivalFlyPopup.h: the balls that a won level has brought appear above the home and fly into the festival's bar. If
 // they counted twice, the player sees their number double.
 #pragma once
-#include "menus/popups/FlyPopup.h"
+#include "menus/rewards/FlyPopup.h"
 
 class AnimationEventHelper;
 class CanvasGroup;

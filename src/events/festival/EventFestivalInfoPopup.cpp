@@ -5,10 +5,10 @@
 #include "events/festival/EventFestivalManager.h"
 #include "events/festival/EventFestivalPopup.h"
 #include "events/festival/FestivalProgress.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "menus/main/Home.h"
-#include "menus/widgets/BannerRewardItems.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/BannerRewardItems.h"
 #include "menus/widgets/TitleBannerItem.h"
 
 FIELDS_OF(EventFestivalInfoPopup, ribbon, text, progress, GrandPrize)

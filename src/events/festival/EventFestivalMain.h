@@ -1,8 +1,8 @@
 // EventFestivalMain.h: the festival's bar in the middle of the home. It shows how many balls fill the next step, what that
 // step gives, and how long double balls last. After a won level the balls fly in, and the bar fills step by step.
 #pragma once
-#include "config/GivenRewards.h"
-#include "menus/widgets/ButtonMainBase.h"
+#include "config/rewards/GivenRewards.h"
+#include "menus/eventbase/ButtonMainBase.h"
 
 class FestivalProgress;
 class Label;

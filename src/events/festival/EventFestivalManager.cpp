@@ -1,9 +1,9 @@
 // EventFestivalManager.cpp: counts the festival's balls, gives its prizes, and keeps the time of double balls.
 #include "events/festival/EventFestivalManager.h"
 
-#include "config/RewardKeepers.h"
-#include "config/ePrimitiveRewardType.h"
 #include "config/remote/RemoteGates.h"
+#include "config/rewards/RewardKeepers.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "downloads/DLCManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -11,17 +11,17 @@
 #include "events/festival/EventFestivalInfoPopup.h"
 #include "events/festival/EventFestivalMain.h"
 #include "framework/core/HandIn.h"
-#include "gameplay/balls/BallStyle.h"
-#include "liveops/EventSlip.h"
+#include "level/balls/BallStyle.h"
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "online/transport/TimeOnline.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/TimeOnline.h"
 
 FIELDS_OF(EventFestivalIAPConfig, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount, reward2AddType,
           reward2SecondRewardType, chinaAdsCount)

@@ -5,9 +5,9 @@
 #include "events/festival/EventFestivalInfoPopup.h"
 #include "events/festival/EventFestivalManager.h"
 #include "events/festival/FestivalProgress.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TrackList.h"
 #include "menus/widgets/TitleBannerItem.h"
-#include "menus/widgets/TrackList.h"
 
 FIELDS_OF(EventFestivalPopup, ribbon, progress, track)
 METHODS_OF(EventFestivalPopup, OnInfo)

@@ -4,7 +4,7 @@
 #include "config/GlobalLooks.h"
 #include "engine/ui/Graphic.h"
 #include "events/festival/EventFestivalManager.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 
 FIELDS_OF(EventFestivalThemeType, themeType)
 FIELDS_OF(FestivalPopup, Optional(emblem), listTheme)

@@ -5,7 +5,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/festival/EventFestivalManager.h"
-#include "menus/widgets/BannerRewardItems.h"
+#include "menus/rewards/BannerRewardItems.h"
 
 FIELDS_OF(FestivalProgress, ImgTarget, FillScore, TextScore, CurrentReward)
 

@@ -1,7 +1,7 @@
 // FestivalTrack.cpp: fills the steps of the festival.
 #include "events/festival/FestivalTrack.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 
 FIELDS_OF(EventFestivalConfig, milestone, amount, reward1Type, reward1Amount, reward1AddType)
 

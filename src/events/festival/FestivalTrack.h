@@ -1,6 +1,6 @@
 // FestivalTrack.h: the steps of the festival, and how far the player has filled them with balls.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 #include "liveops/StepProgress.h"
 
 struct EventFestivalConfig {

@@ -1,13 +1,13 @@
 // EventCollectItemIngame.cpp: catches the fish when its ball bursts.
 #include "events/items/EventCollectItemIngame.h"
 
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
 #include "events/items/EventCollectItemManager.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "gameplay/chain/BallController.h"
-#include "gameplay/interface/PooledEffects.h"
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelEvents.h"
+#include "level/balls/BallController.h"
+#include "level/effects/CoreGameSound.h"
+#include "level/session/CoreGame.h"
+#include "level/session/LevelEvents.h"
+#include "levelscreens/effects/PooledEffects.h"
 
 FIELDS_OF(EventCollectItemIngame)
 

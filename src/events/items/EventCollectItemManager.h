@@ -3,8 +3,8 @@
 // players compete from the first day on, and half of them win a chest. Those who join later have to catch up.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/DataSaveInfo.h"
-#include "liveops/EventBots.h"
+#include "liveops/boards/DataSaveInfo.h"
+#include "liveops/boards/EventBots.h"
 
 // Lock: the player hasn't joined. Unlock: the player takes part. Finish: the prize was claimed.
 ENUM(eEventCollectItemState, None = -1, Lock, Unlock, Finish)

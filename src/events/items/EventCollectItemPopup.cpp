@@ -1,17 +1,17 @@
 // EventCollectItemPopup.cpp: the popups of the big catch.
 #include "events/items/EventCollectItemPopup.h"
 
-#include "config/ChestConfig.h"
+#include "config/rewards/ChestConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/items/EventCollectItemManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RankList.h"
-#include "menus/widgets/RewardUserLeagueItem.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
+#include "menus/rankings/RankList.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardUserLeagueItem.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(EventCollectItemInfoPopup, timeBoard, text, play, listRewardUser)

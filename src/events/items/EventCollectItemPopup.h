@@ -1,8 +1,8 @@
 // EventCollectItemPopup.h: the big catch at home: the invitation, the board with a hundred players, and the two ways there.
 #pragma once
-#include "menus/widgets/EventMain.h"
-#include "menus/widgets/EventPopup.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/EventMain.h"
+#include "menus/eventbase/EventPopup.h"
+#include "menus/eventbase/HashTags.h"
 
 class Button;
 class Label;

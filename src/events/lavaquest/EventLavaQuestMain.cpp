@@ -4,8 +4,8 @@
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "events/lavaquest/EventLavaQuestMenu.h"
 #include "events/lavaquest/EventLavaQuestPopups.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(EventLavaQuestMain)

@@ -1,7 +1,7 @@
 // EventLavaQuestMain.h: the two ways to the lava quest: its button on the home, and a tag above the popups of levels.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/eventbase/HashTags.h"
 
 class EventLavaQuestMain : public ButtonMainBase {
   FIELDS(EventLavaQuestMain)

@@ -12,7 +12,7 @@
 #pragma once
 #include "events/lavaquest/LavaQuestCrowd.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
+#include "liveops/boards/EventBots.h"
 
 // How many percent of the computed players that still stand reach this rock.
 struct ConfigEventLavaQuestBotWinLose {

@@ -7,7 +7,7 @@
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "events/lavaquest/LavaQuestRocks.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Button;
 class EventLavaQuestTutorial;

@@ -1,19 +1,19 @@
 // EventLavaQuestPopups.cpp: the popups before and after a run of the lava quest.
 #include "events/lavaquest/EventLavaQuestPopups.h"
 
-#include "config/CoinsOnTheWay.h"
-#include "engine/animation/Tween.h"
+#include "config/rewards/CoinsOnTheWay.h"
 #include "engine/core/Text.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "events/lavaquest/EventLavaQuestMenu.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/popups/CoinFlyPopup.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "level/effects/CoreGameSound.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/CoinFlyPopup.h"
 #include "online/accounts/AvatarItem.h"
 
 FIELDS_OF(EventLavaQuestInfoPopup, text, textAmount, timeBoard, btnStartQuest)

@@ -1,7 +1,7 @@
 // EventLavaQuestPopups.h: the popups around a run of the lava quest: the invitation, which also tells how long the player
 // has to wait; the gathering of the hundred players; and the player's share of the pot.
 #pragma once
-#include "menus/widgets/EventPopup.h"
+#include "menus/eventbase/EventPopup.h"
 
 class AvatarItem;
 class Button;

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
-#include "framework/ui/SelfFade.h"
+#include "framework/menus/SelfFade.h"
 #include "online/accounts/AvatarItem.h"
 
 FIELDS_OF(EventLavaQuestTutorial, animation, tutorialAvatarItems, text)

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "liveops/EventBots.h"
+#include "liveops/boards/EventBots.h"
 
 FIELDS_OF(EventLavaQuestUser, fellAt)
 

@@ -1,6 +1,6 @@
 // LavaQuestCrowd.h: the computed players of a run of the lava quest: how they gather, jump and fall.
 #pragma once
-#include "liveops/BotPlayerData.h"
+#include "liveops/boards/BotPlayerData.h"
 
 // EventLavaQuestUser: one of the hundred. `Score` is the last rock that was reached, from 1; 0 is the shore.
 struct EventLavaQuestUser : BotPlayerData {

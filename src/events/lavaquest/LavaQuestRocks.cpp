@@ -2,7 +2,7 @@
 #include "events/lavaquest/LavaQuestRocks.h"
 
 #include "engine/animation/ClipPlayer.h"
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "events/lavaquest/LavaQuestCrowd.h"
 #include "online/accounts/AvatarItem.h"
 

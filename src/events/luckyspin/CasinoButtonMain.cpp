@@ -3,12 +3,12 @@
 
 #include "config/remote/RemoteGates.h"
 #include "events/luckyspin/LuckySpinPopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/widgets/TimeBoardItem.h"
-#include "player/FreeAgain.h"
+#include "framework/menus/BaseMenu.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/home/Home.h"
 #include "player/GameData.h"
+#include "player/times/FreeAgain.h"
 
 FIELDS_OF(CasinoButtonMain)
 eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType::LuckySpin; }

@@ -1,6 +1,6 @@
 // CasinoButtonMain.h: the button on the home that leads to the wheel of fortune.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
+#include "menus/eventbase/ButtonMainBase.h"
 
 class CasinoButtonMain : public ButtonMainBase {
   FIELDS(CasinoButtonMain)

@@ -1,6 +1,6 @@
 // LuckySpinConfig.h: the tables of the wheel of fortune.
 #pragma once
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 // LuckySpinConfig: a reward on the wheel. `content` is the number of its field, from 1. A field with several rewards has a
 // row for each, and the first of them says how often the field is drawn.

@@ -3,15 +3,15 @@
 
 #include <numeric>
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "events/luckyspin/LuckySpinPopup.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"

@@ -2,8 +2,8 @@
 // is a show.
 #pragma once
 #include "events/luckyspin/LuckySpinManager.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class Button;
 class CanvasGroup;

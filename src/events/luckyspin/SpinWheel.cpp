@@ -3,7 +3,7 @@
 
 #include "config/GameConfig.h"
 #include "config/GlobalTexts.h"
-#include "config/RewardItemConfig.h"
+#include "config/rewards/RewardItemConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"

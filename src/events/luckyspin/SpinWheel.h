@@ -1,7 +1,7 @@
 // SpinWheel.h: the wheel of fortune, with a hamster that runs in it and a pointer that the pegs push. It turns slowly by
 // itself, and as a spin to the field that was drawn.
 #pragma once
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "events/luckyspin/LuckySpinConfig.h"
 #include "framework/ui/BaseUIComp.h"
 

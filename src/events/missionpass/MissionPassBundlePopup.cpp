@@ -4,10 +4,10 @@
 #include "config/GlobalLooks.h"
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassManager.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
+#include "sales/GameIAP.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(MissionPassBundlePopup, ribbon, text, pack)
 eDynamicEventType MissionPassBundlePopup::eventType() const { return eDynamicEventType::MissionPass; }

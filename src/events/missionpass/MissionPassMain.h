@@ -1,8 +1,8 @@
 // MissionPassMain.h: two ways to the season pass: its button on the home, into which won tickets fly, and a board below the
 // popups of levels, which sells the pass.
 #pragma once
-#include "menus/widgets/EventBoards.h"
-#include "menus/widgets/EventMain.h"
+#include "menus/eventbase/EventBoards.h"
+#include "menus/eventbase/EventMain.h"
 
 class MainFeatureProgress;
 class RewardItemBase;

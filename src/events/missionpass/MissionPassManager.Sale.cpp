@@ -3,10 +3,10 @@
 
 #include "config/GameConfig.h"
 #include "liveops/FormerWindows.h"
-#include "liveops/LiveOpsTrackingManager.h"
+#include "liveops/rules/LiveOpsTrackingManager.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackSale.h"
 #include "startup/GameManager.h"
 
 // ---- The offer

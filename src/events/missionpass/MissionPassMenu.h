@@ -1,7 +1,7 @@
 // MissionPassMenu.h: the season pass on the screen: its steps, with what they give to everybody and to players who have the
 // pass. Steps that have become full since the player's last look open one after the other.
 #pragma once
-#include "config/GivenRewards.h"
+#include "config/rewards/GivenRewards.h"
 #include "shop/OfferPopup.h"
 
 class Button;

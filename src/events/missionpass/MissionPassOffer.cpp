@@ -1,10 +1,10 @@
 // MissionPassOffer.cpp: adds up what a buyer of the season pass gets.
 #include "events/missionpass/MissionPassOffer.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 #include "engine/ui/Label.h"
 #include "events/missionpass/MissionPassManager.h"
-#include "shop/store/PackOffer.h"
+#include "services/store/PackOffer.h"
 
 bool MissionPassOffer::IsEnding() const {
   constexpr int64_t LAST_DAYS = 7 * 86400;

@@ -1,7 +1,7 @@
 // MissionPassRecord.cpp: fills steps with tickets, and marks rewards as claimed.
 #include "events/missionpass/MissionPassRecord.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 
 FIELDS_OF(MissionPassRecord, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime, IsShowLastReward,
           CurrentMilestone, CurrentScore, LastMilestone, LastScore, ClaimedMilestoneFree, ClaimedMilestonePass, isBankClaimed,

@@ -1,7 +1,7 @@
 // MissionPassTable.h: the steps of a season of the pass, and what they give. Two tables of the season say it.
 #pragma once
-#include "config/ChestConfig.h"
-#include "liveops/EventItemInfo.h"
+#include "config/rewards/ChestConfig.h"
+#include "liveops/tables/EventItemInfo.h"
 
 // A step, as the table has it.
 struct MissionPassRewardConfigItem {

@@ -1,12 +1,12 @@
 // EventPinatasManager.cpp: counts the candies, and gives the gifts.
 #include "events/pinatas/EventPinatasManager.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 #include "events/pinatas/PinatasPopup.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "player/GameData.h"
 
 FIELDS_OF(EventPinatasManager::SaveData, isShowInit, candy, listCheckClaimed, formerGifts,

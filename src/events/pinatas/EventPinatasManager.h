@@ -6,7 +6,7 @@
 #pragma once
 #include "events/pinatas/PinatasConfig.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 struct EventSlip;
 

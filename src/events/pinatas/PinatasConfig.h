@@ -1,7 +1,7 @@
 // PinatasConfig.h: the table of the piñata's gifts. A gift may hold several rewards; then it has a row for each, and all
 // these rows name the same place on the bar (`hookPoint`).
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 
 struct PinatasConfigRecord {
   FIELDS(PinatasConfigRecord)

@@ -5,9 +5,9 @@
 #include "events/pinatas/EventPinatasManager.h"
 #include "events/pinatas/PinatasProgress.h"
 #include "events/pinatas/PinatasRewardPopup.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "player/GameData.h"
 
 FIELDS_OF(PinatasPopup, timeBoard, pinatasProgress, text)

@@ -1,9 +1,9 @@
 // PinatasPopup.h: shows the piñata with its bar of candies and gifts. Gifts whose candies are there are given as the popup
 // opens; the player sees them as soon as the bar is full. The piñata's button on the home stands here, too.
 #pragma once
-#include "config/GivenRewards.h"
-#include "menus/widgets/EventPopup.h"
-#include "menus/widgets/PopupMain.h"
+#include "config/rewards/GivenRewards.h"
+#include "menus/eventbase/EventPopup.h"
+#include "menus/eventbase/PopupMain.h"
 
 class Label;
 class PinatasProgress;

@@ -1,15 +1,15 @@
 // PinatasProgress.cpp: the bar of candies, and the bubbles of its gifts.
 #include "events/pinatas/PinatasProgress.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/pinatas/EventPinatasManager.h"
 #include "framework/sound/SoundController.h"
 #include "framework/ui/BaseButton.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 
 FIELDS_OF(PinatasRewardInfo, thisButton, textNeed, closed, claimed, areaRewardInfo)
 FIELDS_OF(PinatasProgress, gift, imgProgress, textCandy)

@@ -2,7 +2,7 @@
 // gift.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class Button;
 class EventPinatasManager;

@@ -1,8 +1,8 @@
 // PinatasRewardPopup.cpp: the blows and the burst of the piñata.
 #include "events/pinatas/PinatasRewardPopup.h"
 
-#include "engine/animation/Tween.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "engine/tweens/Tween.h"
+#include "level/effects/CoreGameSound.h"
 
 FIELDS_OF(PinatasRewardPopup, whole, burst)
 

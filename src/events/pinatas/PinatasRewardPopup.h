@@ -1,6 +1,6 @@
 // PinatasRewardPopup.h: two blows hit the piñata, then it bursts and shows the rewards. A tap before that skips the blows.
 #pragma once
-#include "menus/popups/BurstPopup.h"
+#include "menus/rewards/BurstPopup.h"
 
 class PinatasRewardPopup : public BurstPopup {
   FIELDS(PinatasRewardPopup)

@@ -4,8 +4,8 @@
 #include "engine/ui/Graphic.h"
 #include "events/quest/QuestManager.h"
 #include "events/quest/QuestPopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(QuestButtonMain, icon, item)

@@ -1,8 +1,8 @@
 // QuestButtonMain.h: the two ways to the quests: their button on the home, into which the gathered balls fly, and their tag
 // above the popups of levels.
 #pragma once
-#include "menus/widgets/EventMain.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/EventMain.h"
+#include "menus/eventbase/HashTags.h"
 
 class Image;
 

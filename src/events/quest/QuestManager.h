@@ -1,7 +1,7 @@
 // QuestManager.h: three quests, one after the other. For each the player has to burst a number of balls of one colour in new
 // levels, and gets a chest for it.
 #pragma once
-#include "config/ChestConfig.h"
+#include "config/rewards/ChestConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
 

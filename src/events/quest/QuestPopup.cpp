@@ -5,12 +5,12 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/quest/QuestManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/widgets/ChestItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/AreaMenuMain.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
+#include "menus/rewards/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
 
 FIELDS_OF(QuestItem, ImgBoard, ImgTargetIcon, ImgProgress, SpriteCurrentBoard, SpriteNormalBoard, Chest, ClaimedPanel, LockedPanel,

@@ -1,7 +1,7 @@
 // QuestPopup.h: tells what the present quest needs and gives, or shows all three quests side by side. The first parameter is
 // a bool: true for all of them. The second one is an Action<> that is called when the popup has closed.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "shop/OfferPopup.h"
 
 class ChestItem;

@@ -1,7 +1,7 @@
 // DuelTugBar.cpp: moves the marker between two scores.
 #include "events/showdown/DuelTugBar.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 

@@ -1,7 +1,7 @@
 // DuelTugBar.h: one bar for two scores, like a tug of war. The side that leads pushes the marker away from itself.
 #pragma once
-#include "engine/animation/Ease.h"
 #include "engine/scene/Component.h"
+#include "engine/tweens/Ease.h"
 
 class Image;
 class Label;

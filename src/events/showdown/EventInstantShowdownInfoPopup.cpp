@@ -3,21 +3,21 @@
 
 #include "config/BoosterConfig.h"
 #include "engine/core/Text.h"
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "events/showdown/TimedBattlePopups.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/ModePVPSearchMenu.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "framework/menus/BaseMenu.h"
+#include "levelscreens/duel/ModePVPSearchMenu.h"
+#include "menus/eventbase/StreakNodeUIController.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/PopupDetour.h"
-#include "menus/widgets/StreakNodeUIController.h"
-#include "menus/widgets/TimeBoardItem.h"
 
 FIELDS_OF(EventInstantShowdownInfoPopup, txtBattleReward, txtBattleFee, txtFreeChance, freeChanceFill, btnPlayFree, btnPlayPaid,
           btnClaim, btnBattle, imgBattle, markBattle, timeBattle, btnShowRanking, btnCloseRanking, btnRankingRequirementFx)

@@ -2,7 +2,7 @@
 // the way into the next duel, the other one the board on which the player climbs. When the event is over, the player claims
 // the prize here.
 #pragma once
-#include "menus/widgets/BoardPopup.h"
+#include "menus/rankings/BoardPopup.h"
 
 class Button;
 class EffectScaleObj;

@@ -5,8 +5,8 @@
 #include "engine/ui/Graphic.h"
 #include "events/showdown/EventInstantShowdownInfoPopup.h"
 #include "events/showdown/EventInstantShowdownManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(EventInstantShowdownMain, battle)

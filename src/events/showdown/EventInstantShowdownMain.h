@@ -1,8 +1,8 @@
 // EventInstantShowdownMain.h: the two ways into the lobby of EventInstantShowdownManager: a button on the home, and a tag
 // above the popups that open before and after a level.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/eventbase/HashTags.h"
 
 class Image;
 

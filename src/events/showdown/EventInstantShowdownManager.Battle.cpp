@@ -3,15 +3,15 @@
 
 #include "config/BoosterConfig.h"
 #include "config/GameConfig.h"
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/balls/BaseGun.h"
-#include "gameplay/interface/PooledEffects.h"
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/RollixController.h"
+#include "level/guns/BaseGun.h"
+#include "level/session/CoreGame.h"
+#include "level/session/RollixController.h"
+#include "levelscreens/effects/PooledEffects.h"
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
-#include "player/FreeAgain.h"
+#include "player/times/FreeAgain.h"
 #include "services/analytics/TrackingEnums.h"
 
 const BoosterConfigItem* EventInstantShowdownManager::TargetBooster() const {

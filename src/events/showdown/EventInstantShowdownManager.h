@@ -11,7 +11,7 @@
 // and the functions that connect it with levels in EventInstantShowdownManager.Battle.cpp.
 #pragma once
 #include "events/showdown/TimedBattle.h"
-#include "liveops/BoardEvent.h"
+#include "liveops/boards/BoardEvent.h"
 
 struct BoosterConfigItem;
 

@@ -1,7 +1,7 @@
 // EventInstantShowdownOverPopup.h: shows how a match has ended: won, lost or drawn, what each side has collected, and for a
 // duel of EventInstantShowdownManager how the coins change hands. Then it leads home.
 #pragma once
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 
 class Animator;
 class AvatarItem;

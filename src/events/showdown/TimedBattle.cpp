@@ -2,7 +2,7 @@
 #include "events/showdown/TimedBattle.h"
 
 #include "engine/core/Random.h"
-#include "player/Lasting.h"
+#include "player/times/Lasting.h"
 
 ENUM_NAMES(TimedBattle::eBattleStatus)
 

@@ -4,7 +4,7 @@
 //   None → Begin → InBattle → End → EndBattle → Clear → None
 #pragma once
 #include "config/BoosterType.h"
-#include "liveops/BotPlayerData.h"
+#include "liveops/boards/BotPlayerData.h"
 
 // A part of the event's record, which lists these fields. Times are seconds on the stopwatch (TimeOnline::Stopwatch).
 struct TimedBattle {

@@ -1,8 +1,8 @@
 // TimedBattlePopups.h: the popup of the timed battle of EventInstantShowdownManager, with its start, state and result, and
 // the chest for the winner.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class AvatarItem;
 class Button;

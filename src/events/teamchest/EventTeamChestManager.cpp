@@ -1,11 +1,11 @@
 // EventTeamChestManager.cpp: asks the server for the team's chests and their gifts.
 #include "events/teamchest/EventTeamChestManager.h"
 
-#include "config/ChestConfig.h"
+#include "config/rewards/ChestConfig.h"
 #include "engine/core/Clock.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/popups/BaseChestRewardPopup.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"

@@ -5,10 +5,10 @@
 // The game asks the server when the event begins, when the player's team changes, and while the chest is on the screen.
 // Gifts also wait in the mailbox.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
-#include "online/records/TeamChestRecords.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "services/messages/TeamChestRecords.h"
 
 ENUM(eChestLevel, None = -1, Stone, Bronze, Silver, Gold, Diamond)
 enum class eChestType : int;

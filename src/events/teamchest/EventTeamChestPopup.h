@@ -2,7 +2,7 @@
 // chests and the members' points. In the popup four members carry the chest that is being filled: the fuller it is, the
 // higher they lift it.
 #pragma once
-#include "menus/widgets/EventPopup.h"
+#include "menus/eventbase/EventPopup.h"
 
 class AvatarItem;
 class Button;

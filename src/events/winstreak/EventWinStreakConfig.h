@@ -1,7 +1,7 @@
 // EventWinStreakConfig.h: the table of the win streak ladder. The lowest step comes first. A step with several rewards has a
 // row for each, with the same `content`.
 #pragma once
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 struct EventWinStreakConfig : EventItemInfoWithReward {
   FIELDS(EventWinStreakConfig)

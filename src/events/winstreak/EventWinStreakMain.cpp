@@ -1,12 +1,12 @@
 // EventWinStreakMain.cpp: the button of the win streak ladder.
 #include "events/winstreak/EventWinStreakMain.h"
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "events/winstreak/EventWinStreakPopup.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 
 FIELDS_OF(EventWinStreakMain, textLevelName)
 eDynamicEventType EventWinStreakMain::eventType() const { return EventWinStreakManager::TYPE; }

@@ -1,7 +1,7 @@
 // EventWinStreakMain.h: the button of the win streak ladder on the home. It shows how many levels the player has won in a
 // row.
 #pragma once
-#include "menus/widgets/EventMain.h"
+#include "menus/eventbase/EventMain.h"
 
 class EventWinStreakMain : public ScoreMain {
   FIELDS(EventWinStreakMain)

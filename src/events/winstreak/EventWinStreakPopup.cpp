@@ -1,15 +1,15 @@
 // EventWinStreakPopup.cpp: opens and closes the win streak ladder.
 #include "events/winstreak/EventWinStreakPopup.h"
 
-#include "engine/ui/ScrollView.h"
+#include "engine/lists/ScrollView.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "events/winstreak/ScrollEventWinStreakController.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/popups/BaseChestRewardPopup.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/widgets/PopInObjects.h"
-#include "menus/widgets/TimeBoardItem.h"
 #include "online/accounts/AvatarItem.h"
 #include "player/GameDataProfile.h"
 

@@ -1,6 +1,6 @@
 // EventWinStreakPopup.h: the popups of the win streak ladder: one shows the ladder, the other one explains it.
 #pragma once
-#include "menus/widgets/EventPopup.h"
+#include "menus/eventbase/EventPopup.h"
 
 class AvatarItem;
 class ScrollEventWinStreakController;

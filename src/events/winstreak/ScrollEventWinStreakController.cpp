@@ -5,10 +5,10 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "events/winstreak/EventWinStreakManager.h"
-#include "gameplay/balls/CoreGameSound.h"
-#include "menus/widgets/ChestItem.h"
+#include "level/effects/CoreGameSound.h"
+#include "menus/rewards/ChestItem.h"
+#include "menus/rewards/GlobalRewards.h"
 #include "menus/widgets/EffectParallaxScrolling.h"
-#include "menus/widgets/GlobalRewards.h"
 
 FIELDS_OF(EventWinStreakNoteLevelItem, textNoteLevel, activeNodeObject)
 FIELDS_OF(EventWinStreakItem, step, ground, crown, node, posNoteLevel, noteLevelPrefab, chestItem, reward, textHint)

@@ -5,9 +5,9 @@
 //
 // The class keeps its own copy of the steps: those of the record may change while the player looks on.
 #pragma once
-#include "engine/ui/ListView.h"
-#include "liveops/EventItemInfo.h"
-#include "menus/widgets/TrackList.h"
+#include "engine/lists/ListView.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "menus/eventbase/TrackList.h"
 
 class ChestItem;
 class EffectParallaxScrolling;

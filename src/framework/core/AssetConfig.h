@@ -4,7 +4,7 @@
 //
 // The first use of `I` loads the file. If there is none, `I` is empty, and the log says so.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 // Null if there is no such file.
 std::shared_ptr<Resource> LoadConfig(const std::string& type);

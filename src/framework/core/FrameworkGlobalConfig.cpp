@@ -1,9 +1,9 @@
 #include "framework/core/FrameworkGlobalConfig.h"
 
 #include "engine/core/DeviceInfo.h"
-#include "engine/core/Routine.h"
-#include "engine/data/Preferences.h"
-#include "engine/render/Device.h"
+#include "engine/files/Preferences.h"
+#include "engine/routines/Routine.h"
+#include "engine/screen/Device.h"
 #include "framework/core/Developer.h"
 
 FIELDS_OF(AlternateIcon, iconName, source)

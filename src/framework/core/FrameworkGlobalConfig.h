@@ -1,6 +1,6 @@
 // FrameworkGlobalConfig.h: settings by which one edition of the game differs from another.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "framework/core/AssetConfig.h"
 #include "framework/core/iOSATTConfig.h"
 

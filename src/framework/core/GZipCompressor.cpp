@@ -1,7 +1,7 @@
 #include "framework/core/GZipCompressor.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 
 static std::optional<std::string> Unpack(std::string_view packed) {
   int size = GZipCompressor::GetOrgBuffSize(packed);

@@ -1,6 +1,6 @@
 // GZipCompressor.h: packs and unpacks gzip data and files. Downloaded data is only accepted if it is complete.
 #pragma once
-#include "engine/data/Compression.h"
+#include "engine/files/Compression.h"
 
 namespace GZipCompressor {
 // The unpacked length that the data states. Below 0 if it isn't gzip data, or if the length is 2 GiB or more.

@@ -4,7 +4,7 @@
 // - A record is saved only after it has been loaded. So a new one never replaces what the file holds.
 #pragma once
 #include "engine/core/Map.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/SealedFile.h"
 

@@ -4,8 +4,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/data/Files.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 

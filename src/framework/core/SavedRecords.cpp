@@ -6,9 +6,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 
 namespace {
 // The keys of the records that belong to the device. A function, because files register theirs while the program begins.

@@ -2,7 +2,7 @@
 //
 //   static inline SavedSwitch isMusicOn{"IsMusicOn", SavedSwitch::eUsual::On};
 #pragma once
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 
 class SavedSwitch {
  public:

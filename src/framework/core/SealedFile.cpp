@@ -1,7 +1,7 @@
 #include "framework/core/SealedFile.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "framework/core/SavedRecords.h"
 
 static std::string PathOf(const std::string& fileName) { return Files::DataFolder() + fileName; }

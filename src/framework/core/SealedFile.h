@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 namespace SealedFile {
 // `hasBackup`: the former file becomes the backup. Returns false if the file couldn't be written.

@@ -5,7 +5,7 @@
 //   FIELDS_OF(ChestConfig, records)
 //   const ChestRecord* record = config->GetRecord(eChestType::Silver);
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 // SheetSource: where the spreadsheet is.
 class SheetSource : public Resource {

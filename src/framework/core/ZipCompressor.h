@@ -1,7 +1,7 @@
 // ZipCompressor.h: opens downloaded archives as a whole. The class Zip has the rules for what an archive may contain.
 #pragma once
 #include "engine/core/Map.h"
-#include "engine/data/Compression.h"
+#include "engine/files/Compression.h"
 
 namespace ZipCompressor {
 // Can the archive be opened? The files in it aren't read.

@@ -1,7 +1,7 @@
 // iOSATTConfig.h: the question that one system of phones asks the player before the game may follow the player to other
 // apps. Only builds for that system need these texts.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 struct iOSATTConfig {
   FIELDS(iOSATTConfig)

@@ -1,6 +1,6 @@
 // Haptics.h: short vibrations of the phone. Each kind feels different.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 ENUM(eHaptic, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, None)
 

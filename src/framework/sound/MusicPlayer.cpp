@@ -1,8 +1,8 @@
 #include "framework/sound/MusicPlayer.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/tweens/Tween.h"
 #include "framework/sound/SoundController.h"
 
 FIELDS_OF(MusicPlayer)

@@ -4,9 +4,9 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Worker.h"
 #include "engine/data/Resources.h"
-#include "framework/util/ScreenShape.h"
+#include "engine/routines/Worker.h"
+#include "framework/screen/ScreenShape.h"
 
 FIELDS_OF(SoundController, menu, menu2, song1, song2, ingameBgMiner, ingameBgJungle, ingameBgBoss, ingameBgBoss2, bubble_fall,
           CLICK_01, COLLECT_BOOSTER_BOMB_01, COLLECT_BOOSTER_BOMB_02, STAR_FLY_01, HOPE_01, CLOCK_01, clear_star1, clear_star2,

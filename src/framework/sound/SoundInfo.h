@@ -1,7 +1,7 @@
 // SoundInfo.h: a sound or a piece of music with its volume, and the types by which buttons, menus and code name the common
 // sounds.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 class AudioClip;
 

@@ -1,6 +1,6 @@
 #include "framework/ui/ButtonToggle.h"
 
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 

@@ -1,6 +1,6 @@
 // DragObjHandler.h: raises events while the player drags this object, so that anybody can follow that.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 
 class DragObjHandler : public Component, public IBeginDrag, public IDrag, public IEndDrag {
   FIELDS(DragObjHandler)

@@ -1,7 +1,7 @@
 // HUDFPS.h: shows how many frames a second the game draws. The text is green while the game runs smoothly, and can be
 // dragged out of the way.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 
 class Label;
 

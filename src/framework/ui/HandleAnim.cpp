@@ -3,10 +3,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Clip.h"
 #include "engine/animation/ClipPlayer.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/tweens/Tween.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/CanvasManager.h"
 
 // ---- Clips. The end of a clip is a delayed call whose target is the player. So the next clip can cancel it, by ending all
 // tweens of that player.

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 class Animator;
 class ClipPlayer;

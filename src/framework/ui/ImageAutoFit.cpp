@@ -1,6 +1,6 @@
 #include "framework/ui/ImageAutoFit.h"
 
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/ui/Graphic.h"
 
 FIELDS_OF(ImageAutoFit)

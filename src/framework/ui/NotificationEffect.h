@@ -1,7 +1,7 @@
 // NotificationEffect.h: lets a badge grow and shrink without end, so that the player notices it.
 #pragma once
-#include "engine/animation/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/tweens/Tween.h"
 
 class NotificationEffect : public Component {
   FIELDS(NotificationEffect)

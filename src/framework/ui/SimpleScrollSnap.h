@@ -1,7 +1,7 @@
 // SimpleScrollSnap.h: the pages of the main menu, side by side. PageView.h moves them. This class also raises events that
 // anybody can hear, and keeps the order in which the pages are drawn.
 #pragma once
-#include "engine/ui/PageView.h"
+#include "engine/lists/PageView.h"
 
 class SimpleScrollSnap : public PageView {
   FIELDS(SimpleScrollSnap)

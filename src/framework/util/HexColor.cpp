@@ -1,6 +1,6 @@
 #include "framework/util/HexColor.h"
 
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 Color SharedHelper::GetColorByHex(const std::string& hexColor) {
   Color color;

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/render/Font.h"
+#include "engine/text/Font.h"
 
 struct LocalizeFontHelper {
   std::string translationLanguageId = "en";

@@ -1,7 +1,7 @@
 // SheetRecords.h: fills records from the rows of a designers' sheet. The first row has the names of the fields, the second one is a
 // remark for people, and the records follow. The values of a list stand on lines of their own within the cell.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 #include "framework/util/SheetText.h"
 
 namespace SheetRecords {

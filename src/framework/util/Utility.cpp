@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Object.h"
 

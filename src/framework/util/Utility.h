@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "engine/core/Fields.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
+#include "engine/types/Fields.h"
 
 class Object;
 

@@ -3,7 +3,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
-#include "menus/widgets/MainGlowFadeController.h"
+#include "menus/main/MainGlowFadeController.h"
 
 FIELDS_OF(AreaMenuBase, areaCanvas, mainGlowFadeControllers)
 

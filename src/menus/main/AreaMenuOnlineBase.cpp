@@ -1,7 +1,7 @@
 #include "menus/main/AreaMenuOnlineBase.h"
 
 #include "menus/main/MainMenu.h"
-#include "online/transport/InternetChecker.h"
+#include "services/server/InternetChecker.h"
 
 FIELDS_OF(AreaMenuOnlineBase, Optional(ContentNoNetwork), ContentNetwork)
 

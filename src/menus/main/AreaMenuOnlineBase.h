@@ -2,7 +2,7 @@
 // its content. The content comes back by itself when the server answers again.
 #pragma once
 #include "menus/main/AreaMenuBase.h"
-#include "online/transport/ServerStatusChecker.h"
+#include "services/server/ServerStatusChecker.h"
 
 class AreaMenuOnlineBase : public AreaMenuBase {
   FIELDS(AreaMenuOnlineBase)

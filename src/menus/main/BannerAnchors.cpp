@@ -2,13 +2,13 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Resources.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "framework/screen/UIScreenScale.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "framework/ui/UIScreenScale.h"
-#include "online/transport/InternetChecker.h"
-#include "shop/sales/GameAds.h"
-#include "shop/store/SubScriptionManager.h"
+#include "sales/GameAds.h"
+#include "services/server/InternetChecker.h"
+#include "services/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(BannerFollower)

@@ -3,8 +3,8 @@
 //
 //   <Object at="fill" with="AutoAnchorBannerUI"> … </Object>
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/IOverlay.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/IOverlay.h"
 
 class BaseButton;
 

@@ -1,8 +1,8 @@
 #include "menus/main/BlockUI.h"
 
 #include "engine/ui/Button.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/CanvasManager.h"
 
 FIELDS_OF(BlockUI)
 FIELDS_OF(BlockWaitAPIMenu, button, Container, waiting)

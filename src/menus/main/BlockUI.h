@@ -1,6 +1,6 @@
 // BlockUI.h: covers that lie over everything for a moment and take all touches.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 

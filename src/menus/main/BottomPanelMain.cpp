@@ -1,11 +1,11 @@
 #include "menus/main/BottomPanelMain.h"
 
 #include "config/GlobalLooks.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/lists/ScrollView.h"
 #include "framework/ui/SimpleScrollSnap.h"
 #include "menus/main/MainMenu.h"
-#include "shop/sales/GlobalClub.h"
-#include "shop/store/SubScriptionManager.h"
+#include "sales/GlobalClub.h"
+#include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(BottomPanelMain, TransSlip, ButtonTabs, ButtonSubscription, ButtonShop)
 FIELDS_OF(BottomPanelMain_SwipeDetect)

@@ -1,7 +1,7 @@
 // BottomPanelMain.h: the tabs below the main menu, one for each area. A marker slides along them as the player swipes.
 #pragma once
 #include "engine/core/Map.h"
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 #include "framework/ui/BaseUIComp.h"
 #include "menus/main/eAreaMenu.h"
 #include "menus/widgets/TabButtonItem.h"

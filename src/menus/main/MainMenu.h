@@ -7,7 +7,7 @@
 // Each area is a layout (PrefabAreaDict in MainMenu.xml) with a class of its own: see AreaMenuBase.h. All areas are made
 // while the loading screen still covers the menu.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 #include "menus/main/MainAreas.h"
 #include "services/analytics/ScreenTime.h"
 

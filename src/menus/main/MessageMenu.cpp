@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/main/MainMenu.h"
 
 ENUM_NAMES(eMessageText)

@@ -2,8 +2,8 @@
 //
 //   MessageMenu::Show(eMessageText::ReachLevel, {"12"});
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/IOverlay.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/IOverlay.h"
 
 class Label;
 

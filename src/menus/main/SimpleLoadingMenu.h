@@ -1,7 +1,7 @@
 // SimpleLoadingMenu.h: the rolling ball that is shown while a server is asked (ServerWait). If the wait is long, a button appears with
 // which the player leaves it.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Label;
 

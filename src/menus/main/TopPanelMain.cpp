@@ -1,11 +1,11 @@
 #include "menus/main/TopPanelMain.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/main/MainMenu.h"
 #include "menus/popups/SettingPopup.h"
 #include "player/GameData.h"

@@ -1,7 +1,7 @@
 #include "menus/popups/ChoicePopup.h"
 
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 
 FIELDS_OF(ChoicePopup)
 METHODS_OF(ChoicePopup, OnYes, Close)

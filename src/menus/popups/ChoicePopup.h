@@ -1,7 +1,7 @@
 // ChoicePopup.h: base of popups that tell the player something and have two buttons: one does what the popup offers, and one
 // closes it. The first parameter is an action that runs when the popup has closed.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class ChoicePopup : public BaseUIMenu {
   FIELDS(ChoicePopup)

@@ -1,9 +1,9 @@
 // ChoicePopups.h: popups in which the player chooses the game's language, and the icon that the game has on the device. Both
 // lead back to the settings.
 #pragma once
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
 #include "framework/core/FrameworkGlobalConfig.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class Image;

@@ -1,7 +1,7 @@
 #include "menus/popups/Curtain.h"
 
 #include "engine/animation/ClipPlayer.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/popups/LoadingMenu.h"
 
 FIELDS_OF(Curtain, hole)

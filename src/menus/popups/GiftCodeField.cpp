@@ -3,10 +3,10 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/main/TextValidate.h"
-#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/GiftCodeHandler.h"
 

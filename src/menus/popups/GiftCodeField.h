@@ -1,6 +1,6 @@
 // GiftCodeField.h: the text field in which the player enters a gift code.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 class InputField;
 

@@ -1,7 +1,7 @@
 #include "menus/popups/InfoPopup.h"
 
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 
 FIELDS_OF(InfoPopup, ContentText, bgRectTf, horizontalPadding, verticalPadding, widest, autoHideTime)
 METHODS_OF(InfoPopup, HandleSafeChoice)

@@ -2,7 +2,7 @@
 //
 //   InfoPopup::Show(Terms::Get("PackMakerInfo_Name"));
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Label;
 

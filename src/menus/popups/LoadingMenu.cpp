@@ -1,23 +1,23 @@
 // LoadingMenu.cpp: what is loaded and prepared behind the loading screen, and in which order.
 #include "menus/popups/LoadingMenu.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
-#include "engine/render/Pages.h"
-#include "engine/render/Sprite.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/pictures/Pages.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "framework/menus/SystemLoadingPopup.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "framework/ui/SystemLoadingPopup.h"
 #include "menus/main/MainMenu.h"
-#include "online/transport/InternetChecker.h"
-#include "shop/sales/GameAds.h"
+#include "sales/GameAds.h"
+#include "services/server/InternetChecker.h"
 
 FIELDS_OF(LoadingMenu, ImgProgressBar, menusToPrepare, dark)
 

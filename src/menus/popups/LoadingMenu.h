@@ -1,7 +1,7 @@
 // LoadingMenu.h: the loading screen. It covers the game while it starts, or while all menus are made anew. Behind it the game opens
 // and closes the menus that the player will need first, so that they are there at once later. It closes by itself.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class CanvasGroup;
 class Image;

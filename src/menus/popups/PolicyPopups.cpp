@@ -2,7 +2,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/popups/SettingPopup.h"
 
 FIELDS_OF(UpdatePolicyPopup)

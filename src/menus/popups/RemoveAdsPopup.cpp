@@ -1,9 +1,9 @@
 #include "menus/popups/RemoveAdsPopup.h"
 
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "player/GameData.h"
-#include "shop/sales/GameAds.h"
+#include "sales/GameAds.h"
 
 FIELDS_OF(RemoveAdsPopup, txtPrice)
 

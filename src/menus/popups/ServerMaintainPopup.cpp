@@ -1,10 +1,10 @@
 #include "menus/popups/ServerMaintainPopup.h"
 
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/CustomerSupportHandler.h"
-#include "online/transport/ServerStatusChecker.h"
+#include "services/server/ServerStatusChecker.h"
 
 FIELDS_OF(ServerMaintainPopup, ButtonQuit, ButtonHelp, ButtonRetry)
 

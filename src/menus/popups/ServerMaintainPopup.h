@@ -1,7 +1,7 @@
 // ServerMaintainPopup.h: tells that the servers are closed for a while, so that parts of the game which need them have to
 // wait.
 #pragma once
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 
 class BaseButton;
 

@@ -1,7 +1,7 @@
 // SettingPopup.h: the player's settings. Each switch acts at once, and SoundController keeps its state. Below the switches
 // are the player's account, a field for gift codes, and help. Popups that open from here lead back here.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 #include "menus/popups/TapCode.h"
 
 class BaseButton;

@@ -1,7 +1,7 @@
 #include "menus/popups/SimplePopup.h"
 
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 
 FIELDS_OF(SimplePopup, Optional(ListButtonOk), Optional(ListButtonClose))
 

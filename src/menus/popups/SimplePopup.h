@@ -3,7 +3,7 @@
 //
 //   BaseMenu::Show("Popup/NotifyAdsPopup", {onClosed});
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 

@@ -1,6 +1,6 @@
 #include "menus/popups/TesterMode.h"
 
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "framework/core/Developer.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"

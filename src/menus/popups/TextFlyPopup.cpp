@@ -3,8 +3,8 @@
 #include "config/GlobalTexts.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/main/MainMenu.h"
 
 FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)

@@ -2,9 +2,9 @@
 //
 //   TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
 #pragma once
-#include "engine/animation/Tween.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/IOverlay.h"
+#include "engine/tweens/Tween.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/IOverlay.h"
 
 class ClipPlayer;
 class Label;

@@ -1,7 +1,7 @@
 #include "menus/popups/YesNoPopup.h"
 
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 
 FIELDS_OF(YesNoPopup, listTextTitle, yesTexts, noTexts, textDes, groupGreenRed, groupRedGreen)
 METHODS_OF(YesNoPopup, OnYes, OnNo, OnClose)

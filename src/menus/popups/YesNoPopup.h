@@ -3,7 +3,7 @@
 //   YesNoPopup::Show({.title = Terms::Get("LeaveTeam_Name"), .text = Terms::Get("LeaveTeamContent_Name"),
 //                     .yes = "Leave_Name", .no = "Stay_Name", .isYesGreen = false, .onYes = Do(this, [=] { Leave(); })});
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Label;
 

@@ -1,6 +1,6 @@
 #include "menus/widgets/AnimationEventHelper.h"
 
-#include "gameplay/balls/CoreGameSound.h"
+#include "level/effects/CoreGameSound.h"
 
 FIELDS_OF(AnimationEventHelper)
 METHODS_OF(AnimationEventHelper, DoStart, DoChange, DoEnd, DoPlaySound, DoOpenChest, DoChestJumpBegin, DoChestJumpEnd)

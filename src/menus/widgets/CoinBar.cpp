@@ -1,17 +1,17 @@
 #include "menus/widgets/CoinBar.h"
 
-#include "config/CoinsOnTheWay.h"
+#include "config/rewards/CoinsOnTheWay.h"
 #include "engine/core/Text.h"
-#include "engine/data/Layouts.h"
 #include "engine/data/Resources.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/ui/Label.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
 #include "framework/ui/StaysAt.h"
 #include "menus/main/MainMenu.h"
 #include "player/GameData.h"
-#include "shop/sales/GlobalClub.h"
+#include "sales/GlobalClub.h"
 #include "town/DecorationManager.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))

@@ -1,7 +1,7 @@
 // CoinBar.h: the counter of the player's coins, with a button that leads to the shop. Coins that the player has got, but
 // that still fly to the counter, aren't counted until they land (CoinsOnTheWay.h).
 #pragma once
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "framework/ui/BaseUIComp.h"
 
 class BaseButton;

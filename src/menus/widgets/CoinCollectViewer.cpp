@@ -1,8 +1,8 @@
 #include "menus/widgets/CoinCollectViewer.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
 
 FIELDS_OF(CoinCollectViewer, Optional(gemCollectionHolder), content, Optional(coinIcon), textCoinAmount, Optional(coinAnimator))

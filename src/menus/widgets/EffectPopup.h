@@ -1,7 +1,7 @@
 // EffectPopup.h: how parts of a popup come in. Each time such a part is switched on, it moves from a start value to an end
 // value by the tween `value`, which the layout describes. Switched off, it is back at the start.
 #pragma once
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "framework/ui/BaseUIComp.h"
 
 class CanvasGroup;

@@ -1,8 +1,8 @@
 #include "menus/widgets/GlobalInfo.h"
 
+#include "engine/pictures/Sprite.h"
 #include "engine/render/Material.h"
-#include "engine/render/Sprite.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "menus/rewards/RewardItemBase.h"
 
 FIELDS_OF(GlobalInfo, Gray, MatTextNormal, MatGrayText, MatTextTitleNormal, MatTextTitleBoss, LevelItemBallLock,
           LevelItemBallUnlocked, PopupStarOn, PopupStarOff, AvatarOutFrameCommon, AvatarOutFrameEpic, AvatarOutFrameSelect,

@@ -4,14 +4,14 @@
 #include "config/GlobalConstants.h"
 #include "config/GlobalLooks.h"
 #include "config/GlobalTexts.h"
-#include "config/PlayerDevice.h"
-#include "config/RandomPlayer.h"
+#include "config/players/PlayerDevice.h"
+#include "config/players/RandomPlayer.h"
 #include "downloads/GlobalDownloads.h"
 #include "framework/core/Singleton.h"
 #include "framework/sound/Haptics.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "shop/sales/GlobalClub.h"
-#include "shop/sales/GlobalStore.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "sales/GlobalClub.h"
+#include "sales/GlobalStore.h"
 
 class GlobalInfo : public SingletonMono<GlobalInfo>,
                    public GlobalClub,

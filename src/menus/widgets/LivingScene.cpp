@@ -1,7 +1,7 @@
 #include "menus/widgets/LivingScene.h"
 
-#include "engine/data/Layouts.h"
-#include "engine/render/Atlas.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/pictures/Atlas.h"
 #include "engine/ui/Graphic.h"
 
 FIELDS_OF(LivingScene)

@@ -1,7 +1,7 @@
 #include "menus/widgets/NightModeHandler.h"
 
 #include "engine/core/Log.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "framework/sound/SoundController.h"
 

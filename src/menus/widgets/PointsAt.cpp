@@ -1,7 +1,7 @@
 #include "menus/widgets/PointsAt.h"
 
 #include "engine/core/Clock.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/StaysAt.h"
 
 FIELDS_OF(PointsAt)

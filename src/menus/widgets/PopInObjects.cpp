@@ -1,8 +1,8 @@
 #include "menus/widgets/PopInObjects.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "framework/sound/SoundController.h"
 

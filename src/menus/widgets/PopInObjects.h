@@ -1,8 +1,8 @@
 // PopInObjects.h: small panels with an explanation. They grow out of a point when they are asked for, and shrink again at
 // the next touch.
 #pragma once
-#include "engine/animation/Ease.h"
 #include "engine/scene/Component.h"
+#include "engine/tweens/Ease.h"
 
 class Button;
 

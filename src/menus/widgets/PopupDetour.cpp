@@ -1,9 +1,9 @@
 // PopupDetour.cpp: remembers the popups that the player has left for others, and brings them back in the reverse order.
 #include "menus/widgets/PopupDetour.h"
 
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "framework/ui/MenuAgain.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "framework/menus/MenuAgain.h"
 #include "menus/main/MainMenu.h"
 
 namespace {

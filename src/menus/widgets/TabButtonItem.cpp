@@ -2,7 +2,7 @@
 
 #include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/HandleAnim.h"

@@ -1,7 +1,7 @@
 // TabButtonItem.h: a tab that leads to one of several pages. While its page is shown the tab looks chosen: either a clip
 // lets it grow, or it has other pictures.
 #pragma once
-#include "engine/animation/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "framework/ui/BaseUIComp.h"
 
 class BaseButton;

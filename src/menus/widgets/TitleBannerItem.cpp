@@ -2,8 +2,8 @@
 
 #include "config/GlobalLooks.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/util/HexColor.h"
 
 FIELDS_OF(TitleBannerItem, type, Optional(imgLeft1), Optional(imgLeft2), Optional(imgRight), Optional(imgHighlight), lstImgBoard,

@@ -1,7 +1,7 @@
 // OfferAllInOneManager.cpp: notes which pack was bought.
 #include "offers/allinone/OfferAllInOneManager.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 
 ENUM_NAMES(eOfferAllInOneType)
 FIELDS_OF(OfferAllInOneConfig, packageName, offerType, rewardType, amount, addType, adsChina)

@@ -1,11 +1,11 @@
 // OfferAllInOnePopup.cpp: fills the cards of the packs.
 #include "offers/allinone/OfferAllInOnePopup.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/allinone/OfferAllInOneManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferAllInOnePopup, packs)
 FIELDS_OF(OfferAllInOneMain)

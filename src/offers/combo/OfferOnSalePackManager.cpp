@@ -2,10 +2,10 @@
 #include "offers/combo/OfferOnSalePackManager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventSlip.h"
 #include "liveops/FormerWindows.h"
 #include "liveops/OwedPrizes.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
 #include "offers/combo/OfferOnSalePackPopup.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/OfferTag.h"

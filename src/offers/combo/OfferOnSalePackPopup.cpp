@@ -1,20 +1,20 @@
 // OfferOnSalePackPopup.cpp: fills the cards of the packs, and opens the chest.
 #include "offers/combo/OfferOnSalePackPopup.h"
 
-#include "config/ChestConfig.h"
-#include "engine/animation/Tween.h"
+#include "config/rewards/ChestConfig.h"
 #include "engine/core/Text.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/widgets/InstantDuelRewardColumn.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
+#include "menus/rewards/InstantDuelRewardColumn.h"
 #include "offers/combo/OfferOnSalePackManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
 #include "shop/PackValue.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferOnSalePackItem, textFakePrice, textValueBonus, badge)
 FIELDS_OF(OfferOnSalePackPopup, packs, imgProgress, textCount, chest, rewardColumn)

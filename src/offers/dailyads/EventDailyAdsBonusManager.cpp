@@ -1,19 +1,19 @@
 // EventDailyAdsBonusManager.cpp: counts the days, and chooses the card for the pack.
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 
-#include "collection/managers/CollectionManager.h"
+#include "cards/CollectionManager.h"
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Random.h"
 #include "liveops/EventTracking.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
-#include "online/transport/SharedDays.h"
-#include "online/transport/TimeOnline.h"
-#include "player/FreeAgain.h"
 #include "player/GameData.h"
+#include "player/times/FreeAgain.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/SharedDays.h"
+#include "services/server/TimeOnline.h"
 #include "shop/OfferTag.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(ConfigEventDailyAdsBonusRecord, id, amount, type, addType)
 FIELDS_OF(ConfigEventDailyAdsBonusPackRecord, amount, type, addType, adsChina)

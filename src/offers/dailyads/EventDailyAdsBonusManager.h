@@ -2,7 +2,7 @@
 // brings the next open one. Beside them stands a pack with a card that the player lacks. It can be bought again and again.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 // What both tables say of a reward.
 struct DailyAdsReward {

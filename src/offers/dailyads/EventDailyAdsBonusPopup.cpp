@@ -2,14 +2,14 @@
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 
 #include "engine/data/Terms.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/TrackList.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "menus/widgets/TrackList.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(EventDailyAdsBonusPopup, track, pack)
 FIELDS_OF(EventDailyAdsBonusMain)

@@ -1,22 +1,22 @@
 // DailyOfferAdsPopup.cpp: chooses today's reward, and counts the videos for it.
 #include "offers/dailyoffer/DailyOfferAdsPopup.h"
 
-#include "config/CoinsOnTheWay.h"
 #include "config/GlobalConstants.h"
 #include "config/eButtonMainType.h"
-#include "config/ePrimitiveRewardType.h"
 #include "config/remote/GameRemoteConfig.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/Home.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "player/GameData.h"
+#include "sales/GameAds.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameAds.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "services/store/EvaluateUserManager.h"
 
 FIELDS_OF(DailyOfferAdsPopup, rewards, ButtonWatchAds, TextAmount)
 FIELDS_OF(DailyOfferAdsMain)

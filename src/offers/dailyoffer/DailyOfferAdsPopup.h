@@ -1,8 +1,8 @@
 // DailyOfferAdsPopup.h: gives one reward a day for watching a video, or several videos. It is the booster that the player
 // has fewest of, or coins if the player has plenty of all. The button at home counts down to the end of today's offer.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/rewards/GlobalRewards.h"
 #include "shop/OfferPopup.h"
 
 class Button;

@@ -1,15 +1,15 @@
 // DiscountBundlePopup.cpp: fills the cards of the packs, and greets at home.
 #include "offers/discount/DiscountBundlePopup.h"
 
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "offers/discount/DiscountPackManager.h"
+#include "sales/GameIAP.h"
+#include "sales/GlobalStore.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(DiscountBundlePopup, GroupMessage, GroupBundle, PackList)
 FIELDS_OF(DiscountBundleMain)

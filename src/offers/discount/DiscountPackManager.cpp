@@ -1,9 +1,9 @@
 // DiscountPackManager.cpp: which pack stands in which place of the shop.
 #include "offers/discount/DiscountPackManager.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/discount/DiscountBundlePopup.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackSale.h"
 
 ENUM_NAMES(eThemeDiscount)
 FIELDS_OF(DiscountPackInfo, packName, chinaAdsCount)

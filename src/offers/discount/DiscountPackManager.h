@@ -2,7 +2,7 @@
 // Bundle" and "Dynamic Bundle". The event's table says which pack of the store stands in each place.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 #include "shop/PackCard.h"
 
 ENUM(eThemeDiscount, Default, Xmas, NewYear)

@@ -2,8 +2,8 @@
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 
 #include "config/remote/GameRemoteConfig.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/OfferTurn.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/OfferTurn.h"
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 #include "startup/GameManager.h"
 

@@ -1,13 +1,13 @@
 // OfferDontGiveUpPopup.cpp: sells the bundle, and joins what is shown at the end of a level.
 #include "offers/dontgiveup/OfferDontGiveUpPopup.h"
 
+#include "framework/menus/BaseMenu.h"
 #include "framework/sound/SoundController.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/LevelPopup.h"
-#include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/LevelStatus.h"
+#include "level/session/LevelStatus.h"
+#include "levelscreens/result/ShowPopupController.h"
+#include "levelscreens/start/LevelPopup.h"
 #include "liveops/EventTracking.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "offers/dontgiveup/OfferDontGiveUpManager.h"
 
 FIELDS_OF(OfferDontGiveUpPopup)

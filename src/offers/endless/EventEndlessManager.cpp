@@ -3,14 +3,14 @@
 
 #include "config/eButtonMainType.h"
 #include "engine/core/Text.h"
-#include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "offers/endless/EventEndlessSalePopup.h"
+#include "sales/GameIAP.h"
 #include "shop/OfferTag.h"
-#include "shop/sales/GameIAP.h"
 
 ENUM_NAMES(eThemeEventEndLessType)
 ENUM_NAMES(EventEndlessManager::ePayType)

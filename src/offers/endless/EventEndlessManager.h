@@ -1,7 +1,7 @@
 // EventEndlessManager.h: a train of packs, some sold, some free. Each can be taken only after the one before it. The offer
 // is over when the player has taken the last one.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 #include "offers/ChainOffer.h"
 
 struct EventSlip;

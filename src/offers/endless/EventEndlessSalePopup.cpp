@@ -2,7 +2,7 @@
 #include "offers/endless/EventEndlessSalePopup.h"
 
 #include "config/GlobalLooks.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/endless/EventEndlessManager.h"
 #include "shop/PackChain.h"
 

@@ -2,12 +2,12 @@
 #include "offers/endless2/EventEndless2Manager.h"
 
 #include "engine/core/Text.h"
-#include "liveops/EventSlip.h"
 #include "liveops/EventTracking.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
 #include "offers/endless2/EventEndless2Popup.h"
+#include "sales/GameIAP.h"
 #include "shop/OfferTag.h"
-#include "shop/sales/GameIAP.h"
 
 ENUM_NAMES(eEventEndless2)
 FIELDS_OF(ConfigEventEndless2Record, content, amountContent, title, rewardType, amount, addType, adsChina)

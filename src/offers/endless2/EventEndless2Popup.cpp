@@ -1,7 +1,7 @@
 // EventEndless2Popup.cpp: fills the ladder of packs.
 #include "offers/endless2/EventEndless2Popup.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/endless2/EventEndless2Manager.h"
 #include "shop/PackChain.h"
 

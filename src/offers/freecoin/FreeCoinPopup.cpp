@@ -2,18 +2,18 @@
 #include "offers/freecoin/FreeCoinPopup.h"
 
 #include "config/GlobalTexts.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/Home.h"
-#include "menus/popups/BaseChestRewardPopup.h"
-#include "menus/popups/CoinFlyPopup.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
+#include "menus/rewards/CoinFlyPopup.h"
 #include "player/GameData.h"
-#include "shop/sales/GameAds.h"
+#include "sales/GameAds.h"
 
 FIELDS_OF(FreeCoinPopup, fill, countText, waitText, watch, blocked, emblem)
 FIELDS_OF(FreeCoinButtonMain)

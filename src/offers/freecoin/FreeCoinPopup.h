@@ -1,7 +1,7 @@
 // FreeCoinPopup.h: plays the videos of FreeCoins, with its button at home. The popup's parameter is called when it has
 // closed.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
+#include "menus/eventbase/ButtonMainBase.h"
 #include "offers/freecoin/FreeCoins.h"
 #include "shop/OfferPopup.h"
 

@@ -2,16 +2,16 @@
 #include "offers/freecoin/FreeCoins.h"
 
 #include "config/eButtonMainType.h"
-#include "config/ePrimitiveRewardType.h"
 #include "config/remote/RemoteGates.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
-#include "engine/data/Preferences.h"
-#include "menus/main/Home.h"
+#include "engine/files/Preferences.h"
+#include "menus/home/Home.h"
 #include "player/GameData.h"
+#include "sales/GameAds.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameAds.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "services/store/EvaluateUserManager.h"
 
 int FreeCoins::Watched() { return GameData::I->Data.NumCoinAds; }
 

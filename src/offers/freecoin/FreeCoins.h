@@ -1,7 +1,7 @@
 // FreeCoins.h: coins for watching videos: up to five times a day, and a chest with the last one. FreeCoinPopup shows them.
 #pragma once
-#include "config/CoinsOnTheWay.h"
-#include "config/GivenRewards.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "config/rewards/GivenRewards.h"
 
 namespace FreeCoins {
 constexpr int MAX_NUM_ADS = 5;  // Videos on one day.

@@ -1,10 +1,10 @@
 // OfferHardLevelManager.cpp: decides from when until when the bundle is offered.
 #include "offers/hardlevel/OfferHardLevelManager.h"
 
-#include "config/ePrimitiveRewardType.h"
-#include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/OfferTurn.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
+#include "menus/greeting/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 #include "startup/GameManager.h"
 

@@ -2,7 +2,7 @@
 // own, otherwise on the board below the level's popup. It is there from the first try of the hard level until the player
 // wins a level.
 #pragma once
-#include "liveops/BaseLiveOpsEvent.h"
+#include "liveops/rules/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"
 #include "services/analytics/TrackingEnums.h"
 

@@ -2,10 +2,10 @@
 #include "offers/hardlevel/OfferHardLevelPopup.h"
 
 #include "config/GlobalLooks.h"
-#include "framework/ui/BaseMenu.h"
-#include "gameplay/interface/PrePlayPopup.h"
+#include "framework/menus/BaseMenu.h"
+#include "levelscreens/start/PrePlayPopup.h"
 #include "liveops/EventTracking.h"
-#include "menus/main/OfferTurn.h"
+#include "menus/greeting/OfferTurn.h"
 #include "offers/hardlevel/OfferHardLevelManager.h"
 #include "player/GameData.h"
 

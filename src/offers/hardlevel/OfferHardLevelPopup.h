@@ -1,7 +1,7 @@
 // OfferHardLevelPopup.h: shows the bundle before a hard level. The first parameter is the level's difficulty. The second
 // one starts the level when the popup closes, whether something was bought or not.
 #pragma once
-#include "menus/widgets/EventBoards.h"
+#include "menus/eventbase/EventBoards.h"
 #include "offers/LevelOfferPopup.h"
 
 class OfferHardLevelPopup : public LevelOfferPopup {

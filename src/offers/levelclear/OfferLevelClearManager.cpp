@@ -1,10 +1,10 @@
 // OfferLevelClearManager.cpp: finds the levels to celebrate, and watches the time of the sale.
 #include "offers/levelclear/OfferLevelClearManager.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/levelclear/OfferLevelClearPopup.h"
 #include "player/GameData.h"
-#include "player/Lasting.h"
+#include "player/times/Lasting.h"
 
 FIELDS_OF(OfferLevelClearManager::SaveData, timeToShow, curLevel, packageName, checkClaimedPack, numShowDict)
 FIELDS_OF(OfferLevelClearManager, saveData, stepShow)

@@ -1,11 +1,11 @@
 // PickOneManager.cpp: reads the packs, and chooses their cards.
 #include "offers/pickone/PickOneManager.h"
 
-#include "collection/managers/CollectionManager.h"
+#include "cards/CollectionManager.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "framework/util/TextValues.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/pickone/PickOnePopup.h"
 #include "player/GameData.h"
 #include "shop/OfferTag.h"

@@ -2,7 +2,7 @@
 // buys one of them, or all together. Then the offer is over.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackSale.h"
 
 ENUM(eThemePickOneType, Default, Tropical, Xmas, NewYear, Valentine)
 

@@ -2,11 +2,11 @@
 #include "offers/pickone/PickOnePopup.h"
 
 #include "config/GlobalLooks.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/pickone/PickOneManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(PickOneThemeType, themeType)
 FIELDS_OF(PickOnePopup, packs, all, listTheme)

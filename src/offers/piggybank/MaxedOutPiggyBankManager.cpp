@@ -4,10 +4,10 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/home/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
-#include "shop/store/PackSale.h"
+#include "services/store/PackSale.h"
 
 FIELDS_OF(MaxedOutPiggyBankManager::SaveData, cachedEventId, isClaimed, claimedChina, isEndTimeWithNotBuy, packageName, priceType,
           price, piggyBankState)

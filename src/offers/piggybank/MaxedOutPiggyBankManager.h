@@ -2,7 +2,7 @@
 // four times the coins that the pig holds. When it is bought, the pig is gone, too.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 #include "offers/piggybank/PiggyBankManager.h"
 
 class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {

@@ -1,15 +1,15 @@
 // MaxedOutPiggyBankPopup.cpp: fills the card, and greets at home.
 #include "offers/piggybank/MaxedOutPiggyBankPopup.h"
 
-#include "config/ePrimitiveRewardType.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "offers/piggybank/MaxedOutPiggyBankManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(MaxedOutPiggyBankPopup, pack)
 FIELDS_OF(MaxedOutPiggyBankMain)

@@ -2,12 +2,12 @@
 #include "offers/piggybank/PiggyBankMain.h"
 
 #include "config/remote/GameRemoteConfig.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Text.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/MainFeatureProgress.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
+#include "menus/home/MainFeatureProgress.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
 

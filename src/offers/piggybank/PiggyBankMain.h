@@ -1,8 +1,8 @@
 // PiggyBankMain.h: two ways to the piggy bank's popup: the button at home, into which new coins fly, and the tag above the
 // popups of levels.
 #pragma once
-#include "menus/widgets/EventMain.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/EventMain.h"
+#include "menus/eventbase/HashTags.h"
 
 class MainFeatureProgress;
 

@@ -7,7 +7,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 #include "offers/piggybank/PiggyReminders.h"
 
 // None: the pig hasn't come yet. Enable: it is there. Disable: it has gone.

@@ -2,7 +2,7 @@
 // already. The popup closes by itself, or earlier by a tap. If no more coins fit into the pig, it says so and waits for the
 // tap. That happens only once a day.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Image;
 class Label;

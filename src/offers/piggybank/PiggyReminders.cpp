@@ -1,7 +1,7 @@
 // PiggyReminders.cpp: the reasons for which the popup of the piggy bank opens by itself.
 #include "offers/piggybank/PiggyReminders.h"
 
-#include "online/transport/SharedDays.h"
+#include "services/server/SharedDays.h"
 
 using enum eShowPiggyBankPopupType;
 

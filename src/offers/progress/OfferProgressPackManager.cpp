@@ -3,11 +3,11 @@
 
 #include "engine/core/Text.h"
 #include "framework/core/SaveGameManager.h"
-#include "gameplay/session/LevelEvents.h"
+#include "level/session/LevelEvents.h"
 #include "liveops/LevelEventCollect.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/progress/OfferProgressPackPopup.h"
-#include "player/TestPlay.h"
+#include "player/levels/TestPlay.h"
 #include "shop/OfferTag.h"
 
 FIELDS_OF(OfferProgressPackConfig, target)

@@ -4,15 +4,15 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
+#include "framework/menus/BaseMenu.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/TrackList.h"
+#include "menus/home/Home.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "menus/widgets/TrackList.h"
 #include "offers/progress/OfferProgressPackManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferProgressPackPopup, text, track, pack, play)
 FIELDS_OF(OfferProgressPackMain)

@@ -1,10 +1,10 @@
 // OfferPromotionManager.cpp: which purchase opens the gifts, and what is in them.
 #include "offers/promotion/OfferPromotionManager.h"
 
-#include "collection/managers/CollectionConfigs.h"
+#include "cards/CollectionConfigs.h"
 #include "engine/core/Text.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
 #include "offers/promotion/OfferPromotionPopup.h"
 #include "shop/OfferTag.h"
 

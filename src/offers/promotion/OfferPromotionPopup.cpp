@@ -1,11 +1,11 @@
 // OfferPromotionPopup.cpp: fills the cards of packs and gifts.
 #include "offers/promotion/OfferPromotionPopup.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/promotion/OfferPromotionManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferPromotionPopup, packs, hint)
 FIELDS_OF(OfferPromotionMain)

@@ -2,12 +2,12 @@
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
 #include "liveops/EventTracking.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/purchasebonus/PurchaseBonusPopup.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
+#include "services/store/EvaluateUserManager.h"
 #include "shop/OfferTag.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/EvaluateUserManager.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType,
           Optional(reward1IsRare), Optional(reward2Type), Optional(reward2Amount), Optional(reward2AddType),

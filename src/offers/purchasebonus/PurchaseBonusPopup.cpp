@@ -5,11 +5,11 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/eDynamicEventType.h"
+#include "framework/menus/BaseMenu.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/TrackList.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/PopupDetour.h"
-#include "menus/widgets/TrackList.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 
 FIELDS_OF(PurchaseBonusPopup, moneyProgressFill, textContent, textTotal, track)

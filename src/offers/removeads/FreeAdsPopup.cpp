@@ -2,12 +2,12 @@
 #include "offers/removeads/FreeAdsPopup.h"
 
 #include "config/remote/RemoteGates.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "player/GameData.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(FreeAdsPopup, pack)

@@ -1,7 +1,7 @@
 // FreeAdsPopup.h: sells the pack that removes the ads between levels, and nothing else. Its button at home is for players
 // who have met ads only recently.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
+#include "menus/eventbase/ButtonMainBase.h"
 #include "shop/OfferPopup.h"
 
 class PackCard;

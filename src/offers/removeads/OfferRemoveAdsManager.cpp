@@ -3,13 +3,13 @@
 
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/home/Home.h"
 #include "offers/removeads/OfferRemoveAdsPopup.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
 #include "services/ads/AdsManager.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(ConfigOfferRemoveAdsRecord, content, rewardType, amount, addType, packageName)

@@ -1,7 +1,7 @@
 // OfferRemoveAdsManager.h: for two hours, offers two packs that remove the ads and bring a gift. This manager also knows
 // the pack that only removes the ads, which the shop and a popup (FreeAdsPopup) always sell.
 #pragma once
-#include "liveops/BaseLiveOpsEvent.h"
+#include "liveops/rules/BaseLiveOpsEvent.h"
 
 // Rows with the same `content` are one pack.
 struct ConfigOfferRemoveAdsRecord {

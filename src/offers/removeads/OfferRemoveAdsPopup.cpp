@@ -1,20 +1,20 @@
 // OfferRemoveAdsPopup.cpp: fills the cards of the packs, and greets at home.
 #include "offers/removeads/OfferRemoveAdsPopup.h"
 
-#include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/EventItemInfo.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "menus/popups/RemoveAdsPopup.h"
 #include "offers/removeads/FreeAdsPopup.h"
 #include "offers/removeads/OfferRemoveAdsManager.h"
 #include "player/GameData.h"
+#include "sales/GameAds.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameAds.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferRemoveAdsPopup, listPackItem)
 FIELDS_OF(OfferRemoveAdsMain)

@@ -1,16 +1,16 @@
 // Offer7DaysPackManger.cpp: counts the days of the week, and gives their rewards.
 #include "offers/sevendays/Offer7DaysPackManger.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 #include "engine/core/Text.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/GlobalRewards.h"
 #include "offers/sevendays/Offer7DaysPackPopup.h"
-#include "online/transport/SharedDays.h"
-#include "online/transport/TimeOnline.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/SharedDays.h"
+#include "services/server/TimeOnline.h"
 
 ENUM_NAMES(eOffer7DaysType)
 ENUM_NAMES(eOffer7DaysRewardType)

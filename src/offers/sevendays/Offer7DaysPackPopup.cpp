@@ -1,20 +1,20 @@
 // Offer7DaysPackPopup.cpp: fills the cards of the packs, greets at home, and shows the rewards of the day there.
 #include "offers/sevendays/Offer7DaysPackPopup.h"
 
-#include "config/ChestConfig.h"
+#include "config/rewards/ChestConfig.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeGift.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "framework/menus/BaseMenu.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeGift.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "offers/sevendays/Offer7DaysPackManger.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(Offer7DaysPackPopup, packs, daily)
 const eDynamicEventType Offer7DaysPackPopup::TYPE = eDynamicEventType::Offer7DaysPack;

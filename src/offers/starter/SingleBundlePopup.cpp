@@ -2,16 +2,16 @@
 #include "offers/starter/SingleBundlePopup.h"
 
 #include "engine/ui/Graphic.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/starter/StarterPackManager.h"
 #include "offers/weekend/WeekendPackManager.h"
+#include "sales/GameIAP.h"
+#include "sales/GlobalStore.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/sales/GlobalStore.h"
 
 FIELDS_OF(SingleBundlePopup, ribbon, emblem, velvet, starterScene, weekendScene, starterRibbon, weekendRibbon, starterVelvet,
           weekendVelvet, pack)

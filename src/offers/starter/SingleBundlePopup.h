@@ -1,7 +1,7 @@
 // SingleBundlePopup.h: sells the starter pack or the weekend's pack. The first parameter is the pack's name in the shop,
 // the second one is called when the popup has closed.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "shop/OfferPopup.h"
 
 class Image;

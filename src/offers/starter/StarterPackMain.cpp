@@ -1,7 +1,7 @@
 // StarterPackMain.cpp: opens the popup of the starter pack.
 #include "offers/starter/StarterPackMain.h"
 
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/starter/StarterPackManager.h"
 

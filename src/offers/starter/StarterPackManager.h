@@ -2,7 +2,7 @@
 // pack, with the goods that the store names.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 #include "shop/PackCard.h"
 
 // All rows together are the pack.

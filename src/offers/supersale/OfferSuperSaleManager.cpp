@@ -2,11 +2,11 @@
 #include "offers/supersale/OfferSuperSaleManager.h"
 
 #include "config/eButtonMainType.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/home/Home.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
-#include "online/transport/SharedDays.h"
+#include "services/server/SharedDays.h"
 #include "shop/OfferTag.h"
 
 ENUM_NAMES(eFourSeasons)

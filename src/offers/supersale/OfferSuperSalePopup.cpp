@@ -3,12 +3,12 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "offers/supersale/OfferSuperSaleManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferSuperSalePopup, ribbon, text, emblem, scenes, pack)
 FIELDS_OF(OfferSuperSaleMain)

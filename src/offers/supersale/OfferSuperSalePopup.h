@@ -1,6 +1,6 @@
 // OfferSuperSalePopup.h: shows the pack of the day, in the colors of its season.
 #pragma once
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
 #include "shop/OfferTag.h"
 
 class Image;

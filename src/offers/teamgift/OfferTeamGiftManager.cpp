@@ -3,9 +3,9 @@
 
 #include "config/eButtonMainType.h"
 #include "config/remote/RemoteGates.h"
-#include "liveops/LiveOpsTrackingManager.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/LiveOpsTrackingManager.h"
+#include "menus/home/Home.h"
 #include "online/api/TeamManager.h"
 
 ENUM_NAMES(eTeamGiftOfferType)

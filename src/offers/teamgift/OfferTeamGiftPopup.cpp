@@ -1,13 +1,13 @@
 // OfferTeamGiftPopup.cpp: fills the cards of the packs, in the popup and in the shop.
 #include "offers/teamgift/OfferTeamGiftPopup.h"
 
-#include "liveops/eDynamicEventType.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "offers/teamgift/OfferTeamGiftManager.h"
 #include "online/api/TeamManager.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferTeamGiftItem, offerType, mates, mateRewards, Optional(timeBoard))
 FIELDS_OF(OfferTeamGiftPopup, listPackItem)

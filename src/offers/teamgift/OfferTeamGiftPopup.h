@@ -1,7 +1,7 @@
 // OfferTeamGiftPopup.h: shows the three packs, each with what the buyer gets and what every other member of the team gets.
 // The shop shows them, too.
 #pragma once
-#include "menus/widgets/GlobalRewards.h"
+#include "menus/rewards/GlobalRewards.h"
 #include "shop/OfferTag.h"
 #include "shop/ShopItems.h"
 

@@ -1,8 +1,8 @@
 // OfferTravelDealManager.cpp: reads the settings of the deal.
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
-#include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
 ENUM_NAMES(eThemeTravel)

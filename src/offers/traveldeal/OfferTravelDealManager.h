@@ -1,6 +1,6 @@
 // OfferTravelDealManager.h: offers one small pack at a very good price for two hours. It comes with greetings from a city.
 #pragma once
-#include "liveops/BaseLiveOpsEvent.h"
+#include "liveops/rules/BaseLiveOpsEvent.h"
 #include "offers/OnePackOffer.h"
 #include "services/analytics/TrackingEnums.h"
 

@@ -2,11 +2,11 @@
 #include "offers/traveldeal/OfferTravelDealPopup.h"
 
 #include "engine/ui/Graphic.h"
-#include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/OfferTurn.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "offers/traveldeal/OfferTravelDealManager.h"
 
 FIELDS_OF(OfferTravelDealPopup, emblem, scenes, pack)

@@ -1,8 +1,8 @@
 // OfferTravelDealPopup.h: shows the pack with greetings from its city. Also its button at home, and its board below the
 // popups of levels.
 #pragma once
-#include "engine/render/Sprite.h"
-#include "menus/widgets/EventBoards.h"
+#include "engine/pictures/Sprite.h"
+#include "menus/eventbase/EventBoards.h"
 #include "shop/OfferTag.h"
 
 class Image;

@@ -1,8 +1,8 @@
 // WeekendPackMain.cpp: opens the popup of the weekend's pack.
 #include "offers/weekend/WeekendPackMain.h"
 
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "offers/starter/SingleBundlePopup.h"
 #include "offers/weekend/WeekendPackManager.h"
 

@@ -1,7 +1,7 @@
 // WeekendPackMain.h: two ways to the weekend's pack: its button at home, and its tag above the popups of levels.
 #pragma once
-#include "menus/widgets/ButtonMainBase.h"
-#include "menus/widgets/HashTags.h"
+#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/eventbase/HashTags.h"
 
 class WeekendPackMain : public ButtonMainBase {
   FIELDS(WeekendPackMain)

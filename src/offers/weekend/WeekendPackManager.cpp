@@ -1,7 +1,7 @@
 // WeekendPackManager.cpp: reads the weekend's pack, and says where the shop shows it.
 #include "offers/weekend/WeekendPackManager.h"
 
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/starter/SingleBundlePopup.h"
 
 ENUM_NAMES(eThemeWeekend)

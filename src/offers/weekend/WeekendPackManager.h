@@ -1,7 +1,7 @@
 // WeekendPackManager.h: offers a pack on weekends, which the player can buy once each weekend.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 #include "shop/PackCard.h"
 
 ENUM(eThemeWeekend, Default, Xmas, NewYear)

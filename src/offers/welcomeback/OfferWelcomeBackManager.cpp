@@ -1,15 +1,15 @@
 // OfferWelcomeBackManager.cpp: notices that the player has been away, and sells the packs for a day.
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
-#include "config/ePrimitiveRewardType.h"
 #include "config/remote/RemoteGates.h"
-#include "liveops/eDynamicEventType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
-#include "online/transport/SharedDays.h"
-#include "online/transport/TimeOnline.h"
-#include "player/Lasting.h"
+#include "player/times/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/store/PackSale.h"
+#include "services/server/SharedDays.h"
+#include "services/server/TimeOnline.h"
+#include "services/store/PackSale.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
 FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,

@@ -2,7 +2,7 @@
 // then, one after the other.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 
 struct ConfigOfferWelcomeBackRecord {
   FIELDS(ConfigOfferWelcomeBackRecord)

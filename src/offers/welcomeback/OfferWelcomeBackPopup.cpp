@@ -3,18 +3,18 @@
 
 #include "engine/ui/Label.h"
 #include "liveops/EventTracking.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/main/HomeStep.h"
-#include "menus/main/HomeTurn.h"
-#include "menus/main/OfferTurn.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/HomeStep.h"
+#include "menus/greeting/HomeTurn.h"
+#include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
-#include "online/transport/TimeOnline.h"
-#include "player/FreeAgain.h"
+#include "player/times/FreeAgain.h"
+#include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/TimeOnline.h"
 #include "shop/PackChain.h"
-#include "shop/sales/GameIAP.h"
 
 FIELDS_OF(OfferWelcomeBackPopup, chain)
 FIELDS_OF(OfferWelcomeBackMain)

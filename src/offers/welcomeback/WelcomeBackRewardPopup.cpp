@@ -1,9 +1,9 @@
 // WelcomeBackRewardPopup.cpp: shows the gift, and gives it.
 #include "offers/welcomeback/WelcomeBackRewardPopup.h"
 
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "menus/widgets/RewardItemBase.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "menus/rewards/RewardItemBase.h"
 #include "offers/welcomeback/OfferWelcomeBackManager.h"
 
 FIELDS_OF(WelcomeBackRewardPopup, rewards)

@@ -1,7 +1,7 @@
 // WelcomeBackRewardPopup.h: shows the gift for a player who has come back. It is given when the player taps.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/GlobalRewards.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/rewards/GlobalRewards.h"
 
 class WelcomeBackRewardPopup : public BaseUIMenu {
   FIELDS(WelcomeBackRewardPopup)

@@ -1,10 +1,10 @@
 // AccountCopy.cpp: reads and writes the account's copy, and notes on which version of it device and server agree.
 #include "online/accounts/AccountCopy.h"
 
-#include "config/PlayerDevice.h"
+#include "config/players/PlayerDevice.h"
 #include "engine/data/Encoding.h"
-#include "framework/ui/BaseMenu.h"
-#include "liveops/DynamicLiveOpsManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/Belongings.h"
@@ -15,8 +15,8 @@
 #include "online/api/MutedPlayers.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/ProfileFields.h"
-#include "shop/sales/GameIAP.h"
-#include "shop/store/SubScriptionManager.h"
+#include "sales/GameIAP.h"
+#include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(AccountCopy)
 

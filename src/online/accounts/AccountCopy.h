@@ -10,7 +10,7 @@
 #pragma once
 #include "framework/core/Singleton.h"
 #include "online/accounts/CopyState.h"
-#include "online/records/ProfileRecords.h"
+#include "services/messages/ProfileRecords.h"
 
 struct Agreement;
 

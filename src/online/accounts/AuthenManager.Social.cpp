@@ -1,9 +1,9 @@
 // AuthenManager.Social.cpp: the player signs in to an account and out of it, and chooses between two progresses.
 #include "online/accounts/AuthenManager.h"
 
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "liveops/LiveOpsTrackingManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "liveops/rules/LiveOpsTrackingManager.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/LoadingMenu.h"
@@ -14,10 +14,10 @@
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/ServerStatusChecker.h"
 #include "player/GameData.h"
 #include "player/GameDataProfile.h"
+#include "services/server/OnlineConfig.h"
+#include "services/server/ServerStatusChecker.h"
 #include "startup/GameManager.h"
 
 using enum eUserAuthenType;

@@ -1,19 +1,19 @@
 // AuthenManager.cpp: the record of the accounts, and the login at each start.
 #include "online/accounts/AuthenManager.h"
 
-#include "config/PlayerDevice.h"
+#include "config/players/PlayerDevice.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
-#include "liveops/DynamicEventManager.h"
-#include "liveops/DynamicLiveOpsManager.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
 #include "online/accounts/AccountCopy.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/ServerAccount.h"
-#include "online/transport/ServerStatusChecker.h"
 #include "player/GameDataProfile.h"
+#include "services/server/OnlineConfig.h"
+#include "services/server/ServerAccount.h"
+#include "services/server/ServerStatusChecker.h"
 
 FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
           ProfileGoogle, LastAccount, IsLossUntold)

@@ -9,8 +9,8 @@
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
-#include "online/records/AccountRecords.h"
-#include "online/transport/UWRManager.h"
+#include "services/messages/AccountRecords.h"
+#include "services/server/UWRManager.h"
 
 enum class eChoice;
 enum class eChosenBy;

@@ -2,18 +2,18 @@
 #include "online/accounts/AvatarItem.h"
 
 #include "config/GlobalLooks.h"
-#include "config/ePrimitiveRewardType.h"
-#include "engine/data/Layouts.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/data/Resources.h"
+#include "engine/layouts/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "online/accounts/SelectAvatarPopup.h"
 #include "player/GameDataProfile.h"
-#include "shop/sales/GameAds.h"
+#include "sales/GameAds.h"
 #include "startup/GameManager.h"
 
 ENUM_NAMES(AvatarItem::eAvatarType)

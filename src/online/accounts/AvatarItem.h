@@ -2,7 +2,7 @@
 //
 //   row->avatar->UpdateUI(ProfileConfig::I->GetAvatar(player.avatarId));
 #pragma once
-#include "config/ProfileConfig.h"
+#include "config/players/ProfileConfig.h"
 #include "framework/ui/BaseUIComp.h"
 
 class BaseButton;

@@ -1,10 +1,9 @@
 // Belongings.cpp: counts what the player owns, and writes it down as one text.
 #include "online/accounts/Belongings.h"
 
-#include "collection/managers/CollectionManager.h"
-#include "collection/records/GunConfig.h"
+#include "cards/CollectionManager.h"
 #include "config/BoosterType.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Resources.h"
 #include "framework/core/SavedRecords.h"
@@ -12,7 +11,8 @@
 #include "online/api/OnlineManager.h"
 #include "player/GameDataProfile.h"
 #include "player/GameDataSave.h"
-#include "player/GunTrial.h"
+#include "player/collection/GunConfig.h"
+#include "player/times/GunTrial.h"
 #include "services/ads/AdsManager.h"
 #include "town/DecorationData.h"
 

@@ -2,15 +2,15 @@
 #include "online/accounts/ChosenProgress.h"
 
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Preferences.h"
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/MutedPlayers.h"
 #include "online/api/OnlineManager.h"
-#include "player/LevelUnlockData.h"
-#include "shop/sales/GameIAP.h"
+#include "player/levels/LevelUnlockData.h"
+#include "sales/GameIAP.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(ChosenProgress, copy, paid, looks)

@@ -7,8 +7,8 @@
 // Whenever the game is killed in between, it has one of the two progresses, whole. If the player goes on in this run all the
 // same, Drop() gives up the copy.
 #pragma once
-#include "online/records/ProfileRecords.h"
 #include "player/GameDataProfile.h"
+#include "services/messages/ProfileRecords.h"
 
 struct ChosenProgress {
   FIELDS(ChosenProgress)

@@ -1,10 +1,10 @@
 // ConnectedReward.cpp: thanks the player for signing in to an account.
 #include "online/accounts/ConnectedReward.h"
 
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/BaseChestRewardPopup.h"
 #include "menus/popups/LoadingMenu.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
 

@@ -1,6 +1,6 @@
 // ConnectedReward.h: the present for the first account to which this device is linked.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 class OnlineManager;
 

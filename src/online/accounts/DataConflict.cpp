@@ -1,9 +1,9 @@
 // DataConflict.cpp: finds out which of two progresses goes on.
 #include "online/accounts/DataConflict.h"
 
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/greeting/NewsPopups.h"
 #include "menus/main/MessageMenu.h"
-#include "menus/main/NewsPopups.h"
 #include "menus/popups/RestartGamePopup.h"
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"

@@ -2,14 +2,14 @@
 #include "online/accounts/DeleteDataPopup.h"
 
 #include "engine/core/Engine.h"
-#include "engine/data/Files.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/SettingPopup.h"
 #include "online/accounts/AuthenManager.h"
@@ -17,8 +17,8 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
+#include "sales/GameIAP.h"
 #include "services/phone/AppStore.h"
-#include "shop/sales/GameIAP.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,

@@ -1,7 +1,7 @@
 // DeleteDataPopup.h: deletes everything that the game knows of the player, on this device and on the servers. The player
 // agrees twice: first to what goes, then by typing a word.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class InputField;

@@ -3,7 +3,7 @@
 
 #include "engine/data/Terms.h"
 #include "framework/core/SavedRecords.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/popups/YesNoPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/QuietHome.h"

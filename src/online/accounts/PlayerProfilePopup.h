@@ -1,8 +1,8 @@
 // PlayerProfilePopup.h: the player changes the name and picture that others see.
 #pragma once
-#include "config/ProfileConfig.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/MenuAgain.h"
+#include "config/players/ProfileConfig.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/MenuAgain.h"
 
 class AvatarItem;
 class BaseButton;

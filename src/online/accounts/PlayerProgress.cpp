@@ -2,11 +2,11 @@
 #include "online/accounts/PlayerProgress.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Compression.h"
 #include "engine/data/Encoding.h"
-#include "engine/data/PreferencesCopy.h"
-#include "liveops/DynamicEventManager.h"
-#include "player/LevelUnlockData.h"
+#include "engine/files/Compression.h"
+#include "engine/files/PreferencesCopy.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "player/levels/LevelUnlockData.h"
 
 FIELDS_OF(PlayerProgress, records, preferences, events)
 

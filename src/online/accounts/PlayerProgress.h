@@ -9,7 +9,7 @@
 // player something.
 #pragma once
 #include "framework/core/SavedRecords.h"
-#include "liveops/StoredEvent.h"
+#include "liveops/tables/StoredEvent.h"
 
 struct PlayerProgress {
   FIELDS(PlayerProgress)

@@ -1,12 +1,12 @@
 // QuietHome.cpp: asks all that may keep the player busy at home.
 #include "online/accounts/QuietHome.h"
 
-#include "config/CoinsOnTheWay.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
+#include "config/rewards/CoinsOnTheWay.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/FlyPopup.h"
 #include "menus/popups/LoadingMenu.h"
+#include "menus/rewards/FlyPopup.h"
 #include "online/accounts/DataConflict.h"
 #include "services/ads/AdsManager.h"
 

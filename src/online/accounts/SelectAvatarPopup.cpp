@@ -1,14 +1,14 @@
 // SelectAvatarPopup.cpp: lists the pictures, and takes the chosen one to the profile.
 #include "online/accounts/SelectAvatarPopup.h"
 
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/MenuAgain.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/MenuAgain.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/accounts/PlayerProfilePopup.h"
 #include "player/GameDataProfile.h"
-#include "shop/store/SubScriptionManager.h"
+#include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(SelectAvatarPopup, CloseButton, GroupCommon, GroupEpic, AvatarPrefab)
 

@@ -1,7 +1,7 @@
 // SelectAvatarPopup.h: the player chooses a picture. It also shows those that only subscribers may use.
 #pragma once
-#include "config/ProfileConfig.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "config/players/ProfileConfig.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class AvatarItem;
 class BaseButton;

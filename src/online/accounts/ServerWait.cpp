@@ -5,8 +5,8 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Engine.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/main/MessageMenu.h"
 
 static constexpr const char* SIMPLE_LOADING = "SimpleLoading";

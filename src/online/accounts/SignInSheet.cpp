@@ -6,12 +6,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "framework/util/PlayerText.h"
-#include "online/records/AccountRecords.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/UWRManager.h"
+#include "services/messages/AccountRecords.h"
+#include "services/server/OnlineConfig.h"
+#include "services/server/UWRManager.h"
 
 FIELDS_OF(SignInSheet, InputAccount, TextContent, ButtonSignIn, ButtonCancel)
 

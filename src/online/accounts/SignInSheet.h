@@ -4,7 +4,7 @@
 //
 //   std::string idToken = co_await SignInSheet::Ask("Ada");   // "" if the player gave up, or if the service can't be reached
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class InputField;

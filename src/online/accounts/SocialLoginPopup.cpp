@@ -2,11 +2,11 @@
 
 #include "engine/net/Tunnel.h"
 #include "engine/ui/Label.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/AuthenManager.h"
-#include "online/transport/ServerStatusChecker.h"
+#include "services/server/ServerStatusChecker.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(SocialLoginPopup, ButtonQuit, ButtonGoogle, TextContent)

@@ -1,6 +1,6 @@
 // SocialLoginPopup.h: offers the player to sign in to an account, which keeps a copy of the progress.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class Label;

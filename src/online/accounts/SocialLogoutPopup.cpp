@@ -2,8 +2,8 @@
 #include "online/accounts/SocialLogoutPopup.h"
 
 #include "engine/core/Clock.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/popups/ServerMaintainPopup.h"
 #include "online/accounts/AccountCopy.h"
@@ -11,7 +11,7 @@
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/ServerStatusChecker.h"
+#include "services/server/ServerStatusChecker.h"
 
 static constexpr double LONGEST_LOGIN = 12;  // seconds: two tries
 

@@ -1,6 +1,6 @@
 // SocialLogoutPopup.h: asks the player before signing out of the account. The progress stays on this device.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 

@@ -5,17 +5,17 @@
 
 #include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointer.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "menus/main/MessageMenu.h"
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "shop/sales/PackGoods.h"
+#include "sales/PackGoods.h"
 
 FIELDS_OF(ProfileColumn, title, TextLevel, TextStar, TextCoin, TextGun, TextCard, TextBomb, TextClock, TextHammer, TextTnt, Tag)
 FIELDS_OF(SyncDataPopup, ButtonQuit, ButtonCloud, ButtonDevice, ButtonCancel, ButtonConfirm, BoardSync, BoardConfirm, Cloud, Device,

@@ -4,8 +4,8 @@
 //
 //   const eChoice choice = co_await SyncDataPopup::Ask();
 #pragma once
+#include "framework/menus/BaseUIMenu.h"
 #include "framework/ui/BaseUIComp.h"
-#include "framework/ui/BaseUIMenu.h"
 #include "online/accounts/Belongings.h"
 
 class BaseButton;

@@ -1,6 +1,6 @@
 #include "online/api/CustomerSupportHandler.h"
 
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 
 FIELDS_OF(CustomerSupportHandler)
 

@@ -1,6 +1,6 @@
 // CustomerSupportHandler.h: a page with answers to the questions that players ask most.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class CustomerSupportHandler : public BaseUIMenu {
   FIELDS(CustomerSupportHandler)

@@ -2,11 +2,11 @@
 #include "online/api/ExchangeRates.h"
 
 #include "config/PriceConvertConfig.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "framework/core/GSheetAsset.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/TimeOnline.h"
+#include "services/server/OnlineConfig.h"
+#include "services/server/TimeOnline.h"
 
 static constexpr const char* PriceConvertKey = "ConvertPrice";  // a preference that keeps the last table
 

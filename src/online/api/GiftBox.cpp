@@ -1,18 +1,18 @@
 // GiftBox.cpp: reads the player's gifts from the server, and gives what is in them.
 #include "online/api/GiftBox.h"
 
-#include "collection/managers/CollectionManager.h"
-#include "config/GivenRewards.h"
+#include "cards/CollectionManager.h"
+#include "config/rewards/GivenRewards.h"
 #include "engine/core/Text.h"
-#include "menus/main/IconNotifyManager.h"
-#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/home/IconNotifyManager.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/accounts/FirstTouch.h"
 #include "online/api/ClaimedGifts.h"
 #include "online/api/OnlineManager.h"
+#include "online/chat/ChatManager.h"
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/service/ChatManager.h"
 
 static constexpr const char* GIFTS_API = "/api/user/gift";
 static constexpr const char* POST_CHEAT_UPGRADATE_VERSION_API = "/usercheat";

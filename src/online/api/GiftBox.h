@@ -6,7 +6,7 @@
 // What is claimed disappears from the lists at once. ClaimedGifts remembers it, and tells the server.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "online/records/GiftRecords.h"
+#include "services/messages/GiftRecords.h"
 
 struct ChestReward;
 

@@ -1,13 +1,13 @@
 // GiftCodeHandler.cpp: sends a gift code to the server, and opens what it brings.
 #include "online/api/GiftCodeHandler.h"
 
-#include "config/PlayerDevice.h"
+#include "config/players/PlayerDevice.h"
 #include "engine/core/DeviceInfo.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/OnlineConfig.h"
+#include "services/server/OnlineConfig.h"
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 

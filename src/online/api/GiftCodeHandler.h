@@ -1,7 +1,7 @@
 // GiftCodeHandler.h: redeems a gift code that the player has typed. The server sends the gift by mail, which is opened at
 // once.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 
 class ServerWait;
 

@@ -3,7 +3,7 @@
 
 #include "online/accounts/PlayerProgress.h"
 #include "online/api/OnlineManager.h"
-#include "social/chat/service/ChatManager.h"
+#include "online/chat/ChatManager.h"
 
 // Those whom the account's copy doesn't mute yet.
 static std::vector<std::string>& OfDevice() { return OnlineManager::I->Data.BlockList; }

@@ -3,8 +3,8 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
-#include "online/transport/OnlineConfig.h"
-#include "online/transport/TimeOnline.h"
+#include "services/server/OnlineConfig.h"
+#include "services/server/TimeOnline.h"
 #include "startup/GameManager.h"
 
 static constexpr const char* GET_COUNTRY_CODE_API = "/convert/ip";

@@ -1,7 +1,7 @@
 // OnlineManager.Rankings.cpp: scores, the rankings of players and teams, and the season to which they belong.
 #include "online/api/OnlineManager.h"
 
-#include "menus/main/IconNotifyManager.h"
+#include "menus/home/IconNotifyManager.h"
 
 using enum eOnlineCacheType;
 

@@ -2,10 +2,10 @@
 // chests.
 #include "online/api/OnlineManager.h"
 
-#include "liveops/DynamicEventManager.h"
-#include "liveops/eDynamicEventType.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "online/api/ClaimedGifts.h"
-#include "online/records/TeamChestRecords.h"
+#include "services/messages/TeamChestRecords.h"
 
 static constexpr const char* GET_EVENT_LEADER_BOARD_API = "/event/leaderboard?id={0}&type={1}&lbname={2}";
 static constexpr const char* GET_TEAM_CHEST_INFO_API = "/api/team/chestInfo?id={0}";

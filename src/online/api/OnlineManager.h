@@ -13,10 +13,10 @@
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "online/accounts/Agreement.h"
-#include "online/records/GiftRecords.h"
-#include "online/records/ProfileRecords.h"
-#include "online/records/RankingRecords.h"
-#include "online/transport/UWRManager.h"
+#include "services/messages/GiftRecords.h"
+#include "services/messages/ProfileRecords.h"
+#include "services/messages/RankingRecords.h"
+#include "services/server/UWRManager.h"
 
 enum class eBackup;
 enum class eLeagueType : int;

@@ -7,14 +7,14 @@
 #include "config/BoosterType.h"
 #include "config/GameConfig.h"
 #include "config/ReplacedLevels.h"
-#include "liveops/DynamicEventManager.h"
-#include "online/records/ProfileRecords.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "online/chat/ChatManager.h"
 #include "player/GameData.h"
 #include "player/GameDataProfile.h"
-#include "player/LevelUnlockData.h"
-#include "player/PuzzleData.h"
+#include "player/levels/LevelUnlockData.h"
+#include "player/levels/PuzzleData.h"
 #include "services/analytics/TrackingEnums.h"
-#include "social/chat/service/ChatManager.h"
+#include "services/messages/ProfileRecords.h"
 
 // ---- Name and picture
 

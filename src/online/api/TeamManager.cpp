@@ -3,12 +3,12 @@
 
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamFounding.h"
+#include "online/chat/ChatManager.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "social/chat/service/ChatManager.h"
 
 // ---- Questions
 

@@ -1,8 +1,8 @@
 // TeamManager.h: the team to which the player belongs, as far as the game knows it. OnlineManager sends the requests about
 // teams, and tells their answers here.
 #pragma once
-#include "engine/core/Routine.h"
-#include "online/records/TeamRecords.h"
+#include "engine/routines/Routine.h"
+#include "services/messages/TeamRecords.h"
 
 class TeamManager {
  public:

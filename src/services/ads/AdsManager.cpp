@@ -7,7 +7,7 @@
 #include "engine/data/Resources.h"
 #include "framework/core/FrameworkGlobalConfig.h"
 #include "framework/core/SaveGameManager.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/CanvasManager.h"
 #include "services/ads/MediationAdapter.h"
 #include "services/analytics/TrackingManager.h"
 

@@ -1,6 +1,6 @@
 // AdsType.h: the kinds of ads, and where on the screen a banner can lie. NUM is no kind, but their number.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 ENUM(AdsType, Banner, Interstitial, RewardedVideo, InterstitialRewardedVideo, OfferWall, AppOpen, NUM)
 constexpr size_t ADS_TYPES = size_t(AdsType::NUM);

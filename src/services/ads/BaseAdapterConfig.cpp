@@ -1,8 +1,8 @@
 // BaseAdapterConfig.cpp: splits the configured texts into ids and placements.
 #include "services/ads/BaseAdapterConfig.h"
 
-#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
+#include "engine/routines/Routine.h"
 
 FIELDS_OF(PlatformConfig, LoadMultipleAds, AppId, BannerlId, InterstitialId, RewardedVideoId, InterstitialRewardedId, OfferWallId,
           AppOpenId, placementConfig, MediationSdkKey)

@@ -2,7 +2,7 @@
 #include "services/analytics/AdReports.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "services/analytics/TrackingManager.h"
 
 static TrackingManager& Manager() { return *TrackingManager::I; }

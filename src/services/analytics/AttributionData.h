@@ -1,7 +1,7 @@
 // AttributionData.h: through which ad the player found the game: on which page, and in which campaign. Some facts come in
 // one of two fields, so ask the functions below.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 struct AttributionData {
   FIELDS(AttributionData)

@@ -1,6 +1,6 @@
 #include "services/analytics/Earnings.h"
 
-#include "config/AddRewards.h"
+#include "config/rewards/AddRewards.h"
 
 void Earnings::Note(const PrimitiveRewardInfo& info) {
   if (hearing) AddRewards(hearing->infos, {info});

@@ -5,7 +5,7 @@
 //   GivePack(pack);
 //   Show(earned.infos);
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 
 class Earnings {
  public:

@@ -2,11 +2,11 @@
 #include "services/analytics/EconomyTable.h"
 
 #include "config/BoosterType.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
-#include "engine/data/Compression.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Tables.h"
+#include "engine/files/Compression.h"
 #include "player/Saturated.h"
 
 FIELDS_OF(EconomySituation, playId, levelType, level, challengeId, maxLevel, playOrder, winStatus, day)

@@ -5,7 +5,7 @@
 //
 // Such a table lasts for years. So rows of older days are summed up by day and place, and are saved packed.
 #pragma once
-#include "config/PrimitiveRewardInfo.h"
+#include "config/rewards/PrimitiveRewardInfo.h"
 
 // When it happened. The fields of the records here are the columns of the tables, in this order.
 struct EconomySituation {

@@ -4,21 +4,21 @@
 #include <cmath>
 #include <ranges>
 
-#include "collection/records/GunConfig.h"
-#include "config/RewardKeepers.h"
+#include "config/rewards/RewardKeepers.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "player/GameData.h"
+#include "player/collection/GunConfig.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/LevelTrackingInfo.h"
 #include "services/analytics/ResourceWords.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/analytics/TrackingHelper.h"
 #include "services/analytics/TrackingManager.h"
-#include "shop/store/IAPManager.h"
+#include "services/store/IAPManager.h"
 
 namespace GameTracking {
 ENUM_NAMES(eTutorialStep)

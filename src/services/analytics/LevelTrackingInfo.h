@@ -2,7 +2,7 @@
 #pragma once
 #include "config/BoosterType.h"
 #include "config/LevelKinds.h"
-#include "player/PuzzleState.h"
+#include "player/levels/PuzzleState.h"
 
 struct LevelTrackingInfo {
   FIELDS(LevelTrackingInfo)

@@ -3,7 +3,7 @@
 // ROLLIX_TRACKING_SERVER.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "services/analytics/IAnalytic.h"
 
 class LocalAnalytics : public Tracked, public IAnalytic {

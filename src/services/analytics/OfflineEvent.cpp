@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 
 FIELDS_OF(OfflineEvent, normal, eName, pName, types, values)
 FIELDS_OF(OfflineEventHandler, events)

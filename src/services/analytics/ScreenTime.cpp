@@ -1,7 +1,7 @@
 // ScreenTime.cpp: measures how long each screen of a menu is shown.
 #include "services/analytics/ScreenTime.h"
 
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 #include "services/analytics/GameTracking.h"
 
 static constexpr float GLANCE_SECONDS = 0.5f;

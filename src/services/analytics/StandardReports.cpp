@@ -4,13 +4,13 @@
 #include <cmath>
 
 #include "engine/core/Log.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/PrimaryAnalytics.h"
 #include "services/analytics/TrackingManager.h"
 #include "services/promo/APromoManager.h"
-#include "shop/store/IAPManager.h"
+#include "services/store/IAPManager.h"
 
 static constexpr const char* MAX_LEVEL = "firebase_maxlevel";  // a preference
 

@@ -1,6 +1,6 @@
 // TrackSourceInfo.h: says for statistics where a reward comes from, and what the player paid for it.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 ENUM(eCurrencyType, NONE = -1, SHOP, PROGRESSION, EVENT, OFFER, SUB, SIGNIN, CHEAT)
 ENUM(ePriceType, Free = -1, IAP, Ads, Coin)

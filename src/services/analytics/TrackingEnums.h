@@ -1,7 +1,7 @@
 // TrackingEnums.h: the words of statistics for what the player earns and spends, where, and
 // why. The names of the members are sent as they are.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 enum class eDynamicEventType : int;
 

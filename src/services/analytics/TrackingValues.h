@@ -5,8 +5,8 @@
 #pragma once
 #include <variant>
 
-#include "engine/core/Fields.h"
 #include "engine/core/Map.h"
+#include "engine/types/Fields.h"
 
 class TrackingValue {
  public:

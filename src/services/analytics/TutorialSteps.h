@@ -1,7 +1,7 @@
 // TutorialSteps.h: what the lessons of the game teach. Statistics hear of each step once for a device. The device remembers the
 // step by its number, so a number never changes its meaning.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 namespace GameTracking {
 ENUM(eTutorialStep, None = -1,

@@ -1,7 +1,7 @@
 // AdService.h: the platform from which ads come. A desktop has none, so this class plays one: its videos count down, and can
 // be skipped. Testers and scripts can make it fail by the fields below: `set AdService.hasAds false`.
 #pragma once
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
 #include "framework/core/Singleton.h"
 #include "services/ads/AdsType.h"
 

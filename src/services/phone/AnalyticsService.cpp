@@ -6,7 +6,7 @@
 #include <fstream>
 
 #include "engine/core/DateTime.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "framework/util/Utility.h"
 
 FIELDS_OF(AnalyticsService, givesId, idTime, failing)

@@ -7,15 +7,15 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "framework/ui/CanvasManager.h"
+#include "engine/files/Files.h"
+#include "framework/menus/CanvasManager.h"
 #include "services/phone/StoreSheet.h"
-#include "shop/store/IAPWrapper.h"
-#include "shop/store/Payment.h"
-#include "shop/store/PriceText.h"
+#include "services/store/IAPWrapper.h"
+#include "services/store/Payment.h"
+#include "services/store/PriceText.h"
 
 FIELDS_OF(AppStore::Receipt, product, transaction, order, confirmed, start, end, renews)
 FIELDS_OF(AppStore::Memory, receipts, sold)

@@ -3,7 +3,7 @@
 // real store, that file stays when the player deletes the game's records.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "shop/store/IAPPackages.h"
+#include "services/store/IAPPackages.h"
 
 struct Payment;
 

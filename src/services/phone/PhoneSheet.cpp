@@ -1,7 +1,7 @@
 // PhoneSheet.cpp: pauses the game while the sheet is open.
 #include "services/phone/PhoneSheet.h"
 
-#include "framework/ui/SelfFade.h"
+#include "framework/menus/SelfFade.h"
 
 FIELDS_OF(PhoneSheet)
 

@@ -2,7 +2,7 @@
 // game is paused meanwhile, as if the player had left it.
 #pragma once
 #include "engine/core/Engine.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class PhoneSheet : public BaseUIMenu {
   FIELDS(PhoneSheet)

@@ -1,7 +1,7 @@
 // VideoSheet.h: shows an ad over the whole screen, until the player closes it. A rewarded video brings its gift only if the
 // player watches it to the end.
 #pragma once
-#include "engine/render/ScreenLight.h"
+#include "engine/screen/ScreenLight.h"
 #include "services/ads/AdsType.h"
 #include "services/phone/PhoneSheet.h"
 

@@ -3,15 +3,15 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
-#include "engine/core/Worker.h"
 #include "engine/data/Encoding.h"
-#include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/Preferences.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
+#include "engine/routines/Worker.h"
 #include "engine/ui/NetPicture.h"
-#include "online/transport/OnlineConfig.h"
+#include "services/server/OnlineConfig.h"
 
 FIELDS_OF(PromoData, game_name, location, max_stage, width, height, videoUrl, imageUrl, promoUrl)
 FIELDS_OF(APromoManager)

@@ -1,7 +1,7 @@
 // PromoData.h: the advertisement for another game by the same makers: a short film, a
 // picture, or both. The list comes from the server.
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/types/Fields.h"
 
 struct PromoData {
   FIELDS(PromoData)

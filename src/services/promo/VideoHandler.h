@@ -2,7 +2,7 @@
 // the game, so that the game doesn't stutter. While the player has left the game, the film waits.
 #pragma once
 #include "engine/audio/AudioDevice.h"
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "engine/scene/Component.h"
 
 class VideoHandler : public Component {

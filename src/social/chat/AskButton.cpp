@@ -6,10 +6,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/CanvasManager.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/main/MessageMenu.h"
+#include "online/chat/ChatManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
-#include "social/chat/service/ChatManager.h"
 
 FIELDS_OF(AskButton, normalGroup, countdownGroup, countdownText)
 METHODS_OF(AskButton, Ask)

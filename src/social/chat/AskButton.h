@@ -2,7 +2,7 @@
 // has to wait, and the button shows how long.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "online/records/ChatMsg.h"
+#include "services/messages/ChatMsg.h"
 
 class Label;
 

@@ -1,21 +1,21 @@
 // ChatAskHelpItem.cpp: shows what is asked for, and how much of it the team has given.
 #include "social/chat/ChatAskHelpItem.h"
 
-#include "collection/managers/CollectionConfigs.h"
-#include "collection/managers/CollectionPackConfig.h"
-#include "config/ChestConfig.h"
+#include "cards/CollectionConfigs.h"
+#include "cards/CollectionPackConfig.h"
 #include "config/GameConfig.h"
 #include "config/GlobalLooks.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ChestConfig.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "menus/popups/YesNoPopup.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
+#include "online/chat/ChatManager.h"
 #include "social/chat/ScrollChatController.h"
 #include "social/chat/TeamRequests.h"
-#include "social/chat/service/ChatManager.h"
 
 FIELDS_OF(ChatAskHelpItem, board, progressFill, packUI, avatarItem, contentText, progressText, helpOnButton, helpOffButton,
           cancelButton)

@@ -7,8 +7,8 @@
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "online/chat/ChatManager.h"
 #include "social/chat/ScrollChatController.h"
-#include "social/chat/service/ChatManager.h"
 #include "social/teams/AreaMenuTeam.h"
 
 FIELDS_OF(BaseChatItem)

@@ -1,6 +1,6 @@
 // ChatItems.h: the rows of the team's chat for messages and notices. Those for requests are in ChatAskHelpItem.h.
 #pragma once
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
 #include "social/chat/ChatMessages.h"
 
 class AvatarItem;

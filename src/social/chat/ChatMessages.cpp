@@ -1,7 +1,7 @@
 // ChatMessages.cpp: brings the messages of the server and those of the player into one list, in which each stands once.
 #include "social/chat/ChatMessages.h"
 
-#include "social/chat/service/ChatManager.h"
+#include "online/chat/ChatManager.h"
 
 using eState = ChatItemData::eState;
 

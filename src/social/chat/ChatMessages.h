@@ -2,8 +2,8 @@
 // server doesn't have yet. Such a message stays with its room, also while another one is shown.
 #pragma once
 #include "engine/core/Map.h"
-#include "online/records/ChatMsg.h"
-#include "online/records/ServerRecords.h"
+#include "services/messages/ChatMsg.h"
+#include "services/messages/ServerRecords.h"
 
 // A message in the list.
 struct ChatItemData {

@@ -3,13 +3,13 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/TeamManager.h"
+#include "online/chat/ChatRoom.h"
 #include "player/GameDataProfile.h"
 #include "social/chat/TeamMenu_ChatUI.h"
-#include "social/chat/service/ChatRoom.h"
 
 FIELDS_OF(ChatPopup, avatarItem, inputField)
 METHODS_OF(ChatPopup, HandleSafeChoice, OnButtonSendClicked)

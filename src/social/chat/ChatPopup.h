@@ -1,6 +1,6 @@
 // ChatPopup.h: the player writes a message for the chat.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class AvatarItem;
 class InputField;

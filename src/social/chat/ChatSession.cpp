@@ -8,7 +8,7 @@
 #include "engine/core/Log.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
-#include "social/chat/service/ChatManager.h"
+#include "online/chat/ChatManager.h"
 
 // Seconds
 static constexpr double LONGEST_JOIN = 20;  // until the server has let the player into a room

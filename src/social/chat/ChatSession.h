@@ -7,8 +7,8 @@
 // TeamMenu_ChatUI shows what happens there.
 #pragma once
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
-#include "online/records/ChatMsg.h"
+#include "engine/routines/Routine.h"
+#include "services/messages/ChatMsg.h"
 
 class ChatSession : public Tracked {
  public:

@@ -2,7 +2,7 @@
 #include "social/chat/OlderMessages.h"
 
 #include "engine/core/Clock.h"
-#include "social/chat/service/ChatManager.h"
+#include "online/chat/ChatManager.h"
 
 void OlderMessages::BeginAt(int oldestShown) {
   lastMessageOffsetValue = oldestShown;

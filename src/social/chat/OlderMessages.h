@@ -1,7 +1,7 @@
 // OlderMessages.h: fetches the messages of a room that are older than the shown ones, page by page.
 #pragma once
 #include "engine/core/Event.h"
-#include "online/records/ChatMsg.h"
+#include "services/messages/ChatMsg.h"
 
 class OlderMessages : public Tracked {
  public:

@@ -2,16 +2,16 @@
 #include "social/chat/ScrollChatController.h"
 
 #include "engine/core/Clock.h"
+#include "engine/lists/ScrollView.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
-#include "gameplay/balls/CoreGameSound.h"
+#include "level/effects/CoreGameSound.h"
 #include "menus/main/MessageMenu.h"
 #include "menus/main/TextValidate.h"
 #include "online/api/OnlineManager.h"
+#include "online/chat/ChatManager.h"
 #include "player/GameDataProfile.h"
 #include "social/chat/TeamMenu_ChatUI.h"
 #include "social/chat/TeamRequests.h"
-#include "social/chat/service/ChatManager.h"
 
 FIELDS_OF(ScrollChatController, chatScroller, chatMessageItemPf, mineChatMessageItemPf, chatNoticeItemPf, chatNoticeGiftItemPf,
           chatAskHelpItemPf)

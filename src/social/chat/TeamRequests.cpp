@@ -1,16 +1,16 @@
 // TeamRequests.cpp: asks the chat server, and gives what its answer brings.
 #include "social/chat/TeamRequests.h"
 
-#include "collection/managers/CollectionManager.h"
-#include "config/CoinsOnTheWay.h"
+#include "cards/CollectionManager.h"
+#include "config/rewards/CoinsOnTheWay.h"
 #include "menus/main/MessageMenu.h"
-#include "menus/popups/CoinFlyPopup.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/rewards/CoinFlyPopup.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
+#include "online/chat/ChatManager.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
-#include "social/chat/service/ChatManager.h"
 
 // The coins are the player's already. The counter shows them when they arrive there.
 static void LetCoinsFly(int amount, Vec3 from) {

@@ -1,7 +1,7 @@
 // LeagueBoard.h: the players of a race, in the order of their places. One of them is the player of this game; the others are
 // made up.
 #pragma once
-#include "liveops/BotPlayerData.h"
+#include "liveops/boards/BotPlayerData.h"
 
 namespace LeagueBoard {
 // The player's own row; null if there is none.

@@ -1,8 +1,8 @@
 // LeagueRace.cpp: the time and the points of a race, and what follows from a place.
 #include "social/league/LeagueRace.h"
 
-#include "online/transport/TimeOnline.h"
-#include "player/Lasting.h"
+#include "player/times/Lasting.h"
+#include "services/server/TimeOnline.h"
 
 ENUM_NAMES(eUserLeagueResultType)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)

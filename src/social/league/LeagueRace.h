@@ -2,7 +2,7 @@
 // record, and know nothing of the game around them.
 #pragma once
 #include "liveops/EventArtConfigs.h"
-#include "liveops/EventItemInfo.h"
+#include "liveops/tables/EventItemInfo.h"
 #include "social/league/LeagueBoard.h"
 
 ENUM(eUserLeagueResultType, Downgrade = -1, Stay, Upgrade)

@@ -3,8 +3,8 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/widgets/TimeBoardItem.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "social/league/UserLeagueManager.h"
 #include "social/league/UserLeaguePopups.h"
 #include "startup/GameManager.h"

@@ -1,7 +1,7 @@
 // UserLeagueMain.h: the league's button at home. It shows the medal of the player's league and the place in the race. After a
 // level the points that the player has won fly to it.
 #pragma once
-#include "menus/widgets/EventMain.h"
+#include "menus/eventbase/EventMain.h"
 
 class Image;
 

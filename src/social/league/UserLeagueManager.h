@@ -6,7 +6,7 @@
 // Then the next race begins. If the player hasn't scored at all, there is no result, and the next race begins at once.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
-#include "liveops/EventBots.h"
+#include "liveops/boards/EventBots.h"
 #include "social/league/LeagueRace.h"
 
 enum class BoosterType : int;

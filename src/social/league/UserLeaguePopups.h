@@ -5,9 +5,9 @@
 //   UserLeagueCompletePopup   the medal changes as the player rises or falls, and the next race begins
 //   UserLeagueTutorialPopup   points at the league's button, once
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 #include "liveops/EventArtConfigs.h"
-#include "menus/widgets/RankList.h"
+#include "menus/rankings/RankList.h"
 
 class Button;
 class ClipPlayer;

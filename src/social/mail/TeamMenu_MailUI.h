@@ -1,10 +1,10 @@
 // TeamMenu_MailUI.h: the mailbox of the team area. It lists the gifts that wait for the player, who claims all of them with
 // one tap.
 #pragma once
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
 #include "framework/ui/BaseUIComp.h"
-#include "menus/widgets/GlobalRewards.h"
-#include "online/records/GiftRecords.h"
+#include "menus/rewards/GlobalRewards.h"
+#include "services/messages/GiftRecords.h"
 
 class AvatarItem;
 class Button;

@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
 #include "engine/ui/Label.h"
-#include "menus/widgets/RowBubble.h"
+#include "menus/rankings/RowBubble.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/core/DateTime.h"
 #include "framework/ui/BaseUIComp.h"
-#include "menus/widgets/RankList.h"
+#include "menus/rankings/RankList.h"
 
 class FlagTeamItem;
 class RowBubble;

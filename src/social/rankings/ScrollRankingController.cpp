@@ -1,7 +1,7 @@
 // ScrollRankingController.cpp: asks the server for a ranking, and shows its rows.
 #include "social/rankings/ScrollRankingController.h"
 
-#include "config/ChestConfig.h"
+#include "config/rewards/ChestConfig.h"
 #include "menus/main/AreaMenuOnlineBase.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"

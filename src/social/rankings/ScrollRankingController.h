@@ -6,9 +6,9 @@
 // Players come in pages, the next one as the player scrolls down. If the server doesn't answer, it is asked again every few
 // seconds, as long as the ranking is open.
 #pragma once
-#include "engine/ui/ListView.h"
-#include "menus/widgets/RankList.h"
-#include "online/records/RankingRecords.h"
+#include "engine/lists/ListView.h"
+#include "menus/rankings/RankList.h"
+#include "services/messages/RankingRecords.h"
 
 class HallOfFameView;
 enum class ePlayerRanking;

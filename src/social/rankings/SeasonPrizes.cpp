@@ -2,10 +2,10 @@
 #include "social/rankings/SeasonPrizes.h"
 
 #include "config/GlobalConstants.h"
-#include "config/ePrimitiveRewardType.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Terms.h"
-#include "menus/popups/BaseChestRewardPopup.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/GameTracking.h"

@@ -1,13 +1,13 @@
 // TeamChestLeagueManager.cpp: takes over what the server tells of the league, and gives its prizes.
 #include "social/teamleague/TeamChestLeagueManager.h"
 
-#include "config/AddRewards.h"
 #include "config/eButtonMainType.h"
+#include "config/rewards/AddRewards.h"
 #include "engine/core/Text.h"
-#include "liveops/EventSlip.h"
-#include "liveops/eDynamicEventType.h"
-#include "menus/main/Home.h"
-#include "menus/popups/BaseChestRewardPopup.h"
+#include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/EventSlip.h"
+#include "menus/home/Home.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"

@@ -5,12 +5,12 @@
 // The server counts, ranks, and gives the prizes. The game asks it when the event starts, when the player's team changes, and
 // when the player opens the league.
 #pragma once
-#include "engine/core/Routine.h"
+#include "engine/routines/Routine.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
-#include "liveops/EventItemInfo.h"
-#include "online/records/GiftRecords.h"
-#include "online/records/TeamChestRecords.h"
+#include "liveops/tables/EventItemInfo.h"
+#include "services/messages/GiftRecords.h"
+#include "services/messages/TeamChestRecords.h"
 
 enum class eChestType : int;
 

@@ -2,8 +2,8 @@
 // the team whose crest reaches the top rises into the next league. Below stand all teams of the league by their place, with
 // the prizes.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
-#include "menus/widgets/ButtonMainBase.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "menus/eventbase/ButtonMainBase.h"
 
 class Button;
 class ChestItem;

@@ -3,10 +3,10 @@
 
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Log.h"
-#include "engine/data/Layouts.h"
+#include "engine/layouts/Layouts.h"
+#include "engine/lists/ScrollView.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"

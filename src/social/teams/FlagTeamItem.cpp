@@ -3,8 +3,8 @@
 #include "config/GameConfig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "social/teams/SelectBadgePopup.h"
 
 FIELDS_OF(FlagTeamItem, ImgFlag, Optional(ImgFlagIcon), Optional(ButtonFlag), UseButton)

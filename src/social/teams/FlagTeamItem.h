@@ -1,6 +1,6 @@
 // FlagTeamItem.h: the crest of a team. In the choice of crests a tap takes it for the player's own team.
 #pragma once
-#include "config/FlagTeamConfig.h"
+#include "config/players/FlagTeamConfig.h"
 #include "framework/ui/BaseUIComp.h"
 
 class BaseButton;

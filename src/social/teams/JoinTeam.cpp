@@ -7,9 +7,9 @@
 #include "liveops/EventArtConfigs.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "online/records/TeamRecords.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
+#include "services/messages/TeamRecords.h"
 
 std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(league, 0, int(eLeagueType::Diamond)))) + "_Name"; }
 Res<Sprite> TrophyOf(int league) {

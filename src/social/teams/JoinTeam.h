@@ -3,8 +3,8 @@
 //   if (auto obstacle = WhyNotJoin(team)) obstacle->Tell();
 //   else JoinTeam(team.teamid, team.name);
 #pragma once
-#include "engine/core/Routine.h"
-#include "engine/render/Sprite.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/routines/Routine.h"
 #include "menus/main/MessageMenu.h"
 #include "social/teams/AreaMenuTeam.h"
 

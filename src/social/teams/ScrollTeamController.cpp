@@ -2,7 +2,7 @@
 #include "social/teams/ScrollTeamController.h"
 
 #include "engine/core/Log.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/lists/ScrollView.h"
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
 #include "social/teams/TeamRows.h"

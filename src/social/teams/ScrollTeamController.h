@@ -3,9 +3,9 @@
 //   teams->ShowAvailable();                      // teams that the player may join; the next ones come as the player scrolls down
 //   teams->UpdateTeamInfo(found);                // teams that a search has found
 #pragma once
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
 #include "menus/main/eAreaMenu.h"
-#include "online/records/TeamRecords.h"
+#include "services/messages/TeamRecords.h"
 
 class InfoTeamView;
 enum class ePage;

@@ -1,8 +1,8 @@
 #include "social/teams/SelectBadgePopup.h"
 
 #include "config/GameConfig.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
-#include "framework/ui/BaseMenu.h"
 #include "social/teams/FlagTeamItem.h"
 
 FIELDS_OF(SelectBadgePopup, ButtonClose, FlagContainer, FlagTeamPrefab)

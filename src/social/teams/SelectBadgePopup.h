@@ -1,6 +1,6 @@
 // SelectBadgePopup.h: the player chooses a crest for a new team. FlagTeamItem::OnChooseFlag tells which.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
 class FlagTeamItem;

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "liveops/EventArtConfigs.h"
 #include "menus/main/TextValidate.h"
 #include "menus/popups/InfoPopup.h"

@@ -1,7 +1,7 @@
 // TeamForms.h: the two forms in which the player founds a team, and changes it later. Name and crest can't be changed.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "online/records/TeamRecords.h"
+#include "services/messages/TeamRecords.h"
 
 struct FlagTeamConfigItem;
 class Button;

@@ -1,9 +1,9 @@
 // TeamMemberList.cpp: sorts the members, and fills their rows.
 #include "social/teams/TeamMemberList.h"
 
-#include "engine/ui/ScrollView.h"
+#include "engine/lists/ScrollView.h"
 #include "menus/main/MainMenu.h"
-#include "menus/widgets/RowBubble.h"
+#include "menus/rankings/RowBubble.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/teams/TeamRows.h"

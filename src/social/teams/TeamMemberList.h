@@ -2,9 +2,9 @@
 //
 //   members->UpdateTeamMember(team);
 #pragma once
-#include "engine/ui/ListView.h"
+#include "engine/lists/ListView.h"
 #include "menus/main/eAreaMenu.h"
-#include "online/records/TeamRecords.h"
+#include "services/messages/TeamRecords.h"
 
 class MemberTeamView;
 

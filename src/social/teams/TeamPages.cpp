@@ -2,10 +2,10 @@
 #include "social/teams/TeamPages.h"
 
 #include "engine/core/Text.h"
+#include "engine/lists/ScrollView.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/ScrollView.h"
 #include "menus/main/TextValidate.h"
-#include "menus/widgets/ChestItem.h"
+#include "menus/rewards/ChestItem.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/teams/FlagTeamItem.h"

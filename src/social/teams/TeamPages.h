@@ -1,7 +1,7 @@
 // TeamPages.h: two pages of the team area: the player's own team, and the search for others.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
-#include "online/records/TeamRecords.h"
+#include "services/messages/TeamRecords.h"
 
 class ChestItem;
 class FlagTeamItem;

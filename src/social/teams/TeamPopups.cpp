@@ -6,7 +6,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/popups/InfoPopup.h"
 #include "menus/popups/YesNoPopup.h"
-#include "menus/widgets/ChestItem.h"
+#include "menus/rewards/ChestItem.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"

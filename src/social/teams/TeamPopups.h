@@ -4,8 +4,8 @@
 //   ChangeTeamPopup   asks whether the player leaves the own team for another one
 //   KickMemberPopup   asks the captain whether a member has to leave
 #pragma once
-#include "framework/ui/BaseMenu.h"
-#include "online/records/TeamRecords.h"
+#include "framework/menus/BaseMenu.h"
+#include "services/messages/TeamRecords.h"
 
 class ChestItem;
 class FlagTeamItem;

@@ -1,7 +1,7 @@
 // TeamRows.h: the rows of ScrollTeamController and of TeamMemberList: a team that the player may join, and a member of a team.
 #pragma once
-#include "engine/ui/ListView.h"
-#include "online/records/TeamRecords.h"
+#include "engine/lists/ListView.h"
+#include "services/messages/TeamRecords.h"
 
 class AvatarItem;
 class ChestItem;

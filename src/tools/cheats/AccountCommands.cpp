@@ -3,15 +3,15 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Label.h"
-#include "liveops/DynamicLiveOpsManager.h"
-#include "liveops/UserSegment.h"
+#include "liveops/rules/DynamicLiveOpsManager.h"
+#include "liveops/rules/UserSegment.h"
 #include "online/api/OnlineManager.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/ExportResourceManager.h"
-#include "shop/store/EvaluateUserManager.h"
+#include "services/store/EvaluateUserManager.h"
 #include "tools/cheats/CheatMenu.h"
 
 FIELDS_OF(AccountCommands, buttonChangeCountry, countryList, cheatPayType, defaultPayType)

@@ -3,8 +3,8 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseMenu.h"
-#include "menus/main/AreaMenuMain.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/home/AreaMenuMain.h"
 #include "menus/main/MainMenu.h"
 #include "tools/cheats/CheatMenu.h"
 

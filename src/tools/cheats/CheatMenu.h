@@ -6,8 +6,8 @@
 // The commands stand in components beside this one: see CheatCommands.h. A new command is a method there, and a line in
 // UI/CheatMenu.xml.
 #pragma once
-#include "engine/ui/Pointer.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "engine/input/Pointer.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class Button;
 class CheatServerTimeController;

@@ -5,11 +5,11 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
-#include "liveops/DefaultLiveOpsManager.h"
-#include "liveops/DynamicEventManager.h"
+#include "liveops/calendar/DynamicEventManager.h"
+#include "liveops/rules/DefaultLiveOpsManager.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
-#include "online/transport/TimeOnline.h"
+#include "services/server/TimeOnline.h"
 
 FIELDS_OF(CheatServerTimeController, txtTimeServer, btnApplyTime, events, textEvent, textView)
 METHODS_OF(CheatServerTimeController, OnShift, OnApply, OnReset, OnEventBegin, OnEventEnd, OnView)

@@ -3,12 +3,12 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
-#include "framework/ui/BaseUIMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/chain/PathController.h"
-#include "gameplay/session/DifficultyController.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/RollixController.h"
+#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/chain/PathController.h"
+#include "level/difficulty/DifficultyController.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/RollixController.h"
 
 FIELDS_OF(CheatPathInfo, txtPathSpeed, txtNearSpeed, txtDangerLength, txtRemovedColor)
 FIELDS_OF(DifficultyPage, textMenuName, txtPlayStreak, txtPowerUpChance, txtPaySegment, listGroupPathInfo)

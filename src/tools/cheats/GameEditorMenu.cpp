@@ -2,12 +2,12 @@
 #include "tools/cheats/GameEditorMenu.h"
 
 #include "framework/core/SaveGameManager.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/session/LevelStatus.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/session/LevelStatus.h"
 #include "menus/popups/SettingPopup.h"
 #include "player/GameData.h"
-#include "player/LevelUnlockData.h"
+#include "player/levels/LevelUnlockData.h"
 #include "tools/cheats/CheatMenu.h"
 #include "tools/editor/LevelEditorUI.h"
 

@@ -1,7 +1,7 @@
 // GameEditorMenu.h: a menu that leads from the game to the testers' panel and to the level editor. Only the testers' mode has a
 // button for it.
 #pragma once
-#include "framework/ui/BaseUIMenu.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class GameEditorMenu : public BaseUIMenu {
   FIELDS(GameEditorMenu)

@@ -5,7 +5,7 @@
 #include "events/dailybonus/DailyBonusChangeManager.h"
 #include "events/dailybonus/DailyBonusChangePopup.h"
 #include "events/dailybonus/DailyBonusPopup.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 #include "offers/purchasebonus/PurchaseBonusManager.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"

@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
-#include "gameplay/session/LevelInput.h"
-#include "gameplay/session/RollixController.h"
+#include "level/session/LevelInput.h"
+#include "level/session/RollixController.h"
 #include "tools/testing/LevelCheats.h"
 
 FIELDS_OF(LevelCommands, inputAddBall, inputStoneSpeedScale, dropdownPowerUp)

@@ -2,7 +2,7 @@
 // "CaptureAll".
 #pragma once
 #include "engine/scene/Component.h"
-#include "tools/editor/LevelRange.h"
+#include "tools/levelfiles/LevelRange.h"
 
 class Button;
 class InputField;

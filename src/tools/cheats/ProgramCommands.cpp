@@ -1,20 +1,20 @@
 // ProgramCommands.cpp: shows the frame rate, chooses the icon and the edition, and opens shared sheets.
 #include "tools/cheats/ProgramCommands.h"
 
-#include "config/ChestConfig.h"
-#include "config/ConfigConvertBoosterToCoin.h"
 #include "config/ConfigGiftBestLevel.h"
 #include "config/GameConfig.h"
-#include "engine/data/Preferences.h"
+#include "config/rewards/ChestConfig.h"
+#include "config/rewards/ConfigConvertBoosterToCoin.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "events/dailybonus/ConfigDailyBonusChange.h"
-#include "framework/ui/BaseMenu.h"
+#include "framework/menus/BaseMenu.h"
 #include "framework/ui/HUDFPS.h"
 #include "framework/util/Utility.h"
 #include "menus/popups/ChoicePopups.h"
-#include "shop/store/RulesOrderShowOfferInShopConfig.h"
+#include "services/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(ProgramCommands, frames, buttonEdition, tables, sheetHost)

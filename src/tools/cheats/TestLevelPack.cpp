@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
-#include "gameplay/session/RemoteLevelDownloadManager.h"
-#include "gameplay/session/RollixController.h"
+#include "level/config/RemoteLevelDownloadManager.h"
+#include "level/session/RollixController.h"
 
 FIELDS_OF(LevelPackInfo, displayName, path)
 FIELDS_OF(TestLevelPack, levelPackDropdown, infos)

@@ -3,9 +3,9 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
-#include "gameplay/balls/BaseGun.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/RollixController.h"
+#include "level/guns/BaseGun.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/RollixController.h"
 #include "startup/GameManager.h"
 #include "tools/cheats/GameMenuCheat.h"
 

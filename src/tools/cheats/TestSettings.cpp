@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
-#include "gameplay/balls/SpawnEnergyBooster.h"
-#include "gameplay/powers/RandomPowwerManager.h"
+#include "level/powers/RandomPowwerManager.h"
+#include "level/powers/SpawnEnergyBooster.h"
 #include "tools/pathtool/EditPathManager.h"
 
 FIELDS_OF(TestSettings, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, inputStreakThunder, inputStreakColorBursh,

@@ -3,12 +3,12 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/data/Preferences.h"
-#include "engine/render/Device.h"
+#include "engine/files/Preferences.h"
+#include "engine/screen/Device.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "tools/editor/LevelEditorUI.h"
-#include "tools/editor/LevelFiles.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 FIELDS_OF(EControl, inputLevel, inputLevelFolder, inputInstance, buttonUndo, buttonRedo, buttonSave, drawModeToggle, useChappter,
           textLevelJson, changedMark, folderPart, namePart)

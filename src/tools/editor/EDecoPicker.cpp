@@ -2,14 +2,14 @@
 #include "tools/editor/EDecoPicker.h"
 
 #include "engine/core/Text.h"
-#include "engine/render/Atlas.h"
+#include "engine/pictures/Atlas.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/session/RollixController.h"
+#include "level/session/RollixController.h"
 #include "tools/cheats/GameMenuCheat.h"
 #include "tools/cheats/MapPictures.h"
 #include "tools/editor/EHint.h"
 #include "tools/editor/EQuestion.h"
-#include "tools/editor/LevelFiles.h"
+#include "tools/levelfiles/LevelFiles.h"
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/pathtool/MoveableManager.h"
 

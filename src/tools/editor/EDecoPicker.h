@@ -2,7 +2,7 @@
 // lines of paths, bridges and tunnels. A click on a picture puts it on the map. All kinds but things can also be given to many
 // levels at once.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 
 class Image;
 

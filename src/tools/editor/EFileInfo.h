@@ -1,6 +1,6 @@
 // EFileInfo.h: the path of a file; a click shows the file in the desktop's own browser.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 
 class EFileInfo : public Component, public IPointerClick {
   FIELDS(EFileInfo)

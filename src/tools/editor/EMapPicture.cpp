@@ -1,13 +1,13 @@
 // EMapPicture.cpp: draws what lies on the map of a level, one kind of things after the other.
 #include "tools/editor/EMapPicture.h"
 
-#include "engine/render/Atlas.h"
+#include "engine/pictures/Atlas.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Graphic.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/LevelPaths.h"
-#include "gameplay/session/RollixGlobalConfig.h"
-#include "tools/editor/EPathBall.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/LevelPaths.h"
+#include "level/config/RollixGlobalConfig.h"
+#include "tools/ballrows/EPathBall.h"
 #include "tools/editor/LevelEditorUI.h"
 
 FIELDS_OF(EMapPicture, ground, thing, curve, ball, gun, boss)

@@ -2,12 +2,12 @@
 #include "tools/editor/EPath.h"
 
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
+#include "engine/files/Files.h"
 #include "engine/ui/Label.h"
-#include "gameplay/session/LevelPaths.h"
-#include "tools/editor/BallRow.h"
+#include "level/config/LevelPaths.h"
+#include "tools/ballrows/BallRow.h"
 #include "tools/editor/LevelEditorUI.h"
-#include "tools/editor/LevelFiles.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 FIELDS_OF(EPathArea, path, missing)
 FIELDS_OF(EPath, title, length, others, waiting, center)

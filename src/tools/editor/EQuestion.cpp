@@ -4,7 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "tools/editor/LevelFiles.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 FIELDS_OF(EQuestion, text, buttons)
 METHODS_OF(EQuestion, OnAnswer)

@@ -3,9 +3,9 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/RollixGlobalConfig.h"
-#include "tools/editor/BallPalette.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/RollixGlobalConfig.h"
+#include "tools/ballrows/BallPalette.h"
 #include "tools/editor/LevelBosses.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/RecordBox.h"

@@ -4,13 +4,13 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
-#include "tools/editor/BallInRow.h"
-#include "tools/editor/BallRow.h"
+#include "tools/ballrows/BallInRow.h"
+#include "tools/ballrows/BallRow.h"
+#include "tools/ballrows/EPatternItem.h"
 #include "tools/editor/EControl.h"
-#include "tools/editor/EPatternItem.h"
 #include "tools/editor/EQuestion.h"
-#include "tools/editor/LevelBatch.h"
 #include "tools/editor/LevelEditorUI.h"
+#include "tools/levelfiles/LevelBatch.h"
 
 FIELDS_OF(EditorKeys)
 

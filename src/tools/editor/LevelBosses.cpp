@@ -1,7 +1,7 @@
 // LevelBosses.cpp: keeps a level's bosses and its targets in step.
 #include "tools/editor/LevelBosses.h"
 
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 #include "tools/editor/MapRoom.h"
 
 static bool NeedsBoss(const LevelTargetInfo& target) {

@@ -5,8 +5,8 @@
 // of patterns, the keys for undo, redo and save belong to the pattern that the designer pressed last.
 #pragma once
 #include "framework/core/Singleton.h"
-#include "tools/editor/EditedFile.h"
-#include "tools/editor/EditorSettings.h"
+#include "tools/levelfiles/EditedFile.h"
+#include "tools/levelfiles/EditorSettings.h"
 
 class BallPalette;
 class EPatternArea;

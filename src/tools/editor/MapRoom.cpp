@@ -1,8 +1,8 @@
 // MapRoom.cpp: looks for free places on a map.
 #include "tools/editor/MapRoom.h"
 
-#include "gameplay/session/LevelConfig.h"
-#include "gameplay/session/LevelPaths.h"
+#include "level/config/LevelConfig.h"
+#include "level/config/LevelPaths.h"
 #include "tools/pathtool/CurveNodes.h"
 
 MapRoom::MapRoom(const LevelConfig& level) : scale(level.cameraScale) {

@@ -1,7 +1,7 @@
 // RuleManager.h: rulers along two edges of a view. A press on a ruler makes a guide line across the view. While G is held, the
 // designer can drag a line. A line that is dragged out over the upper or the left edge is deleted.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 #include "framework/core/Singleton.h"
 
 class Label;

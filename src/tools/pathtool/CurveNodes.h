@@ -4,7 +4,7 @@
 // between neighboring points are handles, which shape the curve there: the first one belongs to the point before it, the second
 // one to the point behind it. So a curve with four points has ten nodes.
 #pragma once
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 
 namespace CurveNodes {
 using Nodes = std::vector<NodeInfo>;

@@ -2,7 +2,7 @@
 #include "tools/pathtool/EditBridgePopup.h"
 
 #include "engine/input/Input.h"
-#include "gameplay/chain/Adornments.h"
+#include "level/map/Adornments.h"
 #include "tools/pathtool/MoveableManager.h"
 
 FIELDS_OF(EditBridgePopup)

@@ -1,12 +1,12 @@
 // EditPathManager.Commands.cpp: commands on whole curves, on selected points, and for what stands on the map.
 #include "tools/pathtool/EditPathManager.h"
 
-#include "engine/render/Atlas.h"
+#include "engine/pictures/Atlas.h"
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/LayoutSizes.h"
-#include "gameplay/session/RollixController.h"
-#include "tools/editor/ListClipboard.h"
+#include "level/session/RollixController.h"
+#include "tools/ballrows/ListClipboard.h"
 #include "tools/editor/MapRoom.h"
 #include "tools/pathtool/CurveNodes.h"
 #include "tools/pathtool/MoveableManager.h"

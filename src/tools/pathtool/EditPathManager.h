@@ -13,8 +13,8 @@
 #include <functional>
 
 #include "framework/core/Singleton.h"
-#include "gameplay/session/LevelStop.h"
-#include "tools/editor/EditedFile.h"
+#include "level/session/LevelStop.h"
+#include "tools/levelfiles/EditedFile.h"
 #include "tools/pathtool/PathToolInput.h"
 #include "tools/pathtool/PathToolSettings.h"
 #include "tools/pathtool/PointMarkers.h"

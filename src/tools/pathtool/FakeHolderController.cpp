@@ -2,7 +2,7 @@
 #include "tools/pathtool/FakeHolderController.h"
 
 #include "engine/input/Input.h"
-#include "gameplay/balls/CoreInputController.h"
+#include "level/guns/CoreInputController.h"
 
 FIELDS_OF(FakeHolderController)
 

@@ -1,7 +1,7 @@
 // MapThing.cpp: finds and changes the entry of the level that stands for a thing.
 #include "tools/pathtool/MapThing.h"
 
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 #include "tools/editor/LevelBosses.h"
 
 template <class T>

@@ -2,11 +2,11 @@
 #include "tools/pathtool/PathToolSettings.h"
 
 #include "config/remote/GameRemoteConfig.h"
-#include "engine/data/Preferences.h"
-#include "engine/render/Sprite.h"
+#include "engine/files/Preferences.h"
+#include "engine/pictures/Sprite.h"
+#include "engine/pictures/Texture.h"
 #include "engine/render/SpriteRenderer.h"
-#include "engine/render/Texture.h"
-#include "gameplay/session/RollixController.h"
+#include "level/session/RollixController.h"
 
 // ---- The grid
 

@@ -3,10 +3,10 @@
 
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
+#include "engine/pictures/Sprite.h"
 #include "engine/render/LineRenderer.h"
-#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
-#include "engine/render/TextRenderer.h"
+#include "engine/text/TextRenderer.h"
 #include "tools/pathtool/CurveNodes.h"
 #include "tools/pathtool/EditPathManager.h"
 

@@ -3,7 +3,7 @@
 // Markers keep no position of their own. They show what the nodes of the level say (CurveNodes.h), and a drag writes into the
 // nodes.
 #pragma once
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 #include "tools/pathtool/DragStep.h"
 #include "tools/pathtool/WorldPicker.h"
 

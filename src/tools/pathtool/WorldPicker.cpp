@@ -3,7 +3,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
-#include "gameplay/balls/CoreInputController.h"
+#include "level/guns/CoreInputController.h"
 
 FIELDS_OF(WorldPicker)
 

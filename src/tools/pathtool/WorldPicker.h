@@ -2,7 +2,7 @@
 // Pointer does the same for widgets. A thing that can be pressed implements IWorldDrag, and has a collider on LAYER_TOOL, which
 // balls ignore. Things below a panel can't be pressed.
 #pragma once
-#include "engine/ui/Pointer.h"
+#include "engine/input/Pointer.h"
 
 constexpr int LAYER_TOOL = 20;
 

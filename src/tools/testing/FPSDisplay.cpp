@@ -3,7 +3,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/render/Device.h"
+#include "engine/screen/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 

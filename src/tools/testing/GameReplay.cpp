@@ -2,12 +2,12 @@
 #include "tools/testing/GameReplay.h"
 
 #include "engine/core/Clock.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/balls/BaseGun.h"
-#include "gameplay/balls/CoreInputController.h"
-#include "gameplay/session/LevelBoosters.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/RollixController.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/boosters/LevelBoosters.h"
+#include "level/guns/BaseGun.h"
+#include "level/guns/CoreInputController.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/RollixController.h"
 #include "tools/testing/LevelCheats.h"
 
 GameReplay::GameReplay(UserRecordData record) : record(std::move(record)) {

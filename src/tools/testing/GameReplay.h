@@ -3,7 +3,7 @@
 //
 // The same class holds up the level whenever a popup or a lesson did so in the recorded game.
 #pragma once
-#include "gameplay/session/LevelStop.h"
+#include "level/session/LevelStop.h"
 #include "tools/testing/RecordedGame.h"
 
 class GameReplay final : public LevelReplay {

@@ -1,9 +1,9 @@
 // LevelCheats.cpp: carries out a tester's cheat in the running level, and tells the recorder of it.
 #include "tools/testing/LevelCheats.h"
 
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelInput.h"
-#include "gameplay/session/RollixController.h"
+#include "level/session/CoreGame.h"
+#include "level/session/LevelInput.h"
+#include "level/session/RollixController.h"
 
 bool LevelCheats::Use(RecordEventType cheat, float value) {
   using enum RecordEventType;

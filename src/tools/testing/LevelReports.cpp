@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "engine/core/Text.h"
-#include "gameplay/balls/BallStyle.h"
+#include "level/balls/BallStyle.h"
 #include "tools/testing/LevelStatistics.h"
 #include "tools/testing/LevelSurvey.h"
 

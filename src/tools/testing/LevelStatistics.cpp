@@ -6,10 +6,10 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/data/Files.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/LevelPaths.h"
-#include "tools/editor/LevelFiles.h"
+#include "engine/files/Files.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/LevelPaths.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 LevelConfig LevelStatistics::GetLevel(int levelIndex) { return LevelFiles::Read(levelIndex).value_or(LevelConfig()); }
 

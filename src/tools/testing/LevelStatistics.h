@@ -3,7 +3,7 @@
 #pragma once
 #include <string>
 
-#include "gameplay/session/LevelConfig.h"
+#include "level/config/LevelConfig.h"
 
 namespace LevelStatistics {
 // Writes the table for the levels from `min` to `max`, counted from 1, into "export.csv" in the project's folder, and copies it

@@ -3,9 +3,9 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
-#include "gameplay/balls/BallStyle.h"
-#include "gameplay/session/LevelConfig.h"
-#include "gameplay/session/LevelConfigList.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/LevelConfig.h"
+#include "level/config/LevelConfigList.h"
 
 namespace {
 // What a column of the survey counts: balls of these styles, and colored balls with these covers.

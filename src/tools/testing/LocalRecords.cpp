@@ -1,8 +1,8 @@
 // LocalRecords.cpp: keeps recorded games in the project's folder.
 #include "tools/testing/LocalRecords.h"
 
-#include "engine/data/Files.h"
-#include "tools/editor/LevelFiles.h"
+#include "engine/files/Files.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 std::string APIAdapter::RecordPath() { return LevelFiles::ProjectFolder() + "/Record"; }
 

@@ -4,14 +4,14 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/data/Json.h"
-#include "framework/ui/BaseMenu.h"
-#include "framework/ui/CanvasManager.h"
-#include "gameplay/interface/ShowPopupController.h"
-#include "gameplay/session/CoreGame.h"
-#include "gameplay/session/LevelEvents.h"
-#include "gameplay/session/RollixController.h"
-#include "online/transport/APIAdapter.h"
-#include "player/PuzzleState.h"
+#include "framework/menus/BaseMenu.h"
+#include "framework/menus/CanvasManager.h"
+#include "level/session/CoreGame.h"
+#include "level/session/LevelEvents.h"
+#include "level/session/RollixController.h"
+#include "levelscreens/result/ShowPopupController.h"
+#include "player/levels/PuzzleState.h"
+#include "services/server/APIAdapter.h"
 
 FIELDS_OF(RecordUserInput)
 METHODS_OF(RecordUserInput, isAutoPlay)

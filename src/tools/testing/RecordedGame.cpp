@@ -3,9 +3,9 @@
 
 #include <cmath>
 
-#include "gameplay/balls/SpawnEnergyBooster.h"
-#include "gameplay/session/LevelStop.h"
-#include "gameplay/session/RollixController.h"
+#include "level/powers/SpawnEnergyBooster.h"
+#include "level/session/LevelStop.h"
+#include "level/session/RollixController.h"
 
 ENUM_NAMES(RecordEventType)
 FIELDS_OF(UserInputRecordData, type, touchPosition, timestamp)

@@ -1,8 +1,8 @@
 // RecordedGame.h: the record of one game in a level. It holds all that is needed to play the same game again, ball for ball.
 // RecordUserInput.h explains what that is.
 #pragma once
-#include "gameplay/session/DifficultyController.h"
-#include "gameplay/session/LevelInput.h"
+#include "level/difficulty/DifficultyController.h"
+#include "level/session/LevelInput.h"
 
 // One thing that the player did.
 struct UserInputRecordData {

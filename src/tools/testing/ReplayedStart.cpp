@@ -1,8 +1,8 @@
 // ReplayedStart.cpp: replaces what the player would begin a level with, and puts it back.
 #include "tools/testing/ReplayedStart.h"
 
-#include "gameplay/balls/SpawnEnergyBooster.h"
-#include "gameplay/session/RollixController.h"
+#include "level/powers/SpawnEnergyBooster.h"
+#include "level/session/RollixController.h"
 
 ReplayedStart::ReplayedStart(RecordedStart recorded)
     : recorded(std::move(recorded)),

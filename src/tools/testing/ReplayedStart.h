@@ -1,7 +1,7 @@
 // ReplayedStart.h: lets a level begin with the difficulty, the gun and the powers of a recorded game, in place of the player's
 // own. The player gets these back with GiveBack.
 #pragma once
-#include "player/GunTrial.h"
+#include "player/times/GunTrial.h"
 #include "tools/testing/RecordedGame.h"
 
 class ReplayedStart {

@@ -1,8 +1,8 @@
 // TestGameSceneManager.cpp: opens the menu of a level in a scene of its own.
 #include "tools/testing/TestGameSceneManager.h"
 
-#include "engine/data/Layouts.h"
-#include "gameplay/interface/IngameMenu.h"
+#include "engine/layouts/Layouts.h"
+#include "levelscreens/hud/IngameMenu.h"
 
 FIELDS_OF(TestGameSceneManager)
 

@@ -1,7 +1,7 @@
 // UserRecordPopup.h: a list of recorded games with a search. Testers choose one here to watch it again.
 #pragma once
-#include "engine/ui/ListView.h"
-#include "framework/ui/BaseUIMenu.h"
+#include "engine/lists/ListView.h"
+#include "framework/menus/BaseUIMenu.h"
 
 class InputField;
 class Label;

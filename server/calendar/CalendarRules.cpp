@@ -1,0 +1,125 @@
+#include "calendar/CalendarRules.h"
+
+#include <filesystem>
+
+#include "Dates.h"
+#include "calendar/EventSettings.h"
+#include "calendar/Lineup.h"
+#include "edited/EditedFile.h"
+
+namespace home {
+
+namespace fs = std::filesystem;
+using json = nlohmann::json;
+
+// ---- One line
+
+// A member of an entry, or null if it is missing.
+static json MemberOf(const json& entry, const char* name) { return entry.is_object() ? entry.value(name, json()) : json(); }
+
+// Says what a member is, and what it should be: "days is 7; …".
+static std::string Told(const char* name, const json& member, const char* right) {
+  return std::string(name) + (member.is_null() ? " is missing" : " is " + member.dump()) + "; " + right;
+}
+
+static void ExpectName(const json& entry, const char* name, const char* right = "a name in quotes") {
+  const json member = MemberOf(entry, name);
+  Expect(member.is_string(), Told(name, member, right));
+}
+
+// The settings of a line, of one of its segments or of its tags.
+static void CheckSettings(const std::string& contentFolder, const json& entry) {
+  for (const char* part : {"keys", "tables"})
+    Expect(entry.value(part, json::object()).is_object(), std::string(part) + " stand in { and }, as {\"name\": \"value\"}");
+  const json keys = entry.value("keys", json::object()), tables = entry.value("tables", json::object());
+  for (const auto& [key, value] : keys.items()) {
+    Expect(value != "", key + " is empty");
+    Expect(value.is_primitive() && !value.is_null(), key + " is no plain value");
+  }
+  for (const auto& [key, table] : tables.items())
+    Expect(table.is_string() && table != "", key + " is " + table.dump() + "; the name of a table, without .csv");
+
+  for (const fs::path& file : EventSettings(contentFolder, entry).files) {
+    if (fs::exists(file)) continue;
+    const std::string problem = "there is no " + fs::relative(file, contentFolder).string();
+    const bool isTable = file.parent_path() == fs::path(contentFolder) / "tables";
+    if (isTable) throw UnknownName(UnknownName::Table, file.stem(), problem);
+    throw Mistake(problem);
+  }
+}
+
+static void CheckParts(const std::string& contentFolder, const json& line, const char* list) {
+  if (!line.contains(list)) return;
+  Expect(line[list].is_array(), Told(list, line[list], "they stand in [ and ]"));
+  for (const json& part : line[list]) {
+    const bool isTag = list == std::string("tags");
+    ExpectName(part, isTag ? "id" : "name");
+    if (isTag) ExpectName(part, "type");
+    CheckSettings(contentFolder, part);
+  }
+}
+
+// `gates` are the levels from which on players have each kind of event.
+static void CheckLine(const std::string& contentFolder, const json& line, const json& gates) {
+  Expect(line.is_object(), line.dump() + " is no line; one stands in { and }");
+  ExpectName(line, "id");
+  ExpectName(line, "type");
+  for (const char* name : {"always", "server"})
+    if (line.contains(name)) Expect(line[name].is_boolean(), Told(name, line[name], "true or false, without quotes"));
+  for (const char* name : {"days", "yearly"})
+    if (line.contains(name)) ExpectName(line, name, "days as \"5/23@9\", yearly as \"12-29/01-05\"");
+  if (line.contains("eventMode")) Expect(line["eventMode"].is_number_integer(), Told("eventMode", line["eventMode"], "a number"));
+
+  const std::string kind = line["type"];
+  Expect(line["id"] != "", "id is empty");
+  const bool isKnown = kind == "RemoteConfig" || !gates.is_object() || gates.contains("Unlock_Level_" + kind);
+  if (!isKnown) throw UnknownName(UnknownName::Event, kind, "the line \"gates\" names no level for the kind " + kind);
+  const bool isAlways = line.value("always", false);
+  Expect(!isAlways || !IsKnownToServer(kind), "an event of the kind " + kind + " can't be always on; it needs days or yearly");
+  const EventDays days(line);  // throws if they can't be read
+  CheckSettings(contentFolder, line);
+  if (kind == "GameTheme") ExpectName(line.value("keys", json()), "Theme_Type", "the look of these days");
+  CheckParts(contentFolder, line, "segments");
+  CheckParts(contentFolder, line, "tags");
+}
+
+// ---- Lines that share days
+
+// Tells on which days the last event of a lineup is missing because another one has them.
+static void TellLostDays(EditedFile& file, const std::string& place, const Lineup& events, int64_t now) {
+  const size_t event = events.Count() - 1;
+  const int64_t far = now + 2 * 366 * DAY;  // by then, whatever comes once a year has come twice
+  std::optional<Window> firstLost;
+  bool isEverOn = false;
+  for (const Window& window : events.DaysOf(event).WindowsFrom(now, far)) {
+    if (window.from >= far) continue;
+    const bool isLost = events.WinnerOver(event, window).has_value();
+    if (!isLost) isEverOn = true;
+    else if (!firstLost) firstLost = window;
+  }
+  if (!firstLost) return;
+
+  const std::optional<Lineup::Winner> winner = events.WinnerOver(event, *firstLost);
+  const std::string other = "the line " + winner->line["id"].dump() + " of its kind";
+  if (!isEverOn) file.Tell(place, "it shares days with " + other + ", the first on " + DateText(winner->day));
+  else
+    file.TellUsed(place, "it isn't on from " + DateText(firstLost->from) + " to " + DateText(firstLost->to) + ": " + other +
+                             " has some of these days");
+}
+
+// ---- The file
+
+void CheckCalendar(EditedFile& file, const std::string& contentFolder, int64_t now) {
+  Expect(file.value.is_array(), "the lines stand in [ and ]");
+  json gates;
+  for (const json& line : file.value)
+    if (MemberOf(line, "type") == "RemoteConfig") gates = line.value("keys", json());
+  file.KeepUsable([&](const EditedFile::Entry& line) {
+    CheckLine(contentFolder, line.value, gates);
+    Lineup events(line.before, line.value["type"]);
+    events.Add(line.value);
+    TellLostDays(file, line.place, events, now);
+  });
+}
+
+}  // namespace home

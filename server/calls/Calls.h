@@ -1,0 +1,49 @@
+// Calls.h: the calls that games make, and the functions that answer them. Each part of the server adds its own calls as it
+// is made:
+//
+//   Teams::Teams(World& world) : Part(world) {
+//     world.calls.Add("POST", "/api/team/join", this, &Teams::Join);
+//   }
+//
+//   json Teams::Join(Transaction& change, Call& call) {
+//     change.Run(…);                        // is kept only if the function returns
+//     return {{"data", …}};                 // the server adds {"statusCode": 0}
+//   }
+#pragma once
+#include <string>
+#include <vector>
+
+#include "calls/Call.h"
+
+namespace home {
+
+class Transaction;
+
+class Calls {
+ public:
+  enum class eCallers { LoggedIn, Anybody };
+
+  struct Entry {
+    std::string method, path;
+    eCallers callers;
+    std::function<json(Transaction&, Call&)> answer;
+  };
+
+  template <class Part>
+  void Add(const char* method, const char* path, Part* part, json (Part::*function)(Transaction&, Call&),
+           eCallers callers = eCallers::LoggedIn) {
+    auto answer = [part, function](Transaction& change, Call& call) { return (part->*function)(change, call); };
+    entries.push_back({method, path, callers, answer});
+  }
+
+  const Entry* Find(const std::string& method, const std::string& path) const {  // null if nobody answers this call
+    for (const Entry& each : entries)
+      if (each.method == method && each.path == path) return &each;
+    return nullptr;
+  }
+
+ private:
+  std::vector<Entry> entries;
+};
+
+}  // namespace home

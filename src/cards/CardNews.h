@@ -1,0 +1,25 @@
+// CardNews.h: what is new in the card collection, and marked until the player has seen it: cards in their albums, and albums
+// with such a card. As long as an album is marked, the collection's button in the main menu is, too.
+#pragma once
+#include "cards/CollectionConfigs.h"
+#include "player/RecordPart.h"
+
+class CardNews : RecordPart {
+ public:
+  CardNews(std::vector<int>& newCards, std::vector<int>& markedSets, ISaveData& whole)
+      : RecordPart(whole), newCards(newCards), markedSets(markedSets) {}
+
+  bool HasCard(int cardId) const { return std::ranges::count(newCards, cardId) > 0; }
+  bool HasSet(int setId) const { return std::ranges::count(markedSets, setId) > 0; }
+  void Add(const CollectionCardData& card);  // The player has got it for the first time.
+  void RemoveCard(int cardId);
+  void RemoveSet(int setId);
+  void RemoveAllCards() { newCards.clear(); }
+  void RemoveUnknownSets();  // The tables may have changed since the last start.
+
+  static void RefreshIcon();
+
+ private:
+  std::vector<int>& newCards;
+  std::vector<int>& markedSets;
+};

@@ -1,0 +1,64 @@
+// PrimitiveRewardInfo.h: one reward, such as 50 coins or two hammers. Chests, the daily bonus, offers, events and mail all
+// give the player lists of these.
+//
+//   const std::vector<PrimitiveRewardInfo> rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 50)};
+//   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::level_chest);
+//
+// Where a show follows, GivenRewards::Give does the same, and holds back the coins until they have landed.
+#pragma once
+#include "config/rewards/RewardTypes.h"
+
+enum class eTEarnLocation : int;
+enum class eTLocationType : int;
+
+struct PrimitiveRewardInfo {
+  FIELDS(PrimitiveRewardInfo)
+  // An amount that gives nothing. If a designer has made a slip in one row of a prize, all rewards of the prize have this
+  // amount, and the player gets the whole prize as soon as the table is mended.
+  static constexpr int WITHHELD = -1;
+  ePrimitiveRewardType Type{};
+  int Amount = 0;  // For a gun or a card this is its number instead: see HasNumber.
+  ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
+  std::optional<ePrimitiveRewardType> SecondRewardType;  // The player gets the same amount of this, too.
+
+  PrimitiveRewardInfo() = default;
+  explicit PrimitiveRewardInfo(ePrimitiveRewardType type, int amount = 1,
+                               ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item)
+      : Type(type), Amount(amount), AddType(addType) {}
+  static PrimitiveRewardInfo Gun(int index);
+  static PrimitiveRewardInfo Card(int id);
+
+  // False if the player would get nothing: the table may lack an amount, or no album has the card any more.
+  bool GivesAnything() const;
+  static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
+
+  // Gives this reward to the player, even if it is a locked booster: ClaimAll pays that in coins. Chests, avatars and frames
+  // can't be given in this way.
+  void Claim(eTLocationType locationType, eTEarnLocation reason) const;
+  // Gives a whole list to the player. Locked boosters are paid in coins, and packs of cards can be opened later. Call this in
+  // the same frame in which the record notes that the list was given, and before anything is shown.
+  static void ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
+  // "1,234" or "1d2h".
+  std::string GetAmountText() const;
+
+  // If the player hasn't unlocked this booster yet, the answer is its worth in coins. Otherwise it is the reward itself.
+  // `isHasToCoin` says which.
+  static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
+  static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
+  // The same for each reward of a list. If it has a second reward that is no booster, that one follows it. Coins that come about in this way are added to an earlier reward of coins, if the
+  // list has one. Cards that no album has any more are left out.
+  static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
+
+ private:
+  void HandleRewardBooster(BoosterType boosterType, eTLocationType locationType, eTEarnLocation reason) const;
+  void HandleDoubleFestival(eTLocationType locationType, eTEarnLocation reason) const;
+  void GivePacks(eTLocationType locationType, eTEarnLocation reason) const;
+  void GiveSingleThing(eTEarnLocation reason) const;  // a gun or a card
+  void ClaimSecondReward(eTLocationType locationType, eTEarnLocation reason) const;
+};
+
+struct PrimitiveRewardSpriteInfo {
+  FIELDS(PrimitiveRewardSpriteInfo)
+  ePrimitiveRewardType type{-1};  // none
+  Res<class Sprite> sprite;
+};

@@ -1,0 +1,4 @@
+#include "framework/spare/LayoutGroupRefresher.h"
+
+FIELDS_OF(LayoutGroupRefresher)
+METHODS_OF(LayoutGroupRefresher, Refresh)

@@ -1,4 +1,0 @@
-#include "framework/ui/LayoutGroupRefresher.h"
-
-FIELDS_OF(LayoutGroupRefresher)
-METHODS_OF(LayoutGroupRefresher, Refresh)

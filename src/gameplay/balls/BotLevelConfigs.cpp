@@ -1,6 +1,0 @@
-// BotLevelConfigs.cpp: the fields of the table.
-#include "gameplay/balls/BotLevelConfigs.h"
-
-FIELDS_OF(BotLevelConfig, longestPause, pace, triggerMiss, triggerClock, limitClock, triggerBombAndHammer, bombRate, hammerRate,
-          triggerTnt, limitTnt)
-FIELDS_OF(BotLevelConfigs, levels)

@@ -1,0 +1,58 @@
+// BaseObstacle.h: covers that lie on balls: vines, chains, ice and snow. A hit breaks the cover, or one of its layers, and
+// spares the ball.
+#pragma once
+#include "engine/animation/Skeleton.h"
+#include "level/balls/BallController.h"
+
+class AdornmentSnowMan;
+
+class BaseObstacle : public Component {
+  FIELDS(BaseObstacle)
+  Ref<Object> destroyFx;
+  bool canMatch = false;  // The covered ball can be a part of a match.
+  bool isBreakOnHit = false;  // A shot that touches the ball breaks the cover.
+  bool isBreakOnSnap = false;  // A shot that takes its place beside the ball breaks the cover.
+  Ref<BallController> owner;  // the covered ball
+
+  virtual void SetData(BallController* ball) { owner = ball; }  // covers a ball
+  virtual void DestroyObstacle() {}  // breaks the cover, or one of its layers
+  virtual bool IsBrokenBy(const BallController& shot) const { return true; }
+
+ protected:
+  void ShowDestroyFX();
+  // The cover goes back to its pool. If the ball's record still names the cover, a ball that is made anew from this record
+  // gets it again. So it is with ice and snow.
+  void LeaveBall();
+};
+
+// ChainObstacle: a chain or a vine of one or two layers. Each hit breaks one layer.
+class ChainObstacle : public BaseObstacle {
+  FIELDS(ChainObstacle)
+  Ref<Object> one, two;  // the pictures of the layers
+  std::string sound = "Match_chains";
+
+  void SetData(BallController* ball) override;
+  void DestroyObstacle() override;
+};
+
+// IceObstacle: a shot breaks it only if it has the ball's color.
+class IceObstacle : public BaseObstacle {
+  FIELDS(IceObstacle)
+  void DestroyObstacle() override;
+  bool IsBrokenBy(const BallController& shot) const override;
+};
+
+// SnowObstacle: on levels with snowmen, its pieces fly there when it breaks, and the snowmen grow.
+class SnowObstacle : public BaseObstacle {
+  FIELDS(SnowObstacle)
+  Ref<Object> snowFly;  // the template of a piece
+  Ref<Skeleton> skeleton;
+
+  void DestroyObstacle() override;
+  void ReplayAnim();
+
+ private:
+  void ThrowSnow();
+  Object* SpawnPiece(bool isLarge, Vec2 target) const;
+  static void FlyToSnowman(Object* piece, const Ref<AdornmentSnowMan>& snowman);
+};

@@ -1,0 +1,16 @@
+// HammerBooster.h: the player's hammer. After its choice the level is dark, and waits for a touch. The hammer strikes there,
+// and only then the player pays for it.
+#pragma once
+#include "level/boosters/LevelBooster.h"
+
+class HammerBooster : public LevelBooster {
+ public:
+  using LevelBooster::LevelBooster;
+  bool IsFree() const override;
+  void Begin() override;
+  void PutAway();  // ends the wait for a touch
+
+ private:
+  Routine ActiveHammerBooster();
+  RoutineHandle waiting;  // for the touch
+};

@@ -1,0 +1,28 @@
+// LevelPack.h: downloaded levels, which take the place of built-in ones. There is one pack for the map, and one for matches.
+#pragma once
+#include "engine/routines/Task.h"
+#include "framework/core/ISaveData.h"
+
+class LevelPack : public Tracked {
+ public:
+  enum class eKind { Map, Matches };
+  // `installed` is the address from which the pack on this device came. It is a part of the saved `record`.
+  LevelPack(eKind kind, ISaveData& record, std::string& installed) : kind(kind), record(record), installed(installed) {}
+
+  // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
+  // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
+  // calls only the last one counts.
+  Task<> Take(std::string address, std::string folder);
+  // Levels come from the pack, or from the game itself.
+  static void SetInUse(eKind kind, bool on);
+
+ private:
+  Task<> Install(std::string address, std::string folder);
+  Task<bool> Fetch(std::string address, std::string folder);
+
+  const eKind kind;
+  ISaveData& record;
+  std::string& installed;
+  std::string wanted;  // the address that was asked for last
+  bool isRunning = false;  // A pack is on its way.
+};

@@ -1,3 +1,0 @@
-#include "liveops/DynamicEventData.h"
-
-FIELDS_OF(DynamicEventData, data, tags, serverTime)

@@ -1,0 +1,3 @@
+#include "liveops/calendar/DynamicEventData.h"
+
+FIELDS_OF(DynamicEventData, data, tags, serverTime)

@@ -1,0 +1,3 @@
+#include "liveops/calendar/eDynamicEventType.h"
+
+ENUM_NAMES(eDynamicEventType)

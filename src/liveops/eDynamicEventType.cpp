@@ -1,3 +1,0 @@
-#include "liveops/eDynamicEventType.h"
-
-ENUM_NAMES(eDynamicEventType)

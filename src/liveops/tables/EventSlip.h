@@ -1,0 +1,45 @@
+// EventSlip.h: a fault in a table or setting that only the event itself can see. Each cell fits its column, but players get
+// less than the designer meant, such as a chest that no row fills. The event's manager finds the first one in a method
+// Problem(), and HandleConfig reports it. Players get the event as it is. The program `content` tells designers the line.
+//
+//   EventSlip LadderManager::Problem() const {
+//     return FirstSlip(KEY_CONFIG_URL, steps, [](const Step& step) { return step.wins < 1 ? "a step without a win; from 1 on" : ""; });
+//   }
+//   bool LadderManager::HandleConfig() {
+//     steps = GetConfig<Step>(KEY_CONFIG_URL);
+//     Problem().Tell();
+//     …
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/Map.h"
+#include "liveops/tables/TableFaults.h"
+
+struct EventSlip {
+  std::string key;  // The setting, or the setting that names the table.
+  std::string text;  // What is wrong, and what would fit. Empty if there is no fault.
+  size_t row = 0;  // The row of the table, from 0 on.
+
+  explicit operator bool() const { return !text.empty(); }
+  // Reports the fault, if there is one.
+  void Tell() const {
+    if (!text.empty() && TableFaults::onSlip) TableFaults::onSlip(key, TableFaults::LineOfRow(row), text);
+  }
+};
+
+// The fault of a setting whose value must be one of these names, and isn't.
+EventSlip NoSuchName(const char* key, const std::string& value, const struct EnumInfo& names);
+
+// Finds the first of these settings that is no number from 0 on.
+EventSlip FirstWithoutNumber(const Map<std::string, std::string>& settings, std::initializer_list<const char*> keys);
+
+// Finds the first faulty row. `rule(row)` returns what is wrong with it, or "".
+template <class Row, class F>
+EventSlip FirstSlip(const char* key, const std::vector<Row>& rows, F&& rule) {
+  for (size_t i = 0; i < rows.size(); i++) {
+    const std::string text = rule(rows[i]);
+    if (!text.empty()) return {key, text, i};
+  }
+  return {};
+}

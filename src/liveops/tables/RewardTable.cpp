@@ -1,0 +1,135 @@
+// RewardTable.cpp: finds the columns that give something, and rows with slips.
+#include "liveops/tables/RewardTable.h"
+
+#include "config/rewards/ePrimitiveRewardType.h"
+#include "engine/core/Text.h"
+#include "engine/data/Tables.h"
+
+// ---- Columns
+
+// What is left of a column's name without `part`. It is the same for columns that belong together: "reward1Type",
+// "reward1Amount" and "reward1AddType" are all "reward1", and "rewardType", "amount" and "addType" are all "".
+static std::string StemOf(const std::string& column, const std::string& part) {
+  std::string name = Text::Lower(column);
+  const size_t at = name.find(part);
+  if (at != std::string::npos) name.erase(at, part.size());
+  if (name.starts_with("listreward")) name = "list";
+  return name == "reward" ? "" : name;
+}
+
+// Does the column name kinds of rewards?
+static bool IsKindOfReward(const std::string& column) {
+  const std::string name = Text::Lower(column);
+  auto has = [&name](const char* part) { return name.find(part) != std::string::npos; };
+  if (has("addtype") || has("second") || name == "offerrewardtype") return false;
+  return name == "type" || (has("reward") && has("type"));
+}
+
+// The column of this stem whose name contains `part`, or NONE.
+static size_t FindPartner(const RewardTable::Row& names, const std::string& stem, const std::string& part) {
+  for (size_t i = 0; i < names.size(); i++)
+    if (Text::Lower(names[i]).find(part) != std::string::npos && StemOf(names[i], part) == stem) return i;
+  return RewardTable::NONE;
+}
+
+static std::vector<RewardTable::Goods> FindGoods(const std::vector<RewardTable::Row>& rows) {
+  if (rows.empty()) return {};
+  const RewardTable::Row& names = rows[0];
+  std::vector<RewardTable::Goods> all;
+  for (size_t i = 0; i < names.size(); i++) {
+    if (!IsKindOfReward(names[i])) continue;
+    const std::string stem = StemOf(names[i], "type");
+    all.push_back({.kind = i, .amount = FindPartner(names, stem, "amount"), .way = FindPartner(names, stem, "addtype")});
+  }
+  return all;
+}
+
+static size_t FindEnd(const std::vector<RewardTable::Row>& rows) {
+  size_t end = std::min(RewardTable::FIRST_ROW, rows.size());
+  while (end < rows.size() && !rows[end].empty() && !rows[end][0].empty()) end++;
+  return end;
+}
+
+RewardTable::RewardTable(std::string_view csv)
+    : rows(Tables::Split(csv, {.isByLine = true})), end(FindEnd(rows)), goods(FindGoods(rows)) {}
+
+const std::string& RewardTable::Cell(size_t row, size_t column) const {
+  static const std::string EMPTY;
+  return column < rows[row].size() ? rows[row][column] : EMPTY;
+}
+
+size_t RewardTable::Column(std::string_view name) const {
+  for (size_t i = 0; i < rows[0].size(); i++)
+    if (Text::Same(rows[0][i], name)) return i;
+  return NONE;
+}
+
+// ---- Rewards
+
+// The cells should list as many kinds as amounts and ways. If one of them is shorter, the rest of the others counts for
+// nothing.
+std::vector<RewardTable::WrittenReward> RewardTable::RewardsIn(size_t row, const Goods& columns) const {
+  if (columns.kind == NONE || !columns.AreComplete()) return {};
+  const Row kinds = Text::Split(Cell(row, columns.kind), ';');
+  const Row amounts = Text::Split(Cell(row, columns.amount), ';');
+  const Row ways = Text::Split(Cell(row, columns.way), ';');
+  std::vector<WrittenReward> rewards;
+  for (size_t i = 0; i < std::min({kinds.size(), amounts.size(), ways.size()}); i++)
+    rewards.push_back({kinds[i], amounts[i], ways[i]});
+  return rewards;
+}
+
+double RewardTable::WrittenReward::Count() const { return Text::ToFloat(amount, true).value_or(0); }
+
+bool RewardTable::WrittenReward::NamesGoods() const {
+  return Parse<ePrimitiveRewardType>(kind, true).value_or(ePrimitiveRewardType::None) != ePrimitiveRewardType::None;
+}
+
+// Some rows belong together as one prize of several rewards. A row that lists its goods in one cell, or in several groups of
+// columns, is always a prize of its own.
+bool RewardTable::AreOnePrize(size_t row, size_t other) const {
+  if (row == other) return true;
+  const bool isEachRowPrize = goods.size() != 1 || Text::Contains(rows[0][goods[0].kind], "list", true);
+  if (isEachRowPrize) return false;
+  // If the first column names the reward itself, nothing tells the rows apart, and the whole table is one prize.
+  const bool isTableOnePrize = goods[0].kind == 0;
+  return isTableOnePrize || Cell(row, 0) == Cell(other, 0);
+}
+
+// ---- Slips
+
+// Tables of the mission pass may name a chest in place of an amount. The chest's own table says what is in it.
+bool RewardTable::NamesChest(size_t row) const {
+  for (size_t i = 0; i < rows[0].size(); i++)
+    if (Text::Lower(rows[0][i]).starts_with("chest") && !Cell(row, i).empty()) return true;
+  return false;
+}
+
+std::string RewardTable::SlipOf(size_t row) const {
+  for (const Goods& columns : goods) {
+    const std::string slip = columns.AreComplete() ? SlipOf(row, columns) : "";
+    if (!slip.empty()) return slip;
+  }
+  return "";
+}
+
+std::string RewardTable::SlipOf(size_t row, const Goods& columns) const {
+  const std::string& kindCell = Cell(row, columns.kind);
+  const std::string& amountCell = Cell(row, columns.amount);
+  const bool isEmpty = kindCell.empty() && amountCell.empty();  // Another column, or a chest, says what the row gives.
+  if (isEmpty) return "";
+
+  const std::string& kindName = rows[0][columns.kind];
+  const std::string& amountName = rows[0][columns.amount];
+  auto count = [](const std::string& cell) { return Text::Split(cell, ';').size(); };
+  const size_t kinds = count(kindCell), amounts = count(amountCell), ways = count(Cell(row, columns.way));
+  if (kinds != amounts || kinds != ways)
+    return Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each", kinds, amounts, ways,
+                        kindName);
+  for (const WrittenReward& reward : RewardsIn(row, columns)) {
+    if (reward.kind.empty() && reward.Count() > 0) return reward.amount + " of nothing: " + kindName + " is empty";
+    if (reward.NamesGoods() && reward.Count() == 0 && !NamesChest(row))
+      return amountName + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
+  }
+  return "";
+}

@@ -1,0 +1,3 @@
+#include "sales/SubShowItem.h"
+
+FIELDS_OF(SubShowItem, itemType)

@@ -1,0 +1,103 @@
+// ProfileRecords.cpp: fields of the profile records, and the rules for payments and for counting uploads.
+#include "services/messages/ProfileRecords.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "config/players/PlayerDevice.h"
+#include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "services/server/TimeOnline.h"
+
+FIELDS_OF(CountryInfo, countryCode)
+FIELDS_OF(CountryInfo2, status, country, countryCode)
+FIELDS_OF(ProfileInfo, userid, username, avatarId, frameId, countryCode, totalStar, levelMax, league)
+FIELDS_OF(ProfileData, userData, serverTime)
+FIELDS_OF(ResponsePostUserData, notifyMark)
+FIELDS_OF(ResponsePostUser, data)
+FIELDS_OF(PaidGoods, transactionId, Optional(amounts), Optional(account), Optional(order))
+FIELDS_OF(CopyWrites::Device, name, count)
+FIELDS_OF(CopyWrites, devices)
+FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league,
+          levels, bestScores, Optional(levelEdition), resInt, attInt, piggyInt, paidGoods, Optional(progress), writes)
+FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt)
+FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
+FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,
+          lastMonthPayCount, firstRVTime, lastRVTime, totalRV, totalRVDay, maxRVDay, lastOpenTime, lastCloseTime, subPayInfo)
+FIELDS_OF(ProfileFullInfos, userData, userStats, dataHash)
+FIELDS_OF(ProfileFullData, data)
+FIELDS_OF(ProfileFullBodyData, data, stats, accessToken)
+FIELDS_OF(ProfileBackupResponseInfo, userid, dataHash)
+FIELDS_OF(ProfileBackupResponseData, data)
+FIELDS_OF(ResolveRestoreBodyData, accessToken, opt, userid, dataHash)
+
+bool CountryInfo2::IsSuccess() const { return Text::Same(status, "success"); }
+
+void ProfileFullInfo::SetCountryCode(const std::string& code) {
+  countryCode = code;
+  TimeOnline::UpdateTimeZone(code);
+}
+void ProfileFullInfo::SetDefaultCountry() {
+  countryCode = PlayerDevice::GetDefaultCountry();
+  TimeOnline::UpdateTimeZone("");  // The language tells no time zone, since it is spoken in many.
+}
+
+// ---- Which copy is newer
+
+int CopyWrites::Of(const std::string& device) const {
+  auto found = std::ranges::find(devices, device, &Device::name);
+  return found == devices.end() ? 0 : found->count;
+}
+
+void CopyWrites::Raise(const CopyWrites& other) {
+  for (const Device& each : other.devices) {
+    auto own = std::ranges::find(devices, each.name, &Device::name);
+    if (own == devices.end()) devices.push_back(each);
+    else own->count = std::max(own->count, each.count);
+  }
+}
+
+void CopyWrites::CountOne(const std::string& device) {
+  const int next = std::min(Of(device), INT_MAX - 1) + 1;  // The count comes from outside, and must not overflow.
+  CopyWrites counted;
+  counted.devices.push_back({device, next});
+  Raise(counted);
+}
+
+bool CopyWrites::Lacks(const CopyWrites& other) const {
+  return std::ranges::any_of(other.devices, [this](const Device& each) { return each.count > Of(each.name); });
+}
+
+// ---- Payments
+
+static bool Has(const ProfileFullInfo& profile, const PaidGoods& paid) {
+  return std::ranges::count(profile.paidGoods, paid.transactionId, &PaidGoods::transactionId) > 0;
+}
+
+std::vector<PaidGoods> ProfileFullInfo::Missing(const ProfileFullInfo& other, const std::string& account) const {
+  std::vector<PaidGoods> missing;
+  for (const PaidGoods& paid : other.paidGoods) {
+    const bool isOfOtherAccount = !paid.account.empty() && paid.account != account;
+    if (!isOfOtherAccount && !Has(*this, paid)) missing.push_back(paid);
+  }
+  return missing;
+}
+
+void ProfileFullInfo::NotePaymentsIn(const ProfileFullInfo& copy, const std::string& account) {
+  for (PaidGoods& paid : paidGoods) {
+    const bool isIn = Has(copy, paid);
+    if (isIn && paid.account.empty()) paid.account = account;
+    if (!isIn && paid.account == account) paid.account.clear();
+  }
+}
+
+ProfileBodyData::ProfileBodyData(const ProfileFullInfo& profile)
+    : username(profile.username),
+      avatarId(profile.avatarId),
+      frameId(profile.frameId),
+      countryCode(profile.countryCode),
+      totalStar(profile.totalStar),
+      levelMax(profile.levelMax),
+      league(profile.league),
+      gameVer(DeviceInfo::AppVersion()),
+      resInt(profile.resInt) {}

@@ -1,0 +1,161 @@
+// ProfileRecords.h: the player's profile on the game server, and the copy of the progress that the server keeps with an
+// account.
+#pragma once
+#include "services/messages/ServerRecords.h"
+
+struct CountryInfo : ServerResponseData {
+  FIELDS(CountryInfo)
+  std::string countryCode;
+};
+// The reply of the public service that tells the country, if our own can't.
+struct CountryInfo2 {
+  FIELDS(CountryInfo2)
+  std::string status, country, countryCode;
+  bool IsSuccess() const;
+};
+
+struct ProfileInfo {
+  FIELDS(ProfileInfo)
+  std::string userid, username;
+  int avatarId = 0, frameId = 0;
+  std::string countryCode;
+  int totalStar = 0, levelMax = 0, league = 0;
+};
+struct ProfileData : ServerResponseData {
+  FIELDS(ProfileData)
+  ProfileInfo userData;
+  int64_t serverTime = 0;  // Unix seconds
+};
+
+// The reply to a profile or score. It tells whether the team or the mailbox has news for the player.
+struct ResponsePostUserData : ServerResponseData {
+  FIELDS(ResponsePostUserData)
+  static constexpr int SRV_ICON_NOTIFY_MARK_TEAM = 1, SRV_ICON_NOTIFY_MARK_INBOX = 2;
+  int notifyMark = 0;
+};
+struct ResponsePostUser : ServerResponseData {
+  FIELDS(ResponsePostUser)
+  ResponsePostUserData data;
+};
+using ResponsePostScore = ResponsePostUser;
+
+// A payment with money. Its goods stay the player's, whichever of two progresses the player chooses.
+struct PaidGoods {
+  FIELDS(PaidGoods)
+  std::string transactionId;
+  std::vector<int> amounts;  // what it gave, by eResourceType; for older games, which can't read the order
+  std::string account;       // the account whose copy was the first to hold this payment; "": no copy holds it yet
+  // What was bought, as GameIAP writes it. It is kept short, since there may be a thousand payments.
+  std::vector<std::string> order;
+};
+
+// How often each device has uploaded a copy to the account. Every copy holds these counts, so that a newer one can be told
+// from an older one, which the server has again after its data was restored.
+struct CopyWrites {
+  FIELDS(CopyWrites)
+  struct Device {
+    FIELDS(Device)
+    std::string name;
+    int count = 0;
+  };
+  std::vector<Device> devices;
+
+  int Of(const std::string& device) const;
+  void Raise(const CopyWrites& other);  // Takes the higher count of each device.
+  void CountOne(const std::string& device);
+  bool Lacks(const CopyWrites& other) const;  // `other` counts an upload that this doesn't.
+};
+
+// Places in ProfileFullInfo::resInt. After the coins come the amounts of AllBoosters(), in their order; the names here are
+// older than those boosters.
+enum class eResourceType : int { Coin, Bomb, Rainbow, Thunder, Laser };
+
+// The player's progress. The server reads these fields. In the account's copy, `progress` holds all the rest, which it only
+// keeps.
+struct ProfileFullInfo {
+  FIELDS(ProfileFullInfo)
+  std::string userid, username;
+  int avatarId = 0, frameId = 0;
+  std::string avatarUrl, countryCode;
+  int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
+  std::vector<int> levels, bestScores;  // stars and best score of each level, by its index
+  int levelEdition = 0;     // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
+  std::vector<int> resInt;  // by eResourceType
+  // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
+  std::vector<int> attInt;
+  std::vector<int> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
+  std::vector<PaidGoods> paidGoods;
+  std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.
+  CopyWrites writes;     // It is a field of its own, since older games send `progress` back unread.
+
+  // Also sets the time zone of the player's wall clock, if the device tells none.
+  void SetCountryCode(const std::string& code);
+  void SetDefaultCountry();  // guesses it from the device's language
+
+  // The account has this copy: notes which payments are in it.
+  void NotePaymentsIn(const ProfileFullInfo& copy, const std::string& account);
+  // The payments of another progress that this one lacks. Payments that belong to other accounts are left out.
+  std::vector<PaidGoods> Missing(const ProfileFullInfo& other, const std::string& account) const;
+};
+
+struct ProfileBodyData {
+  FIELDS(ProfileBodyData)
+  std::string username;
+  int avatarId = 0, frameId = 0;
+  std::string countryCode;
+  int totalStar = 0, levelMax = 0, league = 0;
+  std::string gameVer;
+  std::vector<int> resInt;
+
+  ProfileBodyData() = default;
+  explicit ProfileBodyData(const ProfileFullInfo& profile);
+};
+
+struct ProfileSubscriptionInfo {
+  FIELDS(ProfileSubscriptionInfo)
+  float totalPaidBefore = 0;
+  std::string name;
+  int64_t startTime = 0, endTime = 0;
+};
+// How much the player has paid and watched. RV is a video that brings a reward.
+struct ProfileStatDataInfo {
+  FIELDS(ProfileStatDataInfo)
+  int64_t firstPlayTime = 0, firstPayTime = 0, lastPayTime = 0, lastMonthUpdate = 0;
+  float totalPrice = 0, maxPricePay = 0;
+  int monthPayCount = 0, lastMonthPayCount = 0;
+  int64_t firstRVTime = 0, lastRVTime = 0;
+  int totalRV = 0, totalRVDay = 0, maxRVDay = 0;
+  int64_t lastOpenTime = 0, lastCloseTime = 0;
+  ProfileSubscriptionInfo subPayInfo;
+};
+
+struct ProfileFullInfos {
+  FIELDS(ProfileFullInfos)
+  ProfileFullInfo userData;
+  ProfileStatDataInfo userStats;
+  std::string dataHash;
+};
+struct ProfileFullData : ServerResponseData {
+  FIELDS(ProfileFullData)
+  ProfileFullInfos data;
+};
+struct ProfileFullBodyData {
+  FIELDS(ProfileFullBodyData)
+  ProfileFullInfo data;
+  ProfileStatDataInfo stats;
+  std::string accessToken;
+};
+struct ProfileBackupResponseInfo {
+  FIELDS(ProfileBackupResponseInfo)
+  std::string userid, dataHash;
+};
+struct ProfileBackupResponseData : ServerResponseData {
+  FIELDS(ProfileBackupResponseData)
+  ProfileBackupResponseInfo data;
+};
+struct ResolveRestoreBodyData {
+  FIELDS(ResolveRestoreBodyData)
+  std::string accessToken;
+  int opt = 0;
+  std::string userid, dataHash;
+};

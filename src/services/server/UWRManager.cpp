@@ -1,0 +1,176 @@
+// UWRManager.cpp: runs requests with their tries, and looks into what has failed.
+#include "services/server/UWRManager.h"
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
+#include "services/messages/ServerRecords.h"
+#include "services/server/OnlineConfig.h"
+#include "services/server/ServerAccount.h"
+#include "services/server/ServerStatusChecker.h"
+
+FIELDS_OF(UWRManager)
+
+std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
+
+static UWRCaller CallerOf(const UWROptions& options) {
+  if (options.asNextGuest) return {.key = ServerAccount::NextGuestKey(), .dataHash = ""};
+  return {.key = ServerAccount::Key(), .dataHash = ServerAccount::DataHash(options.writesCopy)};
+}
+
+// ---- One request
+
+Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {
+  if (!DeviceInfo::Online() || !OnlineConfig::IsSafe(url)) co_return UWRReply();
+
+  const std::string key = KeyOf(method, url);
+  Running* running = uwrDict.Find(key);
+  const bool isRunning = running && !running->answer.Done();
+  if (isRunning && CanShare(*running->entry, method, options)) {
+    Task<UWRReply> sharedAnswer = running->answer;
+    UWRReply reply = co_await sharedAnswer;
+    co_return reply;
+  }
+  if (isRunning) Stop(*running->entry);
+
+  auto entry = std::make_shared<UWREntry>();
+  entry->method = method;
+  entry->url = url;
+  entry->body = body;
+  entry->options = options;
+  Task<UWRReply> answer = Run(entry);
+  uwrDict.Set(key, {entry, answer});
+  UWRReply reply = co_await answer;
+  co_return reply;
+}
+
+// Would a new request get the same answer as the running one?
+bool UWRManager::CanShare(const UWREntry& running, const std::string& method, const UWROptions& options) {
+  if (method != "GET" || running.options.useCustomHeader != options.useCustomHeader) return false;
+  return !options.useCustomHeader || running.caller == CallerOf(options);
+}
+
+Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
+  UWREntry* running = entry.get();
+  const std::string player = entry->options.useCustomHeader ? ServerAccount::UserId() : "";
+  for (int triesLeft = 1 + std::max(entry->options.retryCount, 0); triesLeft > 0; triesLeft--) {
+    Try(entry);
+    co_await Until([running] { return running->answered || running->stopped; });
+    if (entry->stopped || entry->reply.Ok()) break;
+    const bool isOtherPlayer = !player.empty() && player != ServerAccount::UserId();
+    if (isOtherPlayer) break;  // Another try would be made in that player's name.
+  }
+  Remove(entry);
+  if (entry->stopped) co_return UWRReply();
+  if (!entry->reply.Ok()) {
+    CheckServerAfterFailure(*entry);
+    co_return UWRReply();
+  }
+  UWRReply reply{true, std::move(entry->reply.body)};
+  co_return reply;
+}
+
+void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
+  HttpRequest request{entry->url, entry->method, entry->body};
+  request.timeout = float(entry->options.timeout);
+  if (!entry->body.empty()) request.headers["Content-Type"] = "application/json";
+  if (entry->options.useCustomHeader && OnlineConfig::IsURLForAPI(entry->url)) {
+    const UWRCaller caller = CallerOf(entry->options);
+    entry->caller = caller;
+    if (!caller.key.empty()) request.secretHeaders[HeaderTokenAuthorized] = caller.key;
+    if (!caller.dataHash.empty()) request.secretHeaders[HeaderDataHash] = caller.dataHash;
+  }
+  entry->answered = false;
+  entry->uwr = Http::Send(request, Do(this, [entry](const HttpReply& reply) {
+    entry->reply = reply;
+    entry->answered = true;
+  }));
+}
+
+// Not too often, since a server that refuses one key may refuse all.
+static void RenewKey() {
+  constexpr double PAUSE = 30;  // seconds
+  static double earliest = 0;
+  if (Clock::SinceStart() < earliest) return;
+  earliest = Clock::SinceStart() + PAUSE;
+  ServerAccount::RenewKey();
+}
+
+void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
+  if (!OnlineConfig::IsURLForAPI(entry.url)) return;
+  if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
+  // A refused key is renewed only if it is still the player's. The requests of the login itself carry none.
+  const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
+  const bool isKeyInUse = entry.options.useCustomHeader && entry.caller.key == TokenAuthorized();
+  if (isRefused && isKeyInUse) RenewKey();
+}
+
+// ---- Ends
+
+void UWRManager::Remove(const std::shared_ptr<UWREntry>& entry) {
+  const Running* running = uwrDict.Find(entry->Key());
+  const bool isReplaced = running && running->entry != entry;
+  if (running && !isReplaced) uwrDict.Remove(entry->Key());
+}
+
+void UWRManager::Stop(UWREntry& entry) {
+  entry.stopped = true;
+  entry.uwr.Stop();
+}
+
+void UWRManager::TryStopUWR(const std::string& url, const std::string& method) {
+  const std::string key = KeyOf(method, url);
+  const Running* running = uwrDict.Find(key);
+  if (!running) return;
+  Stop(*running->entry);
+  uwrDict.Remove(key);
+}
+
+void UWRManager::StopAllUWR() {
+  for (auto& [key, running] : uwrDict) Stop(*running.entry);
+  uwrDict.Clear();
+}
+
+// ---- With callbacks
+
+Task<> UWRManager::Tell(Task<UWRReply> answer, OnText onSuccess, Action<> onFail) {
+  UWRReply reply = co_await answer;
+  if (reply) onSuccess(reply.text);
+  else onFail();
+}
+
+void UWRManager::GetData(const std::string& url, const OnText& onSuccess, const Action<>& onFail, UWROptions options) {
+  Tell(Send("GET", url, "", options), onSuccess, onFail);
+}
+void UWRManager::GetByteData(const std::string& url, const OnText& onSuccess, const Action<>& onFail, int retryCount, int timeout) {
+  Tell(Send("GET", url, "", {.retryCount = retryCount, .timeout = timeout}), onSuccess, onFail);
+}
+void UWRManager::GetDataSound(const std::string& url, const Action<Res<AudioClip>>& onSuccess, const Action<>& onFail,
+                              UWROptions options) {
+  OnText onBytes = Do(this, [=](const std::string& bytes) {
+    if (Res<AudioClip> clip = AudioClip::FromBytes(bytes, url)) onSuccess(clip);
+    else onFail();
+  });
+  Tell(Send("GET", url, "", options), onBytes, onFail);
+}
+void UWRManager::PostData(const std::string& url, const OnText& onSuccess, const Action<>& onFail, UWROptions options) {
+  Tell(Send("POST", url, "", options), onSuccess, onFail);
+}
+
+void UWRManager::SendJson(const char* method, const std::string& url, const std::string& jsonBody, const OnText& onSuccess,
+                          const Action<>& onFail, UWROptions options) {
+  if (jsonBody.empty()) onFail();
+  else Tell(Send(method, url, jsonBody, options), onSuccess, onFail);
+}
+void UWRManager::PostJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess, const Action<>& onFail,
+                              UWROptions options) {
+  SendJson("POST", url, jsonBody, onSuccess, onFail, options);
+}
+void UWRManager::PutJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess, const Action<>& onFail,
+                             UWROptions options) {
+  SendJson("PUT", url, jsonBody, onSuccess, onFail, options);
+}
+void UWRManager::DeleteJsonData(const std::string& url, const std::string& jsonBody, const OnText& onSuccess,
+                                const Action<>& onFail, UWROptions options) {
+  SendJson("DELETE", url, jsonBody, onSuccess, onFail, options);
+}

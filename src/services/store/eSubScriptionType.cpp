@@ -1,0 +1,3 @@
+#include "services/store/eSubScriptionType.h"
+
+ENUM_NAMES(eSubScriptionType)

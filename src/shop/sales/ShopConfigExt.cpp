@@ -1,3 +1,0 @@
-#include "shop/sales/ShopConfigExt.h"
-
-FIELDS_OF(ShopConfigExt, Name, Background, TagSprite, TagText, AlwaysShow, NumVideo)

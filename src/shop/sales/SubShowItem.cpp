@@ -1,3 +1,0 @@
-#include "shop/sales/SubShowItem.h"
-
-FIELDS_OF(SubShowItem, itemType)

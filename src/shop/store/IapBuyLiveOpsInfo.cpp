@@ -1,5 +1,0 @@
-#include "shop/store/IapBuyLiveOpsInfo.h"
-
-ENUM_NAMES(eIAPLiveOpsType)
-FIELDS_OF(IapBuyLiveOpsInfo, type, packageName, transactionId, packageId, eventId, eventType, location, isCanTrackIAP,
-          liveOpsTrackingInfo)

@@ -1,5 +1,0 @@
-#include "shop/store/RulesOrderShowOfferInShopConfig.h"
-
-ENUM_NAMES(eZoneType)
-FIELDS_OF(RulesOrderShowOfferInShopConfigRecord, zoneType, totalPay, listSiblingPackageName)
-FIELDS_OF(RulesOrderShowOfferInShopConfig, records)

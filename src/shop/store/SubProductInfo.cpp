@@ -1,4 +1,0 @@
-#include "shop/store/SubProductInfo.h"
-
-FIELDS_OF(SubProductInfo, number, productId, transactionId, receipt, purchaseDate, expireDate, cancelDate, isSubscribed,
-          isFreeTrial, isAutoRenewing, isExpired, isCancelled)

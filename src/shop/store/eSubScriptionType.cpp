@@ -1,3 +1,0 @@
-#include "shop/store/eSubScriptionType.h"
-
-ENUM_NAMES(eSubScriptionType)

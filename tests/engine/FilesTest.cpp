@@ -1,0 +1,157 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "engine/routines/MainThread.h"
+#include "support/Errors.h"
+
+struct OwnFolder : testing::Test {
+  char folder[32] = "/tmp/rollix-test-XXXXXX";
+  OwnFolder() { Files::SetDataFolder(::mkdtemp(folder)); }
+  ~OwnFolder() override {
+    Files::Empty(Files::DataFolder());
+    ::rmdir(folder);
+  }
+};
+
+// The program is killed in the middle of writing, again and again: the file is always one of the two versions.
+TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
+  std::string path = Files::DataFolder() + "record", old(300000, 'a'), fresh(300000, 'b');
+  ASSERT_TRUE(Files::Write(path, old));
+  for (int i = 0; i < 15; i++) {
+    pid_t child = ::fork();
+    if (child == 0)
+      for (bool odd = true;; odd = !odd) Files::Write(path, odd ? fresh : old);
+    ::usleep(useconds_t(500 + i * 400));
+    ::kill(child, SIGKILL);
+    ::waitpid(child, nullptr, 0);
+    std::string found = Files::Read(path).value();
+    ASSERT_TRUE(found == old || found == fresh);
+  }
+  // What the killed programs left behind is gone after the next start.
+  Files::SetDataFolder(folder);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+}
+
+TEST_F(OwnFolder, BelongsToOneGameAndComesBack) {
+  EXPECT_TRUE(Files::LockDataFolder());
+  EXPECT_FALSE(Files::LockDataFolder());
+  std::filesystem::remove_all(folder);
+  EXPECT_TRUE(Files::Write(Files::DataFolder() + "record", "1"));
+  EXPECT_EQ(std::filesystem::status(folder).permissions(), std::filesystem::perms::owner_all);
+}
+
+TEST_F(OwnFolder, LaterWritesComeInOrder) {
+  std::string path = Files::DataFolder() + "page";
+  int written = 0;
+  for (int i = 0; i < 20; i++) Files::WriteLater(path, std::string(100000, char('a' + i)), [&](bool good) { written += good; });
+  EXPECT_EQ(Files::Read(path)->back(), 'a' + 19);
+  Files::WriteLater(path, "late");
+  EXPECT_TRUE(Files::Write(path, "last"));
+  EXPECT_EQ(Files::Read(path), "last");
+  MainThread::Run();
+  EXPECT_EQ(written, 20);
+}
+
+// Downloads may be many. Levels and records of a win keep their order, and none is written twice in a row.
+TEST_F(OwnFolder, WhatMustNotBeLostComesFirst) {
+  std::string order;
+  auto note = [&order](const char* name) { return [&order, name](bool) { order += name; }; };
+  auto path = [](const char* name) { return Files::DataFolder() + name; };
+  Files::HoldWrites(true);
+  for (const char* name : {"x", "y", "z"}) Files::WriteLater(path(name), "1", note(name));
+  Files::WriteSoon(path("levels"), "1", note("L"));
+  Files::WriteSoon(path("records"), "1", note("R"));
+  Files::WriteSoon(path("records"), "2", note("r"), path("before"));
+  Files::WriteSoon(path("levels"), "2", note("l"));
+  EXPECT_EQ(Files::Read(path("z")), "1");
+  Files::Finish(Files::DataFolder());
+  MainThread::Run();
+  EXPECT_EQ(order, "LRrlzxy");
+  EXPECT_EQ(Files::Read(path("records")), "2");
+  EXPECT_FALSE(Files::Exists(path("before")));  // there was no version before the first one
+}
+
+TEST_F(OwnFolder, FullDiskKeepsTheOldFile) {
+  ExpectError("No space left on device");
+  std::string path = Files::DataFolder() + "record";
+  ASSERT_TRUE(Files::Write(path, "old"));
+  Files::FailWrites(true);
+  EXPECT_FALSE(Files::Write(path, "new"));
+  Preferences::Reload();
+  Preferences::SetInt("count", 1);
+  EXPECT_FALSE(Preferences::Flush());
+  EXPECT_EQ(Files::List(Files::DataFolder()).size(), 1u);
+  Files::FailWrites(false);
+  EXPECT_EQ(Files::Read(path), "old");
+  EXPECT_TRUE(Preferences::Flush());
+  Preferences::Reload();
+  EXPECT_EQ(Preferences::GetInt("count"), 1);
+  Preferences::Reload();
+}
+
+// A level that a designer saves is for other designers, too.
+TEST_F(OwnFolder, OnlyItsOwnFilesArePrivate) {
+  mode_t usual = ::umask(022);
+  std::string own = Files::DataFolder() + "record", other = std::string(folder) + ".txt";
+  auto rights = [](const std::string& path) { return int(std::filesystem::status(path).permissions()); };
+  ASSERT_TRUE(Files::Write(own, "1") && Files::Write(other, "1"));
+  EXPECT_EQ(rights(own), 0600);
+  EXPECT_EQ(rights(other), 0644);
+  Files::Delete(other);
+  ::umask(usual);
+}
+
+TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
+  ExpectError("is not the game's own");
+  Files::MakeFolder(Files::DataFolder() + "a/b");
+  Files::Write(Files::DataFolder() + "a/b/c", "1");
+  EXPECT_FALSE(Files::Empty(Files::DataFolder() + ".."));
+  ASSERT_EQ(::symlink("/usr/bin", (Files::DataFolder() + "a/link").c_str()), 0);
+  EXPECT_TRUE(Files::Empty(Files::DataFolder()));
+  EXPECT_TRUE(Files::Exists("/usr/bin/env"));
+  EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
+  for (const char* name : {"", "..", "a/b", "a\\b", ".hidden", "a\n"}) EXPECT_FALSE(Files::IsSafeName(name)) << name;
+  EXPECT_TRUE(Files::IsSafeName("level_2-1.zip"));
+}
+
+TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
+  ExpectError("the preferences are damaged");
+  Preferences::Reload();
+  Preferences::SetInt("count", 3);
+  ASSERT_TRUE(Preferences::Flush());
+  Preferences::SetText("name", "line\none\\two\t3");
+  Preferences::SetInt("count", -4);
+  Preferences::SetFloat("volume", 0.1f);
+  ASSERT_TRUE(Preferences::Flush());
+  Preferences::Reload();
+  EXPECT_EQ(Preferences::GetText("name"), "line\none\\two\t3");
+  EXPECT_EQ(Preferences::GetInt("count"), -4);
+  EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+
+  std::string path = Files::DataFolder() + "preferences", text = *Files::Read(path);
+  std::string oneBit = text;
+  oneBit[text.find("-4") + 1] ^= 1;
+  for (const std::string& damaged : {text.substr(0, text.size() / 2), oneBit}) {
+    Files::Write(path, damaged);
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("count", 9), 3);  // from the backup
+    EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
+  }
+  Preferences::Reload();
+}
+
+// As of another user, or on a drive that fails. It is not damaged.
+TEST_F(OwnFolder, WhatCantBeReadEndsTheGameAndStaysAsItIs) {
+  std::string path = Files::DataFolder() + "preferences";
+  Files::MakeFolder(path);  // the system refuses to read this, whoever asks
+  Preferences::Reload();
+  EXPECT_EXIT(Preferences::GetInt("count"), testing::ExitedWithCode(1), "Your saved game is there");
+  EXPECT_EQ(Files::List(Files::DataFolder()), std::vector<std::string>{"preferences"});
+}
