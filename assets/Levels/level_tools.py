@@ -331,6 +331,22 @@ def strewn(chain, word, *places):
     return ' '.join(runs)
 
 
+def guarded(balls, cover, every, crystals=0, spare=0):
+    """The same chain, but harder: each run of plain balls whose turn it is (`every` fourth, for example) wears this cover, such as "chains".
+    With `crystals=7` a crystal in the colours of its neighbours lies behind each seventh run. The first `spare` balls stay as they are."""
+    words, seen, runs = balls.split(), 0, 0
+    for i, word in enumerate(words):
+        run = re.fullmatch(r'([A-Z])(\d*)', word)
+        seen += int(run[2] or 1) if run else 1
+        if not run or run[1] == 'S' or seen <= spare:
+            continue
+        runs += 1
+        if runs % every == 0:
+            words[i] += f'+{cover}'
+        if crystals and runs % crystals == 0 and words[i + 1:] and words[i + 1][0] in COLORS:
+            words[i] += f' crystal:{word[0]}{words[i + 1][0]}'
+    return ' '.join(words)
+
 def painted(points, start, picture):
     """A chain whose balls form a picture when `start` of them have rolled in. `picture` is a list of rows of colours, from the upper left to
     the lower right of the part of the path that is filled then. Make the chain slow, so that players have time to see the picture."""
