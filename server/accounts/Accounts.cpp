@@ -65,7 +65,20 @@ json Accounts::LogIn(const std::string& id, eSecret secret) {
 
 void Accounts::CountNew(Transaction& change, const Call& call, const char* kind) {
   if (!call.request.user) return;  // Tests call without a user: nothing is counted then.
-  if (!world.limits.Count(change, call.Person(), kind)) throw Refusal{TooEarly, "too many accounts for a day"};
+  if (world.limits.Count(change, call.Person(), kind)) return;
+  TellOfFullDay(*call.request.user);
+  throw Refusal{TooEarly, "too many accounts for a day"};
+}
+
+// A class that shares one user name reaches the limit in its first lesson, if the server doesn't know how many they are. Nobody
+// can join or sign out then. Games ask again every few seconds, so the administrator is told once a day.
+void Accounts::TellOfFullDay(const std::string& user) {
+  const int64_t today = Now() / DAY;
+  if (std::exchange(toldDays[user], today) == today) return;
+  std::fprintf(stderr,
+               "%s has made as many players as one person may in a day. If several people share this user name, tell the "
+               "server how many: ./serve --people 30\n",
+               user.c_str());
 }
 
 json Accounts::CreateGuest(Transaction& change, Call& call) {

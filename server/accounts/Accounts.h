@@ -37,6 +37,8 @@ class Accounts : public Part {
   json LoginSignedIn(Transaction&, Call&);
   json RegisterTester(Transaction&, Call&);
   json GetNonce(Transaction&, Call&);
+  void TellOfFullDay(const std::string& user);
+  std::map<std::string, int64_t> toldDays;  // by user: the last day on which the administrator heard of a reached limit
   json CheckSignature(Transaction& change, const std::string& kind, const Call& call);
 
   static constexpr size_t MOST_OF_ACCOUNT = 20;

@@ -44,7 +44,11 @@ TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
     for (int i = 0; i < tries; i++) made += Call({.user = user}, "POST", "/user-guest/create")["statusCode"] == 0;
     return made;
   };
+  testing::internal::CaptureStderr();
   EXPECT_EQ(makeGuests(JOKER, 50), 20);
+  const std::string told = testing::internal::GetCapturedStderr();
+  EXPECT_NE(told.find("./serve --people"), told.npos);
+  EXPECT_EQ(std::ranges::count(told, '\n'), 1) << "the administrator reads it once a day";
   EXPECT_EQ(makeGuests(OTHER, 1), 1);
   now += 86400;
   EXPECT_EQ(makeGuests(JOKER, 1), 1);
