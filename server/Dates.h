@@ -3,10 +3,12 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/DateTime.h"
+
 namespace home {
 
 // Times are Unix seconds, and so are lengths of time.
-constexpr int64_t DAY = 86400, WEEK = 7 * DAY;
+constexpr int64_t DAY = DateTime::SECONDS_PER_DAY, WEEK = 7 * DAY;
 constexpr int64_t FIRST_MONDAY = 1704067200;  // 2024-01-01: weeks and the calendar count from here
 
 // ---- Days

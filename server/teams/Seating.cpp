@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Dates.h"
+#include "online/api/TeamSize.h"
 #include "rankings/Neighbours.h"
 
 namespace home {
@@ -33,7 +34,7 @@ std::vector<Seating::Invitation> Seating::InviteAll(int64_t now) {
       for (size_t i = 0; i < teams.size(); i++) {
         const Seats& seats = teams[i];
         const bool isTurn = seats.Taken() == place && (seats.people > 0) == isPlayed;
-        const bool hasRoom = seats.Taken() + seats.people < Team::MOST_MEMBERS - 1;  // one place stays free for a player
+        const bool hasRoom = seats.Taken() + seats.people < MOST_TEAM_MEMBERS - 1;  // one place stays free for a player
         if (isTurn && hasRoom && seats.team.type == Team::Public) InviteOne(i, now, invitations);
       }
   return invitations;
@@ -63,7 +64,7 @@ size_t Seating::MatesWith(const Player& neighbour) const {
   auto team = teamOf.find(neighbour.id);
   if (team == teamOf.end()) return 0;
   const Seats& seats = teams[team->second];
-  return seats.people > 0 ? seats.mates : Team::MOST_MEMBERS;
+  return seats.people > 0 ? seats.mates : MOST_TEAM_MEMBERS;
 }
 
 // Gives one who is in no team yet. If there is none, a team in which somebody plays gets one from another team: for its

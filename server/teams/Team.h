@@ -12,7 +12,6 @@ constexpr int TEAMS_OPEN = 20;  // from this level on, a player may be in a team
 struct Team {
   enum eType : int { Public = 1, Private = 2 };
   enum eRole : int { Head = 1, Member = 2 };  // of a player in it; others call the head their captain
-  static constexpr size_t MOST_MEMBERS = 50;
   static constexpr int LAST_ICON = 27, HIGHEST_LEVEL = 9999, HIGHEST_LEAGUE = 4;
 
   std::string id, name, description;

@@ -5,6 +5,7 @@
 
 #include "World.h"
 #include "framework/util/PlayerText.h"
+#include "online/api/TeamSize.h"
 
 namespace home {
 
@@ -93,7 +94,7 @@ json TeamCalls::FindTeams(Transaction&, Call& call) {
     team.stars = stars[team.id];
     const bool isCalledSo = !name.empty() && PlayerText::ToCompare(team.name).find(name) != name.npos;
     const bool isGoodEnough = team.requiredLevel <= own["levelMax"] && team.requiredLeague <= own["league"];
-    const bool isOpen = team.type == Team::Public && members[team.id] < int(Team::MOST_MEMBERS) && isGoodEnough;
+    const bool isOpen = team.type == Team::Public && members[team.id] < MOST_TEAM_MEMBERS && isGoodEnough;
     const bool isSought = byName ? isCalledSo : isOpen;
     if (!isSought) continue;
     rows.push_back({{"teamid", team.id},
@@ -164,7 +165,7 @@ json TeamCalls::Join(Transaction& change, Call& call) {
   const Team team = world.teams.Find(id);
   if (team.id.empty()) throw Refusal{Invalid, "no such team"};
   if (team.type != Team::Public) throw Refusal{NotApproved, "a private team"};
-  if (world.teams.Members(id).size() >= Team::MOST_MEMBERS) throw Refusal{Full, "the team is full"};
+  if (world.teams.Members(id).size() >= MOST_TEAM_MEMBERS) throw Refusal{Full, "the team is full"};
   const json player = database.One("SELECT levelMax, league FROM player WHERE id = ?", call.player);
   const bool isGoodEnough = player["levelMax"] >= team.requiredLevel && player["league"] >= team.requiredLeague;
   if (!isGoodEnough) throw Refusal{NotEnough, "level or league"};

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "World.h"
+#include "online/api/TeamSize.h"
 #include "teams/Seating.h"
 
 namespace home {
@@ -124,7 +125,7 @@ void TeamMates::MakeRoom(Transaction& change) {
   for (const Player& each : everybody) sizes[each.team]++;
   std::ranges::stable_sort(everybody, std::greater(), &Player::joined);  // the one who came last goes first
   for (const Player& each : everybody) {
-    if (!each.computed || each.team.empty() || sizes[each.team] < Team::MOST_MEMBERS) continue;
+    if (!each.computed || each.team.empty() || sizes[each.team] < MOST_TEAM_MEMBERS) continue;
     const bool isInFoundedTeam = world.teams.Find(each.team).founded;
     if (isInFoundedTeam) LetGo(change, each);
     else Remove(change, each);  // otherwise the same player would be worked out to be there again

@@ -6,6 +6,7 @@
 #include "edited/EditedFile.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
+#include "online/api/TeamSize.h"
 #include "teams/Team.h"
 
 namespace home {
@@ -44,7 +45,7 @@ static void CheckTeam(const json& team, const json& others) {
   ExpectNumber(team, "type", Team::Public, Team::Private);
   ExpectNumber(team, "requiredLevel", 0, Team::HIGHEST_LEVEL);
   ExpectNumber(team, "requiredLeague", 0, Team::HIGHEST_LEAGUE);
-  ExpectNumber(team, "members", 0, int(Team::MOST_MEMBERS));
+  ExpectNumber(team, "members", 0, MOST_TEAM_MEMBERS);
 }
 
 void CheckTeams(EditedFile& file) {

@@ -267,8 +267,7 @@ void CollectionManager::UnlockVipChina() {
 }
 
 void CollectionManager::CheckDateIsUnlockVipChina() {
-  constexpr double SECONDS_A_DAY = 86400;
-  constexpr auto LENGTH = int64_t(MAX_UNLOCK_DAY * SECONDS_A_DAY);
+  constexpr auto LENGTH = int64_t(MAX_UNLOCK_DAY * DateTime::SECONDS_PER_DAY);
   const int64_t start = saveData.unlockVipChinaStartTime, now = DateTime::UnixNow();
   const bool isOpen = start != 0 && now <= Lasting::End(start + LENGTH, LENGTH, now);
   if (isOpen == isUnlockVipChina) return;

@@ -1,6 +1,5 @@
 // GlobalConstants.h: names and numbers that many screens share. GlobalInfo derives from this: GlobalInfo::MaxShowBundlePack.
 #pragma once
-#include <array>
 #include <string_view>
 
 #include "engine/core/Map.h"
@@ -43,47 +42,4 @@ struct GlobalConstants {
   // ---- Names of objects in panels of rewards: the two rows, and two pictures that are no rewards
   static constexpr Name GroupReward1 = "GroupReward1", GroupReward2 = "GroupReward2";
   static constexpr Name ImgNode = "ImgNode", ImgNodeBg = "ImgNodeBg";
-
-  // ---- Nothing reads these. The values that the game really uses stand with their features, and often differ.
-  static constexpr Name UIMenuMain = "MainMenu", UIMenuIngameLoading = "InGameLoading", UIMenuIngame = "IngameMenu";
-  static constexpr Name UIPopupPause = "Popup/PausePopup", UIPopupLevelCompleted = "Popup/CompletePopup";
-  static constexpr Name UIGameoverPopup = "Popup/GameoverPopup", UIPopupOutOfBall = "Popup/OutOfBubblesPopup";
-  static constexpr Name UIPopupBuyBoosterIngame = "Popup/BuyBoosterIngamePopup", UIPopupTutorial = "Popup/TutorialPopup";
-  static constexpr Name UIPopupRating = "Popup/RatingPopup", UIPopupClaimPiggyBank = "Popup/ClaimPiggyBankPopup";
-  static constexpr Name UIPopupGiveUp = "Popup/GiveUpPopup", UIPopupFreeJewelry = "Popup/FreeJewelryPopup";
-  static constexpr Name UIPopupTutorialBooster = "Popup/TutorialBoosterPopup", UIPopupMessage = "Popup/MessagePopup";
-  static constexpr Name BG_PATH = "Background/Hud_Ingame_BackGround_0", ANIM_GUN_SHOOT = "GunCannon_Shoot_01";
-  static constexpr Name ANIM_GUN_WIN = "GunCannon_Win", ANIM_POPUP_OUT = "Popup_Fade_Out", Chinese = "Chinese";
-  static constexpr Name Japanese = "Japanese", FULL_TIME_FORMAT = "yyyy-MM-dd HH:mm:ss", SIMPLE_TIME_FORMAT = "MMMM yyyy";
-  static constexpr Name Y = "(y)", DownLine = "\n", TermUserLeagueImage = "<sprite name=\"{0}\">";
-  static constexpr Name TermClaimlock = "Claim previous offer to unlock", ContentCurrentSeasonEnd = "This season ends in: {0}";
-  static constexpr Name ContentCurrentSeasonOpen = "This season opens in: {0}", ContentLastSeason = "LAST SEASON: {0}";
-  static constexpr Name TermAdsNum = "AdsNum_Name", TermContentSubPolicyIOS = "SubscriptionContentPolicyIOS_Name";
-  static constexpr Name TermCloud = "Cloud_Name", TermDevice = "Device_Name", TermSyncDataCloud = "SyncDataCloudContent_Name";
-  static constexpr Name TermSyncDataDevice = "SyncDataDeviceContent_Name", TermTeam = "Team_Name", TermChat = "Chat_Name";
-  static constexpr Name TermCreate = "Create_Name", TermMyTeam = "MyTeam_Name", TermPublic = "Public_Name";
-  static constexpr Name TermPrivate = "Private_Name", TermPublicTeamContent = "PublicTeamContent_Name";
-  static constexpr Name TermPrivateTeamContent = "PrivateTeamContent_Name", ParamName = "_Name", ParamContent = "Content";
-  static constexpr Name ParamLevel = "LevelView", ParamMove = "MoveView", ParamCounterTime = "CounterTime";
-  static constexpr Name ParamDuration = "ValueDuration", ParamDate = "ValueDate", ParamHour = "ValueHour", ParamDay = "ValueDay";
-  static constexpr Name ParamMonth = "ValueMonth", ParamYear = "ValueYear", ParamPrice = "ValuePrice", ParamCoin = "ValueCoin";
-  static constexpr Name ParamNum = "ValueNum", ParamTotal = "ValueTotal", ParamAds = "ValueAds", ParamWatch = "WATCH_NUM";
-  static constexpr Name ParamRank = "ValueRank", ParamImage = "ValueImage", ParamMember = "ValueMember";
-  static constexpr Name ParamMessage = "ValueMessage";
-  static constexpr int LEVEL_TUTORIAL_GUN = 10, REVIVE_LIMIT = 1, GEM_CONTINUE = 100, TIME_CONTINUE = 10, SCORE_BASE = 600;
-  static constexpr int SCORE_BASE_NORMAL = 100, SCORE_BASE_STRIKE = 150, SCORE_BASE_COMBO = 150, BOOSTER_MAX_FILL_1 = 6;
-  static constexpr int BOOSTER_MAX_FILL_2 = 8, BALL_RAINBOW_CHANGE = 5, MaxLevelToMoveLeftChina = 20, SubtractToMoveLeftChina = 0;
-  static constexpr int NumLevelEvalSkill = 20, PIGGY_BANK_MAX_JEWELRY = 1000, PIGGY_BANK_MIN_CLAIM_JEWELRY = 500;
-  static constexpr int PIGGY_BANK_WIN_LEVEL_UNLOCK = 15, PIGGY_BANK_AVAILABLE_PERIOD_DAY = 5, PIGGY_BANK_REWARD_ONE_STAR = 10;
-  static constexpr int PIGGY_BANK_REWARD_TWO_STAR = 30, PIGGY_BANK_REWARD_THREE_STAR = 50, MAX_FREE_JEWELRY_IN_ONE_DAY = 5;
-  static constexpr int NumWatchRewardWinToApply = 3, DefaulyMultiplyValue = 2, StepValueTrackAdsReward = 50;
-  static constexpr int StepValueTrackMaxStage = 100, TotalSecondInADay = 86400, DailyBonusCompleteLevelViewToUnlock = 10;
-  static constexpr int MissionPassMaxItem = 30, MaxRankingItemNum = 100, MaxHallOfFameItemNum = 12, LevelRequiredStep = 50;
-  static constexpr int CoinCreateTeam = 100, MaxMemberTeam = 50, AmountAvailableTeam = 100, MaxCharUserName = 15;
-  static constexpr int DefaultMaxFlagTeamID = 28;
-  static constexpr float DELAY_BALL_BREAK = 0.075f, SPEED_TRAIL_FAST = 2.353f, SPEED_TRAIL_NORMAL = 0.553f;
-  static constexpr float SPEED_TRAIL_SLOW = 0.1882f, BOOSTER_BUTTON_ALPHA_COLOR = 0.5f, LAUNCHER_AIM_ALPHA_COLOR = 0.5f;
-  static constexpr float TUTORIAL_HOLE_RADIUS_OFFSET = 1.5f, BGPATH_OFFSET_POSITION_Y = 0.5f, BRIDGE_POSZ_THRESHOLD = 0.03f;
-  static constexpr std::array LEVEL_RATING = {6, 12};
-  static constexpr std::array newMapId = {8, 9, 10};
 };

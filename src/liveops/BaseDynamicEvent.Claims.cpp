@@ -5,7 +5,6 @@
 #include "framework/core/SaveGameManager.h"
 #include "liveops/OwedPrizes.h"
 #include "services/analytics/TrackingEnums.h"
-#include "services/store/PackOffer.h"
 #include "services/store/PackSale.h"
 
 // ---- Prizes
@@ -48,8 +47,6 @@ void BaseDynamicEvent::GiveLate(const std::vector<PrimitiveRewardInfo>& rewards,
 }
 
 // ---- Packs
-
-std::optional<PackOffer> EventShopHooks::OfferInShop(const std::string&) const { return {}; }
 
 void BaseDynamicEvent::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();

@@ -50,20 +50,19 @@
 #include <functional>
 
 #include "config/rewards/GivenRewards.h"
+#include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/BaseDynamicEventSaveData.h"
-#include "liveops/EventLevelHooks.h"
-#include "liveops/EventLookHooks.h"
-#include "liveops/EventShopHooks.h"
+#include "liveops/EventHooks.h"
 #include "liveops/calendar/DynamicEventInfo.h"
 #include "liveops/tables/EventItemInfo.h"
 #include "liveops/tables/TableFaults.h"
 
 class TimeBoardItem;
 
-class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHooks, public EventShopHooks, public EventLookHooks {
+class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   FIELDS(BaseDynamicEvent)
   using SaveData = BaseDynamicEventSaveData;  // Managers that save more define a type of their own.
 
@@ -116,7 +115,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   // Takes a reward that only this event can use, such as time of double balls. False for any other reward.
   virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) { return false; }
 
-  // ---- Levels and packs. EventLevelHooks.h and EventShopHooks.h explain them
+  // ---- Levels and packs. EventHooks.h explains them
   bool CountsWins() const override { return IsAvailable(); }
   bool IsAvailableToCollect() const override;
   bool HasGathered() const override;
@@ -164,8 +163,8 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   // otherwise run each second.
   virtual int64_t GetPassedTime() const;
   virtual int64_t GetRemainTime() const;
-  int PassedTimeDay() const { return int(GetPassedTime() / SECONDS_OF_DAY); }
-  int RemainTimeDay() const { return int(GetRemainTime() / SECONDS_OF_DAY); }
+  int PassedTimeDay() const { return int(GetPassedTime() / DateTime::SECONDS_PER_DAY); }
+  int RemainTimeDay() const { return int(GetRemainTime() / DateTime::SECONDS_PER_DAY); }
   // Lets the board count down to the end of the event, or hides it if there is no end. Code that must run at the end
   // listens to OnAvailableChanged instead, since a hidden board never calls back.
   void ShowTimeOn(TimeBoardItem& board) const;
@@ -196,8 +195,6 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventLevelHo
   void TrackProgressionUpdate();
 
  protected:
-  static constexpr int64_t SECONDS_OF_DAY = 86400;
-
   // Offers by rules stay hidden until their moment has come.
   virtual bool HasCome() const { return true; }
 

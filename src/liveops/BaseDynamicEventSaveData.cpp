@@ -13,7 +13,7 @@ FIELDS_OF(BaseDynamicEventTrackData, id, progress, activity, endTime, useTimeZon
 FIELDS_OF(BaseDynamicEventSaveData, eventId, lastEventId, segmentName, hasJoinEvent, numJoinEvent, numPlayActivity, startTimePlay,
           endTimePlay, useTimeZone, hasShownNotify, trackList)
 
-static constexpr int64_t REPORT_IS_WANTED_FOR = 2 * 86400;  // Seconds after the end of a window.
+static constexpr int64_t REPORT_IS_WANTED_FOR = 2 * DateTime::SECONDS_PER_DAY;  // Seconds after the end of a window.
 
 void BaseDynamicEventSaveData::SetInfo(const DynamicEventInfo& eventInfo, const std::string& lastId, const std::string& segment,
                                        int joined, std::vector<BaseDynamicEventTrackData> tracks) {

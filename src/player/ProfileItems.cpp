@@ -9,8 +9,6 @@
 
 FIELDS_OF(ProfileUnlockInfo, id, status, lockTime)
 
-static constexpr int64_t SECONDS_IN_DAY = 86400;
-
 // ---- The two kinds
 
 static int IdOf(const AvatarConfigItem& item) { return item.ID; }
@@ -58,7 +56,7 @@ void ProfileItems::Add(int id, eProfileTimeUseStatus status, int64_t lockTime) {
 }
 
 void ProfileItems::AddForDays(int id, int days) {
-  Add(id, eProfileTimeUseStatus::LimitedTime, TimeOnline::Now() + days * SECONDS_IN_DAY);
+  Add(id, eProfileTimeUseStatus::LimitedTime, TimeOnline::Now() + days * DateTime::SECONDS_PER_DAY);
 }
 
 // ---- What has ended
@@ -75,7 +73,7 @@ bool ProfileItems::HasEnded(const ProfileUnlockInfo& info) const {
 void ProfileItems::DropEnded(eReasons reasons) {
   // What was held for a limited time stays in the record for more than a year after its end. So a clock that is a year ahead
   // for an evening takes away nothing for good.
-  constexpr int64_t SECONDS_KEPT = 400 * SECONDS_IN_DAY;
+  constexpr int64_t SECONDS_KEPT = 400 * DateTime::SECONDS_PER_DAY;
   const size_t dropped = std::erase_if(held, [&](const ProfileUnlockInfo& info) {
     const bool isLimited = info.status == eProfileTimeUseStatus::LimitedTime;
     const bool isKeptLonger = isLimited && TimeOnline::Now() < info.lockTime + SECONDS_KEPT;

@@ -25,10 +25,9 @@ bool AdsBetweenLevels::CanShowAdsInter() {
 bool AdsBetweenLevels::IsUnlockedAdsIntern() {
   GameRemoteConfig& remote = *GameRemoteConfig::I;
   if (!remote.GetUnlockAdsInternActive() || GameData::I->MaxLevelPlayed() < remote.GetUnlockAdsInternLevelStart()) return false;
-  constexpr double SECONDS_A_DAY = 86400;
   const double secondsSinceInstall = DateTime::Now().SecondsSince(GameData::I->FirstOpenTime());
   const bool isClockPlausible = secondsSinceInstall > 0;
-  return isClockPlausible && int(secondsSinceInstall / SECONDS_A_DAY) >= remote.GetUnlockAdsInternDay();
+  return isClockPlausible && int(secondsSinceInstall / DateTime::SECONDS_PER_DAY) >= remote.GetUnlockAdsInternDay();
 }
 
 bool AdsBetweenLevels::CanShowAdsInterByRemote() {

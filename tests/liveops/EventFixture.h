@@ -19,7 +19,7 @@
 #include "services/store/EvaluateUserManager.h"
 
 struct EventPlayer : Player {
-  static constexpr int64_t DAY = 86400;
+  static constexpr int64_t DAY = DateTime::SECONDS_PER_DAY;
   int64_t now = DateTime(2025, 3, 12, 10).Seconds();
   DynamicEventData list;
   Map<std::string, std::string> files;    // by the end of their address

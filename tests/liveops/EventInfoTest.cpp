@@ -82,7 +82,7 @@ TEST(EventInfo, OneWindowOnThePlayersClock) {
                              {-10, eTablesDue::Soon},
                              {-300'000, eTablesDue::No}}) {
     TimeOnline::UpdateServerTime(info.FromDate() - zone - before);
-    EXPECT_EQ(int(info.WhenTablesAreDue()), int(due)) << before;
+    EXPECT_EQ(int(info.CanPreDownload()), int(due)) << before;
   }
   info.fromDate = info.toDate = 0;
   EXPECT_TRUE(info.IsApplyDate());

@@ -19,7 +19,7 @@
 
 namespace {
 constexpr int ROOM = 16;  // Buttons that fit on a usual phone. Others are folded away.
-constexpr int64_t DAY = 86400;
+constexpr int64_t DAY = DateTime::SECONDS_PER_DAY;
 
 // Shows the game each day of the coming year. The game's clock doesn't move. Instead, the dates of the events are moved to the
 // game's day.

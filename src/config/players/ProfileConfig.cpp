@@ -48,7 +48,7 @@ bool ProfileCondition::IsAvailableToShow(int id, eProfileAvailableStatus availab
 static int64_t SecondsForVideo(ePrimitiveRewardType type) {
   const bool isAvatar = type == ePrimitiveRewardType::Avatar;
   const int days = isAvatar ? GameDataProfile::DAY_UNLOCK_AVATAR_BY_ADS : GameDataProfile::DAY_UNLOCK_FRAME_BY_ADS;
-  return TimeOnline::allSecondsInADay * days;
+  return DateTime::SECONDS_PER_DAY * days;
 }
 
 bool ProfileCondition::IsInTimeUse(int id, eProfileTimeUseStatus timeUse, int64_t lockTime, ePrimitiveRewardType type) {

@@ -8,8 +8,7 @@
 #include "engine/core/Text.h"
 
 namespace {
-constexpr int64_t SECONDS_PER_DAY = 86400;
-constexpr int64_t TICKS_PER_DAY = SECONDS_PER_DAY * DateTime::SECOND;
+constexpr int64_t TICKS_PER_DAY = DateTime::SECONDS_PER_DAY * DateTime::SECOND;
 constexpr int64_t TICKS_FROM_1601_TO_1970 = 116'444'736'000'000'000;
 constexpr std::array MONTHS = {"January", "February", "March",     "April",   "May",      "June",
                                "July",    "August",   "September", "October", "November", "December"};
@@ -31,7 +30,7 @@ int64_t FloorDivide(int64_t a, int64_t b) {
 }
 
 std::chrono::year_month_day CalendarDay(DateTime time) { return std::chrono::sys_days(std::chrono::days(time.DayNumber())); }
-int64_t SecondOfDay(DateTime time) { return time.Seconds() - time.DayNumber() * SECONDS_PER_DAY; }
+int64_t SecondOfDay(DateTime time) { return time.Seconds() - time.DayNumber() * DateTime::SECONDS_PER_DAY; }
 
 // How many equal characters stand at this place of a form: 4 for the beginning of "yyyy-MM".
 size_t CountEqual(std::string_view form, size_t place) {

@@ -15,6 +15,7 @@
 // the code that uses it.
 struct DateTime {
   static constexpr int64_t SECOND = 10'000'000;  // in ticks
+  static constexpr int64_t SECONDS_PER_DAY = 86400;
 
   int64_t ticks = 0;  // of 100 ns, since 1970
 
@@ -58,7 +59,7 @@ struct DateTime {
   // ---- Calculating
 
   DateTime AddSeconds(double seconds) const { return DateTime(ticks + int64_t(seconds * double(SECOND))); }
-  DateTime AddDays(int days) const { return DateTime(ticks + SECOND * 86400 * days); }
+  DateTime AddDays(int days) const { return DateTime(ticks + SECOND * SECONDS_PER_DAY * days); }
   double SecondsSince(DateTime earlier) const { return double(ticks - earlier.ticks) / double(SECOND); }
   auto operator<=>(const DateTime&) const = default;
 

@@ -85,7 +85,7 @@ static int64_t NextMonday() {
 // If a clock was ahead when the contest began, the Monday that was noted then may be weeks away. Whole weeks are taken off
 // until no more than one is left. All times are on the player's wall clock.
 static int64_t WithinAWeek(int64_t monday, int64_t now) {
-  constexpr int64_t WEEK = 7 * TimeOnline::allSecondsInADay;
+  constexpr int64_t WEEK = 7 * DateTime::SECONDS_PER_DAY;
   const int64_t tooLate = monday - Lasting::End(monday, WEEK, now);
   const int64_t weeksTooLate = (tooLate + WEEK - 1) / WEEK;
   return monday - weeksTooLate * WEEK;

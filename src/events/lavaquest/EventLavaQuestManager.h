@@ -10,6 +10,7 @@
 //
 // Runs and waits end by themselves, also while the event is over or another menu is open: see CheckTimes.
 #pragma once
+#include "engine/core/DateTime.h"
 #include "events/lavaquest/LavaQuestCrowd.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/boards/EventBots.h"
@@ -30,7 +31,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   static constexpr const char *KEY_CONFIG_BOT_URL = "ConfigBotURL", *KEY_CONFIG_RATIO_WIN_URL = "ratioWin";
   static constexpr int teamSize = 100, numberOfLevels = LavaQuestCrowd::ROCKS;
   static constexpr int maxUserInUI = 8;       // So many of the hundred are seen on the rocks, the player among them.
-  static constexpr int64_t RUN_TIME = 86400;  // The longest time of a run, in seconds.
+  static constexpr int64_t RUN_TIME = DateTime::SECONDS_PER_DAY;  // The longest time of a run.
   static constexpr int64_t LEAST_TIME = numberOfLevels * QUICK_LEVEL;
   struct SaveData : BaseDynamicEventSaveData, LavaQuestCrowd {
     FIELDS(SaveData)

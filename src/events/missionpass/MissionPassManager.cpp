@@ -136,7 +136,9 @@ bool MissionPassManager::CanShowAnimMain() const {
   return false;
 }
 
-bool MissionPassManager::IsLastDay() const { return IsAvailable() && GetRemainTime() < DAY && GetClaimableRewardCount() > 0; }
+bool MissionPassManager::IsLastDay() const {
+  return IsAvailable() && GetRemainTime() < DateTime::SECONDS_PER_DAY && GetClaimableRewardCount() > 0;
+}
 
 void MissionPassManager::FinishAnimMilestone() {
   if (IsLastDay()) saveData.hasSeenEnd = true;

@@ -118,8 +118,6 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
 
  private:
-  static constexpr int64_t DAY = 86400;  // Seconds.
-
   MissionPassTable ReadTable(const std::string& window) const;
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void LetPassWaitIfCutShort(const std::string& season);

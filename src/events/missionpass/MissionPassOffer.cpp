@@ -7,7 +7,7 @@
 #include "services/store/PackOffer.h"
 
 bool MissionPassOffer::IsEnding() const {
-  constexpr int64_t LAST_DAYS = 7 * 86400;
+  constexpr int64_t LAST_DAYS = 7 * DateTime::SECONDS_PER_DAY;
   return remainingSeconds < LAST_DAYS;
 }
 

@@ -7,7 +7,7 @@
 void CalendarAlarm::SetForNextStart(const std::vector<DynamicEventInfo>& lines) {
   nextStart.reset();
   for (const DynamicEventInfo& line : lines) {
-    const bool isNear = line.WhenTablesAreDue() != eTablesDue::No;
+    const bool isNear = line.CanPreDownload() != eTablesDue::No;
     const std::optional<int64_t> seconds = line.SecondsToNextStart();
     if (!isNear || !seconds || DynamicLiveOpsManager::IsLiveOpsEvent(line.GetEventType())) continue;
     const int64_t start = TimeOnline::Now() + *seconds;
@@ -19,7 +19,11 @@ void CalendarAlarm::SetForNextStart(const std::vector<DynamicEventInfo>& lines) 
 
 bool CalendarAlarm::HasNextBegun() const { return nextStart && TimeOnline::Now() >= *nextStart; }
 
-void CalendarAlarm::AskAgainIn(int64_t seconds) { askAgain = StartRoutineOn(&owner, CRRaiseAt(TimeOnline::Now() + seconds)); }
+void CalendarAlarm::AskAgain() {
+  if (askAgain.Running()) return;
+  askAgain = StartRoutineOn(&owner, CRRaiseAt(TimeOnline::Now() + pause));
+  pause = std::min(pause * 2, LONGEST_PAUSE);
+}
 
 // Looks at the clock several times on the way, since the clock may be corrected meanwhile.
 Routine CalendarAlarm::CRRaiseAt(int64_t time) {

@@ -17,7 +17,7 @@ FIELDS_OF(DynamicEventTimeInfo, startTime, interval, waitNext)
 FIELDS_OF(DynamicEventInfo, id, applyVerFrom, applyVerTo, lastupdate, fromDate, toDate, status, type, ver, info, eventMode,
           segments, systemInfo, tags, timeMode, timeInfo)
 
-static constexpr int64_t SOON = 36 * 3600, LATER = 7 * 86400;  // Seconds. See eTablesDue.
+static constexpr int64_t SOON = 36 * 3600, LATER = 7 * DateTime::SECONDS_PER_DAY;  // Seconds. See eTablesDue.
 static constexpr const char* DEFAULT_SEGMENT = "Default";
 static constexpr const char* WINDOW_MARK = "___";
 
@@ -110,7 +110,7 @@ std::optional<int64_t> DynamicEventInfo::SecondsToNextStart() const {
   return SecondsUntil(*start);
 }
 
-eTablesDue DynamicEventInfo::WhenTablesAreDue() const {
+eTablesDue DynamicEventInfo::CanPreDownload() const {
   if (!IsStatusActive()) return eTablesDue::No;
   if (IsApplyDate()) return eTablesDue::Soon;
   const int64_t now = Now();

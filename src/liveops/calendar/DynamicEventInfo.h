@@ -87,7 +87,7 @@ struct DynamicEventInfo {
   bool IsStatusActive() const;
   bool IsApplyDate() const;  // True while a window lasts.
   bool IsEventActive() const { return IsStatusActive() && IsApplyDate(); }
-  eTablesDue WhenTablesAreDue() const;
+  eTablesDue CanPreDownload() const;  // By when the tables are needed. "No" also if the line isn't active.
   // The line has left the calendar before its time was over. From here on it isn't active, and `lastupdate` says since when.
   void TakeOff();
   int64_t PausedSince() const { return lastupdate; }

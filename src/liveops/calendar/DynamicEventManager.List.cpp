@@ -32,9 +32,9 @@ void DynamicEventManager::CatchUp() {
 }
 
 void DynamicEventManager::AskAgainFor(const std::string& line) {
-  lateTables.Add(line);
+  alarm.AddLate(line);
   const bool canAsk = DeviceInfo::Online() && !calendar.Lines().empty();
-  if (canAsk && !alarm.WillAskAgain()) alarm.AskAgainIn(lateTables.TakePause());
+  if (canAsk) alarm.AskAgain();
 }
 
 // Whatever could not be downloaded without a network is asked for again.
@@ -45,7 +45,7 @@ void DynamicEventManager::OnInternetStatusChanged(bool online) {
   });
   if (calendar.Lines().empty()) return;
   const bool hasFailedEvent = Any([](const BaseDynamicEvent& event) { return event.EventStatus() == eEventStatus::Error; });
-  if (!lateTables.IsEmpty() || hasFailedEvent) HandleAllEventList();
+  if (alarm.HasLate() || hasFailedEvent) HandleAllEventList();
 }
 
 // ---- Judging the calendar
@@ -59,7 +59,7 @@ static bool IsPutOff(const DynamicEventInfo& info) {
 
 Task<> DynamicEventManager::HandleAllEventList() {
   const LatestCall::Turn turn = judging.Begin();
-  lateTables.Clear();
+  alarm.ForgetLate();
   std::vector<DynamicEventInfo> eventList = calendar.Lines();
   for (DynamicEventInfo& info : eventList) info.SetTimeModeInfo();
   alarm.SetForNextStart(eventList);
@@ -142,24 +142,24 @@ static std::vector<DynamicEventInfo> OffersByRules(const std::vector<DynamicEven
   std::vector<DynamicEventInfo> offers;
   for (const DynamicEventInfo& line : eventList) {
     const bool isOfferByRules = DynamicLiveOpsManager::IsLiveOpsEvent(line.GetEventType());
-    if (isOfferByRules && line.WhenTablesAreDue() != eTablesDue::No) offers.push_back(line);
+    if (isOfferByRules && line.CanPreDownload() != eTablesDue::No) offers.push_back(line);
   }
   return offers;
 }
 
 Task<> DynamicEventManager::FetchAhead(std::vector<DynamicEventInfo> eventList, LatestCall::Turn turn) {
   for (size_t i = 0; i < eventList.size(); i++) {
-    if (eventList[i].WhenTablesAreDue() != eTablesDue::Soon) continue;
+    if (eventList[i].CanPreDownload() != eTablesDue::Soon) continue;
     const bool areHere = co_await tables.Fetch(eventList[i]);
     if (turn.IsOver()) co_return;
     if (areHere) BeginIfLate(eventList[i]);
     else if (DynamicLiveOpsManager::IsLiveOpsEvent(eventList[i].GetEventType())) SellByLastTables(eventList[i]);
   }
-  if (lateTables.IsEmpty()) lateTables.BeginWithShortPause();
+  if (!alarm.HasLate()) alarm.BeginWithShortPause();
   DynamicLiveOpsManager::I->OnAllEventDownloaded(OffersByRules(eventList));
 
   for (size_t i = 0; i < eventList.size(); i++) {
-    if (eventList[i].WhenTablesAreDue() != eTablesDue::Later) continue;
+    if (eventList[i].CanPreDownload() != eTablesDue::Later) continue;
     co_await tables.Fetch(eventList[i]);
     if (turn.IsOver()) co_return;
   }
@@ -167,7 +167,7 @@ Task<> DynamicEventManager::FetchAhead(std::vector<DynamicEventInfo> eventList, 
 
 // An event that has waited for these tables begins now.
 void DynamicEventManager::BeginIfLate(const DynamicEventInfo& line) {
-  const bool hasWaited = lateTables.Remove(line.id);
+  const bool hasWaited = alarm.RemoveLate(line.id);
   if (hasWaited) HandleEvent({line.GetEventType(), line});
 }
 

@@ -28,7 +28,6 @@
 #include "liveops/calendar/LatestCall.h"
 #include "liveops/calendar/ServerCalendar.h"
 #include "liveops/tables/EventTables.h"
-#include "liveops/tables/LateTables.h"
 
 class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   FIELDS(DynamicEventManager)
@@ -133,7 +132,6 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
 
   ServerCalendar calendar;
   CalendarAlarm alarm{*this};
-  LateTables lateTables;
   std::set<std::string> linesFetchedAnew;  // Each line may be downloaded anew once, because its tables were damaged.
 
   LatestCall judging;

@@ -1,6 +1,7 @@
 // DefaultLiveOpsManager.h: the live-op that sorts players into segments, which are groups with similar habits. Its archive
 // holds the rules for that and the table of offers. This class counts the player's habits, and hands them to the rules.
 #pragma once
+#include "engine/core/DateTime.h"
 #include "framework/core/Singleton.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
 #include "services/messages/LiveOpsRecords.h"
@@ -20,7 +21,7 @@ struct UserSegmentStats {
 
 class DefaultLiveOpsManager : public SingletonMono<DefaultLiveOpsManager>, public IDynamicLiveOpsData {
   FIELDS(DefaultLiveOpsManager)
-  static constexpr int INTERVAL_1_DAY_IN_SECS = 86400, INTERVAL_30_DAYS_IN_SECS = 2592000;
+  static constexpr int INTERVAL_30_DAYS_IN_SECS = 30 * DateTime::SECONDS_PER_DAY;
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
 
   // ---- Its content

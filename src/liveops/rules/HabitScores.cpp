@@ -1,7 +1,9 @@
 // HabitScores.cpp: the steps of each score.
 #include "liveops/rules/HabitScores.h"
 
-static constexpr int64_t SECONDS_OF_DAY = 86400, SECONDS_OF_MONTH = 30 * SECONDS_OF_DAY;
+#include "engine/core/DateTime.h"
+
+static constexpr int64_t SECONDS_OF_MONTH = 30 * DateTime::SECONDS_PER_DAY;
 
 // The number of steps that the value has reached.
 static int CountReached(int64_t value, std::initializer_list<int64_t> steps) {
@@ -10,7 +12,7 @@ static int CountReached(int64_t value, std::initializer_list<int64_t> steps) {
 
 int HabitScores::LastPayment(const LiveOpsUserProfile& habits, int64_t now) {
   const bool hasPaid = habits.lastPayTime >= 1;
-  const int64_t days = (now - habits.lastPayTime) / SECONDS_OF_DAY;
+  const int64_t days = (now - habits.lastPayTime) / DateTime::SECONDS_PER_DAY;
   if (!hasPaid || days < 0) return 0;
   return 5 - CountReached(days, {1, 4, 8, 15});
 }
@@ -33,5 +35,5 @@ int HabitScores::VideosToday(const LiveOpsUserProfile& habits) { return CountRea
 int HabitScores::VideosEver(const LiveOpsUserProfile& habits) { return CountReached(habits.totalWatchRV, {1, 2, 11, 31, 101}); }
 
 int HabitScores::Absence(int64_t lastTime, int64_t now) {
-  return lastTime < 1 ? 0 : CountReached((now - lastTime) / SECONDS_OF_DAY, {1, 2, 4, 8, 15});
+  return lastTime < 1 ? 0 : CountReached((now - lastTime) / DateTime::SECONDS_PER_DAY, {1, 2, 4, 8, 15});
 }

@@ -11,7 +11,7 @@
 #include "services/ads/AdsManager.h"
 #include "services/server/TimeOnline.h"
 
-static constexpr int64_t DAY = 86400;
+static constexpr int64_t DAY = DateTime::SECONDS_PER_DAY;
 
 static BaseLiveOpsEvent* OfferManagerOf(eDynamicEventType type) {
   return dynamic_cast<BaseLiveOpsEvent*>(BaseDynamicEvent::Find(type));

@@ -49,7 +49,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   // To be called before a level begins. If that is the player's newest level, it gets the powers for the crowns.
   void GivePowersTo(int levelIndex);
 
-  // ---- Levels: see EventLevelHooks.h
+  // ---- Levels: see EventHooks.h
   void OnLevelStart() override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;

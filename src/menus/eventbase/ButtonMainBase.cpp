@@ -46,10 +46,9 @@ bool ButtonMainBase::CanShow() const {
 }
 
 bool ButtonMainBase::IsUrgent() const {
-  constexpr int64_t DAY_SECONDS = 86400;
   const BaseDynamicEvent* event = BaseDynamicEvent::Find(eventType());
   if (!event) return false;
-  const bool endsSoon = event->IsAvailable() && event->GetRemainTime() < DAY_SECONDS;
+  const bool endsSoon = event->IsAvailable() && event->GetRemainTime() < DateTime::SECONDS_PER_DAY;
   return endsSoon || event->GetClaimableRewardCount() > 0;
 }
 

@@ -37,7 +37,7 @@ void FollowUsPopup::OnYes() { DeviceInfo::OpenAddress(GlobalConstants::WebFacebo
 // ---- When they greet
 
 static bool IsVersionPromptDue() {
-  constexpr int64_t DAY = TimeOnline::allSecondsInADay;
+  constexpr int64_t DAY = DateTime::SECONDS_PER_DAY;
   const int64_t last = GameData::I->timeShowNewVersionPopup();
   const bool wasNeverAnswered = last < 0;
   return wasNeverAnswered || TimeOnline::WallClock() / DAY != last / DAY;

@@ -66,7 +66,7 @@ void HomeButtons::Update(ButtonMainBase* button) {
 // one does.
 static bool LastsLongEnough(const BaseDynamicEvent& event, int missingLevels) {
   const bool hasNextSeason = event.EventType() == eDynamicEventType::MissionPass;
-  return hasNextSeason || event.GetRemainTime() >= missingLevels * TimeOnline::allSecondsInADay;
+  return hasNextSeason || event.GetRemainTime() >= missingLevels * DateTime::SECONDS_PER_DAY;
 }
 
 bool HomeButtons::CheckShowLockIcon(eDynamicEventType type) {

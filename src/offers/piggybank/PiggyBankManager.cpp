@@ -105,13 +105,13 @@ int PiggyBankManager::GetCoinPiggyBefore(int gained) const {
 // ---- Its time, in which the player can buy it
 
 int64_t PiggyBankManager::GetRemainTime() const {
-  const int64_t length = PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay;
+  const int64_t length = PiggyBankConfig::I->DurationEvent * DateTime::SECONDS_PER_DAY;
   const int64_t now = DateTime::UnixNow();
   return Lasting::End(StartEventPiggy().Seconds() + length, length, now) - now;
 }
 
 bool PiggyBankManager::isHalfTime() const {
-  return GetRemainTime() <= PiggyBankConfig::I->DurationEvent * TimeOnline::allSecondsInADay / 2;
+  return GetRemainTime() <= PiggyBankConfig::I->DurationEvent * DateTime::SECONDS_PER_DAY / 2;
 }
 
 bool PiggyBankManager::CheckUnlockCondition() const {

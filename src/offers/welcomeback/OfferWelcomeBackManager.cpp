@@ -29,7 +29,7 @@ bool OfferWelcomeBackManager::HandleConfig() {
 int OfferWelcomeBackManager::OfflineTimeDay() const {
   if (saveData.saveDateWelcomeBackPack < 0) return 0;
   const int64_t awaySeconds = TimeOnline::WallClock() - saveData.saveDateWelcomeBackPack;
-  return int(awaySeconds / SECONDS_OF_DAY);
+  return int(awaySeconds / DateTime::SECONDS_PER_DAY);
 }
 
 bool OfferWelcomeBackManager::HasBeenAway() const {
@@ -61,12 +61,12 @@ GivenRewards OfferWelcomeBackManager::ClaimGift() {
 
 int64_t OfferWelcomeBackManager::PacksTimeLeft() const {
   int64_t now = TimeOnline::Stopwatch();
-  return Lasting::End(saveData.dateShowWelcomeBackPack, TimeOnline::allSecondsInADay, now) - now;
+  return Lasting::End(saveData.dateShowWelcomeBackPack, DateTime::SECONDS_PER_DAY, now) - now;
 }
 
 void OfferWelcomeBackManager::OpenPacks() {
   if (PacksTimeLeft() > 0) return;
-  saveData.dateShowWelcomeBackPack = TimeOnline::Stopwatch() + TimeOnline::allSecondsInADay;
+  saveData.dateShowWelcomeBackPack = TimeOnline::Stopwatch() + DateTime::SECONDS_PER_DAY;
   SetDataChanged();
   PrepareAvailable();
   OnAvailableChanged(TYPE, IsAvailable());  // The home must look at the button again.

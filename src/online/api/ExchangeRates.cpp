@@ -18,7 +18,7 @@ static void ApplyPriceConvertFromSave() {
 static bool IsTableNew() {
   const int64_t lastUpdate = OnlineManager::I->Data.LastTimeUpdatePriceConvert;
   const bool hasTable = lastUpdate != -1;
-  return hasTable && std::abs(TimeLocal::Now() - lastUpdate) <= TimeOnline::allSecondsInADay;
+  return hasTable && std::abs(TimeLocal::Now() - lastUpdate) <= DateTime::SECONDS_PER_DAY;
 }
 
 Task<> ExchangeRates::UpdatePriceConvert() {

@@ -117,7 +117,7 @@ int64_t FreeAgain::NextTime() const {
 
   const int64_t secondsAheadOfClock = KnownTime() - TimeOnline::Now();
   if (turn == Wait) return next - secondsAheadOfClock;
-  const int64_t midnight = next * TimeOnline::allSecondsInADay;  // by the clocks of that time zone
+  const int64_t midnight = next * DateTime::SECONDS_PER_DAY;  // by the clocks of that time zone
   const bool isHere = turn == DayHere;
   const int64_t utc = isHere ? TimeOnline::ToTimeStamp(TimeOnline::FromTimeStamp(midnight)) : TimeOnline::UtcAt(midnight);
   return utc - secondsAheadOfClock;

@@ -215,7 +215,7 @@ void GameTracking::TrackingRankingReward(const std::string& type, int rank) {
 
 static int DaysSince(const std::string& date) {
   std::optional<DateTime> joined = DateTime::Parse(date);
-  return joined ? int(DateTime::UtcNow().SecondsSince(*joined) / 86400) : 0;
+  return joined ? int(DateTime::UtcNow().SecondsSince(*joined) / DateTime::SECONDS_PER_DAY) : 0;
 }
 
 void GameTracking::TrackingTeamJoin(const std::string& action, const std::string& teamName) {

@@ -65,7 +65,6 @@ const AppStore::Product* AppStore::Find(const std::string& id) const {
 // ---- Subscriptions
 
 static constexpr int DAYS_IN_YEAR = 365, DAYS_IN_MONTH = 30, DAYS_IN_WEEK = 7;
-static constexpr int64_t SECONDS_IN_DAY = 86400;
 
 // The length of one period, which the name of the subscription says.
 static int DaysOf(const std::string& subscription) {
@@ -86,7 +85,7 @@ int64_t AppStore::EndOf(const Receipt& receipt) {
   const int64_t secondsSinceFirstEnd = DateTime::UnixNow() - receipt.end;
   const bool isInFirstPeriod = secondsSinceFirstEnd < 0;
   if (isInFirstPeriod || !receipt.renews) return receipt.end;
-  const int64_t period = DaysOf(receipt.product) * SECONDS_IN_DAY;
+  const int64_t period = DaysOf(receipt.product) * DateTime::SECONDS_PER_DAY;
   const int64_t laterPeriods = secondsSinceFirstEnd / period + 1;
   return receipt.end + laterPeriods * period;
 }
@@ -138,7 +137,7 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
   receipt.transaction = Text::Format("{0}-{1}-{2}-{3}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold, chance);
   if (product->type == eProductType::Subscription) {
     receipt.start = DateTime::UnixNow();
-    receipt.end = receipt.start + DaysOf(id) * SECONDS_IN_DAY;
+    receipt.end = receipt.start + DaysOf(id) * DateTime::SECONDS_PER_DAY;
     receipt.renews = end != eEnd::PaidOnce;
   }
   memory.receipts.push_back(receipt);

@@ -89,7 +89,7 @@ DateTime TimeOnline::DateTimeZoneToday() { return DateTimeZoneNow().Date(); }
 int TimeOnline::Today() { return int(DateTimeZoneToday().DayNumber()); }
 
 int64_t TimeOnline::DateToSeconds(DateTime date) { return date.ticks / DateTime::SECOND; }
-int TimeOnline::DateToDates(DateTime date) { return int(DateToSeconds(date) / allSecondsInADay); }
+int TimeOnline::DateToDates(DateTime date) { return int(DateToSeconds(date) / DateTime::SECONDS_PER_DAY); }
 DateTime TimeOnline::FromTimeStamp(int64_t value, bool isLocal) {
   DateTime date(value * DateTime::SECOND);
   return isLocal ? date.ToLocal() : date;

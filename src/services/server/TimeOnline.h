@@ -12,8 +12,6 @@
 
 // All times are in seconds since 1970, and in UTC if nothing else is said.
 namespace TimeOnline {
-constexpr int64_t allSecondsInADay = 86400;
-
 int64_t Now();
 int64_t WallClock(int64_t utc = Now());
 int64_t UtcAt(int64_t wallClock);  // the moment at which the wall clock shows this

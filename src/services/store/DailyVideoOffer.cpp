@@ -8,7 +8,7 @@
 #include "player/times/FreeAgain.h"
 #include "services/server/TimeOnline.h"
 
-static constexpr double SECONDS_PER_HOUR = 3600, SECONDS_PER_DAY = 86400;
+static constexpr double SECONDS_PER_HOUR = 3600;
 
 // ---- The next offer
 
@@ -23,16 +23,16 @@ static DateTime HoursLaterSameDay(DateTime start, double hours) {
 // some hours later.
 static DateTime NextOffer(DateTime start, DateTime purchase) {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
-  const double daysBetween = std::floor(std::abs(start.SecondsSince(purchase)) / SECONDS_PER_DAY);
+  const double daysBetween = std::floor(std::abs(start.SecondsSince(purchase)) / DateTime::SECONDS_PER_DAY);
   const bool hasBoughtLately = daysBetween < config.DayToChangeOfferTimeFrequency;
-  if (hasBoughtLately) return start.AddSeconds(config.GetOfferTimeFrequency(true) * SECONDS_PER_DAY).Date();
+  if (hasBoughtLately) return start.AddSeconds(double(config.GetOfferTimeFrequency(true)) * DateTime::SECONDS_PER_DAY).Date();
   return HoursLaterSameDay(start, config.GetOfferTimeFrequency(false));
 }
 
 // For a player who has never bought anything: one offer a day at first, and more of them later.
 static DateTime NextOfferWithoutPurchase(DateTime start, DateTime firstOffer) {
   const GameRemoteConfig& config = *GameRemoteConfig::I;
-  const double daysSinceFirst = std::floor(start.SecondsSince(firstOffer) / SECONDS_PER_DAY);
+  const double daysSinceFirst = std::floor(start.SecondsSince(firstOffer) / DateTime::SECONDS_PER_DAY);
   const bool isNewPlayer = daysSinceFirst < config.DayToChangeOfferTimeFrequency;
   return isNewPlayer ? start.Date().AddDays(1) : HoursLaterSameDay(start, config.GetOfferTimeFrequency(false));
 }

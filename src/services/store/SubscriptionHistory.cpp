@@ -9,8 +9,6 @@
 
 FIELDS_OF(SubSaveInfo, Id, Name, StartDate, EndDate)
 
-static constexpr double SECONDS_OF_DAY = 86400;
-
 // ---- One subscription
 
 // How many days each charge pays for.
@@ -24,7 +22,7 @@ static int PeriodOf(const std::string& packName) {
 int SubSaveInfo::GetTotalChargeNum() const {
   const DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow().Date());
   const DateTime start = DateTime::Parse(StartDate).value_or(end);
-  const double days = end.SecondsSince(start) / SECONDS_OF_DAY;
+  const double days = end.SecondsSince(start) / DateTime::SECONDS_PER_DAY;
   if (Id == 0 && days < 0) return 0;
   return std::max(int(std::ceil(days / PeriodOf(Name))), 1);
 }
@@ -33,7 +31,7 @@ int SubSaveInfo::GetDayPassed() const {
   const std::optional<DateTime> start = DateTime::Parse(StartDate);
   if (!start) return 0;
   const DateTime end = DateTime::Parse(EndDate).value_or(DateTime::UtcNow());
-  return int(end.SecondsSince(*start) / SECONDS_OF_DAY);
+  return int(end.SecondsSince(*start) / DateTime::SECONDS_PER_DAY);
 }
 
 float SubSaveInfo::Value() const {

@@ -43,11 +43,12 @@ void ChatMessageItem::RefreshCellView() {
   Update();
 }
 
-static constexpr int64_t SECONDS_OF_MINUTE = 60, SECONDS_OF_HOUR = 3600, SECONDS_OF_DAY = 86400;
+static constexpr int64_t SECONDS_OF_MINUTE = 60, SECONDS_OF_HOUR = 3600;
 
 // "5m", "3h", "2d".
 static std::string AgeText(int64_t seconds) {
-  if (seconds >= SECONDS_OF_DAY) return std::to_string(seconds / SECONDS_OF_DAY) + GlobalTexts::GetDayLocalizeWord();
+  if (seconds >= DateTime::SECONDS_PER_DAY)
+    return std::to_string(seconds / DateTime::SECONDS_PER_DAY) + GlobalTexts::GetDayLocalizeWord();
   if (seconds >= SECONDS_OF_HOUR) return std::to_string(seconds / SECONDS_OF_HOUR) + GlobalTexts::GetHourLocalizeWord();
   return std::to_string(seconds / SECONDS_OF_MINUTE) + GlobalTexts::GetMinuteLocalizeWord();
 }

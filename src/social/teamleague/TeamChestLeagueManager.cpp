@@ -175,7 +175,6 @@ bool TeamChestLeagueManager::HasPrizeTable(eTeamLeagueType league) const {
 // What is wrong with the settings of the event, for its designer: the rounds must fill the whole event, and each league needs
 // prizes.
 EventSlip TeamChestLeagueManager::Problem() const {
-  constexpr double DAY = 86400;  // seconds
   const double secondsOfEvent = double(EventInfo->toDate + 1 - EventInfo->fromDate);
   double secondsOfRounds = 0;
   for (const std::string& seconds : RoundTimes()) {
@@ -186,7 +185,7 @@ EventSlip TeamChestLeagueManager::Problem() const {
   if (secondsOfRounds != secondsOfEvent)
     return {KEY_ROUND_TIMES,
             Text::Format("RoundTimes make {0} days, and the league lasts {1}; they must be the same, 604800 for a week",
-                         secondsOfRounds / DAY, secondsOfEvent / DAY)};
+                         secondsOfRounds / DateTime::SECONDS_PER_DAY, secondsOfEvent / DateTime::SECONDS_PER_DAY)};
   return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigTeamChestLeagueLevelRecord& level) -> std::string {
     if (HasPrizeTable(level.chestLevel)) return "";
     return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so nobody gets anything there";

@@ -7,6 +7,7 @@
 #include "liveops/EventArtConfigs.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamSize.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/messages/TeamRecords.h"
@@ -15,11 +16,11 @@ std::string LeagueTerm(int league) { return "League" + NameOf(eLeagueType(Clamp(
 Res<Sprite> TrophyOf(int league) {
   return Resources::Load<UserLeagueAssetConfig>("Configs/UserLeagueAssetConfig")->GetSpriteTrophy(eLeagueType(league));
 }
-std::string MembersText(int memberCount) { return Text::Format("{0}/{1}", memberCount, MOST_MEMBERS); }
+std::string MembersText(int memberCount) { return Text::Format("{0}/{1}", memberCount, MOST_TEAM_MEMBERS); }
 
 std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int requiredLeague, bool isPrivate) {
   if (isPrivate) return JoinObstacle{eMessageText::PrivateTeam, ""};
-  if (memberCount >= MOST_MEMBERS) return JoinObstacle{eMessageText::FullMember, ""};
+  if (memberCount >= MOST_TEAM_MEMBERS) return JoinObstacle{eMessageText::FullMember, ""};
   if (GameData::I->MaxLevelPlayed() < requiredLevel) return JoinObstacle{eMessageText::ReachLevel, std::to_string(requiredLevel)};
   if (OnlineManager::I->CurrentLeague() < requiredLeague)
     return JoinObstacle{eMessageText::ReachLeague, Text::Upper(Terms::Get(LeagueTerm(requiredLeague)))};

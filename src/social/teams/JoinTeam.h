@@ -10,8 +10,6 @@
 
 class ServerWait;
 
-constexpr int MOST_MEMBERS = 50;
-
 // Why the player can't join a team.
 struct JoinObstacle {
   eMessageText text;

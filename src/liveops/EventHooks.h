@@ -1,19 +1,29 @@
-// EventLevelHooks.h: what the manager of an event can do while the player plays levels. It overrides what it needs. All
-// managers are derived from this class, by way of BaseDynamicEvent.
+// EventHooks.h: what the manager of an event or offer can do while the player plays levels, what it says of the packs that it
+// sells, and what few events have: a look and avatars of their own, and a part in the player's profile on the server. A
+// manager overrides what it needs. All managers are derived from this class, by way of BaseDynamicEvent.
 #pragma once
+#include <optional>
+#include <string>
+
 #include "config/LiveOpsEnums.h"
 #include "engine/core/Event.h"
 
 enum class BallStyle : int;
+enum class ePrimitiveRewardType : int;
 struct LevelStake;
+struct PackOffer;
+struct PackSale;
+struct ProfileFullInfo;
 
 // What a player loses for an event by leaving a level, apart from the things that were gathered in it. `Items` stands for
 // things that only the win would have brought: the game doesn't ask before it lets them go.
 enum class eLevelLoss : int { None, Items, FullTrack, Duel, Streak };
 // What an event has hidden at a level of the home's map.
 enum class eLevelMark : int { None, Chest, Key };
+// Where the shop shows a pack. Usual: among the others. Shown: always. Hidden: only after the player has unfolded the list.
+enum class eShopPlace : int { Usual, Shown, Hidden };
 
-class EventLevelHooks {
+class EventHooks {
  public:
   // ---- The end of a level
   // OnLevelWon and OnLevelLost are called only for the player's newest level in normal play, and only while the event is
@@ -57,6 +67,36 @@ class EventLevelHooks {
   virtual eLevelMark MarkAt(int levelIndex) const { return eLevelMark::None; }
   static inline constinit Event<> OnMarksChanged;
 
+  // ---- Packs. The purchase itself is explained in sales/GameIAP.h
+  // Gives the goods of a pack that was paid. The payment may arrive after the event's end, so it doesn't matter whether the
+  // event is available. `eventId` is the window that sold the pack: the record marks only sales of the present window.
+  virtual void GrantPack(const PackSale& sale, const std::string& eventId) = 0;
+  // Marks in the record that a pack was bought. `sale.content` names it. The mark is saved together with the goods, and
+  // CheckAvailable follows.
+  virtual void OnPackBought(const PackSale& sale) {}
+
+  // The pack that the event sells now under this name of the shop. Empty if the shop's name belongs to somebody else.
+  virtual std::string PackOf(const std::string& shopName) const { return {}; }
+  virtual eShopPlace PlaceInShop(const std::string& packName) const { return eShopPlace::Usual; }
+  // What the event offers on a card of the shop, and whether that is on sale now. None if the shop's name belongs to
+  // somebody else.
+  virtual std::optional<PackOffer> OfferInShop(const std::string& shopName) const;
+  virtual bool IsOfferedInShop(const std::string& shopName) const { return true; }
+
+  // ---- A look of its own
+  // The theme that the event's settings name. None if the event looks like the rest of the game.
+  virtual const std::string* OwnTheme() const { return nullptr; }
+  // Avatars and frames of the season: does the event have any, can this one be won in it, and has the player won it?
+  virtual bool HasSeasonLooks() const { return false; }
+  virtual bool OffersLook(ePrimitiveRewardType type, int id) const { return false; }
+  virtual bool HasGivenLook(ePrimitiveRewardType type, int id) const { return false; }
+
+  // The part of the event that the server keeps in the player's profile.
+  virtual void WriteProfile(ProfileFullInfo& profile) const {}
+  virtual void ReadProfile(const ProfileFullInfo& profile) {}
+
  protected:
-  ~EventLevelHooks() = default;
+  ~EventHooks() = default;
+  // Where the record counts the videos that were watched for a pack. None if videos can't pay for it.
+  virtual int* AdsOf(const std::string& content) { return nullptr; }
 };
