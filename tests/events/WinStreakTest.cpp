@@ -5,8 +5,8 @@
 #include "liveops/EventFixture.h"
 #include "menus/StartAtHome.h"
 
-struct WinStreak : EventPlayer {
-  WinStreak() {
+struct WinStreakLadder : EventPlayer {
+  WinStreakLadder() {
     // Steps after 1, 3 and 6 wins
     files.Set(
         "ladder.csv",
@@ -21,7 +21,7 @@ struct WinStreak : EventPlayer {
   static EventWinStreakManager& I() { return *EventWinStreakManager::I; }
 };
 
-TEST_F(WinStreak, StepsAreReachedOnceAndPaidOnce) {
+TEST_F(WinStreakLadder, StepsAreReachedOnceAndPaidOnce) {
   Start();
   Begin("ladder-1");
   struct {
@@ -47,7 +47,7 @@ TEST_F(WinStreak, StepsAreReachedOnceAndPaidOnce) {
   EXPECT_FALSE(I().IsAvailable()) << "nothing is left to win";
 }
 
-TEST_F(WinStreak, AnEditedTableAddsAndTakesStepsAtTheTop) {
+TEST_F(WinStreakLadder, AnEditedTableAddsAndTakesStepsAtTheTop) {
   Start();
   Begin("ladder-1");
   I().AddScore(3);
@@ -62,7 +62,7 @@ TEST_F(WinStreak, AnEditedTableAddsAndTakesStepsAtTheTop) {
   EXPECT_EQ(I().Claim("B").infos.size(), 2u);
 }
 
-TEST_F(WinStreak, TheNextLadderPaysWhatTheLastOneOwes) {
+TEST_F(WinStreakLadder, TheNextLadderPaysWhatTheLastOneOwes) {
   Start();
   Begin("ladder-1");
   I().AddScore(3);

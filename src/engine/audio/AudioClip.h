@@ -18,7 +18,7 @@ class AudioClip : public Resource {
   float Length() const { return length; }  // in seconds
   bool IsShort() const;
 
-  // ---- For Sound.cpp and SoundUnpacker.cpp
+  // ---- For PlayingSound.cpp and SoundUnpacker.cpp
 
   // By what the mixer knows a short clip; 0 until it is unpacked, which begins with the first call.
   uint32_t BufferId() const;

@@ -4,15 +4,15 @@
 
 #include "engine/audio/AudioLog.h"
 #include "engine/audio/AudioOutput.h"
-#include "engine/audio/Sound.h"
+#include "engine/audio/PlayingSound.h"
 #include "engine/core/Engine.h"
 
 namespace {
-std::vector<Sound> sounds;  // all that play or are paused
+std::vector<PlayingSound> sounds;  // all that play or are paused
 
 // Its time is right for this frame. Null if it has ended.
-Sound* FindSound(uint32_t id) {
-  const auto found = std::ranges::find(sounds, id, &Sound::Id);
+PlayingSound* FindSound(uint32_t id) {
+  const auto found = std::ranges::find(sounds, id, &PlayingSound::Id);
   if (found == sounds.end()) return nullptr;
   found->FollowClock();
   return &*found;
@@ -20,8 +20,8 @@ Sound* FindSound(uint32_t id) {
 
 // When the player leaves the game, everything falls silent. Music waits, but effects are over.
 void SilenceAll() {
-  for (Sound& sound : sounds) sound.Silence();
-  std::erase_if(sounds, [](const Sound& sound) { return sound.IsEffect() && !sound.IsPaused(); });
+  for (PlayingSound& sound : sounds) sound.Silence();
+  std::erase_if(sounds, [](const PlayingSound& sound) { return sound.IsEffect() && !sound.IsPaused(); });
 }
 
 void StepSounds() {
@@ -29,11 +29,11 @@ void StepSounds() {
   const bool isGamePaused = Engine::Paused();
   if (isGamePaused && !wasGamePaused) SilenceAll();
   wasGamePaused = isGamePaused;
-  for (Sound& sound : sounds) {
+  for (PlayingSound& sound : sounds) {
     if (isGamePaused) sound.FollowClock();
     else sound.Step(sounds);
   }
-  std::erase_if(sounds, [](const Sound& sound) { return sound.HasEnded() && !sound.IsHeard(); });
+  std::erase_if(sounds, [](const PlayingSound& sound) { return sound.HasEnded() && !sound.IsHeard(); });
 }
 Engine::Step stepSounds(ePhase::LateUpdate, &StepSounds);
 }  // namespace
@@ -59,46 +59,46 @@ void AudioDevice::UseNone() { AudioOutput::SetListener(AudioOutput::eListener::N
 // ---- Voice
 
 bool Voice::Playing() const {
-  const Sound* sound = FindSound(id);
+  const PlayingSound* sound = FindSound(id);
   return sound && !sound->IsPaused() && !sound->HasEnded();
 }
 
 bool Voice::Paused() const {
-  const Sound* sound = FindSound(id);
+  const PlayingSound* sound = FindSound(id);
   return sound && sound->IsPaused();
 }
 
 void Voice::Stop() {
-  Sound* sound = FindSound(id);
+  PlayingSound* sound = FindSound(id);
   if (!sound) return;
   const double secondsLeft = sound->SecondsLeft();
   if (secondsLeft > 0) AudioLog::OnCut(sound->Clip(), float(secondsLeft));
   sound->Silence();
-  std::erase_if(sounds, [this](const Sound& each) { return each.Id() == id; });
+  std::erase_if(sounds, [this](const PlayingSound& each) { return each.Id() == id; });
 }
 
 void Voice::Pause(float fadeSeconds) {
-  Sound* sound = FindSound(id);
+  PlayingSound* sound = FindSound(id);
   if (sound && !sound->IsPaused()) sound->Pause(fadeSeconds);
 }
 
 void Voice::Resume() {
-  Sound* sound = FindSound(id);
+  PlayingSound* sound = FindSound(id);
   if (!sound || !sound->IsPaused()) return;
   sound->Resume();
   sound->MakeHeard(sounds);
 }
 
 void Voice::SetVolume(float volume) {
-  if (Sound* sound = FindSound(id)) sound->SetVolume(volume);
+  if (PlayingSound* sound = FindSound(id)) sound->SetVolume(volume);
 }
 
 void Voice::SetPitch(float pitch) {
-  if (Sound* sound = FindSound(id)) sound->SetPitch(pitch);
+  if (PlayingSound* sound = FindSound(id)) sound->SetPitch(pitch);
 }
 
 float Voice::Time() const {
-  const Sound* sound = FindSound(id);
+  const PlayingSound* sound = FindSound(id);
   if (!sound || sound->Time() < 0) return 0;
   return float(std::fmod(sound->Time(), double(sound->Clip().Length())));
 }

@@ -1,4 +1,4 @@
-#include "engine/audio/Sound.h"
+#include "engine/audio/PlayingSound.h"
 
 #include <AL/al.h>
 
@@ -9,12 +9,12 @@
 
 static constexpr double JUST_BEGUN = 0.05;  // seconds
 
-Sound::Sound(uint32_t id, const Res<AudioClip>& clip, const AudioDevice::Options& options)
+PlayingSound::PlayingSound(uint32_t id, const Res<AudioClip>& clip, const AudioDevice::Options& options)
     : id(id), clip(clip), options(options), time(-double(options.delay)), timeSet(Clock::RealTime()) {}
 
 // While the game is paused music waits. Effects run on, else all that have begun meanwhile would burst out at once
 // afterwards.
-void Sound::FollowClock() {
+void PlayingSound::FollowClock() {
   const double now = Clock::RealTime();
   const bool standsStill = isPaused || (Engine::Paused() && !IsEffect());
   const bool isWaiting = time < 0;  // Its delay doesn't depend on its pitch.
@@ -22,7 +22,7 @@ void Sound::FollowClock() {
   timeSet = now;
 }
 
-void Sound::Step(const std::vector<Sound>& all) {
+void PlayingSound::Step(const std::vector<PlayingSound>& all) {
   FollowClock();
   Fade();
   if (!HasEnded()) MakeHeard(all);
@@ -31,19 +31,19 @@ void Sound::Step(const std::vector<Sound>& all) {
 
 // ---- Pauses
 
-void Sound::Pause(float fadeSecondsOfPause) {
+void PlayingSound::Pause(float fadeSecondsOfPause) {
   isPaused = true;
   fadeSeconds = fadeSecondsOfPause;
 }
 
-void Sound::Resume() {
+void PlayingSound::Resume() {
   isPaused = false;
   fadeSeconds = Voice::FADE_SECONDS;
   const bool isInMiddle = time > 0;
   if (!IsHeard()) fadeLevel = isInMiddle ? 0 : 1;  // In the middle of a clip it begins softly.
 }
 
-void Sound::Fade() {
+void PlayingSound::Fade() {
   const bool isUsual = !isPaused && fadeLevel == 1;
   if (!IsHeard() || isUsual) return;
   if (isPaused && fadeLevel == 0) return Silence();
@@ -54,31 +54,31 @@ void Sound::Fade() {
 
 // ---- Loudness
 
-float Sound::Gain() const {
+float PlayingSound::Gain() const {
   constexpr float HEADROOM = 0.8f;
   return options.volume * share * fadeLevel * HEADROOM;
 }
 
 // Of several effects at once each later one is softer, so that a burst of them stays clear and below full loudness. Most
 // effects fade soon after their beginning, so older ones hardly count. Music doesn't count: effects are heard above it.
-float Sound::ShareBeside(const std::vector<Sound>& all) const {
+float PlayingSound::ShareBeside(const std::vector<PlayingSound>& all) const {
   constexpr double FADING_SECONDS = 0.12;
   constexpr float WEIGHT = 0.6f;
   if (!IsEffect()) return 1;
   float others = 0;
-  for (const Sound& each : all) {
+  for (const PlayingSound& each : all) {
     const float volume = each.options.volume;
     if (each.IsHeard() && each.IsEffect()) others += volume * volume * float(std::exp(-each.time / FADING_SECONDS));
   }
   return 1 / std::sqrt(1 + WEIGHT * others);
 }
 
-void Sound::SetVolume(float volume) {
+void PlayingSound::SetVolume(float volume) {
   options.volume = volume;
   if (IsHeard()) alSourcef(source, AL_GAIN, Gain());
 }
 
-void Sound::SetPitch(float pitch) {
+void PlayingSound::SetPitch(float pitch) {
   options.pitch = pitch;
   if (IsHeard()) alSourcef(source, AL_PITCH, pitch);
 }
@@ -93,7 +93,7 @@ static ALuint MakeSource() {
   return alGetError() == AL_NO_ERROR ? source : 0;
 }
 
-void Sound::MakeHeard(const std::vector<Sound>& all) {
+void PlayingSound::MakeHeard(const std::vector<PlayingSound>& all) {
   const bool isDue = !isPaused && !Engine::Paused() && time >= 0;
   if (IsHeard() || !isDue || !AudioOutput::Open()) return;
   const ALuint buffer = clip->IsShort() ? clip->BufferId() : 0;
@@ -105,7 +105,7 @@ void Sound::MakeHeard(const std::vector<Sound>& all) {
 }
 
 // Long clips have no buffer: they are unpacked while they play.
-void Sound::PlayInMixer(uint32_t buffer) {
+void PlayingSound::PlayInMixer(uint32_t buffer) {
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
   alSourcef(source, AL_GAIN, Gain());
   alSourcef(source, AL_PITCH, options.pitch);
@@ -118,7 +118,7 @@ void Sound::PlayInMixer(uint32_t buffer) {
   alSourcePlay(source);
 }
 
-void Sound::Silence() {
+void PlayingSound::Silence() {
   if (!IsHeard() || !AudioOutput::IsOpen()) return;
   AudioOutput::Unpacker().StopStream(source);
   alSourceStop(source);
@@ -128,7 +128,7 @@ void Sound::Silence() {
 }
 
 // The mixer is a little behind the clock: a sound that has ended may still be heard to its end.
-bool Sound::IsHeardToItsEnd() const {
+bool PlayingSound::IsHeardToItsEnd() const {
   constexpr double MOST_DELAY = 0.5;  // seconds
   ALint state = 0;
   if (IsHeard() && AudioOutput::IsOpen()) alGetSourcei(source, AL_SOURCE_STATE, &state);

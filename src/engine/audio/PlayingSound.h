@@ -1,12 +1,12 @@
-// Sound.h: one playing sound. It runs by the clock, whether or not it has a place in the mixer and can be heard.
+// PlayingSound.h: one playing sound. It runs by the clock, whether or not it has a place in the mixer and can be heard.
 // AudioDevice.cpp keeps all of them.
 #pragma once
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioDevice.h"
 
-class Sound {
+class PlayingSound {
  public:
-  Sound(uint32_t id, const Res<AudioClip>& clip, const AudioDevice::Options& options);
+  PlayingSound(uint32_t id, const Res<AudioClip>& clip, const AudioDevice::Options& options);
 
   uint32_t Id() const { return id; }
   const AudioClip& Clip() const { return *clip; }
@@ -22,20 +22,20 @@ class Sound {
   double SecondsLeft() const { return options.loop || HasEnded() ? 0 : double(clip->Length()) - time; }
 
   // To be called once a frame, while the game isn't paused. `all` are the sounds beside which it is heard, with itself.
-  void Step(const std::vector<Sound>& all);
+  void Step(const std::vector<PlayingSound>& all);
   void Pause(float fadeSecondsOfPause);
   void Resume();
   void SetVolume(float volume);
   void SetPitch(float pitch);
   // Gives it a place in the mixer as soon as its delay is over and its clip is unpacked.
-  void MakeHeard(const std::vector<Sound>& all);
+  void MakeHeard(const std::vector<PlayingSound>& all);
   // Takes it from the mixer. It runs on unheard.
   void Silence();
   bool IsHeard() const { return source != 0; }
 
  private:
   float Gain() const;
-  float ShareBeside(const std::vector<Sound>& all) const;
+  float ShareBeside(const std::vector<PlayingSound>& all) const;
   void Fade();
   bool IsHeardToItsEnd() const;
   void PlayInMixer(uint32_t buffer);
