@@ -168,9 +168,9 @@ void Network::SendLater(const Visit& visit, const std::string& type, httplib::Re
       if (isEnding || !sink.is_writable()) return false;
       reply = Ask(visit);
     } while (reply.waits);
-    constexpr const char* SESSION_ENDED = "1";  // a packet of the chat: see ChatSessions.h
-    if (reply.http != 200) reply.body = SESSION_ENDED;
-    sink.write(reply.body.data(), reply.body.size());
+    constexpr std::string_view SESSION_ENDED = "1";  // a packet of the chat: see ChatSessions.h
+    const std::string_view packet = reply.http == 200 ? std::string_view(reply.body) : SESSION_ENDED;
+    sink.write(packet.data(), packet.size());
     sink.done();
     return true;
   });

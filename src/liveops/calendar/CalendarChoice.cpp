@@ -7,6 +7,8 @@
 
 static bool IsABTest(const EventInfoData& line) { return line.tag & int(eEventTagType::ABTest); }
 
+static int64_t LastChangeOf(const EventInfoData& line) { return line.eventInfo ? line.eventInfo->lastupdate : 0; }
+
 CalendarChoice::CalendarChoice(const std::vector<DynamicEventInfo>& calendar, const std::vector<DynamicEventTagInfo>& trials) {
   for (const DynamicEventInfo& info : calendar) {
     const bool hasManager = BaseDynamicEvent::Find(info.GetEventType()) != nullptr;
@@ -15,7 +17,7 @@ CalendarChoice::CalendarChoice(const std::vector<DynamicEventInfo>& calendar, co
     line.tag = info.GetTagType(trials, line.tagInfo);
   }
   std::ranges::stable_sort(lines, std::greater(),
-                           [](const EventInfoData& line) { return std::pair(line.tag, line.eventInfo->lastupdate); });
+                           [](const EventInfoData& line) { return std::pair(line.tag, LastChangeOf(line)); });
 }
 
 bool CalendarChoice::NeedsSegments() const {

@@ -100,9 +100,9 @@ void EventRemoteConfigManager::SetData(const std::string& data) {
 // settings about something else.
 static std::optional<eDynamicEventType> KindOpenedBy(const std::string& setting) {
   for (const char* otherPurpose : {"Unlock_Notify_", "End_", "Cheat_"})
-    if (setting.starts_with(otherPurpose)) return {};
+    if (setting.starts_with(otherPurpose)) return std::nullopt;
   const bool isSecondEndlessSale = setting == "Unlock_Level_Endless_Sale_2";  // Its 2 isn't the number of a kind.
-  if (isSecondEndlessSale) return {};
+  if (isSecondEndlessSale) return std::nullopt;
   const std::string kind = setting.substr(setting.rfind('_') + 1);
   if (const std::optional<eDynamicEventType> named = Parse<eDynamicEventType>(kind)) return named;
   const std::optional<int64_t> number = Text::ToInt(kind);
