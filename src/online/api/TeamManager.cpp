@@ -28,7 +28,7 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
   isMyTeamInfoUpdated = true;
   changes++;
   SetMyTeamFullInfo(team);
-  TeamFounding::I->OnTeamKnown();
+  if (TeamFounding::I) TeamFounding::I->OnTeamKnown();  // There is none while the game closes; the next run pays for the team.
   if (!info || !ChatManager::I) return;
   ChatManager::I->UpdateChatInfo(*info);
   if (auto helps = Text::ToInt(OnlineManager::GetMyInfoValue(*info, "Helps"))) ChatManager::I->ThankForLostHelps(int(*helps));
