@@ -147,11 +147,18 @@ TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
   Preferences::Reload();
 }
 
-// As of another user, or on a drive that fails. It is not damaged.
-TEST_F(OwnFolder, WhatCantBeReadEndsTheGameAndStaysAsItIs) {
+// As on a drive with a bad sector.
+TEST_F(OwnFolder, IfNoCopyCanBeReadTheGameEndsAndChangesNothing) {
   std::string path = Files::DataFolder() + "preferences";
   Files::MakeFolder(path);  // the system refuses to read this, whoever asks
   Preferences::Reload();
   EXPECT_EXIT(Preferences::GetInt("count"), testing::ExitedWithCode(1), "Your saved game is there");
   EXPECT_EQ(Files::List(Files::DataFolder()), std::vector<std::string>{"preferences"});
+
+  ExpectError("can't read");
+  ExpectError("the preferences are damaged");
+  Files::Write(Files::DataFolder() + "_preferences", "i\tcount\t3\nend 1\n");
+  EXPECT_EQ(Preferences::GetInt("count"), 3);
+  EXPECT_TRUE(Files::IsFolder(path + ".damaged"));
+  Preferences::Reload();
 }

@@ -84,15 +84,26 @@ std::optional<std::string> Files::Read(const std::string& path) {
   return std::nullopt;
 }
 
-std::optional<std::string> Files::ReadOrEnd(const std::string& path) {
+static bool CanBeRead(const std::string& path) {
+  OpenFile file(Settled(path), O_RDONLY);
+  file.ReadAll();  // A bad sector shows only here.
+  return file.Error() == 0;
+}
+
+std::optional<std::string> Files::ReadOrEnd(const std::string& path, const std::string& otherCopy) {
   OpenFile file(Settled(path), O_RDONLY);
   std::string bytes = file.ReadAll();
   const int error = file.Error();
   if (error == 0) return bytes;
   const bool isMissing = error == ENOENT || error == ENOTDIR;
   if (isMissing) return std::nullopt;
-  std::string message = "Your saved game is there, but Rollix " + Problem("can't read", path, error) + ". Nothing was changed.";
   const bool isForbidden = error == EACCES;
+  const bool isAnyCopyLeft = otherCopy.empty() || CanBeRead(otherCopy);
+  if (!isForbidden && isAnyCopyLeft) {
+    Log::Error(Problem("can't read", path, error));
+    return "";
+  }
+  std::string message = "Your saved game is there, but Rollix " + Problem("can't read", path, error) + ". Nothing was changed.";
   if (isForbidden) message += "\n\nThis gives it back to you: sudo chown -R \"$USER\" \"" + DataFolder() + "\"";
   Device::Tell(message.c_str());
   std::_Exit(1);  // an orderly end would write files

@@ -27,9 +27,11 @@ bool LockDataFolder();
 
 // Empty, with a line in the log, when the file can't be read.
 std::optional<std::string> Read(const std::string& path);
-// For the player's own files, which a new one must never replace unread. Empty only when there is no such file. If the game has no
-// right to read the file, or its drive fails, the program ends at once: it writes nothing, and says in a window why.
-std::optional<std::string> ReadOrEnd(const std::string& path);
+// For the player's own files, which a new one must never replace unread. Empty only when there is no such file. If the drive can't
+// read the file, this returns "", as if the contents were lost: the caller sets the file aside, like any damaged one.
+// The program ends at once if the game has no right to read the file, or if `otherCopy` is given and can't be read either. It
+// then writes nothing, and says in a window why.
+std::optional<std::string> ReadOrEnd(const std::string& path, const std::string& otherCopy = "");
 // Gives false when it fails; the old file is still there then. With `backup`, the old file is kept under that path, in place of
 // the last backup.
 bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");

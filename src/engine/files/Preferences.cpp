@@ -17,7 +17,8 @@ AutoSavedFile::Paths FilePaths() { return {Files::DataFolder() + "preferences", 
 PreferenceMap ReadPreferences() {
   const AutoSavedFile::Paths paths = FilePaths();
   for (const std::string& path : {paths.file, paths.backup}) {
-    const std::optional<std::string> text = Files::ReadOrEnd(path);
+    const std::string& otherCopy = path == paths.file ? paths.backup : paths.file;
+    const std::optional<std::string> text = Files::ReadOrEnd(path, otherCopy);
     if (!text) continue;
     if (std::optional<PreferenceMap> preferences = PreferenceText::ReadFile(*text)) return *preferences;
     Log::Error("the preferences are damaged: \"" + path + "\" is kept as \"" + path + ".damaged\"");

@@ -7,7 +7,6 @@
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Json.h"
-#include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 
 namespace {
@@ -51,9 +50,8 @@ bool SavedRecords::PutInPlace(const Texts& records) {
 
 // Looks at the backup, too, since the file may be damaged.
 bool SavedRecords::AreOfNewerGame() {
-  const std::string name = SaveGameManager::MANDATORY_SAVE_NAME;
-  for (const std::string& path : {Files::DataFolder() + name, Files::DataFolder() + "_" + name}) {
-    std::optional<std::string> text = Unseal(Files::ReadOrEnd(path).value_or(""));
+  for (SealedFile::eVersion version : {SealedFile::eVersion::Latest, SealedFile::eVersion::Backup}) {
+    const std::optional<std::string> text = SealedFile::Read(SaveGameManager::MANDATORY_SAVE_NAME, version);
     Texts records;
     try {
       if (text) Json::Read(*text, records);

@@ -28,7 +28,8 @@ bool SealedFile::Finish(const std::string& fileName) { return Files::Finish(Path
 bool SealedFile::Exists(const std::string& fileName, eVersion version) { return Files::Exists(PathOf(fileName, version)); }
 
 std::optional<std::string> SealedFile::Read(const std::string& fileName, eVersion version) {
-  std::optional<std::string> bytes = Files::ReadOrEnd(PathOf(fileName, version));
+  const eVersion other = version == eVersion::Latest ? eVersion::Backup : eVersion::Latest;
+  std::optional<std::string> bytes = Files::ReadOrEnd(PathOf(fileName, version), PathOf(fileName, other));
   return bytes ? SavedRecords::Unseal(std::move(*bytes)) : std::nullopt;
 }
 

@@ -15,7 +15,7 @@ bool Finish(const std::string& fileName);
 
 enum class eVersion { Latest, Backup };
 bool Exists(const std::string& fileName, eVersion version);
-// Empty if the file is missing or damaged.
+// Empty if the file is missing or damaged. Ends the program if neither version can be read: see Files::ReadOrEnd.
 std::optional<std::string> Read(const std::string& fileName, eVersion version);
 // Keeps a damaged file as "….damaged", where nothing overwrites it.
 void SetAside(const std::string& fileName, eVersion version);

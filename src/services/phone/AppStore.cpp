@@ -25,14 +25,18 @@ static std::string MemoryFile() { return Files::DataFolder() + AppStore::MEMORY_
 // What the player has paid for mustn't be lost. So a damaged file is kept for people to look at, and not overwritten.
 static AppStore::Memory ReadMemory() {
   const std::string path = MemoryFile();
-  const std::string text = Files::ReadOrEnd(path).value_or("");
+  const std::optional<std::string> text = Files::ReadOrEnd(path);
+  if (!text) return {};
+  AppStore::Memory memory;
+  std::string problem = "it is empty";
   try {
-    return Json::ReadNew<AppStore::Memory>(text);
+    if (Json::Read(*text, memory)) return memory;
   } catch (const JsonError& error) {
-    Log::Error("the store's memory is damaged: it is kept as \"" + path + ".damaged\": " + error.what());
-    Files::Rename(path, path + ".damaged");
-    return {};
+    problem = error.what();
   }
+  Log::Error("the store's memory is damaged: it is kept as \"" + path + ".damaged\": " + problem);
+  Files::Rename(path, path + ".damaged");
+  return {};
 }
 
 void AppStore::Open(std::vector<Product> sold) {
