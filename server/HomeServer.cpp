@@ -149,7 +149,13 @@ json HomeServer::MakeCall(const Request& request, const std::string& path) {
   Transaction change(world->database);
   world->cloudCopies.Recognise(change, call);
   if (!call.player.empty()) world->seasons.PayPrizes(change, call.player);  // they wait for the player's first call of a month
-  json answer = entry.answer(change, call);
+  json answer;
+  try {
+    answer = entry.answer(change, call);
+  } catch (const SlowWork&) {
+    change.Commit();
+    throw;
+  }
   change.Commit();
   return answer;
 }

@@ -12,7 +12,7 @@
 //
 // The administrator can also give an order to the server that runs here:
 //
-//   rollix-server --forget-word NAME       for a player who has forgotten the secret word of the account with this name
+//   rollix-server --new-word NAME          gives the account with this name a new secret word, and signs out all its devices
 //   rollix-server --delete-player NAME     everything that the server knows of the player whom others see under this name
 //   rollix-server --delete-message TEXT    from the chat, wherever somebody has written exactly this
 #include <pwd.h>
@@ -34,14 +34,14 @@
 
 static constexpr const char* USAGE =
     "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n"
-    "rollix-server --forget-word NAME | --delete-player NAME | --delete-message TEXT  [--port NUMBER]\n";
+    "rollix-server --new-word NAME | --delete-player NAME | --delete-message TEXT  [--port NUMBER]\n";
 
 // What the administrator can tell a running server: the option, the call that it makes, and what this call's value is
 // called.
 struct Order {
   const char *option, *path, *member;
 };
-static constexpr Order ORDERS[] = {{"--forget-word", "/home/forgetword", "account"},
+static constexpr Order ORDERS[] = {{"--new-word", "/home/newword", "account"},
                                    {"--delete-player", "/home/deleteplayer", "player"},
                                    {"--delete-message", "/home/deletemessage", "text"}};
 

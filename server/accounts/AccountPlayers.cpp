@@ -33,6 +33,17 @@ std::string AccountPlayers::PlayerOf(Transaction& change, const std::string& acc
   return player;
 }
 
+void AccountPlayers::PartGuests(Transaction& change, const std::string& player, const std::string& staying) {
+  for (const json& row : database.Rows("SELECT id FROM account WHERE kind = 'guest' AND player = ? AND id <> ?", player, staying))
+    BeginAnew(change, row["id"]);
+}
+
+void AccountPlayers::BeginAnew(Transaction& change, const std::string& guest) {
+  change.Run("UPDATE account SET player = ? WHERE id = ?", world.players.Add(change), guest);
+  change.Run("DELETE FROM link WHERE guest = ?", guest);
+  world.accounts.LogOut(change, guest);
+}
+
 // The account leaves the player `former` and goes on as `player`. The order matters: each step needs
 // what later ones take away.
 void AccountPlayers::LeaveBehind(Transaction& change, const std::string& former, const std::string& player, eProgress goesOn) {

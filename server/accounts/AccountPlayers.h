@@ -14,6 +14,10 @@ class AccountPlayers : public Part {
   using Part::Part;
   // The calling guest plays as the player of this account from now on, and so does the rest of this call.
   void PlayAs(Transaction& change, Call& call, const std::string& account, eProgress goesOn);
+  // All guests who play as this player begin anew, except for one who may stay.
+  void PartGuests(Transaction& change, const std::string& player, const std::string& staying = "");
+  // A guest goes on as a new player, and no longer as that of an account. Its game soon logs in anew, and hears of it.
+  void BeginAnew(Transaction& change, const std::string& guest);
 
  private:
   std::string PlayerOf(Transaction& change, const std::string& account, const std::string& caller);

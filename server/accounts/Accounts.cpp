@@ -16,49 +16,112 @@ Accounts::Accounts(World& world) : Part(world) {
   world.calls.Add("GET", "/user-guest/nonce", this, &Accounts::GetNonce, ANYBODY);
   world.calls.Add("POST", "/user-gg/authenticate", this, &Accounts::LoginSignedIn, ANYBODY);
   world.calls.Add("GET", "/user-gg/nonce", this, &Accounts::GetNonce, ANYBODY);
+  world.calls.Add("POST", "/home/signout", this, &Accounts::SignOut, ANYBODY);
   world.calls.Add("POST", "/user-test/register", this, &Accounts::RegisterTester);
 }
 
 // ---- Tokens
 
+json Accounts::AccountOf(const std::string& token, const char* kind) const {
+  return database.One("SELECT id, player FROM account JOIN devicekey ON account = id WHERE token = ? AND ended = 0 AND kind = ?",
+                      tokens.OwnerOf(token, Now()), kind);
+}
+
 void Accounts::Identify(Call& call) const {
-  const std::string owner = tokens.OwnerOf(call.request.token, Now());
-  const json guest = database.One("SELECT id, player FROM account WHERE id = ? AND kind = ?", owner, GUEST);
+  const json guest = AccountOf(call.request.token, GUEST);
   if (guest.is_null()) return;
   call.account = guest["id"];
   call.player = guest["player"];
 }
 
 std::string Accounts::LinkTo(Transaction& change, const Call& call, const std::string& token) {
-  const std::string account = tokens.OwnerOf(token, Now());
   if (token.empty()) throw Refusal{Invalid, "unknown account"};
-  // Another device may have logged in since, and this one's token was the oldest. The game then logs in anew.
-  if (account.empty()) throw Refusal{Unknown, "unknown account"};
-  const bool isThere = database.Has("SELECT id FROM account WHERE id = ? AND kind = ?", account, SIGNED_IN);
-  if (!isThere) throw Refusal{Unknown, "the account is gone"};  // the game logs in anew, and learns of it
-  change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, account);
-  return account;
+  const json account = AccountOf(token, SIGNED_IN);
+  if (account.is_null()) throw Refusal{Unknown, "unknown account"};
+  change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, account["id"]);
+  change.Run("UPDATE devicekey SET guest = ?1 WHERE token = ?2 AND guest <> ?1", call.account, tokens.OwnerOf(token, Now()));
+  return account["id"];
 }
 
 bool Accounts::IsGone(const std::string& token) const {
-  const std::string account = tokens.OwnerOf(token, Now());
-  return !account.empty() && !database.Has("SELECT id FROM account WHERE id = ?", account);
+  const std::string key = tokens.OwnerOf(token, Now());
+  return !key.empty() && !database.Has("SELECT account FROM devicekey WHERE token = ?", key);
 }
 
-json Accounts::LogIn(const std::string& id, eSecret secret) {
+json Accounts::LogIn(const std::string& id, const std::string& key, eKey told) {
   const json account = database.One("SELECT * FROM account WHERE id = ?", id);
   const std::string token = world.NewId(32), created = std::to_string(account["created"].get<int64_t>());
-  tokens.Add(token, id, Now());
+  tokens.Add(token, key, Now());
   const json user = {{"id", id},
                      {"usertype", account["kind"]},
                      {"nonce", account["nonce"]},
-                     {"token", secret == eSecret::Told ? account["secret"] : json("")},
+                     {"token", told == eKey::Told ? key : ""},
                      {"name", account["subject"]},  // "" for a guest
                      {"status", "active"},
                      {"updatedAt", created},
                      {"updatedBy", ""},
                      {"createdAt", created}};
   return {{"data", {{"accessToken", token}, {"user", user}}}};
+}
+
+// ---- Keys
+
+json Accounts::LogInNewDevice(Transaction& change, const std::string& account) {
+  const std::string key = world.NewId(32);
+  change.Run("INSERT INTO devicekey(token, account, used) VALUES(?, ?, ?)", key, account, Now());
+  EndUnusedKeys(change, account);
+  return LogIn(account, key, eKey::Told);
+}
+
+// When an account has too many keys, those end that have been unused for longest.
+void Accounts::EndUnusedKeys(Transaction& change, const std::string& account) {
+  constexpr int MOST = 50;
+  for (const json& row : database.Rows("SELECT token, guest FROM devicekey WHERE account = ? AND ended = 0 "
+                                       "ORDER BY used DESC, rowid DESC LIMIT -1 OFFSET ?",
+                                       account, MOST)) {
+    change.Run("UPDATE devicekey SET ended = 1 WHERE token = ?", row["token"]);
+    const bool playsAsAccounts = database.Has("SELECT id FROM account WHERE id = ? AND player = "
+                                              "(SELECT player FROM account WHERE id = ?)",
+                                              row["guest"], account);
+    if (playsAsAccounts) world.accountPlayers.BeginAnew(change, row["guest"]);
+  }
+  change.Run("DELETE FROM devicekey WHERE token IN (SELECT token FROM devicekey WHERE account = ? AND ended = 1 "
+             "ORDER BY used DESC, rowid DESC LIMIT -1 OFFSET ?)",
+             account, MOST);
+}
+
+void Accounts::EndAllKeys(Transaction& change, const std::string& account) {
+  change.Run("UPDATE devicekey SET ended = 1 WHERE account = ?", account);
+}
+
+void Accounts::LogOut(Transaction& change, const std::string& guest) {
+  for (const json& row : database.Rows("SELECT token FROM devicekey WHERE account = ?", guest))
+    change.Then([this, key = row["token"].get<std::string>()] { tokens.Forget(key); });
+}
+
+// The player signs out on the calling device. A copy of the game's folder may still have its key, and its guest, who plays as the
+// account's player: both end here. But a player who has signed in and out without going on as the account's player is still
+// the guest of before.
+json Accounts::SignOut(Transaction& change, Call& call) {
+  const bool isRepeated = call.account.empty() && IsGone(call.request.token);
+  if (isRepeated) return json::object();
+  if (call.account.empty()) throw Refusal{Unknown, "log in first"};
+  const std::string token = call.Text("accessToken"), key = tokens.OwnerOf(token, Now());
+  if (!token.empty() && key.empty()) throw Refusal{Unknown, "unknown account"};
+  const json account = AccountOf(token, SIGNED_IN);
+  change.Run("UPDATE devicekey SET ended = 1 WHERE token = ?", key);
+  const bool isStillGuest = !account.is_null() && account["player"] != call.player;
+  if (!isStillGuest) DeleteGuest(change, call);
+  return json::object();
+}
+
+void Accounts::DeleteGuest(Transaction& change, const Call& call) {
+  for (const char* sql :
+       {"DELETE FROM link WHERE guest = ?", "DELETE FROM devicekey WHERE account = ?", "DELETE FROM account WHERE id = ?"})
+    change.Run(sql, call.account);
+  const bool isStillPlayed = database.Has("SELECT id FROM account WHERE player = ?", call.player);
+  if (isStillPlayed) world.chat.ShutOut(change, call.player);
+  else world.players.Forget(change, call.player);
 }
 
 // ---- Guests
@@ -84,9 +147,9 @@ void Accounts::TellOfFullDay(const std::string& user) {
 json Accounts::CreateGuest(Transaction& change, Call& call) {
   CountNew(change, call, GUEST);
   const std::string id = world.NewId(), player = world.players.Add(change);
-  change.Run("INSERT INTO account(id, kind, secret, nonce, player, created) VALUES(?, ?, ?, ?, ?, ?)", id, GUEST, world.NewId(32),
-             world.NewId(), player, Now());
-  return LogIn(id, eSecret::Told);
+  change.Run("INSERT INTO account(id, kind, nonce, player, created) VALUES(?, ?, ?, ?, ?)", id, GUEST, world.NewId(), player,
+             Now());
+  return LogInNewDevice(change, id);
 }
 
 // ---- Logging in
@@ -104,20 +167,22 @@ static std::string Md5(const std::string& text) {
   return hex;
 }
 
-// A device proves that it knows the account's secret by a signature: the hash of the secret and the account's nonce. Each
-// login changes the nonce, so a signature is good once.
+// A device proves that it has one of the account's keys by a signature: the hash of the key and the account's nonce. Each login
+// changes the nonce, so a signature is good once.
 json Accounts::CheckSignature(Transaction& change, const std::string& kind, const Call& call) {
   const std::string id = call.Text("id");
-  const json account = database.One("SELECT secret, nonce FROM account WHERE id = ? AND kind = ?", id, kind);
+  const json account = database.One("SELECT nonce FROM account WHERE id = ? AND kind = ?", id, kind);
   if (account.is_null()) throw Refusal{NotThere, "no such account"};
-  const std::string secret = account["secret"], nonce = account["nonce"];
-  if (call.Text("sig") != Md5(secret + nonce)) throw Refusal{Invalid, "wrong signature"};
-  change.Run("UPDATE account SET nonce = ? WHERE id = ?", world.NewId(), id);
-  // Where the account still waits for its first secret word, this user is one of those who may choose it.
-  const std::string user = call.request.user.value_or("");
-  if (!user.empty())
-    change.Run("INSERT OR IGNORE INTO playedby SELECT DISTINCT account, ? FROM playedby WHERE account = ?", user, id);
-  return LogIn(id, eSecret::Hidden);
+  const std::string nonce = account["nonce"], signature = call.Text("sig");
+  for (const json& row : database.Rows("SELECT token, ended FROM devicekey WHERE account = ?", id)) {
+    const std::string key = row["token"];
+    if (signature != Md5(key + nonce)) continue;
+    if (row["ended"] == 1) throw Refusal{NotThere, "signed out"};
+    change.Run("UPDATE account SET nonce = ? WHERE id = ?", world.NewId(), id);
+    change.Run("UPDATE devicekey SET used = ? WHERE token = ?", Now(), key);
+    return LogIn(id, key, eKey::Hidden);
+  }
+  throw Refusal{Invalid, "wrong signature"};
 }
 
 json Accounts::LoginGuest(Transaction& change, Call& call) { return CheckSignature(change, GUEST, call); }

@@ -4,7 +4,9 @@
 //   guest    each game has one, and makes all its calls as that one
 //   google   the account of a player who has signed in: see SignIn.h. Several devices may share it
 //
-// An account logs in with a secret that only its device knows, and gets a token for its calls.
+// A device logs in to an account with a key that only this device knows, and gets a token for its calls. Each sign-in has a key of
+// its own. A key ends when the player signs out on its device, and all keys of an account end with a new secret word. The device's
+// next login then hears "signed out".
 #pragma once
 #include "Part.h"
 #include "accounts/Tokens.h"
@@ -17,13 +19,15 @@ class Accounts : public Part {
 
   // Finds the calling account by its login token. If the token is unknown, the call stays without an account.
   void Identify(Call& call) const;
-  // The signed-in account of this token. From now on the calling guest is one of its devices.
+  // The signed-in account of this token. From now on the calling guest is one of its devices. Refuses a key that has ended: the game
+  // then logs in anew, and learns why that fails.
   std::string LinkTo(Transaction& change, const Call& call, const std::string& token);
 
   bool IsGone(const std::string& token) const;  // the token is known, but its account was deleted
 
-  enum class eSecret { Told, Hidden };  // a device hears the secret once
-  json LogIn(const std::string& account, eSecret secret);  // gives the answer with a new token
+  json LogInNewDevice(Transaction& change, const std::string& account);  // gives the answer with a new key
+  void EndAllKeys(Transaction& change, const std::string& account);
+  void LogOut(Transaction& change, const std::string& guest);  // its device soon logs in anew
 
   void NeedDeveloper(const Call& call) const;  // refuses all calls but those of a developer's server by its own user
   // Counts a new account of the calling user, and refuses it if that user has made too many today.
@@ -40,9 +44,16 @@ class Accounts : public Part {
   void TellOfFullDay(const std::string& user);
   std::map<std::string, int64_t> toldDays;  // by user: the last day on which the administrator heard of a reached limit
   json CheckSignature(Transaction& change, const std::string& kind, const Call& call);
+  void EndUnusedKeys(Transaction& change, const std::string& account);
+  json SignOut(Transaction&, Call&);
+  void DeleteGuest(Transaction& change, const Call& call);
 
-  static constexpr size_t MOST_OF_ACCOUNT = 20;
-  Tokens tokens{Tokens::FOREVER, MOST_OF_ACCOUNT};  // of this run
+  enum class eKey { Told, Hidden };  // a device hears its key once
+  json LogIn(const std::string& account, const std::string& key, eKey told);
+  json AccountOf(const std::string& token, const char* kind) const;  // its row; null if the token or its key is unknown
+
+  static constexpr size_t MOST_OF_KEY = 20;
+  Tokens tokens{Tokens::FOREVER, MOST_OF_KEY};  // of this run; each belongs to a key
 };
 
 }  // namespace home

@@ -43,18 +43,14 @@ json Deletion::DeletePlayer(Transaction& change, Call& call) {
 }
 
 void Deletion::DeleteAccount(Transaction& change, const std::string& account) {
-  for (const char* sql : {"DELETE FROM signin WHERE account = ?", "DELETE FROM playedby WHERE account = ?",
+  for (const char* sql : {"DELETE FROM signin WHERE account = ?", "DELETE FROM devicekey WHERE account = ?",
                           "DELETE FROM backup WHERE account IN (?1, ?1 || '.broken')", "DELETE FROM link WHERE social = ?",
                           "DELETE FROM account WHERE id = ?"})
     change.Run(sql, account);
 }
 
 void Deletion::DeleteCallersPlayer(Transaction& change, const Call& call) {
-  // The player's other devices begin anew.
-  for (const json& each :
-       database.Rows("SELECT id FROM account WHERE kind = 'guest' AND player = ? AND id <> ?", call.player, call.account))
-    change.Run("UPDATE account SET player = ? WHERE id = ?", world.players.Add(change), each["id"]);
-
+  world.accountPlayers.PartGuests(change, call.player, call.account);  // the player's other devices begin anew
   const std::string player = call.player, name = world.players.NameOf(player), team = world.teams.Of(player);
   world.players.Forget(change, player);
   // What others could still read of the player goes, too.

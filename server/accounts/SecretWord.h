@@ -16,6 +16,8 @@ std::string RecipeOf(const std::string& kept);
 // Begins with its recipe, and is nothing more when there is no memory for the calculation. Slow, so never call it while
 // others wait for a lock. Capitals and blanks at the ends of the word don't count.
 std::string Hash(const std::string& word, const std::string& recipe);
+// For what never leaves the memory: takes no time, and protects nothing that is written down.
+std::string QuickHash(const std::string& word, const std::string& salt);
 // Takes equally long wherever the two differ.
 bool IsSame(const std::string& kept, const std::string& hash);
 

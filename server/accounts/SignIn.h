@@ -1,10 +1,10 @@
 // SignIn.h: players sign in with the name of their account and its secret word, on as many devices as they like. It does
 // what a provider's sign-in does on a phone.
 //
-// A device signs in once. From then on it logs in by a secret of its own, which holds whatever becomes of the word, and
-// whichever user of this computer calls: see Accounts.h.
+// A device signs in once, and gets a key of its own, with which it logs in from then on: see Accounts.h.
 #pragma once
 #include "Part.h"
+#include "accounts/RightWords.h"
 #include "accounts/Tokens.h"
 
 namespace home {
@@ -16,24 +16,36 @@ class SignIn : public Part {
  private:
   // An account as it is called by a player.
   struct Named {
-    enum eState { New, WithoutWord, WithWord };
-    eState state = New;
-    std::string id, name;
-    std::string word;  // what the database keeps of it: see SecretWord.h
+    std::string id;  // empty: nobody has this name yet
+    std::string name;
+    std::string maker;  // the user of this computer who made the account; empty if nobody knows
+    std::string word;   // what the database keeps of it: see SecretWord.h. Empty if none was chosen yet
   };
+  // What a player types to open an account.
+  struct Typed {
+    std::string account, word;
+  };
+  enum class eOpens { NewWord, FirstWord, Word };
   Named Find(const std::string& typed);
   std::string Add(Transaction& change, const std::string& name, const Call& call);
-  bool MayChooseWord(const Named& account, const Call& call);
+  eOpens WhatOpens(const Named& account, const Call& call) const;
 
   json Answer(Transaction&, Call&);
+  json AnswerOlderGame(Transaction& change, const Call& call, const std::string& typed);
+  Typed TakeApart(const std::string& typed);
+  json Open(Transaction& change, const Call& call, const Typed& typed);
   json ChooseWord(Transaction& change, const Call& call, const Named& account, const std::string& word);
   json CheckWord(Transaction& change, const Call& call, const Named& account, const std::string& word);
+  void CountNew(Transaction& change, const Call& call);
   json Welcome(const std::string& account);
   json TakeIdentity(Transaction&, Call&);
-  json ForgetWord(Transaction&, Call&);
+  json GiveNewWord(Transaction&, Call&);
+  std::string SayableWord();
+  void SignOutAll(Transaction& change, const std::string& account);
 
   static constexpr int64_t LIFE = 600;  // seconds; good for a while, since calls repeat
   Tokens identities{LIFE};  // of accounts whose word was right
+  RightWords rightWords;
 };
 
 }  // namespace home

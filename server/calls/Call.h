@@ -36,8 +36,9 @@ struct Request {
 
 class Journal;
 
-// Whoever answers a call throws this before changing anything, if the answer needs slow work first. The work is done while
-// others are answered. Then the call is answered anew, with the outcome in `Request::workedOut`.
+// Whoever answers a call throws this if the answer needs slow work first. The work is done while others are answered. Then the
+// call is answered anew, with the outcome in `Request::workedOut`. What the call has changed before the work is kept, so that
+// limits can count it first.
 struct SlowWork {
   std::function<std::string()> work;
 };

@@ -43,13 +43,20 @@ void Limits::CountWrongWord(Transaction& change, const std::string& person, cons
   CountOne(change, person, WrongWord(account));
 }
 
-void Limits::ForgetWrongWords(Transaction& change, const std::string& account) {
+void Limits::ForgetWrongWords(Transaction& change, const std::string& person, const std::string& account) {
+  change.Run("DELETE FROM deed WHERE person = ? AND deed = ?", person, WrongWord(account));
+}
+
+void Limits::ForgetWrongWordsOfAll(Transaction& change, const std::string& account) {
   change.Run("DELETE FROM deed WHERE deed = ?", WrongWord(account));
 }
 
-bool Limits::MayHaveNames(int64_t names) const {
-  constexpr int64_t MOST = 50;
-  return names <= MOST * world.options.people || world.options.developer;
+bool Limits::MayMakeAccount(const std::string& login) {
+  constexpr int64_t MOST = 50, TIME = 30 * DAY;
+  const int64_t made = database.One("SELECT COUNT(*) AS made FROM signin JOIN account ON id = account "
+                                    "WHERE login = ? AND created > ?",
+                                    login, Now() - TIME)["made"];
+  return login.empty() || made < MOST * world.options.people || world.options.developer;
 }
 
 // ---- What only games can know, and could invent

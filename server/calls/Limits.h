@@ -31,11 +31,12 @@ class Limits : public Part {
   // tomorrow, however many people it stands for. All others can still sign in to the account.
   bool MayTryWord(const std::string& person, const std::string& account);
   void CountWrongWord(Transaction& change, const std::string& person, const std::string& account);
-  void ForgetWrongWords(Transaction& change, const std::string& account);  // of everybody
+  void ForgetWrongWords(Transaction& change, const std::string& person, const std::string& account);
+  void ForgetWrongWordsOfAll(Transaction& change, const std::string& account);
 
-  // Whether a person may have so many names to sign in with, in all. Each of them has a copy of its progress, and the whole
-  // database is copied again and again.
-  bool MayHaveNames(int64_t names) const;
+  // Whether this user of the computer may make another account to sign in to. Each has a copy of its progress, and the whole
+  // database is copied again and again. So there may be 50 in 30 days.
+  bool MayMakeAccount(const std::string& login);
 
   // A game reports so many newly won levels. Gives how many of them count: a level takes at least 20 seconds, and nobody
   // wins more than 300 a day.

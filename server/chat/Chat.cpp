@@ -237,6 +237,13 @@ void Chat::JoinSupport(Transaction& change, const std::string& from, const std::
   change.Run("INSERT OR REPLACE INTO lastid SELECT room, MAX(id) FROM message WHERE room = ?", into);
 }
 
+void Chat::ShutOut(Transaction& change, const std::string& player) {
+  change.Then([this, player] {
+    tokens.Forget(player);
+    world.chatSessions.End(player);
+  });
+}
+
 void Chat::Forget(Transaction& change, const std::string& player) {
   change.Then([this, player] {
     tokens.Forget(player);

@@ -39,6 +39,8 @@ class Chat : public Part {
   void LeaveRoom(Transaction& change, const std::string& room, const std::string& player);
   // A player goes on as another one, to whom all open rooms and messages belong from now on.
   void Rename(Transaction& change, const std::string& from, const std::string& to);
+  // Ends the player's connections on all devices. Those that still play as this player soon connect again.
+  void ShutOut(Transaction& change, const std::string& player);
   void Forget(Transaction& change, const std::string& player);  // deletes everything that a player has written
 
  private:

@@ -200,6 +200,14 @@ void ChatSessions::LeaveAll(const std::string& player) {
     if (line.visitor.player == player) line.visitor.room.clear();
 }
 
+void ChatSessions::End(const std::string& player) {
+  std::erase_if(sessions, [&](const auto& each) {
+    const bool isPlayers = each.second.visitor.player == player;
+    if (isPlayers) each.second.News()->notify_all();
+    return isPlayers;
+  });
+}
+
 void ChatSessions::Rename(const std::string& fromPlayer, const std::string& toPlayer, const std::string& fromRoom,
                           const std::string& toRoom) {
   for (auto& [id, line] : sessions) {

@@ -35,6 +35,7 @@ class ChatSessions : public Part {
   void OnJoined(Transaction& change, const ChatVisitor& visitor);
   void Leave(const std::string& player, const std::string& room);
   void LeaveAll(const std::string& player);
+  void End(const std::string& player);  // ends all sessions of the player
   // A player goes on as another one, and a room under another name.
   void Rename(const std::string& fromPlayer, const std::string& toPlayer, const std::string& fromRoom, const std::string& toRoom);
 

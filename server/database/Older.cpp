@@ -84,8 +84,15 @@ static void KeepUsersOfNames(Database& database, Transaction& change, const std:
   if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'taken'")) return;
   change.Run("UPDATE taken SET login = ? WHERE login = 'its owner'", owner);
   change.Run("INSERT OR IGNORE INTO signin SELECT id, login, '' FROM account JOIN taken ON subject = name");
-  change.Run("INSERT OR IGNORE INTO playedby SELECT id, login FROM account JOIN taken ON subject = name");
   change.Run("DROP TABLE taken");
+}
+
+// All devices of an account shared one key, which stood in the account's own row. It is the first one in the table of keys, so
+// these devices stay signed in.
+static void MoveKeys(Database& database, Transaction& change) {
+  if (!database.Has("SELECT name FROM pragma_table_info('account') WHERE name = 'secret'")) return;
+  change.Run("INSERT OR IGNORE INTO devicekey(token, account, used) SELECT secret, id, created FROM account WHERE secret <> ''");
+  change.Run("ALTER TABLE account DROP COLUMN secret");
 }
 
 static void TakeOverMixedTables(Database& database, Transaction& change) {
@@ -107,6 +114,7 @@ static constexpr const char* LEFT_OVER[] = {
     "DROP INDEX IF EXISTS accountcopy",
     "DROP INDEX IF EXISTS playercopy",
     "DROP TABLE IF EXISTS device",
+    "DROP TABLE IF EXISTS playedby",
     "DELETE FROM code WHERE player GLOB 'device *'",
     "DELETE FROM log WHERE player <> ''",
     "INSERT OR IGNORE INTO described SELECT team.id, player.id FROM team JOIN player ON player.team = team.id AND role = 1",
@@ -116,6 +124,7 @@ void TakeOverOlder(Database& database, Transaction& change, const std::string& o
   for (const char* sql : LEFT_OVER) change.Run(sql);
   TakeOverMixedTables(database, change);
   KeepUsersOfNames(database, change, owner);
+  MoveKeys(database, change);
 }
 
 }  // namespace home

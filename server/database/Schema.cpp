@@ -6,8 +6,13 @@ namespace home {
 const char* const SCHEMA = R"(
 -- One row: the first second of the day on which this server first started, and how often it has started.
 CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
-CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, secret TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE,
-  tester TEXT, created INTEGER);
+CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE, tester TEXT,
+  created INTEGER);
+-- The keys by which devices log in to accounts: each sign-in has one of its own. `guest` is the account in whose name the device makes
+-- its calls, and `used` the time of its last login. An ended key opens nothing any more, but its device can still be told so.
+CREATE TABLE IF NOT EXISTS devicekey(token TEXT PRIMARY KEY, account TEXT, guest TEXT DEFAULT '', used INTEGER,
+  ended INTEGER DEFAULT 0);
+CREATE INDEX IF NOT EXISTS keyofaccount ON devicekey(account);
 CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, username TEXT DEFAULT '', avatarId INTEGER DEFAULT 0,
   frameId INTEGER DEFAULT 0, country TEXT DEFAULT '', totalStar INTEGER DEFAULT 0, levelMax INTEGER DEFAULT 0,
   league INTEGER DEFAULT 0, team TEXT DEFAULT '', role INTEGER DEFAULT 2, joined INTEGER DEFAULT 0,
@@ -60,11 +65,9 @@ CREATE TABLE IF NOT EXISTS told(room TEXT PRIMARY KEY, month TEXT);
 CREATE TABLE IF NOT EXISTS heard(player TEXT PRIMARY KEY, room TEXT, id INTEGER);
 -- Up to which time the computed teammates have spoken: see Mates.h.
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
--- How an account is signed in to: the user of this computer who made it, for the limit, and its secret word as SecretWord.h
--- keeps it. The word is empty until it is chosen. Accounts that are older than these words have a list of the users who have played
--- them: one of these chooses it.
+-- How an account is signed in to: the user of this computer who made it, and its secret word as SecretWord.h keeps it. Accounts
+-- that are older than these words, or made by an older game, have an empty one until it is chosen.
 CREATE TABLE IF NOT EXISTS signin(account TEXT PRIMARY KEY, login TEXT, word TEXT);
-CREATE TABLE IF NOT EXISTS playedby(account TEXT, login TEXT, PRIMARY KEY(account, login));
 -- The highest level that a player has ever reached; and the highest one that another progress, which the player has given
 -- up,
 -- had reached.

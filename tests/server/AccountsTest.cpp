@@ -181,6 +181,9 @@ TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
   json access = Call(tablet, "GET", "/api/gametoken");
   EXPECT_EQ(Call(phone, "DELETE", "/userData", {{"accessToken", Link(phone, "ada")}})["statusCode"], 0);
   EXPECT_EQ(who(phone), ada);
+  EXPECT_EQ(Call(tablet, "GET", "/api/user")["statusCode"], 401);  // its game logs in anew
+  json login = {{"id", tablet.id}, {"sig", Encoding::Md5(tablet.secret + tablet.nonce)}};
+  tablet.token = Call({}, "POST", "/user-guest/authenticate", login)["data"]["accessToken"];
   EXPECT_NE(who(tablet), ada);
   Call(phone, "POST", "/api/team/join", {{"teamid", "team-1"}});
   Chatter chat{server};
@@ -255,41 +258,175 @@ TEST_F(HomeServerTest, WhoGuessesWordsShutsOutOnlyThemselves) {
   EXPECT_EQ(SignIn(joker, "Ada", "secret")["needs"], "");
 }
 
-TEST_F(HomeServerTest, AForgottenWordIsChosenAnew) {
-  Device tablet{.user = "tablet"}, laptop{.user = "laptop"};
-  json identity = SignIn(tablet, "Ada", "secret");
-  json account = Call(tablet, "POST", "/user-gg/create", identity)["data"]["user"];
-  auto forget = [&](const char* user, const char* name) {
-    return Call({.user = user}, "POST", "/home/forgetword", {{"account", name}})["statusCode"];
+// Limits come before the slow calculation: however many tries come at once, only twenty words are hashed.
+TEST_F(HomeServerTest, NobodyKeepsTheServerBusyWithWords) {
+  Device ada{.user = "ada"}, joker{.user = "joker"};
+  Link(ada, "Ada");
+  now += 2 * 86400;  // nobody remembers the right word
+  int hashed = 0;
+  auto begin = [&](const std::string& name, const std::string& word) {
+    const std::string body = json{{"account", name}, {"word", word}}.dump();
+    hashed += bool(server.Decide({"POST", "/home/signin", body, "", "", 0, joker.user}).slowWork);
   };
-  EXPECT_EQ(forget("laptop", "Ada"), 5);
-  for (int i = 0; i < 20; i++) EXPECT_EQ(SignIn(laptop, "Ada", "guess")["needs"], "right word");
-  EXPECT_EQ(forget("owner", "Adda"), 3);
-  EXPECT_EQ(forget("owner", "ada"), 0);
-  // Her tablet plays on all the while, and that doesn't keep her from choosing the word elsewhere.
-  std::string secret = account["token"], nonce = account["nonce"];
-  json login = {{"id", account["id"]}, {"sig", Encoding::Md5(secret + nonce)}};
-  EXPECT_EQ(Call(tablet, "POST", "/user-gg/authenticate", login)["data"]["user"]["name"], "Ada");
-  EXPECT_EQ(SignIn(laptop, "Ada")["needs"], "first");
-  EXPECT_EQ(SignIn(laptop, "Ada", "another")["needs"], "");
-  EXPECT_EQ(SignIn(tablet, "Ada", "secret")["needs"], "right word");
+  for (int i = 0; i < 100; i++) begin("Ada", "word " + std::to_string(i));
+  EXPECT_EQ(hashed, 20);
+  for (int i = 0; i < 100; i++) begin("New " + std::to_string(i), "secret");
+  EXPECT_EQ(hashed, 40);
+
+  // A word that was right is remembered, and takes back what the same user has typed wrongly.
+  for (int i = 0; i < 100; i++) {
+    if (i % 19 != 0) EXPECT_EQ(SignIn(ada, "Ada", "slip")["needs"], "right word") << i;
+    else EXPECT_EQ(SignIn(ada, "Ada", "secret")["needs"], "") << i;
+  }
+  const std::string right = json{{"account", "Ada"}, {"word", "secret"}}.dump();
+  EXPECT_FALSE(server.Decide({"POST", "/home/signin", right, "", "", 0, "somebody"}).slowWork);
 }
 
-// The last version knew no words: a name belonged to the machine's user who had taken it.
-TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsPlayer) {
+struct KeysTest : HomeServerTest {
+  // A game that is signed in to an account.
+  struct SignedIn {
+    Device guest;
+    std::string id, key, token;  // of the account
+  };
+  SignedIn Enter(const std::string& name, const std::string& word = "secret") {
+    SignedIn game{NewGuest(name, 60, 30), {}, {}, {}};
+    json data = Call({}, "POST", "/user-gg/create", SignIn({}, name, word))["data"];
+    game.id = data["user"]["id"], game.key = data["user"]["token"], game.token = data["accessToken"];
+    return game;
+  }
+  // The game takes the account's copy, or writes its first one.
+  void Follow(SignedIn& game) {
+    json known = Call(game.guest, "GET", "/userData?accessToken=" + game.token);
+    const bool isFirst = known["statusCode"] == 3;
+    json written = Call(game.guest, "POST", isFirst ? "/userData" : "/userData/resolveRestore",
+                        {{"accessToken", game.token}, {"data", {{"levelMax", 30}}}});
+    game.guest.hash = written["data"]["dataHash"];
+  }
+  // As at each start. Gives the status, and the new token if it is 0.
+  json LogIn(const char* kind, const std::string& id, const std::string& key) {
+    std::string nonce = Call({}, "GET", std::string(kind) + "/nonce?id=" + id).value("nonce", "");
+    return Call({}, "POST", std::string(kind) + "/authenticate", {{"id", id}, {"sig", Encoding::Md5(key + nonce)}});
+  }
+  json LogIn(const SignedIn& game) { return LogIn("/user-gg", game.id, game.key); }
+  std::string PlayerOf(const Device& guest) {
+    Device anew{.token = LogIn("/user-guest", guest.id, guest.secret)["data"]["accessToken"]};
+    return Call(anew, "GET", "/api/user")["userData"]["userid"];
+  }
+  int Status(const Device& device, const char* method, const std::string& target, const json& body = {}) {
+    return server.Handle({method, target, body.is_null() ? "" : body.dump(), device.token, device.hash}).http;
+  }
+};
+
+// Somebody who knew the old word is signed in on another device, reads the team's chat, and is just signing in on a third one.
+TEST_F(KeysTest, ANewWordEndsWhateverGoesOnInTheAccountsName) {
+  SignedIn own = Enter("Ada"), other = Enter("Ada");
+  Follow(own), Follow(other);
+  const std::string ada = PlayerOf(own.guest);
+  EXPECT_EQ(PlayerOf(other.guest), ada);
+  Call(other.guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  json access = Call(other.guest, "GET", "/api/gametoken");
+  Chatter chat{server};
+  chat.Join(access);
+  json identity = SignIn({}, "Ada", "secret");
+
+  auto order = [&](const char* user, const char* name) {
+    return Call({.user = user}, "POST", "/home/newword", {{"account", name}});
+  };
+  EXPECT_EQ(order("joker", "Ada")["statusCode"], 5);
+  EXPECT_EQ(order("owner", "Adda")["statusCode"], 3);
+  for (int i = 0; i < 20; i++) EXPECT_EQ(SignIn(own.guest, "Ada", "guess")["needs"], "right word");
+  // The old word is still being hashed as the new one comes.
+  std::string told;
+  const HomeServer::Request slow{"POST", "/home/signin", R"({"account":"ada","word":"secret"})", "", "", 0, "another"};
+  now += 2 * 86400;  // nobody remembers the right word
+  HomeServer::Reply late = server.Handle(slow, [&](const HomeServer::Request& request) {
+    if (!request.workedOut.empty() && told.empty()) told = order("owner", "ada")["done"];
+    return server.Decide(request);
+  });
+  EXPECT_EQ(json::parse(late.body)["needs"], "right word");
+
+  const std::string before = "The account Ada has a new secret word: ", after = ". All its devices are signed out.";
+  ASSERT_TRUE(told.starts_with(before) && told.ends_with(after)) << told;
+  const std::string word = told.substr(before.size(), told.size() - before.size() - after.size());
+  EXPECT_EQ(SignIn(own.guest, "Ada", "secret")["needs"], "right word");
+  EXPECT_EQ(SignIn(own.guest, "Ada", word)["needs"], "");
+  EXPECT_EQ(Call({}, "POST", "/user-gg/create", identity)["statusCode"], 4);
+
+  EXPECT_EQ(chat.Get().http, 400);
+  EXPECT_EQ(Chatter{server}.Join(access)["statusCode"], 4);
+  for (const SignedIn& each : {own, other}) {
+    EXPECT_EQ(Status(each.guest, "GET", "/api/user"), 401) << "its game asks why at once";
+    json login = LogIn(each);
+    EXPECT_EQ(login["statusCode"], 3);
+    EXPECT_EQ(login["message"], "signed out");
+    EXPECT_NE(PlayerOf(each.guest), ada);
+    Device anew{.token = LogIn("/user-guest", each.guest.id, each.guest.secret)["data"]["accessToken"], .hash = each.guest.hash};
+    EXPECT_EQ(Status(anew, "GET", "/userData?accessToken=" + each.token), 401);
+    EXPECT_NE(Call(anew, "GET", "/api/user")["userData"]["userid"], ada) << "the hash of the copy is no key";
+  }
+  SignedIn back = Enter("Ada", word);
+  Follow(back);
+  EXPECT_EQ(PlayerOf(back.guest), ada);
+  EXPECT_EQ(Call(back.guest, "GET", "/api/team/myTeam")["data"]["teamid"], "team-1");
+}
+
+// Somebody has copied the game's folder from a computer at which the player has signed out since.
+TEST_F(KeysTest, ACopiedFolderOpensNothingAfterASignOut) {
+  SignedIn school = Enter("Ada"), home = Enter("Ada");
+  Follow(home), Follow(school);
+  const std::string ada = PlayerOf(home.guest);
+  EXPECT_EQ(PlayerOf(school.guest), ada);
+  for (int i = 0; i < 2; i++)  // the first answer was lost
+    EXPECT_EQ(Call(school.guest, "POST", "/home/signout", {{"accessToken", school.token}})["statusCode"], 0);
+  EXPECT_EQ(LogIn(school)["message"], "signed out");
+  EXPECT_EQ(LogIn("/user-guest", school.guest.id, school.guest.secret)["statusCode"], 3);
+  EXPECT_EQ(Status(school.guest, "GET", "/api/user"), 401);
+  EXPECT_EQ(Status(home.guest, "DELETE", "/userData", {{"accessToken", school.token}}), 401);
+  EXPECT_EQ(LogIn(home)["statusCode"], 0);
+  EXPECT_EQ(PlayerOf(home.guest), ada);
+
+  // Who leaves the choice between two progresses is still the guest of before, with team and mail.
+  SignedIn curious = Enter("Ada");
+  const std::string guest = PlayerOf(curious.guest);
+  EXPECT_EQ(Call(curious.guest, "POST", "/home/signout", {{"accessToken", curious.token}})["statusCode"], 0);
+  EXPECT_EQ(LogIn(curious)["message"], "signed out");
+  EXPECT_EQ(PlayerOf(curious.guest), guest);
+  // A server that has started since knows no tokens. The game has to log in before it can sign out.
+  EXPECT_EQ(Status(home.guest, "POST", "/home/signout", {{"accessToken", "of another run"}}), 401);
+}
+
+TEST_F(KeysTest, TheDeviceThatWasUnusedForLongestMakesRoom) {
+  std::vector<SignedIn> games;
+  for (int i = 0; i < 50; i++, now += 60) {
+    games.push_back(Enter("Class"));
+    if (i < 2) Follow(games.back());
+  }
+  EXPECT_EQ(PlayerOf(games[1].guest), PlayerOf(games[0].guest));
+  EXPECT_EQ(LogIn(games[0])["statusCode"], 0);
+  now += 60;
+  games.push_back(Enter("Class"));
+  for (size_t i = 0; i < games.size(); i++) EXPECT_EQ(LogIn(games[i])["statusCode"], i == 1 ? 3 : 0) << i;
+  EXPECT_NE(PlayerOf(games[1].guest), PlayerOf(games[0].guest));
+}
+
+// The last version knew no words: a name belonged to the machine's user who had taken it, and all devices shared one key.
+TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsMaker) {
   std::string store = std::filesystem::temp_directory_path() / ("rollix-words-" + std::to_string(::getpid()) + ".db");
   {
     home::World world({.store = store});
     home::Transaction change(world.database);
     change.Run("CREATE TABLE taken(name TEXT PRIMARY KEY, login TEXT)");
-    for (auto [name, login] : {std::pair("Ada", "class"), {"Papa", "its owner"}}) {
-      change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) VALUES(?1, 'google', 'key', 'once', ?1, 1)", name);
+    change.Run("ALTER TABLE account ADD COLUMN secret TEXT");
+    for (auto [name, login] : {std::pair("Ada", "class"), {"Papa", "its owner"}, {"Zoe", "class"}}) {
+      change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) "
+                 "VALUES(?1, 'google', 'key of ' || ?1, 'once', ?1, 1)",
+                 name);
       change.Run("INSERT INTO taken VALUES(?, ?)", name, login);
     }
     change.Commit();
   }
   for (bool isFirstStart : {true, false}) {
-    HomeServer server({.store = store, .owner = "papa", .wordCost = 1, .seed = 1});
+    HomeServer server({.store = store, .owner = "owner", .wordCost = 1, .seed = 1});
     auto ask = [&](const char* path, const char* user, const json& body) {
       return json::parse(server.Handle({"POST", path, body.dump(), "", "", 0, user}).body);
     };
@@ -298,19 +435,33 @@ TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsPlayer) {
       return answer["statusCode"] == 0 ? answer["needs"].get<std::string>() : "refused";
     };
     if (!isFirstStart) {
-      EXPECT_EQ(needs("stranger", "ada"), "word");
+      EXPECT_EQ(needs("stranger", "ada", "secret"), "");
       continue;
     }
-    EXPECT_EQ(needs("papa", "Papa"), "first");
-    EXPECT_EQ(needs("class", "Papa", "secret"), "elsewhere");
-    EXPECT_EQ(needs("ada", "ada", "secret"), "elsewhere");
+    for (const char* user : {"class", "owner"}) EXPECT_EQ(needs(user, "ada"), "first") << user;
+    EXPECT_EQ(needs("papa", "Papa"), "first") << "made at the server's own computer, by somebody of that name";
+    EXPECT_EQ(needs("class", "Papa"), "word");
+    EXPECT_EQ(needs("stranger", "ada", "secret"), "right word");
     EXPECT_EQ(needs("", "ada", "secret"), "refused") << "who can't be told just now";
-    // Her laptop is still signed in, and comes by her new login.
-    json login = {{"id", "Ada"}, {"sig", Encoding::Md5("keyonce")}};
-    EXPECT_EQ(ask("/user-gg/authenticate", "ada", login)["statusCode"], 0);
-    for (const char* user : {"ada", "class"}) EXPECT_EQ(needs(user, "ada"), "first") << user;
-    EXPECT_EQ(needs("ada", "ada", "secret"), "");
+    json login = {{"id", "Ada"}, {"sig", Encoding::Md5("key of Adaonce")}};
+    EXPECT_EQ(ask("/user-gg/authenticate", "stranger", login)["statusCode"], 0) << "a device that was signed in";
+    EXPECT_EQ(needs("owner", "ada", "secret"), "");
     EXPECT_EQ(needs("class", "ada"), "word");
+
+    // Games of the last version send no word. They hear "somebody else's name", and the player types more.
+    auto old = [&](const char* user, const char* typed) { return ask("/home/signin", user, {{"account", typed}}); };
+    for (auto [user, typed, status] : {std::tuple("class", "Zoe", 0),
+                                       {"stranger", "Zoe", 11},
+                                       {"class", "Ada", 11},
+                                       {"class", "Ada guess", 11},
+                                       {"class", "ada SECRET", 0},
+                                       {"stranger", "New One", 0},
+                                       {"class", "New One", 11}}) {
+      json answer = old(user, typed);
+      EXPECT_EQ(answer["statusCode"], status) << user << ": " << typed;
+      EXPECT_EQ(answer.value("idToken", "").empty(), status != 0) << user << ": " << typed;
+    }
+    EXPECT_EQ(needs("stranger", "new one"), "first");
   }
   home::Database kept(store);
   std::string word = kept.One("SELECT word FROM signin WHERE account = 'Ada'")["word"];
@@ -336,8 +487,7 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
     home::World world({.store = store, .clock = [this] { return now; }});
     home::Transaction change(world.database);
     for (const char* name : {"EVE", "Eve"})
-      change.Run("INSERT INTO account(id, kind, secret, nonce, subject, created) VALUES(?1, 'google', '', '', ?1, ?2)", name,
-                 ++now);
+      change.Run("INSERT INTO account(id, kind, nonce, subject, created) VALUES(?1, 'google', '', ?1, ?2)", name, ++now);
     change.Commit();
   }
   HomeServer older{{.store = store, .wordCost = 1, .clock = [this] { return now; }}};

@@ -57,6 +57,8 @@ TEST_F(HomeServerTest, APersonHasOnlySoMuch) {
   for (int i = 0; i < 80; i++, now += 7200)
     names += SignIn({.user = JOKER}, "Joker " + std::to_string(i), "secret")["statusCode"] == 0;
   EXPECT_EQ(names, 50) << "in a week";
+  now += 30 * 86400;
+  EXPECT_EQ(SignIn({.user = JOKER}, "One more", "secret")["statusCode"], 0);
 
   Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
   for (const Device& each : {ada, ben}) Call(each, "POST", "/api/team/join", {{"teamid", "team-1"}});

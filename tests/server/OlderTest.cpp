@@ -15,7 +15,9 @@ static constexpr const char* OLDER[] = {
     "INSERT INTO won VALUES('user 1', 1767312000, 20454, 5), ('user 1 wrong code', 0, 20454, 7), ('user -1 team', 0, 20454, 1)",
     "CREATE TABLE name(name TEXT PRIMARY KEY, user INTEGER)",
     "INSERT INTO name VALUES('Ada', 1), ('Papa', 0), ('Gone', 54321)",
-    "INSERT INTO account(id, kind, subject) VALUES('a', 'google', 'Ada'), ('g', 'google', 'Gone'), ('p', 'google', 'Papa')",
+    "ALTER TABLE account ADD COLUMN secret TEXT",
+    "INSERT INTO account(id, kind, subject, secret, created) VALUES('a', 'google', 'Ada', 'key', 5), ('g', 'google', 'Gone', 'other', 6), "
+    "('p', 'google', 'Papa', NULL, 7)",
 };
 static constexpr std::pair<const char*, const char*> TODAY[] = {
     {"SELECT * FROM score", R"([{"player": "ada", "event": "teamchest-20261116", "score": 4}])"},
@@ -33,7 +35,9 @@ static constexpr std::pair<const char*, const char*> TODAY[] = {
     {"SELECT person, levels FROM won", R"([{"person": "user daemon", "levels": 5}])"},
     {"SELECT person, deed, times FROM deed ORDER BY times",
      R"([{"person": "user ", "deed": "team", "times": 1}, {"person": "user daemon", "deed": "wrong code", "times": 7}])"},
-    {"SELECT account, login FROM playedby ORDER BY account",
+    {"SELECT token, account, used, ended FROM devicekey ORDER BY token",
+     R"([{"token": "key", "account": "a", "used": 5, "ended": 0}, {"token": "other", "account": "g", "used": 6, "ended": 0}])"},
+    {"SELECT account, login FROM signin ORDER BY account",
      R"([{"account": "a", "login": "daemon"}, {"account": "g", "login": "#54321"}, {"account": "p", "login": "root"}])"},
 };
 
