@@ -7,12 +7,15 @@
 // after one second, without a window, into a PNG file. --developer opens the tools that players must not have, in the game
 // and in its server, and shows the whole log in the terminal; --level then begins with this level, --scene with this scene,
 // such as LevelToolScene.
+#include <algorithm>
 #include <cstdio>
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Terms.h"
 #include "engine/files/Files.h"
 #include "engine/layouts/Scenes.h"
 #include "engine/net/Tunnel.h"
@@ -23,6 +26,12 @@
 
 static constexpr const char* USAGE =
     "rollix [--data FOLDER] [--size WxH] [--shot FILE] [--tunnel SOCKET] [--developer [--level NUMBER | --scene NAME]]";
+
+// In this language the game says why it can't start. The player's own choice can only be read later.
+static void UseLanguageOfDevice() {
+  const std::string language = DeviceInfo::Language();
+  if (std::ranges::count(Terms::Languages(), language)) Terms::SetLanguage(language);
+}
 
 int main(int count, char** arguments) {
   std::string scene = Scenes::FIRST, shot;
@@ -55,10 +64,11 @@ int main(int count, char** arguments) {
     return 1;
   }
 
+  UseLanguageOfDevice();
   if (!Files::LockDataFolder()) {
-    const char* message = "Rollix is running already. A second game needs a folder of its own: --data FOLDER";
-    if (shot.empty()) Device::Tell(message);
-    else std::fprintf(stderr, "%s\n", message);
+    const std::string message = Terms::Get("RunningAlready_Name") + " --data FOLDER";
+    if (shot.empty()) Device::Tell(message.c_str());
+    else std::fprintf(stderr, "%s\n", message.c_str());
     return 1;
   }
   if (shot.empty()) {

@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/core/Log.h"
+#include "engine/data/Terms.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/routines/MainThread.h"
@@ -153,6 +154,7 @@ TEST_F(OwnFolder, IfNoCopyCanBeReadTheGameEndsAndChangesNothing) {
   Files::MakeFolder(path);  // the system refuses to read this, whoever asks
   Preferences::Reload();
   EXPECT_EXIT(Preferences::GetInt("count"), testing::ExitedWithCode(1), "Your saved game is there");
+  EXPECT_EXIT(Terms::SetLanguage("de") && Preferences::GetInt("count"), testing::ExitedWithCode(1), "Dein Spielstand ist da");
   EXPECT_EQ(Files::List(Files::DataFolder()), std::vector<std::string>{"preferences"});
 
   ExpectError("can't read");

@@ -11,6 +11,7 @@
 #include <set>
 
 #include "engine/core/Log.h"
+#include "engine/data/Terms.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/FileWriter.h"
 #include "engine/files/OpenFile.h"
@@ -103,8 +104,8 @@ std::optional<std::string> Files::ReadOrEnd(const std::string& path, const std::
     Log::Error(Problem("can't read", path, error));
     return "";
   }
-  std::string message = "Your saved game is there, but Rollix " + Problem("can't read", path, error) + ". Nothing was changed.";
-  if (isForbidden) message += "\n\nThis gives it back to you: sudo chown -R \"$USER\" \"" + DataFolder() + "\"";
+  std::string message = Terms::Get("UnreadableSave_Name") + "\n\n" + path + ": " + std::strerror(error);
+  if (isForbidden) message += "\n\n" + Terms::Get("UnreadableSaveOwner_Name") + " sudo chown -R \"$USER\" \"" + DataFolder() + "\"";
   Device::Tell(message.c_str());
   std::_Exit(1);  // an orderly end would write files
 }

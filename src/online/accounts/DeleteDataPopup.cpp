@@ -53,7 +53,7 @@ void DeleteDataPopup::ShowWhatGoes() {
   textPurchase->SetTerm(isGuest ? "DeleteDataDevicePurchase_Name" : "DeleteDataPurchase_Name");
   textFinish->SetTerm(isGuest ? "DeleteDataDeviceFinish_Name" : "DeleteDataFinish_Name");
   // A guest reads that the copies of accounts stay. A player with an account reads that the account's other devices keep
-  // their progress, and send it to the servers again at their next start.
+  // their levels.
   textElsewhere->SetTerm(isGuest ? "DeleteDataOtherAccount_Name" : "DeleteDataOtherDevices_Name");
   Reset();
 }
