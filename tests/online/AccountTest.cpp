@@ -478,6 +478,24 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
   }
 }
 
+// Ada has won a level at the school's computer, and has signed out. The next child there gets her own progress. She is asked only if
+// somebody has won stars since: a prize of Ada's that came overnight lies in Ada's account, too.
+TEST_F(TwoDevices, AnotherChildsProgressIsAQuestionOnlyForItsStars) {
+  for (int stars : {0, 3}) {
+    Use(stars == 0 ? phone : tablet);
+    WriteFromTablet({{"levelMax", 9}, {"resInt", {400, 0, 0, 0, 0}}}, "eve", "");
+    GameData::I->AddStar(30, HERE, REASON);
+    SignIn("ada" + std::to_string(stars));
+    ASSERT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+    GameData::I->SetCoin(GameData::I->Coin() + 5000, HERE, REASON);
+    GameData::I->AddStar(stars, HERE, REASON);
+    SignIn("eve");
+    Bed::WaitFor(stars == 0 ? "RestartGamePopup" : "SyncDataPopup", 10);
+  }
+  EXPECT_FALSE(static_cast<SyncDataPopup*>(BaseMenu::GetMenu(SyncDataPopup::identifier))->Device->Tag->ActiveSelf())
+      << "5000 coins of another child must not tempt her";
+}
+
 // The phone is lost right after the claim, whether the server has deleted the mail or not.
 TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
   for (bool isDeleted : {false, true}) {

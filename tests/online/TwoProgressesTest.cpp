@@ -70,7 +70,7 @@ struct World {
     const std::string copyMark = copy.Mark(), mark = device.Mark();
     const eCopyState state = CopySides{.agreedHash = device.agreedHash,
                                        .agreedMark = device.agreedMark,
-                                       .mark = mark,
+                                       .hasWonHere = mark != device.agreedMark,
                                        .isAllIn = std::ranges::count(device.progress.paidGoods, "", &PaidGoods::account) == 0,
                                        .copyHash = copy.hash,
                                        .copyMark = copyMark,

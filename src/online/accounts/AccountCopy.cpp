@@ -28,6 +28,11 @@ static constexpr const char* POST_RESTORE_API = "/userData/resolveRestore";
 static Agreement& Agreed() { return OnlineManager::I->Data; }
 static ProfileFullInfo& SavedProfile() { return OnlineManager::I->Data.ProfileGame; }
 
+static void NoteAgreed(const Belongings& owned) {
+  Agreed().AgreedBelongings = owned.Mark();
+  Agreed().AgreedStars = owned.InNumbers().stars;
+}
+
 static std::string AccountNow() { return AuthenManager::I->GetSocialId(); }
 static std::string AccountKey() { return AuthenManager::I->GetSocialAccessToken(); }
 
@@ -136,7 +141,7 @@ Task<bool> AccountCopy::OverwriteProfileBackup() {
     for (const PaidGoods& paid : device.Missing(CloudData(), AccountNow())) GameIAP::I->GiveAgain(paid);
     // The server accepts an upload only from a device that knows its copy, which the player has seen now. Until the upload
     // has worked, device and server agree on that copy.
-    Agreed().AgreedBelongings = Belongings::InCopy(CloudData()).Mark();
+    NoteAgreed(Belongings::InCopy(CloudData()));
     Agreed().SetHash(backupData->dataHash);
     Agreed().IsReplacingCopy = true;
     OnlineManager::I->Save();
@@ -264,8 +269,16 @@ bool AccountCopy::OwnsWhatWasAgreed() const { return FirstTouch::I->OwnMark() ==
 
 bool AccountCopy::HasAgreedWith(const std::string& account) const { return Agreed().IsWith(account); }
 
-bool AccountCopy::IsDeviceOfOtherAccount() const {
-  return !Agreed().AgreedAccount.empty() && Agreed().AgreedAccount != AccountNow();
+bool AccountCopy::IsDeviceOfAccount() const { return !Agreed().AgreedAccount.empty(); }
+
+bool AccountCopy::IsDeviceOfOtherAccount() const { return IsDeviceOfAccount() && Agreed().AgreedAccount != AccountNow(); }
+
+// Progress that another account's player has left on this device lies in that account's copy, too. A prize of an event may
+// have arrived here since, and arrives there as well. So only stars count, which somebody must have played for.
+bool AccountCopy::HasWonHere() const {
+  const bool areStarsKnown = Agreed().AgreedStars != Agreement::UNKNOWN;
+  if (IsDeviceOfOtherAccount() && areStarsKnown) return Belongings::OnDevice().InNumbers().stars > Agreed().AgreedStars;
+  return !OwnsWhatWasAgreed();
 }
 
 eCopyState AccountCopy::State() const {
@@ -276,7 +289,7 @@ eCopyState AccountCopy::State() const {
   const bool isOfOlderGame = writes.devices.empty();
   const CopySides sides{.agreedHash = Agreed().ProfileHash,
                         .agreedMark = Agreed().AgreedBelongings,
-                        .mark = FirstTouch::I->OwnMark(),
+                        .hasWonHere = HasWonHere(),
                         .isAllIn = HasAllThatMustLast(),
                         .copyHash = backupData->dataHash,
                         .copyMark = inCopy.Mark(),
@@ -297,19 +310,20 @@ bool AccountCopy::HasAllThatMustLast() const {
 // The server has confirmed that this is its copy. From now on it is the one on which both agree.
 void AccountCopy::Agree(const ProfileFullInfos& confirmed) {
   const ProfileFullInfo& profile = confirmed.userData;
-  const std::string mark = Belongings::InCopy(profile).Mark();
+  const Belongings inCopy = Belongings::InCopy(profile);
+  const std::string mark = inCopy.Mark();
   backupData = confirmed;
   Agreed().SetHash(confirmed.dataHash);
   RememberWrites(profile.writes);
   SavedProfile().NotePaymentsIn(profile, AccountNow());
   MutedPlayers::OnCopied(profile);
-  Agreed().AgreedBelongings = mark;
+  NoteAgreed(inCopy);
   if (Belongings::OnDevice().Mark() == mark) FirstTouch::I->Note(mark);
   OnlineManager::I->Save();
 }
 
 void AccountCopy::CountAsAgreed() {
-  Agreed().AgreedBelongings = Belongings::OnDevice().Mark();
+  NoteAgreed(Belongings::OnDevice());
   FirstTouch::I->Note(Agreed().AgreedBelongings);
   OnlineManager::I->SetDataChanged();
 }

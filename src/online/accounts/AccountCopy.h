@@ -50,6 +50,7 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   bool IsBackupAgreed() const;          // It is the version on which both agreed last. The player may have won more since.
   bool HasAgreedWith(const std::string& account) const;
   bool IsDeviceOfOtherAccount() const;  // The progress here belonged to another account last.
+  bool IsDeviceOfAccount() const;       // It belonged to some account last, from which the player may have signed out.
   bool OwnsWhatWasAgreed() const;       // The player has got nothing new on this device since.
   // What the player owns now counts as agreed. For goods that the player's other devices get by themselves, too: the code
   // that gives them asks OwnsWhatWasAgreed() before, and calls this afterwards if that was so.
@@ -76,6 +77,7 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   ProfileFullInfos MakeCopy();
   bool IsRefused() const;
   bool HasAllThatMustLast() const;
+  bool HasWonHere() const;
 
   void Agree(const ProfileFullInfos& confirmed);
   const CopyWrites& KnownWrites() const;

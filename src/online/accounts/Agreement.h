@@ -4,9 +4,12 @@
 #include <string>
 
 struct Agreement {
+  static constexpr int UNKNOWN = -1;  // An older game has noted no stars.
+
   std::string ProfileHash;       // names that version; "" after signing out, and until the first comparison after signing in
   std::string AgreedAccount;     // the account whose copy it was; stays after signing out
   std::string AgreedBelongings;  // the mark of what the player owned in it
+  int AgreedStars = UNKNOWN;     // the stars in it
   std::string WriterName;        // the name under which this device counts its uploads (see CopyWrites)
 
   // ---- What both haven't agreed on yet
@@ -29,6 +32,7 @@ struct Agreement {
   void ForgetAccount() {
     AgreedAccount.clear();
     AgreedBelongings.clear();
+    AgreedStars = UNKNOWN;
     WriterName.clear();
   }
 };

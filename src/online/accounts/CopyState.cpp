@@ -3,7 +3,6 @@
 
 eCopyState CopySides::State() const {
   using enum eCopyState;
-  const bool hasWonHere = mark != agreedMark;
   const bool hasJustSignedIn = agreedHash.empty();
   if (copyHash == agreedHash) return hasWonHere || !isAllIn ? Ahead : Agreed;
 

@@ -32,7 +32,7 @@ enum class eChosenBy { Player, Game };
 // All that the state depends on, for a player who has signed in and whose copy is known.
 struct CopySides {
   std::string agreedHash, agreedMark;  // of the copy on which both agreed last; no hash if the player has just signed in
-  std::string mark;                    // of what the player owns on this device, without what came by itself (see FirstTouch.h)
+  bool hasWonHere = false;             // since then. What came by itself doesn't count: see FirstTouch.h
   bool isAllIn = true;                 // The copy also holds the payments of this device, which come along with any progress.
   std::string copyHash, copyMark;      // of the copy as it is now
   bool isSame = false;                 // The player owns the same in both.

@@ -15,7 +15,9 @@ void FirstTouch::RegisterSaveData() { SavedRecords::RegisterDeviceData("FirstTou
 void FirstTouch::Await() {
   crAwait.Stop();
   // If the last run ended without a touch, OwnMark still gives the mark from before that run.
-  const std::string mark = AuthenManager::I->IsUserGuest() ? "" : OwnMark();
+  // Whoever signs in next must not be asked because of goods that came overnight, so this also watches after a sign-out.
+  const bool hasNoAccount = AuthenManager::I->IsUserGuest() && !AccountCopy::I->IsDeviceOfAccount();
+  const std::string mark = hasNoAccount ? "" : OwnMark();
   if (belongings != mark) SetDataChanged();
   belongings = mark;
   if (!mark.empty()) crAwait = StartRoutine(CRAwait());

@@ -7,7 +7,7 @@
 
 class FirstTouch : public SingletonMono<FirstTouch>, public ISaveData {
   FIELDS(FirstTouch)
-  std::string belongings;  // the mark of what the player owned before; "" after the first touch, and for a guest
+  std::string belongings;  // the mark of what the player owned before; "" after the first touch, and while no account is concerned
 
   void Await();                        // The game has started, or the player leaves it for a while: waits for the next touch.
   void End();                          // From now on the player does something.

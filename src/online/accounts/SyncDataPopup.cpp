@@ -80,9 +80,10 @@ void SyncDataPopup::Awake() {
 void SyncDataPopup::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
   const Belongings::Amounts cloud = ChoiceOf(eChoice::Cloud), device = ChoiceOf(eChoice::Device);
-  Cloud->Show(cloud, IsFurther(cloud, device));
-  Device->Show(device, IsFurther(device, cloud));
   isOtherAccount = AccountCopy::I->IsDeviceOfOtherAccount();
+  Cloud->Show(cloud, IsFurther(cloud, device));
+  // Nobody shall be tempted to take over another player's progress.
+  Device->Show(device, !isOtherAccount && IsFurther(device, cloud));
   Device->title->SetTerm(isOtherAccount ? "SyncDataOther_Name" : "Device_Name");
   TextContent->SetTerm(isOtherAccount ? "SyncDataOtherContent_Name" : "SyncDataContent_Name");
   ShowChoice();

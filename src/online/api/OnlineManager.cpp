@@ -23,8 +23,8 @@
 
 FIELDS_OF(OnlineManager::OnlineDataSave, IsUpdateCountry, ProfileGame, ProfileHash, IsReplacingCopy, EventRanking,
           IsShowNotifyRanking, GiftRankings, GiftInbox, DeleteGiftIds, hasNewGiftInbox, CacheTeamid, DateJoinTeam, TeamToPay,
-          BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, AgreedAccount,
-          WriterName)
+          BlockList, IsFirstTimeLoginSocial, LastTimeUpdatePriceConvert, CheatAddHour, SentBackup, AgreedBelongings, AgreedStars,
+          AgreedAccount, WriterName)
 FIELDS_OF(OnlineManager, Data)
 METHODS_OF(OnlineManager, CheatAddHour)
 
