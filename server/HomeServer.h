@@ -10,7 +10,7 @@
 // This class takes the calls, and hands each to the part of the server that answers it. World.h lists the parts:
 //
 //   accounts     Accounts, SignIn, AccountPlayers, CloudCopies, Deletion
-//   players      Players, PlayerNames, Profiles, Neighbours, Rankings, Seasons, LevelScores, Gifts, GiftCodes
+//   players      Players, PlayerNames, PlayerSearch, Profiles, Neighbours, Rankings, Seasons, LevelScores, Gifts, GiftCodes
 //   teams        Teams, TeamCalls, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
 //   the chat     ChatSessions, Chat, HelpRequests, Mates, MateTalk, MateAnswers
 //   the calendar Calendar, BegunEvents, EventList

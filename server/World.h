@@ -32,6 +32,7 @@
 #include "rankings/LevelScores.h"
 #include "rankings/Neighbours.h"
 #include "rankings/PlayerNames.h"
+#include "rankings/PlayerSearch.h"
 #include "rankings/Players.h"
 #include "rankings/Profiles.h"
 #include "rankings/Rankings.h"
@@ -80,6 +81,7 @@ class World {
 
   Players players{*this};
   PlayerNames playerNames{*this};
+  PlayerSearch playerSearch{*this};
   Profiles profiles{*this};
   Neighbours neighbours{*this};
   Rankings rankings{*this};

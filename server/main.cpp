@@ -12,9 +12,12 @@
 //
 // The administrator can also give an order to the server that runs here:
 //
-//   rollix-server --new-word NAME          gives the account with this name a new secret word, and signs out all its devices
-//   rollix-server --delete-player NAME     everything that the server knows of the player whom others see under this name
+//   rollix-server --new-word NAME          gives this player's account a new secret word, and signs out all its devices
+//   rollix-server --delete-player NAME     everything that the server knows of this player
 //   rollix-server --delete-message TEXT    from the chat, wherever somebody has written exactly this
+//
+// NAME is that of the account, or the one that others see. If it fits several players, the answer lists them, and the administrator
+// types both names: rollix-server --new-word Ada Ada2
 #include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -34,16 +37,17 @@
 
 static constexpr const char* USAGE =
     "rollix-server [--store FILE] [--developer] [--port NUMBER] [--stand-by] [--people NUMBER]\n"
-    "rollix-server --new-word NAME | --delete-player NAME | --delete-message TEXT  [--port NUMBER]\n";
+    "rollix-server --new-word NAME [NAME] | --delete-player NAME [NAME] | --delete-message TEXT  [--port NUMBER]\n";
 
 // What the administrator can tell a running server: the option, the call that it makes, and what this call's value is
 // called.
 struct Order {
   const char *option, *path, *member;
+  bool isAboutPlayer = true;  // then a second name may follow
 };
 static constexpr Order ORDERS[] = {{"--new-word", "/home/newword", "account"},
                                    {"--delete-player", "/home/deleteplayer", "player"},
-                                   {"--delete-message", "/home/deletemessage", "text"}};
+                                   {"--delete-message", "/home/deletemessage", "text", false}};
 
 // ---- What was typed
 
@@ -53,6 +57,7 @@ struct Start {
   Network::ePortTaken whilePortTaken = Network::ePortTaken::GiveUp;
   const Order* order = nullptr;  // if there is one, no server is started
   std::string orderValue;
+  std::optional<std::string> seenAs;  // the player's second name, if the administrator has typed both
 };
 
 // The country that this computer is set to, in small letters: "de" for "de_DE.UTF-8". Empty for settings without a country,
@@ -98,6 +103,8 @@ static std::optional<Start> ReadArguments(int count, char** arguments) {
     if (order != std::end(ORDERS)) {
       start.order = order;
       start.orderValue = value;
+      const bool isNameNext = i + 1 < count && !std::string_view(arguments[i + 1]).starts_with("--");
+      if (order->isAboutPlayer && isNameNext) start.seenAs = arguments[++i];
     } else if (option == "--store") {
       start.options.store = value;
     } else if (option == "--port") {
@@ -161,7 +168,8 @@ static std::unique_ptr<HomeServer> OpenServer(HomeServer::Options options) {
 // Gives the order to the server that runs here, and prints what it answers.
 static bool GiveOrder(const Start& start) {
   httplib::Client server("127.0.0.1", start.port);
-  const json body = {{start.order->member, start.orderValue}};
+  json body = {{start.order->member, start.orderValue}};
+  if (start.seenAs) body["seenAs"] = *start.seenAs;
   httplib::Result reply = server.Post(start.order->path, body.dump(-1, ' ', false, json::error_handler_t::replace),
                                       "application/json");
   json answer = reply ? json::parse(reply->body, nullptr, false) : json();
@@ -171,6 +179,8 @@ static bool GiveOrder(const Start& start) {
   }
   bool isDone = answer["statusCode"] == 0;
   std::string told = answer.value(isDone ? "done" : "message", "it went wrong");
+  // Players choose their names, which must do nothing in the administrator's terminal.
+  std::erase_if(told, [](char letter) { return std::iscntrl(uint8_t(letter)) && letter != '\n'; });
   std::fprintf(isDone ? stdout : stderr, "%s\n", told.c_str());
   return isDone;
 }

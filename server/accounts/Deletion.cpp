@@ -1,7 +1,6 @@
 #include "accounts/Deletion.h"
 
 #include "World.h"
-#include "framework/util/PlayerText.h"
 
 namespace home {
 
@@ -23,23 +22,15 @@ json Deletion::DeleteSelf(Transaction& change, Call& call) {
   return json::object();
 }
 
-// For the administrator: the same for a player who is gone. The player is named as others see her. Nobody else can be called
-// so, except for players who haven't played since names became unique.
+// For the administrator: the same for a player who is gone.
 json Deletion::DeletePlayer(Transaction& change, Call& call) {
   if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
-  const std::string name = PlayerText::ToCompare(call.Text("player"));
-  std::vector<std::string> found;
-  for (const json& each : database.Rows("SELECT id, username FROM player WHERE username <> ''"))
-    if (PlayerText::ToCompare(each["username"].get<std::string>()) == name) found.push_back(each["id"]);
-  if (found.empty()) throw Refusal{NotThere, "no player is called so"};
-  if (found.size() > 1) throw Refusal{Exists, "several players are called so; each gets a name of her own as she plays again"};
-
-  call.player = found[0];
-  const std::string written = world.players.NameOf(call.player);
-  for (const json& each : database.Rows("SELECT id FROM account WHERE kind <> 'guest' AND player = ?", call.player))
-    DeleteAccount(change, each["id"]);
-  DeleteCallersPlayer(change, call);
-  return {{"done", written + " is deleted."}};
+  const PlayerSearch::Found found = world.playerSearch.InOrder(call, "player", PlayerSearch::eAmong::Players);
+  if (!found.account.empty()) DeleteAccount(change, found.account);
+  call.player = found.player;
+  const bool hasPlayed = !found.player.empty();
+  if (hasPlayed) DeleteCallersPlayer(change, call);
+  return {{"done", (found.seenAs.empty() ? found.name : found.seenAs) + " is deleted."}};
 }
 
 void Deletion::DeleteAccount(Transaction& change, const std::string& account) {

@@ -16,18 +16,13 @@ SignIn::SignIn(World& world) : Part(world) {
 
 // ---- Names
 
-// The account with this name, which may be typed with other capitals. An older server has made several that differ only in
-// capitals: then it is the oldest one, unless one is written exactly so.
-SignIn::Named SignIn::Find(const std::string& typed) {
-  const std::string sought = PlayerText::ToCompare(typed);
-  Named similar;
-  for (const json& row : database.Rows("SELECT id, subject, login, word FROM account LEFT JOIN signin ON account = id "
-                                       "WHERE kind = 'google' ORDER BY created, account.rowid")) {
-    const Named account{row["id"], row["subject"], row["login"], row["word"]};
-    if (account.name == typed) return account;
-    if (similar.id.empty() && PlayerText::ToCompare(account.name) == sought) similar = account;
-  }
-  return similar;
+SignIn::Named SignIn::Find(const std::string& typed) { return Get(world.playerSearch.AccountCalled(typed)); }
+
+SignIn::Named SignIn::Get(const std::string& id) {
+  const json row = database.One("SELECT id, subject, IFNULL(login, '') AS login, IFNULL(word, '') AS word FROM account "
+                                "LEFT JOIN signin ON account = id WHERE id = ?",
+                                id);
+  return row.is_null() ? Named() : Named{row["id"], row["subject"], row["login"], row["word"]};
 }
 
 std::string SignIn::Add(Transaction& change, const std::string& name, const Call& call) {
@@ -180,8 +175,7 @@ SignIn::Typed SignIn::TakeApart(const std::string& typed) {
 // then on, and whoever was signed in has to type it.
 json SignIn::GiveNewWord(Transaction& change, Call& call) {
   if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
-  const Named account = Find(call.Text("account"));
-  if (account.id.empty()) throw Refusal{NotThere, "no account has this name"};
+  const Named account = Get(world.playerSearch.InOrder(call, "account", PlayerSearch::eAmong::Accounts).account);
   const std::string& workedOut = call.request.workedOut;  // the word, a blank, and its hash
   if (workedOut.empty()) {
     const std::string word = SayableWord(), recipe = SecretWord::NewRecipe(world.options.wordCost, world.NewId(32));

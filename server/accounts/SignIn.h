@@ -26,7 +26,8 @@ class SignIn : public Part {
     std::string account, word;
   };
   enum class eOpens { NewWord, FirstWord, Word };
-  Named Find(const std::string& typed);
+  Named Find(const std::string& typed);  // by either name: see PlayerSearch.h
+  Named Get(const std::string& id);
   std::string Add(Transaction& change, const std::string& name, const Call& call);
   eOpens WhatOpens(const Named& account, const Call& call) const;
 

@@ -21,7 +21,8 @@ json Profiles::GetProfile(Transaction&, Call& call) {
 json Profiles::PostProfile(Transaction& change, Call& call) {
   world.cloudCopies.CheckHash(call);
   Save(change, call, call.body);
-  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
+  const json player = database.One("SELECT username FROM player WHERE id = ?", call.player);
+  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}, {"username", player["username"]}}}};
 }
 
 void Profiles::Save(Transaction& change, const Call& call, const json& profile) {

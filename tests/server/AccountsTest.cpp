@@ -158,7 +158,7 @@ TEST_F(HomeServerTest, TheAdministratorDeletesAPlayer) {
     return Call(caller, "POST", "/home/deleteplayer", {{"player", name}})["statusCode"].get<int>();
   };
   EXPECT_EQ(erase("ben", "Ada_77"), 5);
-  EXPECT_EQ(erase("owner", "Ada"), 3);
+  EXPECT_EQ(erase("owner", "Adda"), 3);
   EXPECT_EQ(erase("owner", "ada_77"), 0);
   EXPECT_EQ(Call(mate, "GET", "/api/team/myTeam?option=1").dump().find("_77"), std::string::npos);
   Device other = NewGuest("Ada", 60, 20);

@@ -70,6 +70,46 @@ TEST_F(HomeServerTest, NobodyIsTakenForAClassmate) {
   EXPECT_EQ(name(other), "zoe");
 }
 
+// Each of these is somebody else's name, written in another way. The answer tells the player what others see.
+TEST_F(HomeServerTest, NamesThatLookAlikeAreOneName) {
+  const struct {
+    const char *wished, *seen;
+  } cases[] = {
+      {"Rollix", "Rollix2"},  // the server writes under this name
+      {"RolIix", "RolIix3"},  // with a capital i
+      {"Ada", "Ada"},        {"Аdа", "Аdа2"},  // with Cyrillic letters
+      {"ａｄａ", "ａｄａ3"}, {"Adam", "Adam"}, {"Fifteen Letters", "Fifteen Letters"}, {"FIFTEEN LETTERS", "FIFTEEN LETTER2"},
+  };
+  for (const auto& each : cases) EXPECT_EQ(Post(NewGuest(), each.wished, 60, 20)["data"]["username"], each.seen);
+}
+
+// The account of one Zoe is called as the others call the second one.
+TEST_F(HomeServerTest, EitherNameFindsAPlayer) {
+  auto play = [&](const std::string& account, const std::string& name, const std::string& word, int level) {
+    const Device game = NewGuest();
+    Call(game, "POST", "/userData",
+         {{"accessToken", Link(game, account, word)}, {"data", {{"username", name}, {"levelMax", level}}}});
+  };
+  play("sunflower", "Zoe", "wolke", 72);
+  play("zoe", "Zoe", "regen", 9);
+  NewGuest("Cem", 30, 12);
+  const struct {
+    const char *typed, *word;
+  } signIns[] = {{"Sunflower", "wolke"}, {"zoe", "regen"}, {"ZOE2", "regen"}};
+  for (const auto& each : signIns) EXPECT_EQ(SignIn({}, each.typed, each.word)["needs"], "") << each.typed;
+  EXPECT_EQ(SignIn({}, "Cem")["needs"], "new") << "he has no account yet";
+
+  auto erase = [&](const json& names) { return Call({.user = "owner"}, "POST", "/home/deleteplayer", names); };
+  const json several = erase({{"player", "Zoe"}});
+  EXPECT_EQ(several["statusCode"], 11);
+  for (const char* line : {"'sunflower' 'Zoe'   level 72", "'zoe' 'Zoe2'   level 9"})
+    EXPECT_NE(several["message"].get<std::string>().find(line), std::string::npos) << several;
+  EXPECT_EQ(erase({{"player", "zoe"}, {"seenAs", "Zoe2"}})["done"], "Zoe2 is deleted.");
+  EXPECT_EQ(erase({{"player", ""}, {"seenAs", ""}})["statusCode"], 3);
+  EXPECT_EQ(erase({{"player", "zoe"}})["done"], "Zoe is deleted.");
+  EXPECT_EQ(erase({{"player", ""}, {"seenAs", "Cem"}})["done"], "Cem is deleted.");
+}
+
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   Device guest = NewGuest("Ada", 900, 300);
   json ranking = Call(guest, "GET", "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=&limit=100&skip=0");

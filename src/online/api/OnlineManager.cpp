@@ -15,6 +15,7 @@
 #include "online/api/ProfileFields.h"
 #include "online/api/TeamManager.h"
 #include "player/GameData.h"
+#include "player/GameDataProfile.h"
 #include "services/server/OnlineConfig.h"
 #include "services/server/ServerStatusChecker.h"
 #include "services/server/TimeOnline.h"
@@ -163,12 +164,23 @@ Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(eWhos
   co_return reply;
 }
 
+// If somebody else has had the player's name for longer, others see it with a number behind it, and so does the player.
+static void ShowNameAsOthersSeeIt(const std::string& sent, const std::string& seen) {
+  GameDataProfile& player = *GameDataProfile::I;
+  const bool isRenamed = player.UserName() != sent;  // while the server answered
+  if (seen.empty() || seen == sent || isRenamed) return;
+  player.SetUserName(seen);
+  OnlineManager::EventOnChangePlayerInfo();
+}
+
 Task<bool> OnlineManager::PostProfile() {
   if (!CanRequestAPI()) co_return false;
   ClearOnlineDataCache();
+  const std::string name = GameDataProfile::I->UserName();
   std::string body = Json::Write(ProfileBodyData(ProfileGame()));
   std::optional<ResponsePostUser> reply = co_await Ask<ResponsePostUser>("POST", GetGameURL(POST_USER_API), body);
   if (!reply) co_return false;
+  if (reply->IsSuccess()) ShowNameAsOthersSeeIt(name, reply->data.username);
   if (reply->IsSuccess() && reply->data.notifyMark > 0) EventServerIconNotifyMark(reply->data.notifyMark);
   co_return reply->IsSuccess() || reply->IsServerNotReady();
 }

@@ -32,6 +32,7 @@ struct ResponsePostUserData : ServerResponseData {
   FIELDS(ResponsePostUserData)
   static constexpr int SRV_ICON_NOTIFY_MARK_TEAM = 1, SRV_ICON_NOTIFY_MARK_INBOX = 2;
   int notifyMark = 0;
+  std::string username;  // the player's name as others see it; "" if the server doesn't tell it
 };
 struct ResponsePostUser : ServerResponseData {
   FIELDS(ResponsePostUser)

@@ -1,0 +1,85 @@
+#include "rankings/PlayerSearch.h"
+
+#include <algorithm>
+
+#include "World.h"
+#include "engine/core/Text.h"
+#include "framework/util/PlayerText.h"
+
+namespace home {
+
+static bool HasSameLetters(const std::string& name, const std::string& typed) {
+  return !typed.empty() && PlayerText::ToCompare(name) == PlayerText::ToCompare(typed);
+}
+
+// An older server has made several accounts that differ only in capitals. Then it is the oldest one, unless one is written exactly
+// so.
+std::string PlayerSearch::AccountCalled(const std::string& typed) {
+  std::string similar;
+  for (const json& row : database.Rows("SELECT id, subject FROM account WHERE kind <> 'guest' ORDER BY created, rowid")) {
+    if (row["subject"] == typed) return row["id"];
+    if (similar.empty() && HasSameLetters(row["subject"], typed)) similar = row["id"];
+  }
+  if (!similar.empty()) return similar;
+  const std::string player = world.playerNames.PlayerCalled(typed);
+  const json account = database.One("SELECT id FROM account WHERE kind <> 'guest' AND player = ? AND player <> ''", player);
+  return account.is_null() ? "" : account["id"];
+}
+
+// ---- For the administrator
+
+std::vector<PlayerSearch::Found> PlayerSearch::All(eAmong among) {
+  constexpr const char* ACCOUNTS =
+      "SELECT account.player, account.id AS account, subject AS name, IFNULL(username, '') AS username, "
+      "IFNULL(levelMax, 0) AS levelMax FROM account LEFT JOIN player ON account.player = player.id WHERE kind <> 'guest'";
+  constexpr const char* GUESTS =
+      "SELECT id AS player, '' AS account, '' AS name, username, levelMax FROM player "
+      "WHERE username <> '' AND id NOT IN (SELECT IFNULL(player, '') FROM account WHERE kind <> 'guest')";
+  std::vector<json> rows = database.Rows(ACCOUNTS);
+  if (among == eAmong::Players) std::ranges::copy(database.Rows(GUESTS), std::back_inserter(rows));
+  std::vector<Found> all;
+  for (const json& row : rows) all.push_back({row["player"], row["account"], row["name"], row["username"], row["levelMax"]});
+  return all;
+}
+
+// As a shell reads it. Players choose these names, so whatever could do something in a terminal must not reach it.
+static std::string Quoted(const std::string& name) {
+  std::string quoted = "'";
+  for (char32_t letter : Text::Characters(name)) {
+    if (letter == U'\'') quoted += "'\\''";
+    else Text::Append(quoted, Text::IsControl(letter) ? U'?' : letter);
+  }
+  return quoted + "'";
+}
+
+static PlayerSearch::Found Only(const std::vector<PlayerSearch::Found>& found, const std::string& name) {
+  if (found.empty()) throw Refusal{NotThere, "nobody is called " + Quoted(name)};
+  if (found.size() == 1) return found[0];
+  std::string list = "Several players are called so. Type both names of the one whom you mean:";
+  for (const PlayerSearch::Found& each : found)
+    list += "\n  " + Quoted(each.name) + " " + Quoted(each.seenAs) + "   level " + std::to_string(each.level);
+  throw Refusal{Exists, list};
+}
+
+PlayerSearch::Found PlayerSearch::InOrder(const Call& call, const char* member, eAmong among) {
+  const std::string name = call.Text(member), seenAs = call.Text("seenAs");
+  const bool hasBothNames = call.body.contains("seenAs");
+  const std::string seen = world.playerNames.PlayerCalled(name);
+  auto fits = [&](const Found& each) {
+    const bool isAccountCalledSo = HasSameLetters(each.name, name);
+    const bool isSeenSo = HasSameLetters(each.seenAs, name) || (!seen.empty() && each.player == seen);
+    if (!hasBothNames) return isAccountCalledSo || isSeenSo;
+    const bool isGuestMeant = name.empty() && each.account.empty();
+    return (isAccountCalledSo || isGuestMeant) && HasSameLetters(each.seenAs, seenAs);
+  };
+
+  std::vector<Found> found;
+  for (const Found& each : All(among)) {
+    const bool isExact = hasBothNames && each.name == name && each.seenAs == seenAs;
+    if (isExact) return each;
+    if (fits(each)) found.push_back(each);
+  }
+  return Only(found, name);
+}
+
+}  // namespace home
