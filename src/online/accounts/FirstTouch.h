@@ -9,8 +9,8 @@ class FirstTouch : public SingletonMono<FirstTouch>, public ISaveData {
   FIELDS(FirstTouch)
   std::string belongings;  // the mark of what the player owned before; "" after the first touch, and while no account is concerned
 
-  void Await();                        // The game has started, or the player leaves it for a while: waits for the next touch.
-  void End();                          // From now on the player does something.
+  void Await();  // The game has started, or the player leaves it for a while: waits for the next touch.
+  void End();  // From now on the player does something.
   void Note(const std::string& mark);  // What the player owns now was got without a touch. Does nothing after the first one.
   // The mark of what the player has got by playing. It leaves out what came by itself before the first touch.
   std::string OwnMark() const;
