@@ -16,6 +16,17 @@ FIELDS_OF(ChainObstacle, one, two, sound)
 FIELDS_OF(IceObstacle)
 FIELDS_OF(SnowObstacle, Optional(snowFly), skeleton)
 
+void BaseObstacle::Touch(const BallController& shot) {
+  if (isBreakOnHit && IsBrokenBy(shot)) DestroyObstacle();
+}
+
+// A blow to the covered ball breaks only the cover.
+bool BaseObstacle::SettleBeside(BallController& shot) {
+  if (!isBreakOnSnap || !IsBrokenBy(shot)) return false;
+  owner->DestroyBall({.origin = &shot, .isHit = true, .isBot = shot.isDestroyByBot});
+  return true;
+}
+
 void BaseObstacle::ShowDestroyFX() {
   if (destroyFx) GamePoolManager::SpawnFx(destroyFx, object->Position());
 }

@@ -16,9 +16,13 @@ class BaseObstacle : public Component {
 
   virtual void SetData(BallController* ball) { owner = ball; }  // covers a ball
   virtual void DestroyObstacle() {}  // breaks the cover, or one of its layers
-  virtual bool IsBrokenBy(const BallController& shot) const { return true; }
+
+  // ---- Shots. The cover itself decides whether they break it, or one of its layers
+  void Touch(const BallController& shot);  // The shot has hit the covered ball.
+  bool SettleBeside(BallController& shot);  // The shot has taken its place beside that ball. True if it breaks the cover.
 
  protected:
+  virtual bool IsBrokenBy(const BallController& shot) const { return true; }
   void ShowDestroyFX();
   // The cover goes back to its pool. If the ball's record still names the cover, a ball that is made anew from this record
   // gets it again. So it is with ice and snow.
@@ -39,6 +43,8 @@ class ChainObstacle : public BaseObstacle {
 class IceObstacle : public BaseObstacle {
   FIELDS(IceObstacle)
   void DestroyObstacle() override;
+
+ protected:
   bool IsBrokenBy(const BallController& shot) const override;
 };
 

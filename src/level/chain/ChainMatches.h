@@ -1,6 +1,6 @@
 // ChainMatches.h: which balls of a chain burst, and what that does to the balls beside them.
 //
-// A match is looked for when a shot is in its place (ShotInPlace.h), when a gap has closed, and when balls of one color have
+// A match is looked for when a shot is in its place (ShotLanding.h), when a gap has closed, and when balls of one color have
 // met in another way (LateMatches.h).
 #pragma once
 #include "level/balls/BallColors.h"

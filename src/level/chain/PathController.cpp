@@ -6,7 +6,7 @@
 #include "level/boosters/LevelBoosters.h"
 #include "level/chain/ChainCreatures.h"
 #include "level/chain/ChainRoller.h"
-#include "level/chain/ShotInPlace.h"
+#include "level/chain/ShotLanding.h"
 #include "level/effects/CoreGameSound.h"
 #include "level/session/CoreGame.h"
 #include "level/session/RollixController.h"
@@ -125,7 +125,7 @@ void PathController::MoveBalls() {
     const bool isJoining = ball->isSnapping();
     const bool isShotInPlace = isJoining && ball->joining->HasArrived();
     // If the shot has made a match, the balls behind it move on in the next frame, and the rules wait, too.
-    if (isShotInPlace && ShotInPlace::Join(*this, ball)) return roller.KeepBallsApart();
+    if (isShotInPlace && ShotLanding::InPlace(*this, ball)) return roller.KeepBallsApart();
     if (!isJoining && ball->needCheckMatchWhenPushBack) meetings.pulledBack.push_back(ball);
     if (ball->needUpdateGroupWhenSnapBack) gaps.CheckSnapBackUpdateGroup(ball);
     roller.ShowOrHide(ball);
@@ -209,7 +209,7 @@ void PathController::OnShoot() {
 void PathController::BurstNow(BallController* ball) {
   const std::vector<BallController*> burst = GetBurst(ball);
   const auto shot = std::ranges::find_if(burst, &BallController::isSnapping);
-  if (shot != burst.end()) ShotInPlace::Join(*this, *shot);
+  if (shot != burst.end()) ShotLanding::InPlace(*this, *shot);
 }
 
 void PathController::CloseUp(bool isBot, int index) {

@@ -2,7 +2,7 @@
 // parts of the chain work together. Each part has its own data:
 //
 //   Where it is                                        What happens on it
-//   PathCourse    where the path runs                  ShotInPlace    a shot has joined the chain
+//   PathCourse    where the path runs                  ShotLanding    a shot joins the chain
 //   BallChain     the balls, and which of them touch   ChainMatches   what bursts
 //                                                      ChainGaps      gaps that close, groups that bounce
 //   How it moves                                       ChainHead      the creature in front, and the hole
