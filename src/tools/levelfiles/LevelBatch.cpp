@@ -115,8 +115,8 @@ void LevelBatch::UpdateDifficult() {
     Utility::sheetHost = sheetHost;
     ReadGoogleSheet::Answer answer = ReadGoogleSheet::LoadWebClient(sheetKey, sheetGrid);
     bool isSheet = false;
-    ReadGoogleSheet::GetTableCvs(answer.text,
-                                 [&](const SheetText::Table& table) { isSheet = SheetRecords::HasColumn(table, "difficult"); });
+    ReadGoogleSheet::GetTableCvs(
+        answer.text, [&](const ReadGoogleSheet::Table& table) { isSheet = ReadGoogleSheet::HasColumn(table, "difficult"); });
     if (answer.status != 200 || !isSheet)
       return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
     std::vector<int> difficulties;
