@@ -5,8 +5,10 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "level/session/CoreGame.h"
+#include "level/session/LevelEvents.h"
 #include "level/session/RollixController.h"
 
+FIELDS_OF(RemainShootViewer, normalTextColor, dangerTextColor)
 FIELDS_OF(ShotCounter, shotGroup, infinite, shotText, last5ShotObject, lastShotText)
 
 static constexpr int FEW_SHOTS = 5;
@@ -49,4 +51,18 @@ Routine ShotCounter::ShowLast5Shot() {
 void ShotCounter::HideWarning() {
   lastShotCoroutine.Stop();
   last5ShotObject->SetActive(false);
+}
+
+// ---- The number
+
+void RemainShootViewer::OnRemainShootChanged() {
+  if (!RollixController::IsInstanceValid()) return;
+  const int shots = std::max(0, RollixController::I->RemainShoot);
+  Get<Label>()->SetText(std::to_string(shots));
+  Get<Label>()->SetColor(shots <= FEW_SHOTS ? dangerTextColor : normalTextColor);
+}
+
+void RemainShootViewer::OnEnable() {
+  OnRemainShootChanged();
+  Listen(LevelEvents::OnRemainShootChanged, &RemainShootViewer::OnRemainShootChanged);
 }

@@ -1,5 +1,4 @@
 // ShotCounter.h: shows how many shots are left in a level, and warns the player once when there are only five.
-// (RemainShootViewer writes the number itself.)
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -20,4 +19,12 @@ class ShotCounter : public Component {
  private:
   Routine ShowLast5Shot();
   RoutineHandle lastShotCoroutine;
+};
+
+// RemainShootViewer: makes the text on its object show the number itself, in another color when the shots are few.
+class RemainShootViewer : public Component {
+  FIELDS(RemainShootViewer)
+  Color normalTextColor, dangerTextColor = Color::Hex(0xff6a5a);
+  void OnRemainShootChanged();
+  void OnEnable() override;
 };

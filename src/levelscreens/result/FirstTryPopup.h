@@ -1,5 +1,5 @@
-// FirstTryPopup.h: the stamp for a level that was won at the first try. It flies to its level on the map at home. FirstTryStep.h
-// decides when.
+// FirstTryPopup.h: the stamp for a level that was won at the first try. It flies to its level on the map, when the player has
+// come home and the map is free for it.
 #pragma once
 #include "framework/menus/BaseUIMenu.h"
 
@@ -8,10 +8,10 @@ class LevelItem;
 class FirstTryPopup : public BaseUIMenu {
   FIELDS(FirstTryPopup)
   static constexpr const char* identifier = "Popup/FirstTryPopup";
-  static constexpr float SECONDS_OF_STAMP = 1.2f;
   Ref<Object> firsTryTagFake;  // the stamp that flies
   Ref<Object> targetPosY;  // The stamp first rises to this height.
 
+  static void HandIn();  // tells the home about this step of its greeting
   void Init(const MenuParams& initParams) override;  // The parameter is the LevelItem.
   void OnEnable() override;
   static void HideAndForceStopAnimFly();  // ends the flight: the level has its stamp at once

@@ -7,7 +7,7 @@
 #include "level/session/LevelEvents.h"
 #include "level/session/LevelInput.h"
 #include "level/session/RollixController.h"
-#include "levelscreens/result/FirstTryStep.h"
+#include "levelscreens/result/FirstTryPopup.h"
 #include "levelscreens/result/UndecidedLoss.h"
 #include "liveops/LevelEventCollect.h"
 #include "player/GameData.h"
@@ -27,7 +27,7 @@ void ShowPopupController::Init() {
   LevelEvents::OnLossSeen.Add(this, &ShowPopupController::ShowLose);
   LevelEvents::OnWin.Add(this, &ShowPopupController::ShowWin);
   LevelEventCollect::Init();
-  FirstTryStep::HandIn();
+  FirstTryPopup::HandIn();
   LevelEvents::OnEndLevel.Add([] {
     const RollixController& session = *RollixController::I;
     if (session.levelMode == LevelMode::Pvp && !TestPlay::On()) OnPvpEnd(session.HasWonMatch());
