@@ -11,7 +11,7 @@
 #include "player/levels/LevelUnlockData.h"
 #include "player/times/FreeAgain.h"
 #include "player/times/Lasting.h"
-#include "player/times/PlayTime.h"
+#include "player/times/TodaysTotals.h"
 #include "services/server/TimeOnline.h"
 #include "services/store/SubScriptionManager.h"
 #include "startup/GameManager.h"
@@ -98,7 +98,7 @@ void GameData::BeginSession() {
 
 // However long the player was away, only one new day begins.
 void GameData::CheckDay() {
-  PlayTime::Count();
+  TodaysTotals::CountPlayTime();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
   NoteEndOfDay();

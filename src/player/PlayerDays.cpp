@@ -5,8 +5,7 @@
 #include <cmath>
 #include <numeric>
 
-#include "player/times/PaidToday.h"
-#include "player/times/PlayTime.h"
+#include "player/times/TodaysTotals.h"
 #include "services/server/TimeOnline.h"
 #include "services/store/EvaluateUserManager.h"
 
@@ -28,10 +27,10 @@ DateTime PlayerDays::LastCloseTime() const { return DateTime::FromFileTime(recor
 void PlayerDays::SetLastCloseTime(DateTime time) { Store(record.lastCloseDay, time.ToUtc().ToFileTime()); }
 
 void PlayerDays::NoteEndOfDay() {
-  const std::optional<int> secondsPlayed = PlayTime::EndDay();
-  if (!secondsPlayed) return;
-  record.totalPlayTimeDaily.push_back(*secondsPlayed);
-  record.totalIAPDaily.push_back(PaidToday::EndDay());
+  const std::optional<TodaysTotals::Totals> day = TodaysTotals::EndDay();
+  if (!day) return;
+  record.totalPlayTimeDaily.push_back(day->secondsPlayed);
+  record.totalIAPDaily.push_back(day->paid);
 }
 
 // ---- Habits

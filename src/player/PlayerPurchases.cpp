@@ -5,7 +5,7 @@
 
 #include "engine/core/DateTime.h"
 #include "player/Saturated.h"
-#include "player/times/PaidToday.h"
+#include "player/times/TodaysTotals.h"
 #include "services/store/EvaluateUserManager.h"
 #include "services/store/IAPPackages.h"
 #include "services/store/PackSale.h"
@@ -27,7 +27,7 @@ void PlayerPurchases::PurchasePackage(const std::string& packName) {
   Store(record.LastTimePurchase, DateTime::UtcNow().Format());
   const float valueBefore = EvaluateUserManager::I->TotalIAPValue();
   EvaluateUserManager::I->UpdateIAPUserState(packName, count);
-  PaidToday::Add(EvaluateUserManager::I->TotalIAPValue() - valueBefore);
+  TodaysTotals::AddPayment(EvaluateUserManager::I->TotalIAPValue() - valueBefore);
   EvaluateUserManager::I->UpdateNextTimeShowDailyOfferAds();
 }
 

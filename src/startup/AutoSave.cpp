@@ -12,7 +12,7 @@
 #include "player/GameData.h"
 #include "player/levels/LevelUnlockData.h"
 #include "player/levels/PuzzleState.h"
-#include "player/times/PlayTime.h"
+#include "player/times/TodaysTotals.h"
 
 // May a popup come now? Not over another popup or a loading screen, nor while a level isn't being played.
 static bool CanWarn() {
@@ -46,7 +46,7 @@ Routine AutoSave::CRAutoSave(Component* owner) {
 void AutoSave::OnLeft() {
   if (Engine::Quitting()) Device::Hide();  // The window disappears at once, although the disk may take a moment.
   if (BossFight::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.
-  PlayTime::Count();
+  TodaysTotals::CountPlayTime();
   LevelUnlockData::I->Save();
   SaveGameManager::I->SaveAsync();
 }

@@ -7,7 +7,7 @@
 #include "player/GameData.h"
 #include "player/PlayerFixture.h"
 #include "player/collection/GunConfig.h"
-#include "player/times/PaidToday.h"
+#include "player/times/TodaysTotals.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/messages/ChatMsg.h"
 #include "services/messages/GiftRecords.h"
@@ -334,8 +334,8 @@ TEST_F(GameDataTest, EachDayNotesHowLongHePlayedAndWhatHePaid) {
   EXPECT_EQ(GameData::I->GetAveragePlayTimeLastMonth(), 0) << "nothing is known of days in an older game";
   RunAgain();
   Bed::Run(60);
-  PaidToday::Add(1.5f);
-  PaidToday::Add(0.5f);
+  TodaysTotals::AddPayment(1.5f);
+  TodaysTotals::AddPayment(0.5f);
   pass(22);
   ASSERT_EQ(days().size(), 1u);
   EXPECT_EQ(GameData::I->Data.totalIAPDaily, std::vector{2.0f});

@@ -8,7 +8,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FetchPictures.h"
 #include "engine/ui/Graphic.h"
-#include "framework/menus/BannerStrip.h"
 #include "framework/menus/MenuAreas.h"
 #include "framework/menus/MenuStore.h"
 #include "framework/menus/OnlyTopPopup.h"
@@ -250,11 +249,11 @@ void CanvasManager::EnableTouch() {
 
 // ---- Banner
 
-void CanvasManager::SetAdsBannerSize(bool top, int height) { BannerStrip::SetHeight(UIRectTrans(), top, height); }
+void CanvasManager::SetAdsBannerSize(bool top, int height) { areas.SetBannerHeight(UIRectTrans(), top, height); }
 void CanvasManager::SetAdsBannerSize(bool top, int height, eUILayer layer) {
-  BannerStrip::SetHeight(areas.ForLayer(layer), top, height);
+  areas.SetBannerHeight(areas.ForLayer(layer), top, height);
 }
-void CanvasManager::SetAdsBannerSizeByRatio(bool top, float ratioByWidth) { BannerStrip::SetHeightByRatio(top, ratioByWidth); }
+void CanvasManager::SetAdsBannerSizeByRatio(bool top, float ratioByWidth) { areas.SetBannerHeightByRatio(top, ratioByWidth); }
 void CanvasManager::SetBannerBackgroundColor(Color color) { AdsRectTrans()->GetOrAdd<Image>()->color = color; }
 void CanvasManager::SetBannerBackgroundSprite(const Res<Sprite>& sprite) { AdsRectTrans()->GetOrAdd<Image>()->sprite = sprite; }
 

@@ -13,7 +13,6 @@
 #include "level/config/RemoteLevelDownloadManager.h"
 #include "level/session/RollixController.h"
 #include "menus/popups/ChoicePopups.h"
-#include "menus/popups/GiftCodeField.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TesterMode.h"
 #include "menus/popups/TextFlyPopup.h"
@@ -23,6 +22,7 @@
 #include "online/accounts/SocialLoginPopup.h"
 #include "online/accounts/SocialLogoutPopup.h"
 #include "online/api/CustomerSupportHandler.h"
+#include "online/api/GiftCodeHandler.h"
 #include "online/api/OnlineManager.h"
 #include "player/GameData.h"
 #include "startup/GameManager.h"
@@ -135,12 +135,12 @@ void SettingPopup::ListenToAccount() {
   ButtonLoginSocial->AddSilentListener(Do(this, [this] { LeadTo(SocialLoginPopup::identifier); }));
   ButtonLogoutSocial->AddSilentListener(Do(this, [this] { LeadTo(SocialLogoutPopup::identifier); }));
   ButtonDelete->AddSilentListener(Do(this, [this] { LeadTo(DeleteDataPopup::identifier); }));
-  ButtonPasteGiftCode->AddListener(Do(this, [this] { GiftCodeField::Paste(InputGiftCode); }));
+  ButtonPasteGiftCode->AddListener(Do(this, [this] { GiftCodeHandler::Paste(InputGiftCode); }));
   ButtonRedeem->AddListener({this, &SettingPopup::Redeem});
   InputGiftCode->onSubmit.Add(this, &SettingPopup::Redeem);
 }
 
-void SettingPopup::Redeem() { GiftCodeField::Redeem(InputGiftCode); }
+void SettingPopup::Redeem() { GiftCodeHandler::Redeem(InputGiftCode); }
 
 void SettingPopup::ListenToHelp() {
   ButtonHelp->AddSilentListener(Action<>(&CustomerSupportHandler::ShowFAQ));

@@ -1,13 +1,21 @@
-// GiftCodeHandler.cpp: sends a gift code to the server, and opens what it brings.
+// GiftCodeHandler.cpp: sends a gift code from its text field to the server, and opens what it brings.
 #include "online/api/GiftCodeHandler.h"
 
 #include "config/players/PlayerDevice.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
+#include "engine/ui/InputField.h"
+#include "framework/menus/BaseMenu.h"
+#include "menus/main/MessageMenu.h"
+#include "menus/main/TextValidate.h"
+#include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
 #include "services/server/OnlineConfig.h"
+
+// ---- The server
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 
@@ -47,4 +55,34 @@ Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string co
   }
   co_await OpenGift(wait);
   co_return eResult::Accepted;
+}
+
+// ---- The text field
+
+// A code that was copied from a letter may have blanks and a line break around it.
+static std::string WithoutSpace(const std::string& text) {
+  std::string code;
+  for (char32_t each : Text::Characters(text))
+    if (!Text::IsSpace(each)) Text::Append(code, each);
+  return code;
+}
+
+void GiftCodeHandler::Paste(InputField* field) { field->SetText(WithoutSpace(DeviceInfo::Clipboard())); }
+
+Task<> GiftCodeHandler::Redeem(Ref<InputField> field) {
+  const std::string code = WithoutSpace(field->Text());
+  if (code.empty()) co_return;
+  field->SetText("");
+  if (!TextValidate::IsInputGiftCodeValid(code)) co_return;
+  ServerWait wait(ServerWait::MayLeave);
+  using enum eResult;
+  const eResult result = co_await PostApplyGiftCode(code, &wait);
+  if (!field) co_return;
+  const bool canTryAgain = result == NoAnswer && field->Text().empty();
+  if (canTryAgain) field->SetText(code);
+  const bool isGiftShown = BaseMenu::IsShow(BaseChestRewardPopup::identifier);
+  if (wait.IsLeft() || isGiftShown) co_return;
+  if (result == Accepted) MessageMenu::Show(eMessageText::GiftCodeSuccess);
+  else if (result == Refused) MessageMenu::Show(eMessageText::GiftCodeFail);
+  else MessageMenu::Show(eMessageText::ErrorAPI);
 }
