@@ -14,6 +14,7 @@
 #include "levelscreens/hud/EventCollectInfoUI.h"
 #include "levelscreens/hud/IngameMenu.h"
 #include "levelscreens/result/ShowPopupController.h"
+#include "levelscreens/result/WonLevel.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/CoinFlyPopup.h"
 #include "online/accounts/DataConflict.h"
@@ -28,12 +29,10 @@ FIELDS_OF(CompletePopup, titleText, scoreTitle, TextScore, coinText, TextProgres
           ImgProgressBar, collectInfo, height)
 METHODS_OF(CompletePopup, OnButtonNextClick, OnButtonReplayClick, OnButtonQuitClick, OnButtonWatchAdsClicked)
 
-static const WonLevel& Won() { return ShowPopupController::I->won; }
-
 // ---- The show
 
 void CompletePopup::Init(const MenuParams&) {
-  const WonLevel& won = Won();
+  const WonLevel& won = WonLevel::Latest();
   hasWatchedVideo = false;
   isChestWaiting = !won.chest.empty();
   titleText->SetTerm("LevelNumber", {{"LevelView", std::to_string(won.index + 1)}});
@@ -54,7 +53,7 @@ Routine CompletePopup::CRShowStepByStep() {
   co_await Seconds(0.3f);
 
   CountUp();
-  for (int i = 0; i < Won().stars && i < int(stars.size()); i++) {
+  for (int i = 0; i < WonLevel::Latest().stars && i < int(stars.size()); i++) {
     constexpr eSoundInfoType STAR_SOUNDS[] = {eSoundInfoType::clear_star1, eSoundInfoType::clear_star2,
                                               eSoundInfoType::clear_star3};
     DropStar(*stars[size_t(i)]);
@@ -63,9 +62,9 @@ Routine CompletePopup::CRShowStepByStep() {
   }
 
   SoundController::I->music->Raise();
-  if (Won().opensNext) {
+  if (WonLevel::Latest().opensNext) {
     SoundController::I->PlaySound(eSoundInfoType::play_progress);
-    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, Won().chestFill, 0.6f,
+    Tweens::Value(ImgProgressBar.Get(), ImgProgressBar->fillAmount, WonLevel::Latest().chestFill, 0.6f,
                   [this](float fill) { ShowChestFill(fill); });
     co_await Seconds(0.7f);
   }
@@ -78,15 +77,15 @@ void CompletePopup::PrepareShow() {
   coinText->SetText("+0");
   Chest->SetActive(true);
   for (const Ref<Image>& star : stars) star->SetActive(false);
-  ShowChestFill(Won().chestFillBefore);  // What this win adds comes later, before the player's eyes.
+  ShowChestFill(WonLevel::Latest().chestFillBefore);  // What this win adds comes later, before the player's eyes.
 }
 
 // Lets the score and the coins run up from 0.
 void CompletePopup::CountUp() {
   constexpr float SECONDS = 1.2f;
-  Tweens::Value(TextScore.Get(), 0, float(Won().score), SECONDS,
+  Tweens::Value(TextScore.Get(), 0, float(WonLevel::Latest().score), SECONDS,
                 [text = TextScore](float now) { text->SetText(Text::Format("{0:N0}", int(now))); });
-  Tweens::Value(coinText.Get(), 0, Won().coins, SECONDS,
+  Tweens::Value(coinText.Get(), 0, WonLevel::Latest().coins, SECONDS,
                 [text = coinText](int now) { text->SetText(Text::Format("+{0:N0}", now)); });
 }
 
@@ -102,7 +101,7 @@ void CompletePopup::DropStar(Image& star) {
 
 // Ends the show and shows at once what it leads to.
 void CompletePopup::ShowResult() {
-  const WonLevel& won = Won();
+  const WonLevel& won = WonLevel::Latest();
   StopAllRoutines();
   isShowRunning = false;
   SoundController::I->music->Raise();
@@ -124,7 +123,7 @@ void CompletePopup::ShowResult() {
 }
 
 void CompletePopup::ShowChestFill(float fill) {
-  const int steps = Won().chestSteps;
+  const int steps = WonLevel::Latest().chestSteps;
   const float roundUpFrom = 0.25f / float(steps);  // A moving bar counts a new step when three quarters of it are filled.
   const int filledSteps = int((fill + roundUpFrom) * float(steps));
   ImgProgressBar->SetFill(fill);
@@ -139,10 +138,10 @@ void CompletePopup::OpenFullChest() {
   constexpr int CAN_BE_MULTIPLIED_FROM_LEVEL = 21;
   const int factor = EvaluateUserManager::I->GetMultiplyReward();
   auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(Won().chest));
-  BaseChestRewardPopup::ShowGiven({Won().chest, coins},
+  coins->Add(CoinsIn(WonLevel::Latest().chest));
+  BaseChestRewardPopup::ShowGiven({WonLevel::Latest().chest, coins},
                                   {.chestType = eChestType::Chest12,
-                                   .hasX2ButtonReward = Won().index + 1 >= CAN_BE_MULTIPLIED_FROM_LEVEL,
+                                   .hasX2ButtonReward = WonLevel::Latest().index + 1 >= CAN_BE_MULTIPLIED_FROM_LEVEL,
                                    .multipleValue = factor,
                                    .onWatchAds = Do(this, [factor] { EvaluateUserManager::I->WatchAdsMultiply(factor); }),
                                    .locationType = eTLocationType::progression,

@@ -1,6 +1,6 @@
 // CompletePopup.h: the window after a won level. It shows the stars one by one, the score, the coins and how far the next
 // chest is filled, and leads on to the next level or to the home. The player owns all of this before the window opens
-// (ShowPopupController::won), so nothing is lost if the window is skipped or the game ends here.
+// (WonLevel.h), so nothing is lost if the window is skipped or the game ends here.
 #pragma once
 #include "framework/menus/MenuAgain.h"
 #include "levelscreens/start/LevelPopup.h"

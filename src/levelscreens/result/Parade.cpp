@@ -16,6 +16,7 @@
 #include "level/session/LevelEvents.h"
 #include "level/session/LevelStatus.h"
 #include "levelscreens/result/ShowPopupController.h"
+#include "levelscreens/result/WonLevel.h"
 #include "player/levels/TestPlay.h"
 
 FIELDS_OF(ParadeInfo, level, title, text, cast)
@@ -33,7 +34,7 @@ void Parade::OnDisable() {
 void Parade::OnWin() {
   const auto show = std::ranges::find(parades, LevelStatus::Now().LevelIndex, &ParadeInfo::level);
   const bool isOnMap = ShowPopupController::I->playedIn == PuzzleState::ePlayingMode::Normal;
-  const bool isFirstWin = ShowPopupController::I->won.isFirst;
+  const bool isFirstWin = WonLevel::Latest().isFirst;
   if (show == parades.end() || !isOnMap || !isFirstWin || TestPlay::On()) return;
   End();
   isRunning = true;

@@ -8,10 +8,10 @@
 #include "level/session/LevelInput.h"
 #include "level/session/RollixController.h"
 #include "levelscreens/result/FirstTryPopup.h"
+#include "levelscreens/result/LostLevel.h"
 #include "levelscreens/result/UndecidedLoss.h"
+#include "levelscreens/result/WonLevel.h"
 #include "liveops/LevelEventCollect.h"
-#include "player/GameData.h"
-#include "player/levels/PaidHelp.h"
 #include "player/levels/TestPlay.h"
 #include "sales/GameAds.h"
 #include "startup/GameManager.h"
@@ -77,11 +77,10 @@ Task<> ShowPopupController::LoseAfterShows() {
 }
 
 void ShowPopupController::ShowGameover(bool isLose) {
-  RollixController* session = RollixController::I;
   if (TestPlay::On()) return TestPlay::Return();
-  PaidHelp::I->GiveBack();
+  LostLevel::Book(playedIn);
   if (!isLose) LevelEvents::OnExit();
-  if (session->levelMode == LevelMode::Pvp) {
+  if (RollixController::I->levelMode == LevelMode::Pvp) {
     // The player has left a match. SoundController plays the sound, because the level's own sounds end with the level.
     SoundController::I->PlaySound(eSoundInfoType::play_fail);
     return BackToMain();
@@ -89,10 +88,6 @@ void ShowPopupController::ShowGameover(bool isLose) {
   switch (playedIn) {
     case eMode::Challenge: return OnChallengeEnd(false);
     case eMode::SubScription: return GameManager::I->StopGame(true);
-    case eMode::Normal:
-      session->UpdatePlayStreakOnLose();
-      GameData::I->UpdateStreakWinLose(session->LevelIndex - 1, false);
-      [[fallthrough]];
     default: BaseMenu::Show("Popup/GameoverPopup", MenuParams::Empty());
   }
 }
@@ -103,7 +98,7 @@ Task<> ShowPopupController::ShowWin() {
   if (TestPlay::On()) co_return;
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
-  if (isWinBooked) won.BookMore();
+  if (isWinBooked) WonLevel::BookMore();
   co_await SaveGameManager::I->SaveFirst();
   co_await Until([this] { return !inShowTargetClear; });
   if (playedIn == eMode::Challenge) {
@@ -122,5 +117,5 @@ void ShowPopupController::KeepWin() {
   const bool isSavedHere = playedIn != eMode::Challenge && !TestPlay::On();
   if (!isSavedHere || isWinBooked) return;
   isWinBooked = true;
-  won = WonLevel::Book();
+  WonLevel::Book();
 }

@@ -4,7 +4,6 @@
 #include "framework/core/Singleton.h"
 #include "levelscreens/result/ChanceToGoOn.h"
 #include "levelscreens/result/LevelNavigation.h"
-#include "levelscreens/result/WonLevel.h"
 #include "player/levels/PuzzleState.h"
 
 class ShowPopupController : public Singleton<ShowPopupController>, public LevelNavigation {
@@ -15,8 +14,6 @@ class ShowPopupController : public Singleton<ShowPopupController>, public LevelN
   bool isWinBooked = false;  // The win is saved.
   // The kind of level. It stays until the next level begins, also at home.
   PuzzleState::ePlayingMode playedIn = PuzzleState::ePlayingMode::Normal;
-
-  WonLevel won;  // the latest win
 
   // ---- The daily challenge and matches have screens of their own for their end
   static inline constinit Event<bool> OnChallengeEnd;  // Says whether the player has won.

@@ -4,11 +4,10 @@
 #include "config/BoosterType.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
-#include "level/difficulty/DifficultyController.h"
 #include "level/session/LevelStatus.h"
 #include "levelscreens/result/LevelAnalytics.h"
+#include "levelscreens/result/LostLevel.h"
 #include "liveops/calendar/DynamicEventManager.h"
-#include "player/GameData.h"
 #include "player/levels/PaidHelp.h"
 #include "services/analytics/GameTracking.h"
 #include "startup/GameManager.h"
@@ -79,8 +78,7 @@ void UndecidedLoss::OnAllDataLoaded() {
   saveData.level = 0;
   saveData.played = {};
   SetDataChanged();
-  GameData::I->UpdateStreakWinLose(level - 1, false);
-  DifficultyController::I->UpdateStreakOnLose();
+  LostLevel::BookOfLastRun(level);
   GameTracking::TrackingEnd("lose", played);
 }
 

@@ -30,7 +30,11 @@ float WonLevel::ChestProgress(int index) {
   return float(levelsBefore + 1) / float(ChestSteps(index));
 }
 
-WonLevel WonLevel::Book() {
+static WonLevel latestWin;
+
+const WonLevel& WonLevel::Latest() { return latestWin; }
+
+void WonLevel::Book() {
   GameData* player = GameData::I;
   WonLevel won;
   won.index = std::max(RollixController::I->LevelIndex - 1, 0);
@@ -42,7 +46,7 @@ WonLevel WonLevel::Book() {
   if (won.opensNext) won.OpenNext();
   won.NoteChest();
   Save();
-  return won;
+  latestWin = won;
 }
 
 void WonLevel::TellEvents() {
@@ -62,10 +66,10 @@ void WonLevel::BookTown() {
 }
 
 void WonLevel::BookMore() {
-  const int starsBefore = stars;
-  BookResult();
-  const int newStars = stars - starsBefore;
-  if (opensNext && newStars > 0) {
+  const int starsBefore = latestWin.stars;
+  latestWin.BookResult();
+  const int newStars = latestWin.stars - starsBefore;
+  if (latestWin.opensNext && newStars > 0) {
     GameData::I->AddStarChestProgress(newStars);
     OnMoreStars(newStars);
   }

@@ -16,10 +16,11 @@ struct WonLevel {
   int chestSteps = 8;  // So many levels fill it.
   float chestFillBefore = 0, chestFill = 0;  // how full it was before this win, and is now: from 0 to 1
 
+  static const WonLevel& Latest();  // the last win that was booked
   // Gives and saves everything for the level that the player has just won.
-  static WonLevel Book();
+  static void Book();
   // To be called after the level's closing show: gives the points, coins and stars that the show has added.
-  void BookMore();
+  static void BookMore();
   static inline constinit Event<int> OnMoreStars;  // The closing show has added so many stars, in the player's newest level.
   // So many levels fill the chest to which this level belongs: four the first one, eight each later one.
   static int ChestSteps(int index);

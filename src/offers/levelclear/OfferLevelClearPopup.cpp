@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseMenu.h"
 #include "levelscreens/result/ShowPopupController.h"
+#include "levelscreens/result/WonLevel.h"
 #include "levelscreens/start/LevelPopup.h"
 #include "liveops/EventTracking.h"
 #include "liveops/calendar/eDynamicEventType.h"
@@ -34,7 +35,7 @@ void OfferLevelClearPopup::Init(const MenuParams& initParams) {
 // ---- Opening by itself: after the level, or at home if another offer came first
 
 static Task<bool> ShowAfterResult() {
-  int level = ShowPopupController::I->won.index + 1;
+  int level = WonLevel::Latest().index + 1;
   MenuParams parameters = {level};
   if (OfferLevelClearManager::I->CheckShowPopup(level) && OfferTurn::TakeAtLevel(OfferLevelClearPopup::TYPE))
     co_await BaseMenu::ShowAndWait(OfferLevelClearPopup::identifier, parameters);

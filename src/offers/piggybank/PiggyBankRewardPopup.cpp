@@ -10,6 +10,7 @@
 #include "framework/sound/SoundController.h"
 #include "level/effects/CoreGameSound.h"
 #include "levelscreens/result/ShowPopupController.h"
+#include "levelscreens/result/WonLevel.h"
 #include "menus/greeting/OfferTurn.h"
 #include "offers/piggybank/PiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
@@ -70,7 +71,7 @@ void PiggyBankRewardPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 Task<bool> PiggyBankRewardPopup::ShowAfterWin() {
   PiggyBankManager& pig = *PiggyBankManager::I;
-  const int stars = ShowPopupController::I->won.stars;
+  const int stars = WonLevel::Latest().stars;
   const int coins = pig.TakeGain();
   if (coins <= 0) co_return false;
   MenuParams gained = {coins, stars};
