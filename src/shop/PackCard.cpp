@@ -22,7 +22,7 @@
 #include "menus/rewards/GlobalRewards.h"
 #include "menus/rewards/RewardItemBase.h"
 #include "menus/widgets/ButtonWatchAdsInfo.h"
-#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "sales/GameAds.h"
 #include "sales/GameIAP.h"
@@ -186,13 +186,8 @@ void PackCard::PayWithMoney() {
 }
 
 void PackCard::PayWithCoins() {
-  constexpr const char* SHOP = "Popup/ShopPopup";
   if (offer.price < 1) return;
-  if (!GameData::I->IsEnoughCoin(offer.price)) {
-    if (BaseMenu::Exists(SHOP)) PopupDetour::Go(GetInParents<BaseUIMenu>(), [] { BaseMenu::Show(SHOP); });
-    else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
-    return;
-  }
+  if (!GameData::I->IsEnoughCoin(offer.price)) return CoinShop::Open(GetInParents<BaseUIMenu>());
   GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
   CoreGameSoundExt::PlaySound("ClaimCash");
   Give(this, offer);

@@ -13,6 +13,7 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/menus/BaseMenu.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "player/times/FreeAgain.h"
 #include "sales/GameAds.h"
@@ -125,16 +126,11 @@ void GunChestShelf::ShowVipPrice() {
 }
 
 void GunChestShelf::OnClickOpenVipPackButton() {
-  constexpr const char* SHOP = "Popup/ShopPopup";
   if (TellIfAllGunsComplete()) return;
   const int price = GetVipPrice();
   const bool hasPriceChanged = price != shownVipPrice;  // The server's settings have come since the player read the price.
   if (hasPriceChanged) return ShowVipPrice();
-  if (!GameData::I->IsEnoughCoin(price)) {
-    if (BaseMenu::Exists(SHOP)) BaseMenu::Show(SHOP);
-    else TextFlyPopup::Show({.term = "GunChestNoCoins_Name"});
-    return;
-  }
+  if (!GameData::I->IsEnoughCoin(price)) return CoinShop::Open();
   const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Vip);
   if (!isOpened) return;
   GameData::I->CoinSpend(price, eTLocationType::collection, eTSpendReason::buy_gun);

@@ -12,7 +12,7 @@
 #include "levelscreens/result/UndecidedLoss.h"
 #include "liveops/LevelEventCollect.h"
 #include "menus/eventbase/StreakNodeUIController.h"
-#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
 
@@ -20,8 +20,6 @@ FIELDS_OF(EventArcheryArenaRewardPopup, txtScoreReward, streakLine)
 FIELDS_OF(EventArcheryArenaQuitPopup, txtAddScore, costText, shotsLeft, streakLine)
 METHODS_OF(EventArcheryArenaRewardPopup, HandleSafeChoice)
 METHODS_OF(EventArcheryArenaQuitPopup, OnPlayOn)
-
-static constexpr const char* SHOP = "Popup/ShopPopup";
 
 // ---- A win
 
@@ -79,7 +77,7 @@ void EventArcheryArenaQuitPopup::Answer(eAnswer chosen) {
 void EventArcheryArenaQuitPopup::OnPlayOn() {
   EventArcheryArenaManager::I->CheckEventAvailable();  // If the event has ended just now, this closes the popup.
   if (IsClosing()) return;
-  if (!GameData::I->IsEnoughCoin(COIN_COST)) return PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
+  if (!GameData::I->IsEnoughCoin(COIN_COST)) return CoinShop::Open(this);
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   UndecidedLoss::GoOn(COIN_COST);
   Answer(eAnswer::PlayOn);
@@ -87,7 +85,7 @@ void EventArcheryArenaQuitPopup::OnPlayOn() {
 
 Task<bool> EventArcheryArenaQuitPopup::AskBeforeLoss() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  const bool canPay = GameData::I->IsEnoughCoin(COIN_COST) || BaseMenu::Exists(SHOP);
+  const bool canPay = GameData::I->IsEnoughCoin(COIN_COST) || CoinShop::Exists();
   const bool isStreakAtStake = arena.IsAvailable() && arena.WinStreak() > 0 && LevelEventCollect::CanCollect();
   if (!isStreakAtStake || !canPay) co_return false;
   Ref<EventArcheryArenaQuitPopup> popup = dynamic_cast<EventArcheryArenaQuitPopup*>(BaseMenu::Show(identifier));

@@ -14,13 +14,12 @@
 #include "level/effects/CoreGameSound.h"
 #include "menus/home/Home.h"
 #include "menus/main/MainMenu.h"
-#include "menus/main/MessageMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/GlobalRewards.h"
 #include "menus/rewards/RewardItemBase.h"
 #include "menus/widgets/CoinBar.h"
-#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "sales/GameAds.h"
 
@@ -28,8 +27,6 @@ FIELDS_OF(LuckySpinPopup, wheel, ButtonRotate, ButtonRotateVIP, ButtonRotateAds,
           tapAnywhere, TxtVipSpinCost, TxtSpinLimit, coinBar, RewardGroup, WatchAdsGroup, itemReward, chestItem)
 METHODS_OF(LuckySpinPopup, OnRotateButtonClicked, OnCoinRotateButtonClicked, OnButtonRotateAdsClicked, OnButtonClaimX3Clicked,
            OnHurry, Claim)
-
-static constexpr const char* SHOP = "Popup/ShopPopup";
 
 // ---- Opening
 
@@ -111,8 +108,7 @@ void LuckySpinPopup::OnRotateButtonClicked() {
 
 void LuckySpinPopup::OnCoinRotateButtonClicked() {
   if (GameData::I->IsEnoughCoin(LuckySpinManager::I->GetTodayVIPCost())) return OnRotateButtonClicked();
-  if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
-  else MessageMenu::Show(eMessageText::ComingSoon);
+  CoinShop::Open(this);
 }
 
 void LuckySpinPopup::OnButtonRotateAdsClicked() {

@@ -16,6 +16,7 @@
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
+#include "menus/widgets/CoinShop.h"
 #include "menus/widgets/PopInObjects.h"
 #include "menus/widgets/PopupDetour.h"
 
@@ -87,7 +88,7 @@ void EventInstantShowdownInfoPopup::OnRankingPressed() {
 
 void EventInstantShowdownInfoPopup::OnPlay() {
   if (IsClosing()) return;
-  if (!InstantShowdown().CanPay()) return PopupDetour::Go(this, [] { BaseMenu::Show("Popup/ShopPopup"); });
+  if (!InstantShowdown().CanPay()) return CoinShop::Open(this);
   BaseMenu::Hide(identifier, {.onComplete = [] {
     if (InstantShowdown().IsAvailable()) InstantShowdown().Challenge();
   }});

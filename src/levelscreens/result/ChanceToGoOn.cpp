@@ -4,11 +4,12 @@
 #include "framework/menus/BaseMenu.h"
 #include "level/session/RollixController.h"
 #include "levelscreens/result/OutOfMovePopup.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "sales/GameAds.h"
 
 static bool CanPlayerPay() {
-  return GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || BaseMenu::Exists("Popup/ShopPopup");
+  return GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || CoinShop::Exists();
 }
 
 // If the player needs both more shots and a chain that is pulled back, or needs time, the level is lost.

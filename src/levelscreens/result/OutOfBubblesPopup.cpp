@@ -9,8 +9,7 @@
 #include "framework/menus/BaseMenu.h"
 #include "framework/sound/SoundController.h"
 #include "levelscreens/hud/EventCollectInfoUI.h"
-#include "menus/popups/TextFlyPopup.h"
-#include "menus/widgets/PopupDetour.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "player/levels/PuzzleState.h"
 #include "sales/GameAds.h"
@@ -47,13 +46,8 @@ Task<> OutOfBubblesPopup::GoOn() {
 }
 
 void OutOfBubblesPopup::OnButtonPlayOnClicked() {
-  constexpr const char* SHOP = "Popup/ShopPopup";
   if (IsClosing()) return;
-  if (!GameData::I->IsEnoughCoin(COIN_COST)) {
-    if (BaseMenu::Exists(SHOP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP); });
-    else TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
-    return;
-  }
+  if (!GameData::I->IsEnoughCoin(COIN_COST)) return CoinShop::Open(this);
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   if (!IsChallengeMode()) GameData::I->AddBooster(BoosterType::TNT, 1, eTLocationType::progression, eTEarnLocation::revive);
   GoOn();

@@ -18,6 +18,7 @@
 #include "levelscreens/result/ShowPopupController.h"
 #include "levelscreens/result/UndecidedLoss.h"
 #include "liveops/LevelEventCollect.h"
+#include "menus/widgets/CoinShop.h"
 #include "menus/widgets/PopupDetour.h"
 #include "player/GameData.h"
 #include "sales/GameAds.h"
@@ -27,8 +28,6 @@
 FIELDS_OF(OutOfMovePopup, titleText, costText, coinText, nearText, shotsLeft, closeButton, replayButton, beastBack, beastFront,
           groupConentOutOfShotObject, groupConentReviveObject, eventCollectInfo, height)
 METHODS_OF(OutOfMovePopup, OnReplayButtonClicked, OnReplayByAdsButtonClicked, OnCloseButtonClicked)
-
-static constexpr const char* SHOP_POPUP = "Popup/ShopPopup";
 
 void OutOfMovePopup::OnEnable() { Listen(LevelEventCollect::OnStakesChanged, &OutOfMovePopup::ShowStakes); }
 
@@ -44,7 +43,7 @@ void OutOfMovePopup::Init(const MenuParams& initParams) {
   coinText->SetText(Text::Format("{0:N0}", GameData::I->Coin()));
   constexpr Color TOO_EXPENSIVE = Color::Hex(0xffa59a);
   const bool hasEnoughCoins = GameData::I->IsEnoughCoin(COIN_COST);
-  replayButton->SetInteractable(hasEnoughCoins || BaseMenu::Exists(SHOP_POPUP));
+  replayButton->SetInteractable(hasEnoughCoins || CoinShop::Exists());
   costText->color = hasEnoughCoins ? Color() : TOO_EXPENSIVE;
 }
 
@@ -83,10 +82,7 @@ void OutOfMovePopup::ShowBeast() {
 
 void OutOfMovePopup::OnReplayButtonClicked() {
   if (IsClosing()) return;
-  if (!GameData::I->IsEnoughCoin(COIN_COST)) {
-    if (BaseMenu::Exists(SHOP_POPUP)) PopupDetour::Go(this, [] { BaseMenu::Show(SHOP_POPUP); });
-    return;
-  }
+  if (!GameData::I->IsEnoughCoin(COIN_COST)) return CoinShop::Open(this);
   GameData::I->CoinSpend(COIN_COST, eTLocationType::progression, eTSpendReason::revive);
   ContinuePlay(COIN_COST);
 }

@@ -6,13 +6,12 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
-#include "engine/layouts/Layouts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/menus/BaseMenu.h"
 #include "level/session/LevelEvents.h"
-#include "menus/popups/TextFlyPopup.h"
+#include "menus/widgets/CoinShop.h"
 #include "menus/widgets/TitleBannerItem.h"
 #include "player/GameData.h"
 #include "services/analytics/ExportResourceManager.h"
@@ -21,8 +20,6 @@
 
 FIELDS_OF(SellBoosterPopup, Title, TextDescription, TextRewardAmount, TextCoin, ImgIcon, ButtonBuy)
 METHODS_OF(SellBoosterPopup, OnButtonBuyClicked, OnButtonCloseClicked)
-
-static constexpr const char* SHOP = "Popup/ShopPopup";
 
 void SellBoosterPopup::Show(const BoosterSale& sale) {
   BaseMenu::Show(identifier, {sale.type, false, sale.onBought, sale.onClosed});
@@ -55,7 +52,7 @@ void SellBoosterPopup::OnEnable() { Listen(LevelEvents::OnEndLevel, &SellBooster
 
 void SellBoosterPopup::OnButtonBuyClicked() {
   if (IsClosing() || !config) return;
-  if (!GameData::I->IsEnoughCoin(config->Cost)) return OpenShop();
+  if (!GameData::I->IsEnoughCoin(config->Cost)) return CoinShop::Open(this);
   GameData::I->CoinSpend(config->Cost, eTLocationType::progression, TrackingHelper::ToSpend(type));
   // While this object exists, statistics note that goods were paid for with coins.
   const ExportResourceManager::Detail price({.priceType = ePriceType::Coin});
@@ -67,12 +64,6 @@ void SellBoosterPopup::OnButtonBuyClicked() {
 Task<> SellBoosterPopup::CloseBought() {
   co_await SaveGameManager::I->SaveFirst();
   if (!IsClosing()) BaseMenu::Hide(identifier, {.onComplete = onBuySucceed});
-}
-
-void SellBoosterPopup::OpenShop() {
-  if (!Layouts::Exists(std::string("UI/") + SHOP)) return TextFlyPopup::Show({.term = "NotEnoughCoins_Name"});
-  const Action<> openAgain = Do(this, [=, this] { Show({.type = type, .onBought = onBuySucceed, .onClosed = onClose}); });
-  BaseMenu::Hide(identifier, {.onComplete = Do(this, [=] { BaseMenu::Show(SHOP, {openAgain}); })});
 }
 
 void SellBoosterPopup::OnButtonCloseClicked() {

@@ -37,7 +37,6 @@ class SellBoosterPopup : public BaseUIMenu {
 
  private:
   void UpdateUI();
-  void OpenShop();  // The player has too few coins. After the shop, this popup opens again.
   Task<> CloseBought();
 
   BoosterType type = BoosterType::None;

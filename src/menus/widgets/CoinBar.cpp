@@ -3,23 +3,21 @@
 #include "config/rewards/CoinsOnTheWay.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
-#include "engine/layouts/Layouts.h"
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/menus/CanvasManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/StaysAt.h"
 #include "menus/main/MainMenu.h"
+#include "menus/widgets/CoinShop.h"
 #include "player/GameData.h"
 #include "sales/GlobalClub.h"
 #include "town/DecorationManager.h"
 
 FIELDS_OF(CoinBar, usePlus, coinIcon, textValue, Optional(buttonPlus), Optional(imgBoardBg))
 
-static constexpr const char* SHOP = "Popup/ShopPopup";
-
 void CoinBar::Start() {
-  SetUsePlus(usePlus && Layouts::Exists(std::string("UI/") + SHOP));
+  SetUsePlus(usePlus && CoinShop::Exists());
   if (buttonPlus) buttonPlus->AddListener(Do(this, [this] { OnPlus(); }));
 }
 
@@ -29,7 +27,7 @@ void CoinBar::OnPlus() {
   const bool isMainMenuFree = BaseMenu::IsShow(MainMenu::identifier) && !CanvasManager::IsPopupShown();
   const bool canGoToArea = isMainMenuFree && !DecorationManager::IsDecoEditMode() && !GlobalClub::IsShowAreaSubscription();
   if (canGoToArea) MainMenu::ChooseAreaMenu(eAreaMenu::Subscription_Shop);
-  else BaseMenu::Show(SHOP);
+  else CoinShop::Open();
 }
 
 void CoinBar::SetCoin(int shown) {

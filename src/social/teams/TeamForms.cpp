@@ -9,6 +9,7 @@
 #include "liveops/EventArtConfigs.h"
 #include "menus/main/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
+#include "menus/widgets/CoinShop.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamFounding.h"
@@ -16,7 +17,6 @@
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 #include "services/analytics/TrackingEnums.h"
-#include "shop/ShopPopup.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "social/teams/JoinTeam.h"
@@ -127,7 +127,7 @@ void TeamMenu_CreateTeam::CreateTeam() {
   const bool isDescriptionValid = TakeDescription();
   if (!isDescriptionValid || !isNameValid) return;
   if (GameData::I->Coin() >= TeamFounding::PRICE) Create();
-  else BaseMenu::Show(ShopPopup::identifier);
+  else CoinShop::Open();
 }
 
 Task<> TeamMenu_CreateTeam::Create() {
