@@ -448,7 +448,7 @@ TEST(Rules, AWinDoesNotWaitForWhatLiesInTheGate) {
   }
 }
 
-// A power pulls the chain back while the mouth already bites: nothing is lost, and the gun is free at once.
+// A token lets the chain run backward while the mouth already bites: nothing is lost, and the gun is free at once.
 TEST(Rules, AHeadThatLeavesTheMouthHasLostNothing) {
   Bed::Start({.scene = "Main"});
   LevelConfig level = Straight("12");

@@ -70,7 +70,7 @@ void ChainGaps::CheckPushBackOnPath(bool isBot) {
     if (ClosesByItself(index) && CheckPushBack(index, isBot)) return;
 }
 
-// ---- Push back: the group in front of the gap rolls back
+// ---- Push back: the group in front of the gap is pulled back
 
 void ChainGaps::PushBack(const BallGroup& front, const BallGroup& rear, bool isBot) {
   // In a match against the computer, the side that opened the gap is also credited with what bursts when the groups meet.
@@ -100,7 +100,7 @@ void ChainGaps::PushBack(const BallGroup& front, const BallGroup& rear, bool isB
   pushBack.Accelerate(path, isRearMoving ? pushBack.movingGroupCurve : pushBack.stoppingGroupCurve);
 }
 
-void ChainGaps::PullAllBack(float distance) {
+void ChainGaps::RollAllBack(float distance) {
   pushBack.End();
   snapBack.End();
   for (const Ref<BallController>& ball : chain.ballList) {

@@ -34,7 +34,7 @@ class ChainGaps {
   // The same for all gaps of the chain, from the head on, until one closes.
   void CheckPushBackOnPath(bool isBot);
   // The whole chain rolls back by this distance.
-  void PullAllBack(float distance);
+  void RollAllBack(float distance);
   // All balls stop going back. A gap that was closing does so later.
   void Interrupt();
 

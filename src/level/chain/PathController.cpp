@@ -230,7 +230,7 @@ void PathController::Settle(bool isBot, int index) {
 
 void PathController::RevivePushBack() {
   constexpr float PART_OF_PATH = 0.5f;
-  gaps.PullAllBack(totalLength * PART_OF_PATH);
+  gaps.RollAllBack(totalLength * PART_OF_PATH);
   rush.OnRevive();
   // The warnings near the hole look at `headDistance`. They end now, not when the balls have rolled back.
   if (const BallController* leading = drive.LeadingBall(*this)) drive.headDistance = leading->targetDistance;

@@ -1,4 +1,4 @@
-// LevelRevival.cpp: pulls the chains back or gives more shots, and lets the player shoot again.
+// LevelRevival.cpp: lets the chains roll back or gives more shots, and lets the player shoot again.
 #include "level/ending/LevelRevival.h"
 
 #include "level/chain/PathController.h"
@@ -14,7 +14,7 @@ void LevelRevival::GoOn() {
   if (session.CurrentGun()) session.CurrentGun()->ShowAim();
 }
 
-// ---- The chains are pulled back
+// ---- The chains roll back
 
 void LevelRevival::Revive() {
   LevelInput::OnDone(RecordEventType::Revive, {});

@@ -1,4 +1,4 @@
-// LevelRevival.h: lets a lost level go on, because the player has paid for it: with its chains pulled back, or with more shots.
+// LevelRevival.h: lets a lost level go on, because the player has paid for it: its chains roll back, or it gets more shots.
 #pragma once
 #include "engine/routines/Routine.h"
 
@@ -8,7 +8,7 @@ class LevelRevival {
  public:
   explicit LevelRevival(RollixController& session) : session(session) {}
   LevelRevival(const LevelRevival&) = delete;  // Its routines need this very object.
-  void Revive();  // pulls the chains back
+  void Revive();  // The chains roll back.
   void ContinuePlayWhenOutOfBall(int addBallNumber);  // gives so many shots
 
  private:

@@ -98,7 +98,7 @@ void LevelVerdict::FeedClearedChains() {
 }
 
 // If the player has no shots left either, that is the reason of the loss. Then no chance to go on is offered, since a chain
-// that is pulled back would need shots, and more shots would need a chain that is pulled back.
+// that is pulled back would need shots, and more shots would need a chain that rolls back.
 Routine LevelVerdict::CRJudgeAtHole(PathController* path) {
   const LevelStop noShots(eStop::Shots);
   co_await NextFrame();

@@ -45,7 +45,7 @@ void ExtraProp::Init(BallController* ball, const ExtraPropInfo& info) {
   endTimeCo = StartRoutine(CREndTimeGroup());
 }
 
-// The token that pulls the chains back shows an arrow along the path, so it turns with its ball. All others stay upright.
+// The token that lets the chains run backward shows an arrow along the path, so it turns with its ball. All others stay upright.
 void ExtraProp::SetOrientation() {
   const bool isTurning = type == ExtraPropType::Back;
   const bool isMatch = Session()->levelMode == LevelMode::Pvp;

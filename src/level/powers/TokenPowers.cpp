@@ -26,7 +26,7 @@ void SetSpeed(float multiplier) {
   }
 }
 
-void RollBack() {
+void RunBackward() {
   SetSpeed(-1);
   for (const Ref<PathController>& path : Session()->curveControllers) path->StopIsPush();
 }
@@ -105,7 +105,7 @@ void TokenPowers::ActivePower(const Blast& blast) {
   switch (blast.type) {
     case ExtraPropType::Slow: CoreGameSoundExt::PlaySound("propSlow"); return SetSpeed(SLOW);
     case ExtraPropType::Stop: return SetSpeed(STANDING);
-    case ExtraPropType::Back: CoreGameSoundExt::PlaySound("propPushBack"); return RollBack();
+    case ExtraPropType::Back: CoreGameSoundExt::PlaySound("propPushBack"); return RunBackward();
     case ExtraPropType::Strike: return LoadArrows(blast.isBot);
     case ExtraPropType::Bomb: session->StartRoutine(DelayActiveBomb(blast.place, blast.ball, blast.path, blast.isBot)); return;
     case ExtraPropType::Color: session->StartRoutine(ActivePropColor(blast.ball, blast.path, blast.destroyedBy)); return;

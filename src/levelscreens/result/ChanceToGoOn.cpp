@@ -12,7 +12,7 @@ static bool CanPlayerPay() {
   return GameData::I->IsEnoughCoin(OutOfMovePopup::COIN_COST) || GameAds::CanShowReward() || CoinShop::Exists();
 }
 
-// If the player needs both more shots and a chain that is pulled back, or needs time, the level is lost.
+// If the player needs both more shots and a chain that rolls back, or needs time, the level is lost.
 bool ChanceToGoOn::Offer() {
   const RollixController& session = *RollixController::I;
   const bool isAtHole = session.LoseReason == eLoseReason::UpToTheHole;

@@ -1,5 +1,5 @@
 // ChanceToGoOn.h: the offer to pay and go on with a level that is about to be lost. There is one for each of two losses: more
-// shots, or a chain that is pulled back (OutOfMovePopup.h). Each of them comes once in a level.
+// shots, or a chain that rolls back (OutOfMovePopup.h). Each of them comes once in a level.
 #pragma once
 
 class ChanceToGoOn {

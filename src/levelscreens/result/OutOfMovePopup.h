@@ -1,5 +1,5 @@
 // OutOfMovePopup.h: offers one more chance in a level that is about to be lost. If the player has no shots left, it sells
-// five more. If a chain has reached its hole, it sells a revival: the chains are pushed back.
+// five more. If a chain has reached its hole, it sells a revival: the chains roll back.
 #pragma once
 #include "framework/menus/BaseMenu.h"
 
