@@ -26,7 +26,7 @@
 #include "menus/home/AreaMenuMain.h"
 #include "menus/home/IconNotifyManager.h"
 #include "menus/main/MainMenu.h"
-#include "menus/popups/ChoicePopups.h"
+#include "menus/popups/LanguageAndIconPopups.h"
 #include "menus/popups/LoadingMenu.h"
 #include "online/accounts/ChosenProgress.h"
 #include "online/accounts/FirstTouch.h"

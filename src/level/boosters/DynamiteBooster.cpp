@@ -1,4 +1,4 @@
-// DynamiteBooster.cpp: how long dynamite holds up the level. PathController makes the fuses, and TNTBombBall burns them.
+// DynamiteBooster.cpp: how long dynamite holds up the level. PathLayers makes the fuses, and TNTBombBall burns them.
 #include "level/boosters/DynamiteBooster.h"
 
 #include "level/boosters/LevelBoosters.h"
@@ -7,7 +7,7 @@
 
 bool DynamiteBooster::IsFree() const { return !LevelBoosters::IsTNTActivation(); }
 
-// PathController lays the fuses when it hears OnActiveBooster.
+// PathLayers lays the fuses when it hears OnActiveBooster.
 void DynamiteBooster::Begin() {
   unlit.aimed = BoosterAtWork(BoosterType::TNT, eBoosterStep::Aimed);
   if (LevelStatus::Now().IsPvp()) return;

@@ -5,6 +5,7 @@
 // Most of its jobs have a class of their own:
 //   HomeButtons    the buttons of events and offers
 //   HomeGreeting   what greets the player who comes home
+//   HomeStage      shows that, one thing after the other
 //   AreaMenuMain_ScrollLevelController   the map
 #pragma once
 #include "framework/menus/BaseMenu.h"

@@ -12,7 +12,7 @@
 #include "framework/util/HandleRating.h"
 #include "level/config/RemoteLevelDownloadManager.h"
 #include "level/session/RollixController.h"
-#include "menus/popups/ChoicePopups.h"
+#include "menus/popups/LanguageAndIconPopups.h"
 #include "menus/popups/Notices.h"
 #include "menus/popups/TesterMode.h"
 #include "menus/popups/TextFlyPopup.h"

@@ -13,7 +13,7 @@
 #include "framework/menus/BaseMenu.h"
 #include "framework/ui/HUDFPS.h"
 #include "framework/util/Utility.h"
-#include "menus/popups/ChoicePopups.h"
+#include "menus/popups/LanguageAndIconPopups.h"
 #include "services/store/RulesOrderShowOfferInShopConfig.h"
 #include "startup/GameManager.h"
 

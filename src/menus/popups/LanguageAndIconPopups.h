@@ -1,4 +1,4 @@
-// ChoicePopups.h: popups in which the player chooses the game's language, and the icon that the game has on the device. Both
+// LanguageAndIconPopups.h: popups in which the player chooses the game's language, and the icon that the game has on the device. Both
 // lead back to the settings.
 #pragma once
 #include "engine/lists/ListView.h"
@@ -42,7 +42,7 @@ class ChooseLanguagePopup : public BaseUIMenu {
 class GameIconItem : public Component {
   FIELDS(GameIconItem)
   Ref<Image> icon;
-  Ref<Object> check;        // The game has this icon now.
+  Ref<Object> check;  // The game has this icon now.
   Ref<Object> imgSelected;  // The player has picked it.
   std::string iconName;
   void SetData(const AlternateIcon& config);

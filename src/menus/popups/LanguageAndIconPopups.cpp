@@ -1,4 +1,4 @@
-#include "menus/popups/ChoicePopups.h"
+#include "menus/popups/LanguageAndIconPopups.h"
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/data/Json.h"
