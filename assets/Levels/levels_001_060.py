@@ -227,7 +227,7 @@ LEVELS = {
     # A snowball fight, and they have rolled them as big as heads. Some of theirs are frozen hard. Hold out in the fort until the bell rings: a token slows them down.
     35: level(path(SNOWBALL_FIGHT, ' '.join(strewn(mixed('RBYG'[:3 + (i > 1)], 13, 2.3, i), '+ice', 2) for i in range(12)), start=6, rush=11), gun=(0, -.1), target=survive(45), extraPropInfos=tokens('slow'), gunStartAngle=138, towerBallInfos=given('Y'), speed=32, creeps=1, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # In at one ear, out of the other: what has run all around the hare's head comes back before his nose. There he can be held up: the summit.
-    36: level(path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGY", 36, 2.2)} {in_turns("RBGYP", 1, 48, (2, 1, 2), "")} {mixed("RB", 10, 2)}' + ' R3 B3' * 4, start=24, rush=30), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow'), shots=64, speed=77, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    36: level(path(HARE, f'{mixed("RBG", 36, 3)} {mixed("RBGY", 36, 2.2)} {in_turns("RBGYP", 1, 48, (2, 1, 2), "")} {mixed("RB", 10, 2)}' + ' R3 B3' * 4, start=24, rush=30), gun=(0, -.95), gunStartAngle=182, towerBallInfos=given('BG'), extraPropInfos=tokens('slow'), shots=74, speed=90, creeps=.5, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Some sweets are
     # locked away, but not from a rocket.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 4, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
@@ -250,7 +250,7 @@ LEVELS = {
     # A chain rolls in, and hoists the pirates' flag: the skull grins at the player, who is about to shoot it to pieces. Its white balls are wanted. One cannonball lies under its chin, and the first shot lets it roll off; more come behind.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Boomerangs go after it: hit one of those first, or the head?
-    44: level(path(MORAY, strewn(tightening('RBGYP', 88), ' boomerang', 4, 12, 20, 28) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), gunStartAngle=-63, towerBallInfos=given('R'), speed=104, shots=85, mapItems=shape('Moray')),
+    44: level(path(MORAY, strewn(tightening('RBGYP', 88), ' boomerang', 4, 12, 20, 28) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), gunStartAngle=-63, towerBallInfos=given('R'), speed=104, shots=95, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top. Boomerangs fly around the corner.
     45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 11, (-.3, -3))], seconds=200, speed=50,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),

@@ -128,7 +128,7 @@ LEVELS = {
     103: level(path(softened(SHARK), acts=(mixed('RBG', 36, 2.8), mixed('RBGYP', 46, 1.7), ' thunder '.join(mixed('RBGYP', 12, 1.8, i) for i in range(4))), start=12, rush=26), gun=[(0, .5), (0, -1.5)], target=survive(45), extraPropInfos=tokens('arrows', 'back'), gunStartAngle=-162, towerBallInfos=given('B'), speed=62, creeps=.9,
                mapItems=shape('Shark') + eyes((-.45, 2.35, .9))),
     # A claw machine from a sunken fair, and the gun is the claw: it glides to and fro above the prizes. They lie in casks, two hits each, and when the player has fetched all of them the machine is filled up again, nearly to the claw. Each grab costs a coin, and they are counted.
-    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=34, rush=46), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=66, speed=90, creeps=.5, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
+    104: level(path(CLAW_MACHINE, ' cask '.join(mixed('RBGYP', 14, 2.2, part) for part in range(6)) + ' cask Y3' + ' R3 B3' * 3, start=28, rush=50), gun=[(-1.5, 2.45), (1.5, 2.45)], slides=True, shots=90, speed=90, creeps=.6, difficulty=1, bare=[(0, 0, 9)], mapItems=shape('ClawMachine')),
     # A ship is in distress, and sends up rockets: one that flies along a letter clears it.
     105: level(path(SOS, f'{in_turns("RBGY", 5, 16, (3, 2, 3), "rocket")} rocket' + ' R3 B3' * 4, start=32, rush=45), gun=[(-1.6, -3), (1.6, -3)], speed=80, cameraScale=1.27, mapItems=shape('Letters')),
     # Pearls lie beside their shells, on a necklace whose gem hangs in front of a bust. From below the gun sees its outer strand, from the neck its inner one. Shots are counted.
