@@ -101,7 +101,8 @@ Routine LevelBatch::CRCapture(LevelRange range) {
 // ---- Changes of files
 
 void LevelBatch::CombinePatternForFolder() {
-  Run("Shall all levels of the folder get their patterns' balls copied in?" + std::string(LevelFiles::WAY_BACK),
+  Run("Shall all levels of the folder get their patterns' balls copied in?\nBalls that were painted into a level itself stay." +
+          std::string(LevelFiles::WAY_BACK),
       &ManyLevels::CopyPatternsIn);
 }
 

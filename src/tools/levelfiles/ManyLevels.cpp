@@ -10,18 +10,20 @@
 
 // ---- Patterns
 
-// Returns false if the level uses no patterns. `name` is the level's file, for the message when a pattern is missing.
+// Entries that have balls of their own keep them: a designer has painted them. Returns false if nothing changes. `name` is the
+// level's file, for the message when a pattern is missing.
 static bool CopyPatternsIn(LevelConfig& level, const std::string& name) {
-  bool hasPatterns = false;
+  bool isChanged = false;
   for (PathInfo& path : level.pathInfos)
     for (PattenInfoItem& item : path.patternInfo.patternIds) {
+      if (!item.fixedBalls.empty()) continue;
       const auto pattern = LevelFiles::ReadPattern(item.patternId);
       if (!pattern)
         throw std::runtime_error(Text::Format("{0} needs pattern {1}, which is missing or can't be read", name, item.patternId));
       item.fixedBalls = pattern->ballList;
-      hasPatterns = true;
+      isChanged = true;
     }
-  return hasPatterns;
+  return isChanged;
 }
 
 std::string ManyLevels::CopyPatternsIn() {
