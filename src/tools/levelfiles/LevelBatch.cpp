@@ -134,14 +134,14 @@ void LevelBatch::OnOpenSheet() {
 }
 
 void LevelBatch::RevertTarget() {
-  std::string other = inputOther->Text();
+  const std::string other = LevelFiles::TypedFolder(inputOther->Text());
   if (!Files::IsFolder(other)) return Editor().Warn("Type the folder that the targets come from");
   Run("Shall all levels take their targets from those in " + other + "?" + LevelFiles::WAY_BACK,
       [other] { return ManyLevels::TakeTargetsFrom(other); });
 }
 
 void LevelBatch::ConvertJsonToTxtFile() {
-  std::string folder = inputOther->Text();
+  const std::string folder = LevelFiles::TypedFolder(inputOther->Text());
   if (!Files::IsFolder(folder)) return Editor().Warn("Type the folder whose .json files shall become .txt");
   Run("Shall all .json files in " + folder + " become .txt files?\nThis has no way back.",
       [folder] { return ManyLevels::ConvertJsonFilesToTxt(folder); });

@@ -1,6 +1,7 @@
 // LevelFiles.cpp: reads and writes levels and patterns for all tools, and notices what others have written into the same files.
 #include "tools/levelfiles/LevelFiles.h"
 
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 
@@ -74,12 +75,19 @@ const HandIn files = [] { EditedLevel::source = {&EditorSettings::PlayLevelIndex
 }  // namespace
 
 std::string LevelFiles::Folder() {
-  std::string folder = EditorSettings::LevelFolder();
-  while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+  const std::string folder = TypedFolder(EditorSettings::LevelFolder());
   return folder.empty() ? GameFolder() : folder;
 }
 
 std::string LevelFiles::OwnPath(int levelIndex) { return Text::Format("{0}/{1}.txt", Folder(), levelIndex + 1); }
+std::string LevelFiles::TypedFolder(std::string text) {
+  const char* home = std::getenv("HOME");
+  const bool isBelowHome = text == "~" || text.starts_with("~/");
+  if (home && isBelowHome) text.replace(0, 1, home);
+  while (text.size() > 1 && text.ends_with('/')) text.pop_back();
+  return text;
+}
+
 std::string LevelFiles::PathOf(int levelIndex) { return PlayedIn(Folder(), levelIndex); }
 
 // Patterns lie in a folder inside that of the levels, or beside it, as those of the game do.

@@ -26,6 +26,8 @@
 namespace LevelFiles {
 // ---- Where files lie
 std::string Folder();
+// The folder that a designer has typed. "~" stands for the designer's home folder, and a "/" at the end changes nothing.
+std::string TypedFolder(std::string text);
 std::string PathOf(int levelIndex);   // The file that the level plays. It may belong to another level.
 std::string OwnPath(int levelIndex);  // The file with the level's own number, whether or not it exists.
 std::string PatternFolder();
