@@ -1,9 +1,11 @@
 // balance: measures how hard the levels are. The automatic player plays each of them with several seeds.
 //
-//   balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
+//   balance [--folder FOLDER] [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]
 //                                         plays the levels FIRST to LAST, or all of them
 //   balance --duels 10 [--seeds 8] …      plays the first ten duels of new players, and prints how many they win
 //
+// --folder measures your own levels, from the folder that you have typed into the level editor. Without it, `balance 2` plays the
+// game's level 2.
 // --pause is the number of seconds between two shots, and --error the number of degrees by which a shot may miss. With higher
 // numbers the automatic player plays like a slow or a clumsy person.
 // --boosters lets the automatic player use boosters.
@@ -20,6 +22,7 @@
 // docs/tools.md explains the columns of the table, and says which values are good.
 #include <cstdio>
 #include <deque>
+#include <filesystem>
 #include <iostream>
 #include <sstream>
 #include <thread>
@@ -28,6 +31,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
+#include "engine/files/Files.h"
 #include "framework/menus/BaseMenu.h"
 #include "level/difficulty/DifficultyController.h"
 #include "levelscreens/duel/AutoPlayController.h"
@@ -41,6 +45,19 @@
 namespace {
 AutoPlayer::Skill skill;
 bool isFastest = false;
+std::string designFolder;  // Where the levels lie. Empty for those of the game.
+
+std::string PathOf(int level) { return Text::Format("{0}/{1}.txt", designFolder, level); }
+
+bool Exists(int level) {
+  if (!designFolder.empty()) return Files::Exists(PathOf(level));
+  return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt");
+}
+
+LevelConfig ReadLevel(int number) {
+  if (!designFolder.empty()) return Json::ReadNew<LevelConfig>(Files::Read(PathOf(number)).value());
+  return Json::ReadNew<LevelConfig>(Resources::Read("Levels/Normal/" + std::to_string(number), ".txt"));
+}
 
 // How much faster chains are for most players at this level. Each win in a row makes them faster by one step. Most players have
 // taken one such step for every eight levels.
@@ -55,7 +72,8 @@ void Begin(int level, int seed) {
   DifficultyController::I->saveData = {};  // Forgets the levels before.
   DifficultyController::I->saveData.AddedWinMod = isFastest ? DifficultyController::I->ballSpeedConfig.maxWinPercent
                                                             : UsualSpeed(level);
-  AutoPlayer::StartLevel(level);
+  if (designFolder.empty()) AutoPlayer::StartLevel(level);
+  else AutoPlayer::StartDesign(designFolder, level);
 }
 
 // Twelve points of the canvas to tap at, spread evenly over the directions in which the gun sees the places of a level's bosses.
@@ -64,8 +82,7 @@ std::vector<Vec2> SpotsAtBosses(int number) {
   constexpr float HALF = 0.7f;  // Half the width of a boss.
   constexpr float UNIT = 200;  // Units of the canvas in one unit of the world.
   constexpr float FAR = 1.5f;  // Distance from the gun: a tap must lie beside the gun, but not on the buttons.
-  LevelConfig level;
-  Json::Read(Resources::Read("Levels/Normal/" + std::to_string(number), ".txt"), level);
+  const LevelConfig level = ReadLevel(number);
   if (level.bossInfos.empty() || level.towerInfos.empty()) return {};
   Vec2 gun = level.towerInfos[0].GetPosition();
   std::vector<Vec2> places;
@@ -222,6 +239,10 @@ int main(int count, char** arguments) {
       Resources::Open(arguments[++i]);
       continue;
     }
+    if (word == "--folder" && i + 1 < count) {
+      designFolder = std::filesystem::absolute(arguments[++i]);
+      continue;
+    }
     if (word == "--boosters" || word == "--at-boss" || word == "--games" || word == "--fastest") {
       (word == "--games" ? lists : word == "--fastest" ? isFastest : word == "--at-boss" ? skill.atBoss : skill.boosters) = true;
       continue;
@@ -236,13 +257,12 @@ int main(int count, char** arguments) {
     else
       return std::fprintf(
                  stderr,
-                 "balance [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
+                 "balance [--folder FOLDER] [--seeds 8] [--pause 0.5] [--error 1] [--boosters] [--at-boss] [--fastest] [--jobs 8] [--games] [FIRST [LAST]]\n"),
              1;
   }
   if (duels > 0) return ShowDuels(duels, seeds, size_t(jobs)), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
-  auto exists = [](int level) { return Resources::Exists("Levels/Normal/" + std::to_string(level), ".txt"); };
-  if (!exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
+  if (!Exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
   if (!lists)
     std::printf(
         "level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  wall   odd  look\n");
@@ -290,7 +310,7 @@ int main(int count, char** arguments) {
       return games;
     })});
   };
-  for (int level = first; level <= last && exists(level); level++) {
+  for (int level = first; level <= last && Exists(level); level++) {
     play(level, seeds, {});
     if (skill.atBoss && !lists)
       for (Vec2 spot : SpotsAtBosses(level)) play(level, (seeds + 3) / 4, spot);

@@ -194,15 +194,18 @@ int AutoPlayer::LevelWith(const std::string& what) {
 
 void AutoPlayer::StartTrial(const std::string& chain) { StartRecord(TrialLevel(chain)); }
 
-// Writes the level into a file, and starts it as a test play of the level editor.
+void AutoPlayer::StartDesign(const std::string& folder, int number) {
+  Preferences::SetText("_LevelFolder", folder);
+  Preferences::SetInt("_PlayLevelIndex", number - 1);
+  Session()->ResetLastLoadPath();
+  ::StartLevel(number, true);
+}
+
 void AutoPlayer::StartRecord(const LevelConfig& level) {
   constexpr int NUMBER = 1;
-  std::string folder = Files::DataFolder();
+  const std::string folder = Files::DataFolder();
   Files::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER - 1) + ".txt", Json::Write(level));
-  Preferences::SetText("_LevelFolder", folder);
-  Preferences::SetInt("_PlayLevelIndex", NUMBER - 1);
-  Session()->ResetLastLoadPath();
-  ::StartLevel(NUMBER, true);
+  StartDesign(folder, NUMBER);
 }
 
 // ---- Playing

@@ -47,6 +47,8 @@ void StartMatch(int number);
 int LevelWith(const std::string& what);
 // Starts a small level with these balls, such as "Red3 Blue2+Ice": see TrialLevel.h.
 void StartTrial(const std::string& chain);
+// Starts a level that a designer keeps in this folder, as a test play of the level editor does.
+void StartDesign(const std::string& folder, int number);
 // Starts this level.
 void StartRecord(const LevelConfig& level);
 // Shoots once at this ball of the first chain. The head of the chain is ball 0.
