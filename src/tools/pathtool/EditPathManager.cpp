@@ -160,6 +160,7 @@ void EditPathManager::HidePlay() {
 void EditPathManager::SetCameraScale(float scale) {
   level.cameraScale = scale;
   Session()->levelConfig->cameraScale = scale;
+  bound->SetLocalScale(scale);
   Session()->screen.FitCamera();
 }
 
