@@ -135,7 +135,9 @@ const Slip SLIPS[] = {
     {"files/config_data/GameData/CrossPromotion/PipsGarden.mp4", "moov", "move", "no MP4 file", true},
     {"files/challenge/Level 3.json", "\"starScore\"", "\"starScores\"", "starScores"},
     {"files/challenge/Level 2.json", R"("towerInfos": \[\{"x": (-?#), "y": -?#)", "\"towerInfos\": [{\"x\": $1, \"y\": -60000",
-     "out of sight", true},
+     "phones don't show its gun", true},
+    {"files/config_data/GameData/Levels/Summer/11.txt", R"("fixedBalls": \[)",
+     "\"patternInfo\": {\"maxBall\": 50, \"patternIds\": [{\"patternId\": 4444}]}, \"fixedBalls\": [", "takes pattern 4444", true},
     // The game's own
     {"assets/Configs/DailyBonusConfig.json", "\"id\": 6,", "\"id\": 60,", "here it must be 6"},
     {"assets/Configs/GunConfig.json", "\"defaultGunIndex\": #", "\"defaultGunIndex\": 99", "no gun is called \"99\""},
@@ -148,6 +150,7 @@ const Slip SLIPS[] = {
     {"assets/Services/RemoteConfig.json", "\"power_by_combo\": true", "\"power_by_combo\": \"ja\"", "neither true nor false"},
     {"assets/Services/RemoteConfig.json", "\"air_booster\"", "\"air_boster\"", "perhaps \"air_booster\""},
     {"assets/Services/RemoteConfig.json", "\"skip_time\"", "\"skip_tme\"", "perhaps \"skip_time\""},
+    {"assets/Services/RemoteConfig.json", "\"new_level_2\": null", "\"new_level_2\": \"Sumer\"", "no pack of levels \"Sumer\""},
     {"assets/Texts/en/gameplay.json", R"(\{\[LevelView\]\})", "{[LevelVeiw]}", "{[LevelView]}; only one of them"},
 };
 }  // namespace

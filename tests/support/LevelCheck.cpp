@@ -8,11 +8,11 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "engine/render/Camera.h"
 #include "level/config/LevelConfig.h"
 #include "levelscreens/result/NearMiss.h"
 #include "support/JsonCheck.h"
 #include "support/LessonCheck.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 namespace fs = std::filesystem;
 
@@ -28,9 +28,24 @@ class LevelCheck : public FaultFinder {
     for (const char* folder : {"files/challenge", "files/challenge-coin"})
       for (const auto& entry : fs::directory_iterator(fs::path(content) / folder))
         LookAtLevel(ServerFile(std::string(folder) + "/" + entry.path().filename().string()), home::ReadFile(entry.path()));
+    LookAtPacks(content);
   }
 
  private:
+  // Levels that games download in place of their own. Whatever else lies in such a pack, games ignore it or refuse the pack.
+  void LookAtPacks(const std::string& content) {
+    const std::string packs = "files/config_data/GameData/Levels";
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(content) / packs)) {
+      const fs::path path = entry.path();
+      const std::string file = ServerFile(fs::relative(path, content));
+      const bool isHidden = path.filename().string()[0] == '.';
+      if (!entry.is_regular_file() || isHidden) continue;
+      if (path.extension() != ".txt") Add(file, 0, "games refuse this whole pack: only .txt files may lie in it");
+      else if (Text::ToInt(path.stem().string()) && path.parent_path().filename() != "LevelPatterns")
+        LookAtLevel(file, home::ReadFile(path));
+    }
+  }
+
   void LookAtPattern(const std::string& file, const std::string& text) {
     try {
       if (Json::ReadNew<PatternConfig>(text).ballList.empty())
@@ -48,15 +63,10 @@ class LevelCheck : public FaultFinder {
       auto level = Json::ReadNew<LevelConfig>(text);
       constexpr std::string_view OWN = "assets/Levels/Normal/";
       if (file.starts_with(OWN)) lessons.See(std::atoi(file.c_str() + OWN.size()), level);
-      std::string problem = level.Problem();
+      std::string problem = LevelFiles::FillPatterns(level, &LevelFiles::ReadGamePattern);
+      if (problem.empty()) problem = LevelFiles::Problem(level);
+      else problem += "; players only have the game's patterns, so press \"Patterns into levels\" in the level editor";
       if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
-      constexpr float BARS = 1;  // The height that bars cover at the top and the bottom.
-      Vec2 seen = Camera::Main()->WorldSize() * (level.cameraScale / 2) - Vec2(0, BARS);
-      for (const TowerInfo& gun : level.towerInfos)
-        if (Vec3 place = gun.GetPosition(); std::abs(place.x) > seen.x || std::abs(place.y) > seen.y)
-          Add(file, 0,
-              Text::Format("a gun stands at {0:0.0}, {1:0.0}, out of sight; it is seen up to {2:0.0}, {3:0.0}", place.x, place.y,
-                           place.x < 0 ? -seen.x : seen.x, place.y < 0 ? -seen.y : seen.y));
       for (const LevelTargetInfo& target : level.levelTargetInfos)
         if (std::string term = NearMiss::ThingOf(target.subType);
             target.type == TargetType::Collect && !term.empty() && !Terms::Has(term))

@@ -1,4 +1,4 @@
-// SettingsCheck.cpp: hears what the game says of the remote settings, and checks the films that they name.
+// SettingsCheck.cpp: hears what the game says of the remote settings, and checks the films and the pack of levels that they name.
 #pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // A false alarm of GCC 12 in <regex>.
 #include "support/SettingsCheck.h"
 
@@ -63,6 +63,16 @@ void SettingsCheck::LookAtSettings(home::World& world) {
   if (float speed = GameRemoteConfig::I->BallSpeed(); speed > FASTEST)
     add("speed_ball", Text::Format("all chains run at {0}; {1} is usual, and {2} the most that one can play", speed,
                                    GameRemoteConfig::SaveGameData().BallSpeed, FASTEST));
+  LookAtLevelPack(world);
+}
+
+void SettingsCheck::LookAtLevelPack(home::World& world) {
+  const std::string pack = GameRemoteConfig::I->LevelPack();
+  const std::string text = Resources::Read("Services/RemoteConfig", ".json");
+  home::Reply reply;
+  if (world.downloads.Find("/config_data/GameData/Levels/" + pack + ".zip", reply)) return;
+  Add(SETTINGS, size_t(home::JsonText(text).LineOf("Values/new_level_2")),
+      "new_level_2: the server has no pack of levels \"" + pack + "\"");
 }
 
 void SettingsCheck::LookAtPromotions(home::World& world, const std::string& content) {

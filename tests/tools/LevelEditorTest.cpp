@@ -27,6 +27,7 @@
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/levelfiles/LevelFiles.h"
 #include "tools/levelfiles/LevelList.h"
+#include "tools/levelfiles/ManyLevels.h"
 #include "tools/pathtool/EditPathManager.h"
 #include "tools/testing/TestManager.h"
 
@@ -363,6 +364,59 @@ TEST(LevelEditor, ANewPatternLeavesThoseOfTheGameAloneAndCountsOnceItHasBalls) {
   pattern.ballList.assign(3, {.style = BallStyle::Red, .clearStyle = BallStyle::Red});
   EXPECT_EQ(LevelFiles::Save(pattern, LevelFiles::PatternPath(made)), "");
   EXPECT_EQ(LevelFiles::Problem(level), "");
+}
+
+// The editor must say so before players find out. The map still opens, so that the designer can mend it there.
+TEST(LevelEditor, LevelsThatPlayersCantWinOrSeeAreNamed) {
+  Bed::Start({});
+  const struct {
+    const char* problem;
+    void (*change)(LevelConfig& level);
+  } CASES[] = {
+      {"12 Orange can't be collected",
+       [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Orange, 12}}; }},
+      {"", [](LevelConfig& level) { level.levelTargetInfos = {{TargetType::Collect, BallStyle::Red, 12}}; }},
+      {"phones don't show its gun", [](LevelConfig& level) { level.towerInfos[0].SetPosition({3, 0, 0}); }},
+      {"",
+       [](LevelConfig& level) {
+    level.towerInfos[0].SetPosition({3, 0, 0});
+    level.cameraScale = 1.5f;
+  }},
+      {"lasts no second", [](LevelConfig& level) { level.towerMoveType = GunType::GoldMiner; }},
+      {"lasts no second",
+       [](LevelConfig& level) {
+    LevelBosses::Add(level);
+    level.levelBossTime = 0;
+  }},
+  };
+  for (const auto& each : CASES) {
+    LevelConfig level = LevelFiles::New();
+    each.change(level);
+    const std::string problem = LevelFiles::Problem(level);
+    EXPECT_EQ(problem.empty(), std::string(each.problem).empty()) << problem;
+    EXPECT_NE(problem.find(each.problem), std::string::npos) << problem;
+    EXPECT_EQ(EditPathManager::MapOf(level)->Problem(), "") << problem;
+  }
+}
+
+// Players of a downloaded level have only the game's patterns.
+TEST(LevelEditor, PatternsAreCopiedIntoLevelsWherePaintedBallsStay) {
+  StartEditor();
+  constexpr int OWN = 4444;
+  const PatternConfig pattern{.id = OWN, .ballList = std::vector<FixedBallInfo>(9, {BallStyle::Green, BallStyle::Green})};
+  EXPECT_EQ(LevelFiles::Save(pattern, LevelFiles::PatternPath(OWN)), "");
+  LevelConfig level = LevelFiles::New();
+  const std::vector<FixedBallInfo> painted(5, {BallStyle::Purple, BallStyle::Purple});
+  level.pathInfos[0].patternInfo.patternIds = {{.patternId = 1, .fixedBalls = painted}, {.patternId = OWN}};
+  EXPECT_NE(LevelFiles::Problem(level, &LevelFiles::ReadGamePattern), "");
+  EXPECT_EQ(LevelFiles::Save(level, LevelFiles::OwnPath(6)), "");
+
+  ManyLevels::CopyPatternsIn();
+  level = LevelFiles::Read(6).value();
+  const std::vector<PattenInfoItem>& items = level.pathInfos[0].patternInfo.patternIds;
+  EXPECT_EQ(Json::Write(items[0].fixedBalls), Json::Write(painted));
+  EXPECT_EQ(Json::Write(items[1].fixedBalls), Json::Write(pattern.ballList));
+  EXPECT_EQ(LevelFiles::Problem(level, &LevelFiles::ReadGamePattern), "");
 }
 
 TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {

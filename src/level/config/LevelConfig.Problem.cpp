@@ -8,6 +8,7 @@
 
 #include "engine/core/Text.h"
 #include "level/balls/BallStyle.h"
+#include "level/config/LevelFacts.h"
 #include "level/config/LevelPaths.h"
 #include "level/config/RollixGlobalConfig.h"
 
@@ -164,8 +165,9 @@ bool CountsAs(BallStyle wanted, const FixedBallInfo& ball) {
   if (wanted == BallStyle::Lava && ball.style == BallStyle::Lava2) return true;
   return ball.style == wanted;
 }
+}  // namespace
 
-bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
+bool LevelFacts::CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
   if (wanted == BallStyle::SceneSnow)
     return std::ranges::count(level.adornmentInfos, AdornmentStyle::SceneSnow, &AdornmentInfo::style) >= amount;
   const eSource source = SourceOf(wanted, level);
@@ -183,6 +185,7 @@ bool CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
 
 // ---- The goal
 
+namespace {
 std::string ProblemOfMatch(const LevelConfig& level) {
   if (level.towerMoveType != GunType::Pvp) return "";
   if (level.pathInfos.size() < 2) return "a match needs a path for each side, first the computer's";
@@ -197,10 +200,12 @@ std::string ProblemOfGoal(const LevelConfig& level) {
   if (goal == TargetType::Boss && RollixGlobalConfig::IsInstanceValid())
     for (const BossInfos& boss : level.bossInfos)
       if (!RollixGlobalConfig::I->bossDict.Contains(boss.style)) return "there is no boss " + NameOf(boss.style) + " yet";
-  if (goal == TargetType::Living && level.levelTargetInfos[0].value < 1) return "its goal lasts no second";
+  if (goal == TargetType::Boss && level.levelBossTime < 1) return "the fight against its boss lasts no second";
+  const bool isTargetInSeconds = goal == TargetType::Living || level.towerMoveType == GunType::GoldMiner;
+  if (isTargetInSeconds && level.levelTargetInfos[0].value < 1) return "its goal lasts no second";
   if (goal != TargetType::Collect) return "";
   for (const LevelTargetInfo& target : level.levelTargetInfos)
-    if (target.value < 1 || !CanCollect(level, target.subType, target.value))
+    if (target.value < 1 || !LevelFacts::CanCollect(level, target.subType, target.value))
       return Text::Format("{0} {1} can't be collected in it", target.value, NameOf(target.subType));
   return "";
 }

@@ -71,5 +71,6 @@ void TestResult::OnEndLevel() {
     textResult->SetText(Text::Format("Won with {0} points\n{1} of 3 stars", session.Score, GameManager::I->GetStar()));
   if (!session.IsLose()) return;
   textResult->SetText("Lost: " + ReasonOfLoss(session));
-  if (playingTime < 1) Get<GameMenuCheat>()->Tell("Right at the start: the path is shorter than the chain. Lower its Start count");
+  const bool isPushedIntoHole = session.LoseReason == eLoseReason::UpToTheHole && playingTime < 1;
+  if (isPushedIntoHole) Get<GameMenuCheat>()->Tell("Right at the start: the path is shorter than the chain. Lower its Start count");
 }

@@ -5,6 +5,7 @@
 #include "engine/render/LineRenderer.h"
 #include "engine/ui/Graphic.h"
 #include "level/balls/BallStyle.h"
+#include "level/config/LevelFacts.h"
 #include "level/config/LevelPaths.h"
 #include "level/config/RollixGlobalConfig.h"
 #include "tools/ballrows/EPathBall.h"
@@ -13,9 +14,8 @@
 FIELDS_OF(EMapPicture, ground, thing, curve, ball, gun, boss)
 
 void EMapPicture::Show() {
-  constexpr float HEIGHT = 9.6f;  // The height of what a phone shows, in units of the world.
   const LevelConfig& level = Editor().levelConfig;
-  unit = object->Size().y / (HEIGHT * level.cameraScale);
+  unit = object->Size().y / (2 * LevelFacts::SeenOnPhone(level).y);
   ShowGround(level);
   ShowThings(level);
   if (Editor().ShowsPaths()) ShowPaths(level.pathInfos);

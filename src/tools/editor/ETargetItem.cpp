@@ -4,11 +4,13 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Dropdown.h"
 #include "level/balls/BallStyle.h"
+#include "level/config/LevelFacts.h"
 #include "level/config/RollixGlobalConfig.h"
 #include "tools/ballrows/BallPalette.h"
 #include "tools/editor/LevelBosses.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/RecordBox.h"
+#include "tools/levelfiles/LevelFiles.h"
 
 FIELDS_OF(ETargetItem, kind, subTarget)
 
@@ -76,16 +78,24 @@ void ETargetItem::UpdateSubTargetDropDown() {
 
 // ---- Changes
 
-// The designer has chosen another kind of target. If what was to be collected before doesn't fit the new kind, its first option
-// is chosen.
+// What a target of a new kind asks for at first: the same as before if that fits, or else the first option. Of things to collect,
+// only those fit that come in this level.
+BallStyle ETargetItem::FirstChoice(const LevelTargetInfo& target, BallStyle before) const {
+  LevelConfig level = Editor().levelConfig;
+  LevelFiles::FillPatterns(level);
+  const auto fits = [&](BallStyle style) { return target.type != TargetType::Collect || LevelFacts::CanCollect(level, style, 1); };
+  if (std::ranges::count(styles, before) > 0 && fits(before)) return before;
+  const auto first = std::ranges::find_if(styles, fits);
+  return first != styles.end() ? *first : before;
+}
+
 void ETargetItem::OnKind() {
   auto* target = As<LevelTargetInfo>();
   if (!target) return;
   const BallStyle before = target->subType;
   target->subType = BallStyle::None;  // Otherwise the list of options would include the old choice in any case.
   UpdateSubTargetDropDown();
-  const bool fits = std::ranges::count(styles, before) > 0;
-  target->subType = fits || styles.empty() ? before : styles.front();
+  target->subType = FirstChoice(*target, before);
   LevelBosses::Match(Editor().levelConfig);
   UpdateSubTargetDropDown();
 }

@@ -5,6 +5,7 @@
 class Dropdown;
 class RecordBox;
 enum class BallStyle : int;
+struct LevelTargetInfo;
 
 class ETargetItem : public RecordRow {
   FIELDS(ETargetItem)
@@ -18,7 +19,8 @@ class ETargetItem : public RecordRow {
  private:
   // Offers all that the player can collect or beat in a target of this kind.
   void UpdateSubTargetDropDown();
-  void OnKind();
+  BallStyle FirstChoice(const LevelTargetInfo& target, BallStyle before) const;
+  void OnKind();  // The designer has chosen another kind of target.
   void OnSubTarget(int option);
   std::vector<BallStyle> styles;  // What the options of `subTarget` stand for.
 };

@@ -10,6 +10,7 @@
 #include "framework/core/HandIn.h"
 #include "level/config/EditedLevel.h"
 #include "level/config/LevelConfigList.h"
+#include "level/config/LevelFacts.h"
 #include "tools/levelfiles/EditorSettings.h"
 #include "tools/levelfiles/LevelList.h"
 #include "tools/levelfiles/Snapshots.h"
@@ -79,7 +80,6 @@ std::string LevelFiles::Folder() {
   return folder.empty() ? GameFolder() : folder;
 }
 
-std::string LevelFiles::OwnPath(int levelIndex) { return Text::Format("{0}/{1}.txt", Folder(), levelIndex + 1); }
 std::string LevelFiles::TypedFolder(std::string text) {
   const char* home = std::getenv("HOME");
   const bool isBelowHome = text == "~" || text.starts_with("~/");
@@ -88,6 +88,7 @@ std::string LevelFiles::TypedFolder(std::string text) {
   return text;
 }
 
+std::string LevelFiles::OwnPath(int levelIndex) { return Text::Format("{0}/{1}.txt", Folder(), levelIndex + 1); }
 std::string LevelFiles::PathOf(int levelIndex) { return PlayedIn(Folder(), levelIndex); }
 
 // Patterns lie in a folder inside that of the levels, or beside it, as those of the game do.
@@ -152,8 +153,11 @@ std::string LevelFiles::Save(const PatternConfig& pattern, const std::string& pa
 
 std::optional<LevelConfig> LevelFiles::Read(int levelIndex) { return DesignFile::Read<LevelConfig>(PathOf(levelIndex)).record; }
 std::optional<PatternConfig> LevelFiles::ReadPattern(int id) {
-  std::string own = PatternPath(id);
-  return DesignFile::Read<PatternConfig>(Files::Exists(own) ? own : Text::Format("{0}/{1}.txt", GamePatterns(), id)).record;
+  const std::string own = PatternPath(id);
+  return Files::Exists(own) ? DesignFile::Read<PatternConfig>(own).record : ReadGamePattern(id);
+}
+std::optional<PatternConfig> LevelFiles::ReadGamePattern(int id) {
+  return DesignFile::Read<PatternConfig>(Text::Format("{0}/{1}.txt", GamePatterns(), id)).record;
 }
 
 std::string LevelFiles::Problem(int levelIndex) {
@@ -162,19 +166,39 @@ std::string LevelFiles::Problem(int levelIndex) {
   return content.problem.empty() ? "it has no file" : content.problem;
 }
 
-// The level itself can't know whether the files of its patterns hold balls, and without them a path stays empty.
-std::string LevelFiles::Problem(const LevelConfig& level) {
-  const std::string problem = level.Problem();
-  if (!problem.empty()) return problem;
+std::string LevelFiles::FillPatterns(LevelConfig& level, PatternReader read) {
+  std::string problem;
   for (size_t i = 0; i < level.pathInfos.size(); i++)
-    for (const PattenInfoItem& item : level.pathInfos[i].patternInfo.patternIds) {
+    for (PattenInfoItem& item : level.pathInfos[i].patternInfo.patternIds) {
       if (item.weight <= 0 || !item.fixedBalls.empty()) continue;
-      const std::optional<PatternConfig> pattern = ReadPattern(item.patternId);
-      if (pattern && !pattern->ballList.empty()) continue;
-      return Text::Format("path {0} takes pattern {1}, which {2}", i + 1, item.patternId,
-                          pattern ? "has no balls" : "is missing or can't be read");
+      const std::optional<PatternConfig> pattern = read(item.patternId);
+      if (pattern) item.fixedBalls = pattern->ballList;
+      if (!item.fixedBalls.empty() || !problem.empty()) continue;
+      problem = Text::Format("path {0} takes pattern {1}, which {2}", i + 1, item.patternId,
+                             pattern ? "has no balls" : "is missing or can't be read");
     }
+  return problem;
+}
+
+// The game's bars cover the upper and the lower edge of the screen, so a gun can't be seen there.
+static std::string ProblemOfGuns(const LevelConfig& level) {
+  constexpr float BARS = 1;  // The height of each, in units of the world.
+  const Vec2 seen = LevelFacts::SeenOnPhone(level) - Vec2(0, BARS);
+  for (const TowerInfo& gun : level.towerInfos) {
+    const Vec3 place = gun.GetPosition();
+    if (std::abs(place.x) <= seen.x && std::abs(place.y) <= seen.y) continue;
+    return Text::Format(
+        "phones don't show its gun at {0:0.0}, {1:0.0}, only what lies between -{2:0.0}, -{3:0.0} and {2:0.0}, {3:0.0}", place.x,
+        place.y, seen.x, seen.y);
+  }
   return "";
+}
+
+std::string LevelFiles::Problem(LevelConfig level, PatternReader read) {
+  std::string problem = FillPatterns(level, read);
+  if (problem.empty()) problem = level.Problem();
+  if (problem.empty()) problem = ProblemOfGuns(level);
+  return problem;
 }
 
 LevelConfig LevelFiles::New() { return Json::ReadNew<LevelConfig>(Resources::Read("Levels/New", ".txt")); }

@@ -59,9 +59,17 @@ std::string Save(const PatternConfig& pattern, const std::string& path);
 std::optional<LevelConfig> Read(int levelIndex);
 // The game's own pattern with this number, if the designer's folder has none.
 std::optional<PatternConfig> ReadPattern(int id);
-// Why a level can't be played, in words; empty if it can. The second one also looks at the patterns that the level uses.
+// Players who download a level have only the game's patterns, and none from the designer's folder.
+std::optional<PatternConfig> ReadGamePattern(int id);
+using PatternReader = std::optional<PatternConfig> (*)(int id);
+
+// Copies the balls of patterns into those entries of the level that have none of their own. Returns which pattern is missing or
+// empty, in words, or nothing.
+std::string FillPatterns(LevelConfig& level, PatternReader read = &ReadPattern);
+// Why players couldn't play a level, in words; empty if they can. This finds more than LevelConfig::Problem, for which the game
+// refuses a level: it also looks at the balls of patterns, and at guns that a phone doesn't show.
 std::string Problem(int levelIndex);
-std::string Problem(const LevelConfig& level);
+std::string Problem(LevelConfig level, PatternReader read = &ReadPattern);
 LevelConfig New();  // A small level that can be played, for the designer to begin with.
 std::vector<int> PatternIds();  // Patterns that have a file in the designer's folder, in order.
 std::vector<int> LeftPatternIds();  // Patterns with unsaved changes or steps to go back to. New ones have no file yet.

@@ -106,7 +106,7 @@ void EditPathManager::Complete(LevelConfig& level) {
 
 std::shared_ptr<LevelConfig> EditPathManager::MapOf(LevelConfig level) {
   Complete(level);
-  level.levelTargetInfos.assign(1, {});
+  level.levelTargetInfos = {{.value = 1}};  // A gold miner's level lasts so many seconds, and 0 would be a problem.
   // A duel needs a second gun, which may be missing yet.
   if (level.towerMoveType == GunType::Pvp) level.towerMoveType = GunType::Static;
   level.starScore.resize(3);
