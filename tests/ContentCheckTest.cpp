@@ -111,6 +111,7 @@ const Slip SLIPS[] = {
     {"tables/league.csv", "(Stone,#,0-100),#", "$1,640", "percent"},
     {"tables/spin_cost.csv", "\n2,", "\n,", "the table ends with the first row whose first cell is empty"},
     {"tables/combo.csv", "(Combo Pack 1,Coin),#", "$1,150000", "warning"},
+    {"tables/dontgiveup.csv", "\nBombs,", "\nCoins,", "so nobody gets this reward"},
     {"tables/removeads.csv", "normal,Bomb", "normall,Bomb", "is sold as"},
     // Rules of a single event
     {"tables/pass.csv", "Chest03", "Chest13", "no \"Chest13\""},
@@ -149,8 +150,8 @@ const Slip SLIPS[] = {
     {"assets/Services/RemoteConfig.json", R"("unlock_power": "#;)", "\"unlock_power\": \"", "it has 2 parts"},
     {"assets/Services/RemoteConfig.json", "\"power_by_combo\": true", "\"power_by_combo\": \"ja\"", "neither true nor false"},
     {"assets/Services/RemoteConfig.json", "\"air_booster\"", "\"air_boster\"", "perhaps \"air_booster\""},
-    {"assets/Services/RemoteConfig.json", "\"skip_time\"", "\"skip_tme\"", "perhaps \"skip_time\""},
     {"assets/Services/RemoteConfig.json", "\"new_level_2\": null", "\"new_level_2\": \"Sumer\"", "no pack of levels \"Sumer\""},
+    {"assets/Services/RemoteConfig.json", "\"skip_time\"", "\"skip_tme\"", "perhaps \"skip_time\""},
     {"assets/Texts/en/gameplay.json", R"(\{\[LevelView\]\})", "{[LevelVeiw]}", "{[LevelView]}; only one of them"},
 };
 }  // namespace

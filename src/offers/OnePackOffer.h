@@ -11,9 +11,12 @@
 //
 //   pack->SetOffer(OfferDontGiveUpManager::I->Offer(identifier));
 #pragma once
+#include <utility>
+
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/tables/EventItemInfo.h"
+#include "liveops/tables/EventSlip.h"
 #include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
@@ -69,6 +72,7 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
     const std::vector<OnePackReward> rows = this->template GetConfig<OnePackReward>(KEY_CONFIG_URL);
     // A pack with a mistake in one of its rows isn't sold: the buyer would get only a part of it.
+    if (!T::EACH_ROW_COUNTS) RepeatedContent(rows).Tell();
     const bool isWithheld = std::ranges::count(rows, PrimitiveRewardInfo::WITHHELD, &OnePackReward::amount) > 0;
     listConfig.clear();
     for (const OnePackReward& row : rows)
@@ -81,6 +85,16 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   int* AdsOf(const std::string&) override { return &Save().checkClaimedPack.value; }
 
  private:
+  // The first row that has the same `content` as the row above it: players don't get its reward.
+  static EventSlip RepeatedContent(const std::vector<OnePackReward>& rows) {
+    std::string above;
+    return FirstSlip(KEY_CONFIG_URL, rows, [&above](const OnePackReward& row) {
+      const bool isRepeated = std::exchange(above, row.content) == row.content;
+      return isRepeated
+                 ? "the row above is called \"" + row.content + "\", too, so nobody gets this reward; each row has its own content"
+                 : "";
+    });
+  }
   static eTEarnLocation Reason() {
     if constexpr (requires { T::REASON; }) return T::REASON;
     else return ReasonOf(T::TYPE);
