@@ -8,7 +8,7 @@
 #include "offers/TrackOffer.h"
 #include "shop/PackCard.h"
 
-template <class Base, eTEarnLocation REASON>
+template <class Base, eTEarnLocation REASON = eTEarnLocation::None>
 class ChainOffer : public TrackOffer<Base, REASON> {
  public:
   // All packs, by the table of this window.
@@ -44,7 +44,7 @@ class ChainOffer : public TrackOffer<Base, REASON> {
   // A pack of this offer, to which the manager adds goods and price.
   PackOffer PackNamed(const std::string& content, const char* popup) const {
     return {.event = this->EventType(),
-            .sale = {.content = content, .locationType = eTLocationType::offer, .reason = REASON},
+            .sale = {.content = content, .locationType = eTLocationType::offer, .reason = this->Reason()},
             .location = popup};
   }
 

@@ -2,7 +2,7 @@
 // the offer ends aren't lost: the player gets them on the way home, or at the latest when the next window begins. Gifts
 // that were never opened end with the offer.
 //
-//   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>, eTEarnLocation::purchase_bonus> {
+//   class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager>> {
 //     int CountOpen() const override;        // Each offer says what is open,
 //     PackSale TakeOpen() override;          // and marks it as taken. Giving and showing is done here.
 //   };
@@ -21,7 +21,8 @@
 #include "services/analytics/TrackingEnums.h"
 #include "services/store/PackSale.h"
 
-template <class Base, eTEarnLocation REASON>
+// REASON is the word by which statistics name what players get here. Without one, it is made from the name of the event.
+template <class Base, eTEarnLocation REASON = eTEarnLocation::None>
 class TrackOffer : public Base {
  public:
   using Rewards = std::vector<PrimitiveRewardInfo>;
@@ -33,7 +34,7 @@ class TrackOffer : public Base {
     if (CountOpen() == 0) return {};
     Rewards rewards;
     AddRewards(rewards, TakeOpen().rewards);
-    return this->GiveMarked(rewards, eTLocationType::offer, REASON);
+    return this->GiveMarked(rewards, eTLocationType::offer, Reason());
   }
 
   // The number of gifts that the home must show, since the offer is over.
@@ -60,11 +61,13 @@ class TrackOffer : public Base {
     if (canTakeByHand) return;
     PackSale gifts = OpenedBy(sale, eventId);
     gifts.locationType = eTLocationType::offer;
-    gifts.reason = REASON;
+    gifts.reason = Reason();
     gifts.Claim();
   }
 
  protected:
+  eTEarnLocation Reason() const { return REASON == eTEarnLocation::None ? ReasonOf(this->EventType()) : REASON; }
+
   // Marks all open gifts as taken, and returns what is in them.
   virtual PackSale TakeOpen() = 0;
   // All gifts that this pack opens, by the tables of the window that sold it.
