@@ -21,7 +21,8 @@
 // picture at each stop, and says with `expect` what must be true there. ./check runs all tours without drawing;
 // `build/check/tours FOLDER` draws one sheet of pictures for each. What a tour checks needs no other test.
 //
-// Each line is one command; "#" starts a remark. The run ends with the first command that fails, or during which the game
+// Each line is one command; "#" starts a remark. The game begins on Wednesday, 12 March 2025, at ten o'clock; `clock` and `away`
+// let time pass. The run ends with the first command that fails, or during which the game
 // logs an error. Then `drive` prints the line, what is wrong, and what could have been tapped instead.
 //
 //   A player
@@ -120,7 +121,7 @@
 //   level 3                      starts this level; `level next` the player's next, `level SnowMonster`, `level Slide` the
 //                                first one with such a boss or gun
 //   match 2                      starts this match against the computed opponent, beginning with the search for one
-//   trial Red3 Cloud Blue2       a small level with these balls: see AutoPlayer.h
+//   trial Red3 Cloud Blue2       a small level with these balls: see TrialLevel.h
 //   fire 4                       the gun shoots at this ball of the first chain
 //   prop Bomb 4                  puts a token on this ball of the first chain
 //   show YesNoPopup "Sure?" 5    opens a menu with these parameters

@@ -153,6 +153,9 @@ class EventCheck : public FaultFinder {
     std::string type = info.type, where = segment.empty() ? "" : "segment " + segment + ": ";
     if (type == "RemoteConfig") return LookAtGates(line, at);
     BaseDynamicEvent* event = BaseDynamicEvent::Find(info.GetEventType());
+    if (!event && Parse<eDynamicEventType>(type))
+      return Add(EVENTS, at,
+                 "no manager handles " + type + "; add it to assets/Prefabs/EventManagers.xml, as <" + type + "Manager/>");
     if (!event)
       return Add(EVENTS, at, "there is no kind of event \"" + type + "\"; " + Fits(type, NamesIn(NamesOf(eDynamicEventType()))));
     size_t known = faults.size();

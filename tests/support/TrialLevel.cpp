@@ -70,6 +70,12 @@ void AddGunBalls(LevelConfig& level, const std::string& word) {
 
 // ---- Rules
 
+int NumberIn(const std::string& word, size_t from) {
+  const std::optional<int64_t> number = Text::ToInt(word.substr(from));
+  if (!number) throw BedError("\"" + word + "\" has no number behind \"=\"; the gun's balls are written as gun:Red:Blue");
+  return int(*number);
+}
+
 void AddTarget(LevelConfig& level, const std::string& ball, int count) {
   const bool isFirst = level.levelTargetInfos[0].type != TargetType::Collect;
   if (isFirst) level.levelTargetInfos.clear();
@@ -108,7 +114,7 @@ LevelConfig TrialLevel(const std::string& words) {
   for (const std::string& word : Text::Split(words, ' ')) {
     const size_t equals = word.find('=');
     if (word.empty()) continue;
-    if (equals != std::string::npos) Set(level, word.substr(0, equals), std::stoi(word.substr(equals + 1)));
+    if (equals != std::string::npos) Set(level, word.substr(0, equals), NumberIn(word, equals + 1));
     else if (word.starts_with("gun:")) AddGunBalls(level, word);
     else AddBalls(path, word);
   }
