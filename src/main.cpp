@@ -2,11 +2,11 @@
 //
 //   rollix [--data FOLDER] [--size WxH] [--shot FILE] [--tunnel SOCKET] [--developer [--level NUMBER | --scene NAME]]
 //
-// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --tunnel names a socket that leads
-// to another computer's server: `./play --server ada@HOST` opens it. --shot draws the scene
-// after one second, without a window, into a PNG file. --developer opens the tools that players must not have, in the game
-// and in its server, and shows the whole log in the terminal; --level then begins with this level, --scene with this scene,
-// such as LevelToolScene.
+// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --tunnel names a socket that
+// leads to another computer's server: `./play --server ada@HOST` opens it, and `./play --server here` leads back to this
+// computer's own server. --shot draws the scene after one second, without a window, into a PNG file. --developer opens the tools
+// that players must not have, in the game and in its server, and shows the whole log in the terminal; --level then begins with
+// this level, --scene with this scene, such as LevelToolScene.
 #include <algorithm>
 #include <cstdio>
 

@@ -56,8 +56,8 @@ class BaseBall : public Component {
   // ---- It is hit
   // Called in place of the two functions below while the ball has health.
   virtual void DestroyBall(BallStyle shootBallType, bool isHit) {}
-  // The ball goes for good, and does what this kind does then. `origin` is the record of the ball that has caused it.
-  // `isHit`: a shot has hit the ball itself, to which some powers answer with more.
+  // The ball goes for good, and acts as its kind does. The match that sets it off may still stand in the chain then. `origin` is
+  // the record of the ball that has caused it. `isHit`: a shot has hit the ball itself, to which some powers answer with more.
   virtual void ActiveSpecialBall(const FixedBallInfo& origin, bool isHit);
   // The level no longer counts it among the balls of its color. Balls outside of chains were never counted.
   virtual void DestroyColorBall();
