@@ -1246,11 +1246,11 @@ def alarm_clock():
 
 @below(176)
 def lava_lamp():
-    glass = mirrored((0, 3.3), (.95, 3.3), (2.45, -1.6), (0, -1.6))
-    cap, foot = [(-.95, 3.3), (-.72, 3.95), (.72, 3.95), (.95, 3.3)], mirrored((0, -1.6), (2.45, -1.6), (1.25, -2.75), (2.1, -4.1), (0, -4.1))
-    blobs = [oval(x, y, *size) for x, y, size in ((-.3, 2.5, (.4, .5)), (.55, 1.6, (.5, .4)), (-.75, .75, (.65, .75)), (.95, .1, (.6, .5)), (-.9, -.95, (.8, .5)), (.7, -1.35, (1.3, .5)))]
+    glass = mirrored((0, 3.65), (1.45, 3.65), (2.7, -3.15), (0, -3.15))
+    cap, foot = [(-1.45, 3.65), (-1.15, 4.15), (1.15, 4.15), (1.45, 3.65)], mirrored((0, -3.15), (2.7, -3.15), (1.7, -3.6), (2.3, -4.2), (0, -4.2))
+    blobs = [oval(x, y, *size) for x, y, size in ((0, 2.2, (.85, .95)), (0, -1.15, (1.55, 1.15)), (-1.5, .75, (.3, .35)), (1.45, .85, (.25, .3)))]
     lay('LavaLamp', [glass, cap, foot], parts(
-        *(('#ffd830', both(within(glass), blob)) for blob in blobs), ('#ff2070', within(glass)), ('#ffffff', lambda x, y: abs(y + 2.75) < .12 or abs(y - 3.35) < .1), rest='#ffb000'), '#382040', 1)
+        *(('#ffd830', both(within(glass), blob)) for blob in blobs), ('#ff2070', within(glass)), ('#ffffff', lambda x, y: abs(y + 3.6) < .1 or abs(y - 3.7) < .08), rest='#ffb000'), '#382040', 1)
 
 
 @below(120)

@@ -95,8 +95,8 @@ AIR_HOSE = [(-2.2, 3.25), (-1.85, 2.35), (-1.0, 1.7), (.1, 1.45), (1.3, 1.45), (
 BOTTLE = rounded([(-1.6, -1.9), (-1.9, -1.2, .5), (-1.9, 1.2, .9), (-.7, 1.9, .5), (-.7, 3.3, .4), (.7, 3.3, .4), (.7, 1.9, .5), (1.9, 1.2, .9), (1.9, -1.3, .4), (1.1, -1.3, .4), (1.1, .5, .5), (.1, .5)], .4)
 # Along its belly, and into the soup.
 CAULDRON = [(-2.05, 1.1), (-2.25, .2), (-2.1, -1.1), (-1.3, -2.3), (0, -2.75), (1.3, -2.3), (2.1, -1.1), (2.15, .1), (1.6, .7), (.95, .25), (.85, -.7), (.2, -1.45), (-.7, -1.3), (-1.15, -.5)]
-# From the foot, where it is heated, up on one side of its glass and down on the other.
-LAVA_LAMP = rounded([(.9, -2.5), (-1.55, -2.5), (-1.55, -1.72), (2.42, -1.72, .45), (1.0, 3.25, .6), (-1.0, 3.25, .6), (-1.98, -.35)], .38)
+# From the foot, where it is heated, around the upper half of its glass, and down across its own way: so there are two blobs.
+LAVA_LAMP = rounded([(-.35, -3), (2.3, -3, .5), (1.95, -.9, 1), (-1.1, 1.1, .9), (-1.1, 3.3, .8), (1.1, 3.3, .8), (1.1, 1.1, .9), (-1.95, -.9, 1), (-2.1, -1.85, .5), (-1.2, -1.95)], .5)
 
 # ---- Levels
 
@@ -167,10 +167,11 @@ LEVELS = {
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. With the gun on its flank the player meets the brass early, and with the gun below just in time.
     175: anew(55, path(BLAST_FURNACE, f'Y2 crust {mixed("RBY", 18, 2.8)} crust ' + ' '.join(f'{mixed("RBYO" if i < 2 else "RBYOP", 13, 2.2 if i < 2 else 1.9, i)} {w}' for i, w in enumerate(['rocket', 'crust', 'lava', 'bomb', 'crust'])) + ' R3 B3' * 4, start=17, rush=26),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=79, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
-    # A lava lamp, and the gun is a blob in it, which rises and sinks. Where others glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time. What has cooled down between them has a crust.
-    176: anew(56, path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {strewn(mixed("RYPB", 5 + i, 2, i), " crust", *(0, 1) * (i < 4))}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=28, rush=26), gun=[(0, -.45), (0, 1.7)], slides=True, gunStartAngle=0, towerBallInfos=given('PB'), speed=60, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp'), world='Machine'),
-    # Somebody has touched the diamonds, and now the press closes from both sides. There are just enough shots to stop it.
-    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOY", 7, 2.2 if i < 5 else 1.4, i + first)} {c}2 diamond:{c}{" cask" * (i in (1, 4, 7))}' for i, c in enumerate('RBOY' * 3)), start=12, rush=28) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=19), speed=72, shots=67,
+    # A lava lamp with two blobs, and the gun sees only the one that it sits in: what has left the upper one comes back into the lower one. Where balls glow, there is their heart: one ball into that, and all around it flows together and bursts with a bang, bigger each time. What has cooled down between them has a crust, or lies in chains.
+    176: anew(56, path(LAVA_LAMP, ' '.join(f'{glowing(colors)} bomb {strewn(guarded(mixed("RYPBG"[:4 + (i > 2)], 6 + i, 2, i), "chains", 4, spare=6), " crust", *(0, 1) * (i < 4))}' for i, colors in enumerate(['PY', 'BPR', 'YRP', 'RBY', 'PRBY', 'YPBR'])) + ' R3 B3' * 3, start=25, rush=24),
+              gun=[(0, 2.2), (0, -1.05)], gunStartAngle=160, towerBallInfos=given('PB'), speed=70, bare=[(x, 3.5, 1) for x in (-1, 0, 1)] + [(x, -3.6, 1) for x in (-1, 0, 1)], mapItems=shape('LavaLamp'), world='Machine'),
+    # Somebody has touched the diamonds, and now the press closes from both sides. Farther in, the diamonds are chained to their neighbours.
+    177: anew(57, *(path(wall, ' '.join(f'{mixed("RBOYG"[:4 + (i > 2)], 7, 2.2 if i < 5 else 1.6, i + first)} {c}2{"+chains" * (i in (3, 5, 7, 9, 11))} diamond:{c}{" cask" * (i in (1, 4, 7))}' for i, c in enumerate('RBOY' * 3)), start=12, rush=32) for first, wall in ((0, LEFT_WALL), (9, flip(LEFT_WALL)))), gun=(0, .4), gunStartAngle=180, target=collect(diamond=19), speed=70, shots=94,
               mapItems=shape('Press'), world='Machine'),
     # Two fuses burn towards one keg, and one of them is short.
     178: anew(58, path(LONG_FUSE, f'{mixed("RGB", 27, 2.7)} {in_turns("RGBY", 1, 42, (2, 2, 1, 2), "")} R3 G3 B3', start=18, rush=27), path(SHORT_FUSE, f'R3 B3 G3 {mixed("RBGY", 24, 2.3, 2)}', start=3, rush=8), gun=[(-.9, -3), (1.85, -3.1)], gunStartAngle=72, towerBallInfos=given('RB'), extraPropInfos=tokens('slow'), shots=63, speed=54,
