@@ -92,7 +92,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   Int2 GetTotalCardProgress() const;
   bool IsSetCompleted(int setId) const { return std::ranges::count(saveData.completedSets, setId) > 0; }
   // Gives the rewards of a full set, once. Returns false if there is nothing to give.
-  bool CompleteSet(int setId);
+  [[nodiscard]] bool CompleteSet(int setId);
 
   // ---- What is new, and marked until the player has seen it
   bool IsNotifyNewCard(int cardId) const { return news.HasCard(cardId); }

@@ -84,15 +84,15 @@ class DecorationData : public SingletonMono<DecorationData>, public ISaveData {
   int GetAmountItemsCanUpgrade() const;
   // Pays for the item's next step and builds it. Returns false, and changes nothing, if
   // the item is finished or hammers are missing.
-  bool Upgrade(int id);
+  [[nodiscard]] bool Upgrade(int id);
   bool HasBuilt() const;    // Is anything built in the present town?
   bool IsComplete() const;  // Is everything built there?
   // Notes that the player gets the reward for the finished town. Returns false if none is due.
-  bool TakeCompletion();
+  [[nodiscard]] bool TakeCompletion();
   bool IsCompletionDue() const { return IsComplete() && !saveData.levelItems.empty() && saveData.rewarded <= saveData.index; }
   bool HasNextDeco() const;
   bool IsAllBuilt() const { return IsComplete() && !HasNextDeco(); }  // The last town is finished, too.
-  bool NextDeco();  // Goes on to the next town. Returns false if there is none.
+  [[nodiscard]] bool NextDeco();  // Goes on to the next town. Returns false if there is none.
 
   void ResetData();
   void Save();

@@ -27,7 +27,7 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   Ref<Button> openButton, continueButton;
 
   // Opens a chest, and shows it. Returns false, and gives nothing, if a chest is open already, or if the player has all guns.
-  static bool Open(eGunChest kind);
+  [[nodiscard]] static bool Open(eGunChest kind);
   // Whether the player has got fragments from a chest, but hasn't seen them all yet.
   static bool IsSecret();
   void Init(const MenuParams& initParams) override;

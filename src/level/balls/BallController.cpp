@@ -1,6 +1,8 @@
 // BallController.cpp: the life of a ball, from the pool and back, and its looks.
 #include "level/balls/BallController.h"
 
+#include <cassert>
+
 #include "engine/physics/Collider.h"
 #include "engine/tweens/Tween.h"
 #include "level/balls/BallStyle.h"
@@ -196,6 +198,7 @@ void BallController::SetObstacle() {
   cover->SetLocalScale(original->LocalScale());
   constexpr float IN_FRONT_OF_BALL = -0.001f;
   cover->SetLocalPosition({0, 0, IN_FRONT_OF_BALL});
+  assert(!obstacle);  // Otherwise the former cover would never go back to its pool.
   obstacle = cover->Get<BaseObstacle>();
   obstacle->SetData(this);
   UpdateRenderer();

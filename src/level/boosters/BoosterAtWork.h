@@ -7,6 +7,8 @@
 //
 // A bomb lies in its gun: see BaseGun::HasBooster.
 #pragma once
+#include <cassert>
+
 #include "config/BoosterType.h"
 #include "level/session/LevelStop.h"
 
@@ -17,7 +19,7 @@ enum class eBoosterStep : int {
   Leaving  // The hammer has struck, and flies back.
 };
 
-class BoosterAtWork : public LevelHold {
+class [[nodiscard]] BoosterAtWork : public LevelHold {
  public:
   BoosterAtWork() = default;
   BoosterAtWork(BoosterType type, eBoosterStep step, bool isBot = false) : LevelHold(NumberOf(type, step, isBot)) {}
@@ -27,6 +29,7 @@ class BoosterAtWork : public LevelHold {
   friend class LevelHold;
   static constexpr int STEPS = int(eBoosterStep::Leaving) + 1, PLACES = COUNT_OF<BoosterType> * STEPS * 2;
   static int NumberOf(BoosterType type, eBoosterStep step, bool isBot) {
+    assert(type != BoosterType::None);  // Its number would be that of another stop.
     return STOPS + (int(type) * STEPS + int(step)) * 2 + isBot;
   }
 };

@@ -2,6 +2,8 @@
 // happens when it is in its place. In between, JoiningShot moves it there.
 #include "level/chain/ShotLanding.h"
 
+#include <cassert>
+
 #include "level/balls/BallStyle.h"
 #include "level/balls/BaseBall.h"
 #include "level/balls/BaseObstacle.h"
@@ -208,6 +210,7 @@ void LeaveMouth(const std::vector<Ref<BallController>>& pushed) {
 }  // namespace
 
 bool ShotLanding::InPlace(PathController& path, BallController* shot) {
+  assert(shot->joining);  // Each shot comes to its place once.
   const JoiningShot way = *shot->joining;
   shot->joining.reset();
   const BallController* struck = InteractOnHit(path, shot, way.IsHitBack);

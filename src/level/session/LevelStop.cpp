@@ -1,6 +1,8 @@
 // LevelStop.cpp: counts for each thing how many objects hold it. Objects of earlier levels don't count any more.
 #include "level/session/LevelStop.h"
 
+#include <cassert>
+
 #include "level/boosters/BoosterAtWork.h"
 #include "level/session/CoreGame.h"
 #include "level/session/LevelStatus.h"
@@ -14,7 +16,10 @@ Routine LevelSeconds(float seconds) {
 
 int LevelHold::counts[STOPS + BoosterAtWork::PLACES] = {};
 
-LevelHold::LevelHold(int what) : what(what), level(currentLevel) { counts[what]++; }
+LevelHold::LevelHold(int what) : what(what), level(currentLevel) {
+  assert(what >= 0 && what < int(std::size(counts)));
+  counts[what]++;
+}
 
 LevelHold& LevelHold::operator=(LevelHold&& other) noexcept {
   if (this == &other) return *this;

@@ -51,7 +51,8 @@ class LevelHold {
   int level = 0;  // in which this object has begun to hold; 0 if it holds nothing
 };
 
-class LevelStop : public LevelHold {
+// A stop that is kept nowhere ends at once, so the compiler warns of it.
+class [[nodiscard]] LevelStop : public LevelHold {
  public:
   LevelStop() = default;
   explicit LevelStop(eStop what) : LevelHold(int(what)) {}
@@ -62,7 +63,7 @@ class LevelStop : public LevelHold {
 // such object is left.
 class SpecialAction {
  public:
-  static SpecialAction Begin() {
+  [[nodiscard]] static SpecialAction Begin() {
     SpecialAction action;
     action.verdict = LevelStop(eStop::Verdict);
     return action;

@@ -4,7 +4,7 @@
 
 class ChanceToGoOn {
  public:
-  bool Offer();  // Opens the offer that fits the loss. Returns false if there is none.
+  [[nodiscard]] bool Offer();  // Opens the offer that fits the loss. Returns false if there is none.
 
  private:
   bool hasShowOutOfBallPopup = false, hasShowRevivePopup = false;

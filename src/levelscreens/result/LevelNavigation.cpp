@@ -1,6 +1,8 @@
 // LevelNavigation.cpp: ends a level, runs what its end has to show, and begins what comes next.
 #include "levelscreens/result/LevelNavigation.h"
 
+#include <cassert>
+
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/core/DeviceInfo.h"
 #include "framework/menus/BaseMenu.h"
@@ -12,6 +14,7 @@
 #include "startup/GameManager.h"
 
 Task<bool> LevelNavigation::RunShows(eLevelEnd first, eLevelEnd last) {
+  assert(first <= last);
   for (int place = int(first); place <= int(last); place++) {
     const std::function<Task<bool>()>* show = shows.Find(eLevelEnd(place));
     if (!show) continue;

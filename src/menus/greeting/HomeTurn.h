@@ -34,7 +34,7 @@ std::optional<eHomeStep> BeforeNextLevel();
 void NoteOpened(int priority);
 // For a step that does other things, too: takes the turn for a screen with this priority. False if another step is to have
 // it.
-bool Take(eHomeStep step, int priority);
+[[nodiscard]] bool Take(eHomeStep step, int priority);
 // The turn is free again: a level begins, a new day has come, or the player is back after a while.
 void BeginVisit();
 

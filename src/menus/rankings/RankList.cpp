@@ -127,7 +127,10 @@ void RankList::ShowPrizes(const RankRow& of) {
 
 RankRow* RankList::OwnRow() const { return own < 0 ? nullptr : static_cast<RankRow*>(list->RowAt(own)); }
 
-int RankList::IndexOf(int rank) const { return Clamp(rank - places.front().rank, 0, int(places.size()) - 1); }
+int RankList::IndexOf(int rank) const {
+  assert(!places.empty());
+  return Clamp(rank - places.front().rank, 0, int(places.size()) - 1);
+}
 
 bool RankList::IsClimbing() const { return climb && climb->IsRunning(); }
 

@@ -8,6 +8,8 @@
 // Layout: <RankList name="ranks" use="Parts/RankList"/> in the frame Parts/RanksPanel. If the rows need another score icon,
 // or more in them, they get a layout of their own, made from Parts/RankRow: row="UI/Parts/…".
 #pragma once
+#include <cassert>
+
 #include "config/rewards/PrimitiveRewardInfo.h"
 #include "menus/rankings/RankRow.h"
 
@@ -52,7 +54,10 @@ class RankList : public Component, public IListSource {
 
   // ---- For RankClimb, which runs only while the player's own place is in the list
   int OwnIndex() const { return own; }
-  const RankPlace& OwnPlace() const { return places[size_t(own)]; }
+  const RankPlace& OwnPlace() const {
+    assert(own >= 0 && own < int(places.size()));
+    return places[size_t(own)];
+  }
   RankRow* OwnRow() const;  // null while it is out of view
   int IndexOf(int rank) const;
   // Scrolls so that this row is in view.

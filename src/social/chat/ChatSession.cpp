@@ -18,13 +18,13 @@ Routine ChatSession::CRKeepJoined() {
   while (true) {
     const bool isWaitingInVain = joinDue && Clock::SinceStart() > *joinDue;
     if (isWaitingInVain) OnNotJoined();
-    else if (!ChatManager::I->IsInit() && !isConnecting) Connect(++attempts);
+    else if (!ChatManager::I->IsInit() && !isConnecting) Connect(++newestAttempt);
     co_await RealSeconds(std::min(RETRY * std::pow(2, refusals), LONGEST_RETRY));
   }
 }
 
 void ChatSession::End(eChannel next) {
-  attempts++;
+  newestAttempt++;
   isConnecting = isLeavingRoom = hasJoined = false;
   joinDue.reset();
   OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::GameToken});
@@ -45,7 +45,7 @@ Task<> ChatSession::Connect(int attempt) {
   onChannelChanged();  // The player may have joined this team just now.
   isConnecting = true;
   std::string token = co_await OnlineManager::I->GetGameToken();
-  const bool isOutdated = attempt != attempts;
+  const bool isOutdated = attempt != newestAttempt;
   if (isOutdated) co_return;
   isConnecting = false;
   gameToken = token;

@@ -52,7 +52,7 @@ class ChatSession : public Tracked {
   std::string teamid;         // the team whose chat this is; "" before the first connection
   std::string supportRoomId;  // "" until the server has told it
   std::string gameToken;      // the key to the chat
-  int attempts = 0;           // Only the newest attempt to connect goes on.
+  int newestAttempt = 0;           // Only the newest attempt to connect goes on.
   bool isConnecting = false;
   bool isLeavingRoom = false;     // The server hasn't answered yet.
   bool hasJoined = false;         // The server has let the player into a room with this `gameToken`.

@@ -38,7 +38,7 @@ void UserLeagueMain::UpdateUI() {
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
   ShowRank();
   if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOfStopwatch(league.EndTime());
+  else timeBoard->SetTimeOfStopwatch(league.EndOfRace());
   ScoreMain::UpdateUI();
 }
 

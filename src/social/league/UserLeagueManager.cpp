@@ -40,7 +40,7 @@ void UserLeagueManager::Awake() { UserLeagueAtHome::HandInSteps(); }
 
 // ---- Questions
 
-int64_t UserLeagueManager::EndTime() const { return Now() + RemainTimeSeconds(); }
+int64_t UserLeagueManager::EndOfRace() const { return Now() + RemainTimeSeconds(); }
 
 bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeOnline::IsServerTimeReady(); }
 

@@ -47,7 +47,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   int CurrentScore() const { return LeagueBoard::OwnScore(saveData.CurrentList); }
   int CurrentRank() const { return LeagueBoard::OwnRank(saveData.CurrentList); }  // 0: none
   int LastRank() const { return LeagueBoard::OwnRank(saveData.LastList); }
-  int64_t EndTime() const;  // when it ends by the stopwatch of now. If a clock was wrong, the record has another time.
+  int64_t EndOfRace() const;  // when it ends by the stopwatch of now. If a clock was wrong, the record has another time.
   int64_t RemainTimeSeconds() const { return saveData.SecondsLeft(); }
   bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
   bool CanShowTutorial() const { return CanShowButtonMain() && IsEventReady(true) && !saveData.IsShowTutorialFirstTime; }

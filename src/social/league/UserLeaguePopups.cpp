@@ -105,7 +105,7 @@ void UserLeaguePopup::UpdateUI() {
   const bool doesFirstTryCountMore = race.CurrentEvent != eUserLeagueType::StarRace;
   infoButton->SetActive(!isOver && doesFirstTryCountMore);
   if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOfStopwatch(league.EndTime());
+  else timeBoard->SetTimeOfStopwatch(league.EndOfRace());
   medal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
   tray->SetSprite(Art().GetSpriteTray(race.CurrentLeague));
   textLeague->SetTerm(TermOf(race.CurrentLeague));
@@ -179,7 +179,7 @@ void UserLeagueStartPopup::UpdateUI() {
   nextMedal->SetActive(canRise);
   arrow->SetActive(canRise);
   text->SetTerm(NameOf(kind) + "Rules_Name", {{"Goal", Terms::Get(canRise ? "RaceGoalUp_Name" : "RaceGoalChests_Name")}});
-  timeBoard->SetTimeOfStopwatch(League().EndTime());
+  timeBoard->SetTimeOfStopwatch(League().EndOfRace());
 }
 
 void UserLeagueStartPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

@@ -32,7 +32,7 @@ ePlayerRanking ScrollRankingController::Which::PlayerRanking() const {
 }
 
 void ScrollRankingController::ClearData() {
-  questions++;
+  newestQuestion++;
   wantedPlayers = 0;
   rowWhenOffline = 0;
   which.reset();
@@ -52,7 +52,7 @@ void ScrollRankingController::Show(const Which& to) {
 
 void ScrollRankingController::Refresh() {
   if (!which) return;
-  const int question = ++questions;
+  const int question = ++newestQuestion;
   if (which->type == Player) LoadPlayers(question);
   if (which->type == Team) LoadTeams(question);
   if (which->type == HallOfFame) LoadHallOfFame(question);

@@ -47,7 +47,7 @@ class ScrollRankingController : public Component, public IListSource {
   Task<> LoadTeams(int question);
   Task<> LoadHallOfFame(int question);
   Task<std::optional<RankingPlayerData>> AskForWantedPlayers(ePlayerRanking ranking, int question);
-  bool IsOutdated(int question) const { return question != questions; }
+  bool IsOutdated(int question) const { return question != newestQuestion; }
   void ShowAnswer(bool isKnown, const Ref<Object>& list);
   void OnScrolled();
   void TryAgain();
@@ -57,6 +57,6 @@ class ScrollRankingController : public Component, public IListSource {
   std::vector<OnlineHallOfFameInfo> dataHallOfFame;
   int wantedPlayers = 0;   // how many rows the player has scrolled for
   int rowWhenOffline = 0;  // the first row that the player saw when the network was lost; 0: none
-  int questions = 0;       // Only the answer to the newest question is shown.
+  int newestQuestion = 0;       // Only the answer to the newest question is shown.
   RoutineHandle crTryAgain;
 };

@@ -21,7 +21,7 @@ void ScrollTeamController::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
 // ---- What it shows
 
 void ScrollTeamController::ClearData() {
-  questions++;
+  newestQuestion++;
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(false);
   dataInfoTeam.clear();
@@ -31,7 +31,7 @@ void ScrollTeamController::ClearData() {
 void ScrollTeamController::ShowAvailable() {
   ClearData();
   type = eScrollType::AvailableTeam;
-  Load(ePage::First, questions);
+  Load(ePage::First, newestQuestion);
 }
 
 void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams) {
@@ -46,7 +46,7 @@ void ScrollTeamController::UpdateTeamInfo(const std::vector<TeamFindInfo>& teams
 Task<> ScrollTeamController::Load(ePage page, int question) {
   waitLoadInfoTeam = true;
   std::optional<std::vector<TeamFindInfo>> teams = co_await OnlineManager::I->GetFindTeamAll(page);
-  const bool isOutdated = question != questions;
+  const bool isOutdated = question != newestQuestion;
   if (isOutdated) co_return;
   waitLoadInfoTeam = false;
   if (textFailed) textFailed->SetActive(!teams && dataInfoTeam.empty());
@@ -62,7 +62,7 @@ Task<> ScrollTeamController::Load(ePage page, int question) {
 Routine ScrollTeamController::CRTryAgain(int question) {
   constexpr double PAUSE = 5;  // seconds
   co_await RealSeconds(PAUSE);
-  if (question == questions && dataInfoTeam.empty()) Load(ePage::First, question);
+  if (question == newestQuestion && dataInfoTeam.empty()) Load(ePage::First, question);
 }
 
 // Asks for the next page when the player has come to the end of the list.
@@ -71,7 +71,7 @@ void ScrollTeamController::ScrollerScrolled() {
   if (type != eScrollType::AvailableTeam || !isAtBottom || waitLoadInfoTeam || dataInfoTeam.empty()) return;
   if (!OnlineManager::I->CanLoadMoreTeams(int(dataInfoTeam.size()))) return;
   Log::Info("Load more available team!");
-  Load(ePage::Next, questions);
+  Load(ePage::Next, newestQuestion);
 }
 
 // ---- Rows

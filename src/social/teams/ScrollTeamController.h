@@ -36,5 +36,5 @@ class ScrollTeamController : public Component, public IListSource {
   eScrollType type = eScrollType::AvailableTeam;
   std::vector<TeamFindInfo> dataInfoTeam;
   bool waitLoadInfoTeam = false;  // The server was asked for teams, and hasn't answered yet.
-  int questions = 0;              // Only the answer to the newest question is shown.
+  int newestQuestion = 0;              // Only the answer to the newest question is shown.
 };
