@@ -235,7 +235,7 @@ int64_t BaseDynamicEvent::GetPassedTime() const { return EventInfo ? EventInfo->
 int64_t BaseDynamicEvent::GetRemainTime() const { return EventInfo ? EventInfo->SecondsUntil(EventInfo->ToDate()) : 0; }
 
 void BaseDynamicEvent::ShowTimeOn(TimeBoardItem& board) const {
-  constexpr int64_t LONGEST_SHOWN = 1000 * SECONDS_OF_DAY;  // An event that lasts longer has no end for the player.
+  constexpr int64_t LONGEST_SHOWN = 1000 * DateTime::SECONDS_PER_DAY;  // An event that lasts longer has no end for the player.
   const int64_t remainingSeconds = GetRemainTime();
   const bool hasEnd = remainingSeconds < LONGEST_SHOWN;
   board.SetActive(hasEnd);
