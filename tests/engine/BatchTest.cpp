@@ -37,11 +37,10 @@ TEST(Batch, MasksNestInsideAndOutsideAndEnd) {
 TEST(Batch, ClipsNestAndWorldMasksCutOnlyWhoHeedsThem) {
   Picture100 picture;
   Mesh red = Square(100, RED), blue = Square(100, BLUE), spot = Square(20, Color());
-  Batch::PushClip({0, 0, 50, 100});
-  Batch::PushClip({40, 0, 60, 100});
-  Batch::Draw(red, At(50, 50), nullptr);
-  Batch::PopClip();
-  Batch::PopClip();
+  {
+    const Batch::Clip left({0, 0, 50, 100}), right({40, 0, 60, 100});
+    Batch::Draw(red, At(50, 50), nullptr);
+  }
   Batch::BeginWorldMask(0.5f);
   Batch::Draw(spot, At(10, 10), nullptr);
   Batch::EndWorldMask();
@@ -75,9 +74,10 @@ TEST(Batch, LargeThingsLookAsManySmallOnes) {
     Res<Texture> target = Texture::Target(SIDE, SIDE);
     Color white;
     Batch::Begin(target, {2.0f / SIDE, 0, 0, 2.0f / SIDE, -1, -1}, &white);
-    Batch::PushClip({20, 20, 300, 300}, {.below = 80, .above = 40});
-    fill(0, SIDE, RED);
-    Batch::PopClip();
+    {
+      const Batch::Clip clip({20, 20, 300, 300}, {.below = 80, .above = 40});
+      fill(0, SIDE, RED);
+    }
     Batch::BeginMask(Batch::eMask::ShowsOutside);
     fill(120, 360, BLUE);
     Batch::EndMask();
@@ -208,11 +208,10 @@ TEST(Mesh, FillsCoverTheirShare) {
 
 TEST(Batch, ThingsFadeTowardsAnEdge) {
   Picture100 picture;
-  Batch::PushClip({0, 20, 100, 60}, {.below = 20});
-  Batch::PushClip({0, 0, 50, 100});
-  Batch::Draw(Square(100, Color(0, 0, 0)), At(50, 50), nullptr);
-  Batch::PopClip();
-  Batch::PopClip();
+  {
+    const Batch::Clip high({0, 20, 100, 60}, {.below = 20}), left({0, 0, 50, 100});
+    Batch::Draw(Square(100, Color(0, 0, 0)), At(50, 50), nullptr);
+  }
   Batch::Draw(Square(10, BLUE), At(90, 25), nullptr);
 
   auto grey = [&](int y) { return std::stoi(picture.At(20, y).substr(0, 2), nullptr, 16); };

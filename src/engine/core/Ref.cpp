@@ -1,10 +1,16 @@
 #include "engine/core/Ref.h"
 
+#include <cassert>
 #include <string>
 
+#include "engine/routines/MainThread.h"
 #include "engine/types/Fields.h"
 
 namespace {
+// What a Tracked has for a handle once it is gone: it never finds anything. An empty handle would not do, since a callback with an empty
+// one has no owner, and is called in any case.
+constexpr Handle GONE = {0, 1};
+
 // Slots whose targets have been destroyed.
 std::vector<uint32_t>& FreeSlots() {
   static std::vector<uint32_t> free;
@@ -13,6 +19,7 @@ std::vector<uint32_t>& FreeSlots() {
 }  // namespace
 
 Tracked::Tracked() {
+  assert(MainThread::IsThis());
   std::vector<RefTable::Slot>& slots = RefTable::Slots();
   // A global object may be made before the table has been. The first slot must stay empty even then.
   if (slots.empty()) slots.resize(1);
@@ -32,7 +39,8 @@ Tracked::Tracked() {
 Tracked::~Tracked() { Forget(); }
 
 void Tracked::Forget() {
-  if (handle == Handle()) return;
+  if (handle == GONE) return;
+  assert(MainThread::IsThis());
   std::vector<RefTable::Slot>& slots = RefTable::Slots();
   const bool isTableThere = handle.slot < slots.size();  // it may be gone before a global object is
   if (isTableThere) {
@@ -40,7 +48,7 @@ void Tracked::Forget() {
     slots[handle.slot].generation++;  // from now on the old handle finds nothing
     FreeSlots().push_back(handle.slot);
   }
-  handle = {};
+  handle = GONE;
 }
 
 MissingReference::MissingReference(const char* prettyTypeName)

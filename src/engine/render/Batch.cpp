@@ -2,6 +2,8 @@
 // driver; of a frame only those parts that have changed, which FrameChanges finds.
 #include "engine/render/Batch.h"
 
+#include <cassert>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/pictures/Sprite.h"
@@ -246,7 +248,7 @@ Mesh& Batch::Scratch() {
 
 // ---- Clips and masks
 
-void Batch::PushClip(const Rect& world, const SoftEdges& soft) {
+Batch::Clip::Clip(const Rect& world, const SoftEdges& soft) {
   outerClips.push_back(state.clip);
   if (!target) return;
   const Vec2 a = state.view.Apply(world.Min()), b = state.view.Apply(world.Max());
@@ -258,8 +260,8 @@ void Batch::PushClip(const Rect& world, const SoftEdges& soft) {
   state.clip = state.clip.CutAt(area, {soft.below * pixels, soft.above * pixels, soft.beside * pixels});
 }
 
-void Batch::PopClip() {
-  if (outerClips.empty()) return;
+Batch::Clip::~Clip() {
+  if (outerClips.empty()) return;  // Begin was called meanwhile.
   state.clip = outerClips.back();
   outerClips.pop_back();
 }
@@ -297,6 +299,7 @@ void Batch::BeginFront() {
 void Batch::SetFrontCutoff(float cutoff) { state.cutoff = cutoff; }
 
 void Batch::EndFront() {
+  assert(openFronts > 0);
   openFronts--;
   if (openFronts > 0) return;  // What is drawn around this part still needs to know which pixels are covered.
   state.stencil = eStencil::Plain;

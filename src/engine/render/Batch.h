@@ -50,9 +50,13 @@ struct SoftEdges {
   float below = 0, above = 0;
   float beside = 0;  // at the left and at the right
 };
-// Everything until PopClip is cut at this rectangle of the world, and also at the clips around it.
-void PushClip(const Rect& world, const SoftEdges& soft = {});
-void PopClip();
+// As long as a Clip lives, everything is cut at its rectangle of the world, and also at the clips around it.
+class [[nodiscard]] Clip {
+ public:
+  explicit Clip(const Rect& world, const SoftEdges& soft = {});
+  ~Clip();
+  Clip(const Clip&) = delete;
+};
 
 // A mask: what is drawn between BeginMask and EndMask is not seen itself. From EndMask to PopMask things are seen only
 // inside it, or only outside. Masks nest. Pixels with less alpha than `cutoff` don't belong to the mask.

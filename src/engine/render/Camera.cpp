@@ -48,11 +48,17 @@ void Camera::DrawAll() {
 Camera* Camera::Drawing() { return drawingCamera; }
 
 void Camera::DrawWorld(const Res<Texture>& target) {
-  drawingCamera = this;
+  // Menus are drawn only by the camera to which they belong, so a camera that has failed must not stay the drawing one.
+  struct Drawing {
+    explicit Drawing(Camera* camera) { drawingCamera = camera; }
+    ~Drawing() {
+      Batch::End();
+      drawingCamera = nullptr;
+    }
+  };
+  const Drawing drawing(this);
   Batch::Begin(target, View(), clears ? &backgroundColor : nullptr);
   DrawList::OfWorld().Draw(WorldRect(), layers);
-  Batch::End();
-  drawingCamera = nullptr;
 }
 
 // ---- Places

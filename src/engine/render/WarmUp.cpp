@@ -81,7 +81,8 @@ void DrawUnseen(const Kind& kind) {
   if (kind.how & Marks) Batch::BeginMask(Batch::eMask::ShowsInside);
   if (kind.how & Unmarks) Batch::BeginMask(Batch::eMask::ShowsOutside);
   if (kind.how & Fronts) Batch::BeginFront();
-  if (kind.how & Faded) Batch::PushClip({-1, -1, 2, 2}, {.below = 1});
+  std::optional<Batch::Clip> clip;
+  if (kind.how & Faded) clip.emplace(Rect{-1, -1, 2, 2}, Batch::SoftEdges{.below = 1});
   // It is so large that the batch takes the simple program, unless it has a soft edge, as letters have.
   Mesh& triangle = Batch::Scratch();
   for (Vec2 corner : {Vec2(-1, -1), Vec2(15, -1), Vec2(-1, 15)}) triangle.Add(corner, {}, {});

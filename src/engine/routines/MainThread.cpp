@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <mutex>
+#include <thread>
 
 #include "engine/core/Event.h"
 
@@ -26,6 +27,12 @@ std::function<void()> TakeNextPosted() {
   return work;
 }
 }  // namespace
+
+bool MainThread::IsThis() {
+  // Global objects ask first, while there is no other thread.
+  static const std::thread::id mainThread = std::this_thread::get_id();
+  return std::this_thread::get_id() == mainThread;
+}
 
 void MainThread::Post(std::function<void()> work) {
   PostedWork& queue = Posted();

@@ -6,6 +6,8 @@
 #include <functional>
 
 namespace MainThread {
+// Is the caller the main thread?
+bool IsThis();
 // From any thread. The work runs at the start of the next frame, in the order in which it was posted.
 void Post(std::function<void()> work);
 // Called by the frame. Work that is posted meanwhile runs, too.

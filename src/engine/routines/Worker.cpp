@@ -46,7 +46,7 @@ class WorkerThreads {
       waiting.pop_front();
       runningWorks++;
       guard.unlock();
-      work();
+      Guarded("work beside the game", work);
       work = nullptr;  // frees what the work has captured, before this thread waits for the next one
       guard.lock();
       runningWorks--;

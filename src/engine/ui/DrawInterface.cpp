@@ -53,16 +53,22 @@ void DrawRenderers(const Object* object, float alpha) {
   }
 }
 
-void BeginMask(const Mask& mask, Renderer* shape) {
-  Batch::BeginMask(mask.outside ? Batch::eMask::ShowsOutside : Batch::eMask::ShowsInside);
-  shape->DrawIn(shape->color.WithAlpha(1));  // A faint graphic masks as well as any other: only its shape counts.
-  Batch::EndMask();
-}
+// As long as this lives, things are seen only where the mask's graphic has pixels, or only around them.
+class InMask {
+ public:
+  InMask(const Mask& mask, Renderer* shape) {
+    Batch::BeginMask(mask.outside ? Batch::eMask::ShowsOutside : Batch::eMask::ShowsInside);
+    shape->DrawIn(shape->color.WithAlpha(1));  // A faint graphic masks as well as any other: only its shape counts.
+    Batch::EndMask();
+  }
+  ~InMask() { Batch::PopMask(); }
+  InMask(const InMask&) = delete;
+};
 
-void BeginClip(const RectMask& mask) {
+Batch::SoftEdges EdgesOf(const RectMask& mask) {
   auto* edges = mask.object->Get<FadingEdges>();
   const FadingEdges::Fade fade = edges && edges->Running() ? edges->Now() : FadingEdges::Fade();
-  Batch::PushClip(mask.WorldRect(), {fade.below, fade.above, mask.fadeBeside * mask.object->Scale().x});
+  return {fade.below, fade.above, mask.fadeBeside * mask.object->Scale().x};
 }
 
 void DrawTree(Object* object, float alpha, eTreeLevel level) {
@@ -77,11 +83,11 @@ void DrawTree(Object* object, float alpha, eTreeLevel level) {
   const bool isMasked = effects.mask && shape;
   const bool showsItself = shape && (!effects.mask || effects.mask->showGraphic);
   if (showsItself) DrawRenderers(object, alpha);
-  if (isMasked) BeginMask(*effects.mask, shape);
-  if (effects.rectMask) BeginClip(*effects.rectMask);
+  std::optional<InMask> mask;
+  std::optional<Batch::Clip> clip;  // ends before the mask does
+  if (isMasked) mask.emplace(*effects.mask, shape);
+  if (effects.rectMask) clip.emplace(effects.rectMask->WorldRect(), EdgesOf(*effects.rectMask));
   for (Object* child : object->Children()) DrawTree(child, alpha, eTreeLevel::Below);
-  if (effects.rectMask) Batch::PopClip();
-  if (isMasked) Batch::PopMask();
 }
 }  // namespace
 

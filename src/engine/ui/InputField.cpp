@@ -60,10 +60,10 @@ Rect InputField::PixelsOfField() const {
 void InputField::Update() {
   if (!Focused()) return;
   ReadKeys();
+  if (!Focused()) return;  // Somebody who heard of the new text has destroyed the field, or taken the keys from it.
   if (Input::KeyTyped(eKey::Return)) {
-    Ref<InputField> self = this;  // Whoever gets the text may destroy the field.
     onSubmit(text.Value());
-    if (self) self->Unfocus();
+    Unfocus();  // does nothing if the field was destroyed meanwhile
     return;
   }
   const Touch* touch = Input::FindTouch(0);

@@ -20,11 +20,11 @@ void Toggle::Set(bool on) {
   if (isOn == on) return;
   isOn = on;
   Show(eKnob::Slides);
+  Ref<Toggle> self = this;  // Those who hear of the change may destroy the toggle.
   if (on && group)
     for (Toggle* other : group->Members())
       if (other != this) other->Set(false);
-  Ref<Toggle> self = this;  // The method may destroy the toggle.
-  changed.Run(object);
+  if (self) changed.Run(object);
   if (self) onChanged(on);
 }
 

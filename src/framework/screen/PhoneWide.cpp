@@ -11,7 +11,6 @@ void PhoneWide::Draw() {
   const Camera* camera = Camera::Drawing() ? Camera::Drawing() : Camera::Main();
   const Vec3 middle = camera->object->Position();
   const float height = camera->WorldSize().y, width = height * (PHONE_SHAPE + FADE);
-  Batch::PushClip({middle.x - width / 2, middle.y - height, width, height * 2}, {.beside = height * FADE});
+  const Batch::Clip clip({middle.x - width / 2, middle.y - height, width, height * 2}, {.beside = height * FADE});
   SortingGroup::Draw();
-  Batch::PopClip();
 }

@@ -32,9 +32,8 @@ std::vector<std::string> Snapshots::LeftIn(const std::string& folder) {
 void Snapshots::GuardText(const std::string& text) {
   const std::string& kept = text.empty() ? left : text;
   if (guarded == kept) return;
-  guarded = kept;
-  if (kept.empty()) Files::Delete(guardFile);
-  else if (Files::MakeFolder(GuardFolder())) Files::Write(guardFile, kept);
+  const bool isDone = kept.empty() ? Files::Delete(guardFile) : Files::MakeFolder(GuardFolder()) && Files::Write(guardFile, kept);
+  if (isDone) guarded = kept;
 }
 
 void Snapshots::Saved() {

@@ -6,9 +6,8 @@
 
 std::string APIAdapter::RecordPath() { return LevelFiles::ProjectFolder() + "/Record"; }
 
-void APIAdapter::SaveRecordFileToLocal(const std::string& fileName, const std::string& content) {
-  Files::MakeFolder(RecordPath());
-  Files::Write(RecordPath() + "/" + fileName, content);
+bool APIAdapter::SaveRecordFileToLocal(const std::string& fileName, const std::string& content) {
+  return Files::MakeFolder(RecordPath()) && Files::Write(RecordPath() + "/" + fileName, content);
 }
 
 std::vector<std::string> APIAdapter::GetAllRecordFiles() {

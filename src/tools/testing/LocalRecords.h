@@ -5,6 +5,6 @@
 
 namespace APIAdapter {
 std::string RecordPath();
-void SaveRecordFileToLocal(const std::string& fileName, const std::string& content);
+[[nodiscard]] bool SaveRecordFileToLocal(const std::string& fileName, const std::string& content);
 std::vector<std::string> GetAllRecordFiles();  // Their full paths.
 }  // namespace APIAdapter
