@@ -158,7 +158,7 @@ void ColdStart(benchmark::State& state, const std::string& player) {
         fs::remove_all(playing);
         fs::create_directories(playing);
         std::string end = Script::Play(days, {.data = playing / "game", .draws = false});
-        Files::Write(playing / "end", end);
+        if (!Files::Write(playing / "end", end)) throw std::runtime_error("the played days can't be kept");
         fs::rename(playing, played);
       }
       Install install(fs::exists(played) ? played : fs::path());

@@ -27,8 +27,10 @@ TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
   ASSERT_TRUE(Files::Write(path, old));
   for (int i = 0; i < 15; i++) {
     pid_t child = ::fork();
-    if (child == 0)
-      for (bool odd = true;; odd = !odd) Files::Write(path, odd ? fresh : old);
+    if (child == 0) {
+      for (bool odd = true; Files::Write(path, odd ? fresh : old);) odd = !odd;
+      ::_exit(1);
+    }
     ::usleep(useconds_t(500 + i * 400));
     ::kill(child, SIGKILL);
     ::waitpid(child, nullptr, 0);
@@ -112,7 +114,7 @@ TEST_F(OwnFolder, OnlyItsOwnFilesArePrivate) {
 TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
   ExpectError("is not the game's own");
   Files::MakeFolder(Files::DataFolder() + "a/b");
-  Files::Write(Files::DataFolder() + "a/b/c", "1");
+  EXPECT_TRUE(Files::Write(Files::DataFolder() + "a/b/c", "1"));
   EXPECT_FALSE(Files::Empty(Files::DataFolder() + ".."));
   ASSERT_EQ(::symlink("/usr/bin", (Files::DataFolder() + "a/link").c_str()), 0);
   EXPECT_TRUE(Files::Empty(Files::DataFolder()));
@@ -140,7 +142,7 @@ TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
   std::string oneBit = text;
   oneBit[text.find("-4") + 1] ^= 1;
   for (const std::string& damaged : {text.substr(0, text.size() / 2), oneBit}) {
-    Files::Write(path, damaged);
+    EXPECT_TRUE(Files::Write(path, damaged));
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetInt("count", 9), 3);  // from the backup
     EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
@@ -159,7 +161,7 @@ TEST_F(OwnFolder, IfNoCopyCanBeReadTheGameEndsAndChangesNothing) {
 
   ExpectError("can't read");
   ExpectError("the preferences are damaged");
-  Files::Write(Files::DataFolder() + "_preferences", "i\tcount\t3\nend 1\n");
+  EXPECT_TRUE(Files::Write(Files::DataFolder() + "_preferences", "i\tcount\t3\nend 1\n"));
   EXPECT_EQ(Preferences::GetInt("count"), 3);
   EXPECT_TRUE(Files::IsFolder(path + ".damaged"));
   Preferences::Reload();

@@ -125,7 +125,7 @@ TEST_F(SaveFiles, KeepsTheVersionBeforeAndRecoversFromDamage) {
   run.Save();
   std::string bytes = Files::Read(main).value();
   for (const std::string& damage : {bytes.substr(0, bytes.size() / 2), std::string(), std::string(bytes.size(), '\0')}) {
-    Files::Write(main, damage);
+    EXPECT_TRUE(Files::Write(main, damage));
     Game after;
     EXPECT_EQ(after.coins.text, "1");
     EXPECT_EQ(Files::Read(main + ".damaged"), damage);
@@ -150,8 +150,8 @@ TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
   for (size_t bit = 0; bit < good.size() * 8; bit += 23) {
     std::string damaged = good;
     damaged[bit / 8] ^= char(1 << bit % 8);
-    Files::Write(main, damaged);
-    Files::Write(backup, before);
+    EXPECT_TRUE(Files::Write(main, damaged));
+    EXPECT_TRUE(Files::Write(backup, before));
     Game after;
     bool isInSum = bit / 8 < SUM_LINE;
     ASSERT_TRUE(after.coins.text == "4999" || (isInSum && after.coins.text == "5000")) << "bit " << bit << ": " << after.coins.text;
@@ -161,8 +161,8 @@ TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
   }
 
   // Somebody has copied the backup to the wrong place.
-  Files::Write(main, before);
-  Files::Write(backup, good);
+  EXPECT_TRUE(Files::Write(main, before));
+  EXPECT_TRUE(Files::Write(backup, good));
   EXPECT_EQ(Game().coins.text, "5000");
 
   // Files of older versions have their sum at the end, or none.
@@ -171,7 +171,7 @@ TEST_F(SaveFiles, NoFlippedBitGoesUnnoticed) {
   for (const std::string& older : {text + "\n" + line, text}) {
     std::string bytes = older;
     SaveGameManager::SimpleEncrypt(bytes);
-    Files::Write(main, bytes);
+    EXPECT_TRUE(Files::Write(main, bytes));
     EXPECT_EQ(Game().coins.text, "5000");
   }
 }
@@ -275,7 +275,7 @@ TEST_F(SaveFiles, DeleteAllForgetsTheRecords) {
   Game run;
   run.coins.Change("1");
   run.Save();
-  run.manager.SaveToFile("other", "x", false);
+  EXPECT_TRUE(run.manager.SaveToFile("other", "x", false));
   run.manager.DeleteAll(false);
   EXPECT_EQ(Files::List(Files::DataFolder()), std::vector<std::string>{"other"});
   run.coins.Change("2");

@@ -32,7 +32,7 @@ class LevelSources : public testing::Test {
   }
   void Download(int file, const std::string& text) {
     Files::MakeFolder(Files::DataFolder() + "Levels");
-    Files::Write(Files::DataFolder() + "Levels/" + std::to_string(file) + ".txt", text);
+    EXPECT_TRUE(Files::Write(Files::DataFolder() + "Levels/" + std::to_string(file) + ".txt", text));
   }
   // A level that differs from the built-in ones.
   static std::string Other() {

@@ -265,7 +265,7 @@ TEST_F(EventPlayer, ABrokenTableIsFetchedAnew) {
     if (damage == std::string("all")) bytes.assign(bytes.size(), '\0');
     if (damage == std::string("rows")) bytes = SavedRecords::Seal("requireToken,hookPoint\n\n");  // whole, and of no use
     if (damage == std::string("page")) bytes = SavedRecords::Seal("null,x\n\n1,1\n");
-    Files::Write(table, bytes);
+    EXPECT_TRUE(Files::Write(table, bytes));
     asked.clear();
     StartAgain();
     SignIn();

@@ -74,7 +74,7 @@ TEST_F(WholeEvent, AGameKilledOnTheWayHasTheLastTables) {
   ASSERT_EQ(Pinatas().listConfig.size(), 1u);
   auto stored = [] { return DynamicEventConfigHandler().LoadConfigData(eDynamicEventType::Pinatas, "pinatas-1", "ConfigURL"); };
   EXPECT_EQ(stored(), files["pinatas.csv"]);
-  Files::Write(path, before);
+  EXPECT_TRUE(Files::Write(path, before));
   EXPECT_EQ(stored(), last);
 }
 

@@ -274,7 +274,7 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
     Bed::Run(5);
     EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
     EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed()) << "the copy has the tablet's payment, too";
-    Files::Write(tablet + "/chosen_progress", chosen);
+    EXPECT_TRUE(Files::Write(tablet + "/chosen_progress", chosen));
   }
   Start(tablet);
   EXPECT_EQ(GameIAP::I->saveData.arrived.at(0).Amount, Paid()) << "he is told of the tablet's payment once";

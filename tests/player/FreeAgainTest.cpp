@@ -184,7 +184,7 @@ TEST_F(FreeAgainTest, RecordsOfOlderGamesKeepWhatTheyHold) {
   SaveGameManager::I->Save({.optional = false, .hasBackup = false});
   SavedRecords::Texts records = SavedRecords::OfPlayer();
   records.Remove("FreeAgain");
-  SavedRecords::PutInPlace(records);
+  ASSERT_TRUE(SavedRecords::PutInPlace(records));
   SaveGameManager::I->Load();
   EXPECT_EQ(GameData::I->DayPlayed(), days);
   for (const FreeAgain* taken : std::initializer_list<const FreeAgain*>{&FreeAgain::DAY, &FreeAgain::SHOP_COINS,

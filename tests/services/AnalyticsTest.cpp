@@ -79,8 +79,9 @@ TEST(Analytics, RulesFromOutsideHoldInEachStart) {
   Apart([&]() -> std::string {
     Bed::Start({.scene = "Main", .data = data});
     Bed::WaitFor("MainMenu", 30);
-    Files::Write(Files::DataFolder() + "RemoteConfig.json",
-                 R"({"Values": {"af_custom_event_v2": "[{\"eventName\": \"late\", \"appsflyerEventName\": \"af_late\"}]"}})");
+    const char* settings =
+        R"({"Values": {"af_custom_event_v2": "[{\"eventName\": \"late\", \"appsflyerEventName\": \"af_late\"}]"}})";
+    EXPECT_TRUE(Files::Write(Files::DataFolder() + "RemoteConfig.json", settings));
     Bed::Quit();
     return "";
   }).Result();

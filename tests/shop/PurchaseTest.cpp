@@ -81,7 +81,7 @@ const Kill KILLS[] = {
   GameIAP::OnPurchaseSuccess.Add(&KeepStore);
   Answer("buy");
   Bed::WaitFor("PurchasedSuccessPopup");
-  Files::Write(StoreFile(), storeBeforeConfirmation);
+  EXPECT_TRUE(Files::Write(StoreFile(), storeBeforeConfirmation));
 }},
     {"while it is shown", 1,
      [] {
@@ -144,7 +144,7 @@ TEST(Purchase, EachGetsWhatHeHasOrdered) {
           store.replace(store.find(order.name), order.name.size(), "");
           order.name.clear();
         }
-        Files::Write(StoreFile(), store);
+        EXPECT_TRUE(Files::Write(StoreFile(), store));
       }
       GameIAP::I->SetDataChanged();
       SaveGameManager::I->Save();

@@ -28,6 +28,7 @@
 #include "startup/GameManager.h"
 #include "support/Bed.h"
 #include "support/BestShot.h"
+#include "support/FileCopies.h"
 #include "support/GameWatch.h"
 #include "support/Named.h"
 #include "support/TrialLevel.h"
@@ -204,7 +205,7 @@ void AutoPlayer::StartDesign(const std::string& folder, int number) {
 void AutoPlayer::StartRecord(const LevelConfig& level) {
   constexpr int NUMBER = 1;
   const std::string folder = Files::DataFolder();
-  Files::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER - 1) + ".txt", Json::Write(level));
+  FileCopies::Write(folder + "/" + LevelConfigList::I->GetLevelPath(NUMBER - 1) + ".txt", Json::Write(level));
   StartDesign(folder, NUMBER);
 }
 

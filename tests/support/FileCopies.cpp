@@ -16,7 +16,7 @@ void FileCopies::OpenLevels(bool isEmpty) {
     for (const std::string& file : Files::List(from + folder)) {
       std::string target = to + (folder == std::string("Normal") ? "/" : "/LevelPatterns/");
       Files::MakeFolder(target);
-      Files::Write(target + file, Files::Read(from + folder + "/" + file).value());
+      Write(target + file, Files::Read(from + folder + "/" + file).value());
     }
 }
 
@@ -26,10 +26,14 @@ void FileCopies::MakeContent(const std::string& folder) {
            fs::copy_options::recursive | fs::copy_options::overwrite_existing);
 }
 
+void FileCopies::Write(const std::string& file, const std::string& text) {
+  if (!Files::Write(file, text)) throw BedError(file + " can't be written");
+}
+
 void FileCopies::Edit(const std::string& file, const std::string& change) {
   size_t arrow = change.find(" => ");
   std::string text = Files::Read(file).value_or("");
   size_t at = text.find(change.substr(0, arrow));
   if (arrow == change.npos || at == text.npos) throw BedError("edit FILE OLD => NEW: the file holds no such text");
-  Files::Write(file, text.replace(at, arrow, change.substr(arrow + 4)));
+  Write(file, text.replace(at, arrow, change.substr(arrow + 4)));
 }

@@ -421,7 +421,7 @@ const Command COMMANDS[] = {
 }},
     {"remote", 1,
      [](const Words&, const std::string& rest) {
-  Files::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}");
+  FileCopies::Write(Files::DataFolder() + "RemoteConfig.json", "{\"Values\": " + rest + "}");
 }},
     {"tools", 0,
      [](const Words&, const std::string&) {

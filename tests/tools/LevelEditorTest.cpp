@@ -38,7 +38,7 @@ LevelConfig StartEditor() {
   Bed::Start({.data = data});
   std::string game = LevelFiles::PathOf(6);
   Files::MakeFolder(folder);
-  Files::Write(folder + "/7.txt", Files::Read(game).value());
+  EXPECT_TRUE(Files::Write(folder + "/7.txt", Files::Read(game).value()));
   LevelEditorUI::SetLevelFolder(folder);
   LevelEditorUI::SetLevelIndex(6);
   Device::SetFrameSize({1920, 1080});
@@ -57,7 +57,7 @@ TEST(LevelFiles, ALevelThatPlaysTheFileOfAnotherGetsItsOwn) {
   int next = again + 1;  // and then that comes again
   while (fileOf(next) != fileOf(again)) next++;
   std::string original = folder + "/" + fileOf(again) + ".txt";
-  Files::Write(original, Json::Write(level));
+  EXPECT_TRUE(Files::Write(original, Json::Write(level)));
   int steps = level.stepCount;
   EXPECT_EQ(LevelFiles::PathOf(again), original);
   std::string own = LevelFiles::OwnPath(again);
@@ -82,7 +82,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   Put("Configs/LevelConfigList.json", Text::Replace(LIST, "%", "1"));
   Put("Levels/Normal/1.txt", "{}");
   EXPECT_EQ(LevelFiles::PathOf(2), folder / "Levels/Normal/1.txt");
-  Files::Write(list, Text::Replace(LIST, "%", "2"));  // the other editor
+  EXPECT_TRUE(Files::Write(list, Text::Replace(LIST, "%", "2")));  // the other editor
   EXPECT_EQ(LevelFiles::ReasonToAsk(own), "");
   LevelEditorUI::SetLevelFolder("/another");  // was typed meanwhile
   EXPECT_EQ(LevelFiles::Save(LevelConfig(), own), "");
@@ -93,13 +93,13 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   EXPECT_EQ(written.GetLevelPath(2), "3");
 
   // A script adds the next one: a designer who opens it sees it, and not the one that was played in its place.
-  Files::Write(folder / "Levels/Normal/4.txt", "{}");
-  Files::Write(list, Text::Replace(Files::Read(list).value(), "]", ", {\"levelIndex\": 4, \"levelConfigIndex\": 4}]"));
+  EXPECT_TRUE(Files::Write(folder / "Levels/Normal/4.txt", "{}"));
+  EXPECT_TRUE(Files::Write(list, Text::Replace(Files::Read(list).value(), "]", ", {\"levelIndex\": 4, \"levelConfigIndex\": 4}]")));
   LevelList::ReadAgain();
   EXPECT_EQ(LevelFiles::PathOf(3), folder / "Levels/Normal/4.txt");
 
   // One that was copied there by hand is nobody's to replace.
-  Files::Write(folder / "Levels/Normal/4.txt", "{}");
+  EXPECT_TRUE(Files::Write(folder / "Levels/Normal/4.txt", "{}"));
   EXPECT_NE(LevelFiles::ReasonToAsk(folder / "Levels/Normal/4.txt"), "");
 }
 
@@ -157,7 +157,7 @@ TEST(LevelEditor, EachFileHasItsOwnWayBack) {
 
   // It writes nothing where nothing differs, and ends with the first file that fails.
   std::string file = LevelFiles::OwnPath(6), byHand = Text::Replace(Files::Read(file).value(), ",", ", ");
-  Files::Write(file, byHand);
+  EXPECT_TRUE(Files::Write(file, byHand));
   EXPECT_FALSE(LevelFiles::Replace(file, other));
   EXPECT_EQ(Files::Read(file), byHand);
   ExpectError("No space left on device");
@@ -180,7 +180,7 @@ TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
   // Another designer has saved the level, too: replacing that version leaves a way back to it.
   level.stepCount = 77;
   std::string theirs = Json::Write(level);
-  Files::Write(file, theirs);
+  EXPECT_TRUE(Files::Write(file, theirs));
   Editor().BackupData();
   Editor().levelConfig.stepCount = 12;
   EXPECT_FALSE(Editor().SaveLevel());
@@ -194,7 +194,7 @@ TEST(LevelEditor, SaveReplacesOnlyWhatWasOpenedHere) {
   // A designer who has changed nothing sees what is new. A level with a stray comma is there, and stays.
   Bed::Frames();
   for (const std::string& text : {std::string("{\"stepCount\": 5,, }"), std::string()}) {
-    Files::Write(file, text);
+    EXPECT_TRUE(Files::Write(file, text));
     Editor().LoadLevel();
     EXPECT_NE(Editor().textMessage->Shown().find("can't be read: "), std::string::npos);
     EXPECT_FALSE(Editor().SaveLevel());
@@ -214,7 +214,7 @@ TEST(LevelEditor, WhatCantBeReadIsNamedAndLeavesTheFileOnlyAfterAQuestion) {
   StartEditor();
   std::string file = LevelFiles::OwnPath(6), level = Files::Read(file).value();
   std::string newer = "{\"wind\": 3,\n\"ballSpeed\": \"fast\"," + level.substr(level.find('{') + 1);
-  Files::Write(file, newer);
+  EXPECT_TRUE(Files::Write(file, newer));
   Editor().LoadLevel();
   EXPECT_EQ(Editor().textMessage->Shown(), "Not all of 7.txt can be read: line 1: LevelConfig has no field \"wind\", and 1 more");
   EXPECT_FALSE(Editor().SaveLevel());
@@ -229,7 +229,7 @@ TEST(LevelEditor, WhatCantBeReadIsNamedAndLeavesTheFileOnlyAfterAQuestion) {
   Editor().question->OnAnswer(0);
   EXPECT_EQ(Files::Read(LevelFiles::Folder() + "/7.damaged"), newer);
   EXPECT_TRUE(Editor().SaveLevel());
-  Files::Write(file, Text::Replace(newer, "\"wind\": 3,", ""));
+  EXPECT_TRUE(Files::Write(file, Text::Replace(newer, "\"wind\": 3,", "")));
   Editor().LoadLevel();
   EXPECT_EQ(Editor().textMessage->Shown(), "Not all of 7.txt can be read: line 2: \"fast\" does not fit ballSpeed");
 }
@@ -312,7 +312,7 @@ TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
   StartEditor();
   std::string file = LevelFiles::Folder() + "/LevelPatterns/3.txt";
   Files::MakeFolder(LevelFiles::Folder() + "/LevelPatterns");
-  Files::Write(file, R"({"id":3,"ballList":[{"style":1},{"style":2}]})");
+  EXPECT_TRUE(Files::Write(file, R"({"id":3,"ballList":[{"style":1},{"style":2}]})"));
   std::string before = Files::Read(file).value();
   Editor().OnPatterns();
   Bed::Frames(3);
@@ -336,7 +336,7 @@ TEST(LevelEditor, PatternsAreWrittenByTheirButtonAloneAndAskWhenTheyAreLeft) {
   Bed::Frames(3);
   EXPECT_EQ(pattern->Count(), 2);
   pattern->OnAdd();
-  Files::Write(file, before + " ");  // a colleague has saved it meanwhile
+  EXPECT_TRUE(Files::Write(file, before + " "));  // a colleague has saved it meanwhile
   Editor().OnPatterns();
   Bed::Tap("question/Save");
   EXPECT_EQ(Files::Read(file), before + " ");
@@ -423,7 +423,7 @@ TEST(LevelEditor, AnotherFoldersLevelIsReplacedOnlyWhenTheDesignerSaysSo) {
   StartEditor();
   std::string home = LevelFiles::Folder(), other = home + "/Other", file = other + "/7.txt";
   Files::MakeFolder(other);
-  Files::Write(file, "another level");
+  EXPECT_TRUE(Files::Write(file, "another level"));
   Editor().BackupData();
   Editor().levelConfig.stepCount = 12;
   Bed::Frames();
@@ -485,7 +485,7 @@ TEST(LevelEditor, SoItDoesOverTheMap) {
   Bed::Until([] { return EditPathManager::I && EditPathManager::I->isEditing; }, 20, "the map");
   EditPathManager::I->AddNewPath();
   std::string file = LevelFiles::OwnPath(6), theirs = Files::Read(file).value() + " ";
-  Files::Write(file, theirs);
+  EXPECT_TRUE(Files::Write(file, theirs));
   GameMenuCheat::I->OnSave();
   Bed::Tap("question/Cancel");
   EXPECT_EQ(Files::Read(file), theirs);

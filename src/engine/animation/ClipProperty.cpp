@@ -1,5 +1,7 @@
 #include "engine/animation/ClipProperty.h"
 
+#include <cassert>
+
 #include "engine/animation/ObjectProperties.h"
 #include "engine/pictures/Sprite.h"
 
@@ -106,6 +108,7 @@ int ClipProperty::CountOf(std::string_view name) {
 // ---- Values
 
 void ClipProperty::Get(float* numbers) const {
+  assert(*this && !sprite);
   Tracked* target = RefTable::Find(owner);
   if (!ofObject) return field.Get(static_cast<const Component*>(target), numbers);
   double exact[4];
@@ -114,6 +117,7 @@ void ClipProperty::Get(float* numbers) const {
 }
 
 void ClipProperty::Set(const float* numbers) const {
+  assert(*this && !sprite);
   Tracked* target = RefTable::Find(owner);
   if (!ofObject) return field.Set(static_cast<Component*>(target), numbers);
   double exact[4];
@@ -122,9 +126,11 @@ void ClipProperty::Set(const float* numbers) const {
 }
 
 void ClipProperty::SetSprite(const Res<Sprite>& newSprite) const {
+  assert(*this && sprite);
   sprite->type->setResource(sprite->In(static_cast<Component*>(RefTable::Find(owner))), newSprite.Shared());
 }
 
 Res<Sprite> ClipProperty::GetSprite() const {
+  assert(*this && sprite);
   return *static_cast<const Res<Sprite>*>(sprite->In(static_cast<const Component*>(RefTable::Find(owner))));
 }

@@ -3,6 +3,7 @@
 #include <sndfile.h>
 
 #include <algorithm>
+#include <cassert>
 #include <cstring>
 
 // The library libsndfile reads through these functions, as if the bytes were a file.
@@ -52,6 +53,7 @@ SoundReader::~SoundReader() {
 }
 
 int64_t SoundReader::Read(int16_t* to, int64_t count) {
+  assert(problem.empty());
   auto* sound = static_cast<SNDFILE*>(file);
   if (channels == 2) return std::max<int64_t>(0, sf_readf_short(sound, to, count));
 

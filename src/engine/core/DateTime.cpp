@@ -1,6 +1,7 @@
 #include "engine/core/DateTime.h"
 
 #include <array>
+#include <cassert>
 #include <chrono>
 #include <ctime>
 
@@ -46,6 +47,7 @@ std::string WithZeros(int value, size_t digits) {
 }  // namespace
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second) {
+  assert(month >= 1 && month <= 12 && day >= 1);
   std::chrono::sys_days days = std::chrono::year(year) / month / day;
   ticks = (int64_t(days.time_since_epoch().count()) * SECONDS_PER_DAY + hour * 3600 + minute * 60 + second) * SECOND;
 }

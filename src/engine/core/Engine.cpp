@@ -1,5 +1,6 @@
 #include "engine/core/Engine.h"
 
+#include <cassert>
 #include <vector>
 
 #include "engine/core/Clock.h"
@@ -42,9 +43,13 @@ void RunPhase(ePhase phase) {
 }
 
 void RunFrame() {
+  [[maybe_unused]] static bool isRunning = false;
+  assert(!isRunning);
+  isRunning = true;
   frameCount++;
   MainThread::Run();
   for (int phase = 0; phase < PHASES; phase++) RunPhase(ePhase(phase));
+  isRunning = false;
   isQuitting = wantsToQuit;
 }
 }  // namespace

@@ -3,6 +3,7 @@
 #include <unicode/uchar.h>
 
 #include <algorithm>
+#include <cassert>
 #include <charconv>
 
 // Only for the letters a to z.
@@ -115,7 +116,8 @@ char32_t Next(std::string_view text, size_t& place) {
   constexpr char32_t BROKEN = 0xfffd;
   constexpr char32_t LEAST[] = {0, 0x80, 0x800, 0x10000};  // a smaller one must be written with fewer bytes
   constexpr char32_t LARGEST = 0x10ffff;
-  const uint8_t first = place < text.size() ? uint8_t(text[place]) : 0;
+  assert(place < text.size());
+  const auto first = uint8_t(text[place]);
   place++;
   const int following = CountFollowing(first);
   if (following == 0) return first;

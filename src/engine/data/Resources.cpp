@@ -1,5 +1,6 @@
 #include "engine/data/Resources.h"
 
+#include <cassert>
 #include <chrono>
 #include <deque>
 
@@ -140,7 +141,10 @@ std::shared_ptr<Resources::Waiting> Resources::Enqueue(std::string_view type, st
   return waiting;
 }
 
-void Resources::AddLoader(std::string_view type, LoadFunction load) { OfType(type).load = std::move(load); }
+void Resources::AddLoader(std::string_view type, LoadFunction load) {
+  assert(!OfType(type).load);
+  OfType(type).load = std::move(load);
+}
 
 // ---- The files themselves
 

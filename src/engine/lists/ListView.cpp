@@ -1,5 +1,7 @@
 #include "engine/lists/ListView.h"
 
+#include <cassert>
+
 #include "engine/lists/ScrollView.h"
 
 FIELDS_OF(ListRow)
@@ -247,6 +249,7 @@ void ListView::OnRectChange() {
 }
 
 void ListView::JumpTo(const RowSpot& spot, float seconds, eEase ease, Action<> done) {
+  assert(count == 0 || (spot.row >= 0 && spot.row < count));
   jump.Kill();
   Scroll()->StopMovement();
   const float wanted = PositionOf(spot.row) + SizeOf(spot.row) * spot.rowPart - ViewSize() * spot.viewPart;

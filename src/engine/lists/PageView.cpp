@@ -1,5 +1,7 @@
 #include "engine/lists/PageView.h"
 
+#include <cassert>
+
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 
@@ -25,6 +27,7 @@ void PageView::Init(int page) {
 }
 
 void PageView::SetPage(Object* page, int index) {
+  assert(index >= 0);
   page->SetParent(scroll->content, eKeep::LocalPlace);
   page->SetAnchors({0, 0}, {0, 1});
   page->SetPivot({0, 0.5f});

@@ -6,7 +6,8 @@
 //
 // It connects by itself, and does so again whenever the connection breaks, until Close. The events "connect" and "disconnect"
 // tell of that; their record is empty. Events that are sent without a connection are lost, and so are those that were on their
-// way when it broke. Code that needs them sent must send them again on "connect".
+// way when it broke. Code that needs them sent must send them again on "connect". A handler may call Close, but must not destroy
+// the connection.
 //
 // The server can speak first, because the game always keeps one GET request open: the server answers it as soon as it has
 // something to say, and the game sends the next one. What the game itself sends goes by POST requests, one after the other.

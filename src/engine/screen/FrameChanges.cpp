@@ -1,5 +1,7 @@
 #include "engine/screen/FrameChanges.h"
 
+#include <cassert>
+
 #include "engine/pictures/Texture.h"
 #include "engine/screen/DeviceSession.h"
 #include "engine/screen/Fingerprint.h"
@@ -46,6 +48,7 @@ uint64_t FrameChanges::NumberOf(const DrawState& state) {
 }
 
 void FrameChanges::AddThing(const LatestThing& thing, DrawSteps& drawn) {
+  assert(IsComparing());
   const DrawState& state = drawn.steps.back().state;
   uint64_t number = Fingerprint::Add(NumberOf(state), thing.texture->Stamp());
   if (thing.look) number = Fingerprint::Add(number, &drawn.looks.At(thing.look), sizeof(Look));

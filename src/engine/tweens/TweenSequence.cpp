@@ -1,5 +1,7 @@
 #include "engine/tweens/TweenSequence.h"
 
+#include <cassert>
+
 #include "engine/core/Clock.h"
 #include "engine/tweens/TweenRecord.h"
 #include "engine/tweens/TweenRecords.h"
@@ -12,6 +14,7 @@ static bool IsAround(const TweenRecord& outer, const TweenRecord* inner) {
 }
 
 void TweenSequence::Put(TweenRecord* part, double time) {
+  assert(part != &own);
   const bool isFree = part && !part->parent;
   if (!isFree || IsAround(*part, &own)) return;  // A sequence can't be a part of itself.
   part->parent = &own;

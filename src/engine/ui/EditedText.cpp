@@ -1,5 +1,7 @@
 #include "engine/ui/EditedText.h"
 
+#include <cassert>
+
 #include "engine/core/Text.h"
 
 void EditedText::Set(std::string to) {
@@ -8,6 +10,7 @@ void EditedText::Set(std::string to) {
 }
 
 void EditedText::MoveCaret(size_t to, eSelection selection) {
+  assert(to <= text.size());
   caret = to;
   if (selection == eSelection::Ends) selectionStart = to;
 }

@@ -1,6 +1,8 @@
 // RecordFile.cpp: takes the records' texts, writes them into one file, reads that again, and mends what is damaged.
 #include "framework/core/RecordFile.h"
 
+#include <cassert>
+
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
@@ -25,6 +27,7 @@ std::string RecordFile::FormatNote::GetData() { return std::to_string(SavedRecor
 
 void RecordFile::Add(const std::string& name, ISaveData* data, Handle owner) {
   Record& record = records[name];
+  assert(!record.data || record.data == data || !record.IsAlive());
   record.data = data;
   record.owner = owner;
   const std::string* text = unclaimed.Find(name);
@@ -190,11 +193,11 @@ void RecordFile::GiveText(std::string name, const Record& record) {
   };
   if (give(text) || text.empty()) return;
 
-  SealedFile::Write(name + ".damaged", text, false);
+  const bool isKept = SealedFile::Write(name + ".damaged", text, false);
   const std::string older = ReadWhole(eVersion::Backup).value_or(LoadGameDictionary()).Get(name);
   const bool isRestored = !older.empty() && older != text && give(older);
   if (isRestored) data->SetDataChanged(true);
   else give("");
   Log::Error("the record \"" + name + "\" is damaged: " + (isRestored ? "that of the backup" : "a new one") +
-             " takes its place, the old one is kept as \"" + name + ".damaged\"");
+             " takes its place, the old one " + (isKept ? "is kept as \"" + name + ".damaged\"" : "is lost"));
 }

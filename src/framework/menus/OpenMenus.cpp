@@ -1,5 +1,7 @@
 #include "framework/menus/OpenMenus.h"
 
+#include <cassert>
+
 const OpenMenus::Stack& OpenMenus::On(eUILayer layer) {
   Stack& stack = stacks[int(layer)];
   std::erase_if(stack, [](const Ref<BaseUIMenu>& menu) { return !menu; });
@@ -43,6 +45,7 @@ int OpenMenus::PlaceOf(const BaseUIMenu* menu) {
 }
 
 void OpenMenus::Insert(BaseUIMenu* menu, int place) {
+  assert(place >= 0);
   const int count = int(On(menu->UILayer).size());
   Stack& stack = stacks[int(menu->UILayer)];
   stack.insert(stack.begin() + std::min(place, count), menu);

@@ -12,10 +12,15 @@ void SystemDialog::Init(const MenuParams& initParams) {
   title->SetText(initParams.Get<std::string>(0));
   message->SetText(initParams.Get<std::string>(1));
   yesButton->GetInChildren<Label>(true)->SetText(initParams.Get<std::string>(2));
-  noButton->GetInChildren<Label>(true)->SetText(initParams.Get<std::string>(3));
   noButton->SetActive(hasTwoButtons);
-  dismissed = initParams.Get<Action<>>(3);
-  answered = initParams.Get<Action<bool>>(4);
+  dismissed = nullptr;
+  answered = nullptr;
+  if (hasTwoButtons) {
+    noButton->GetInChildren<Label>(true)->SetText(initParams.Get<std::string>(3));
+    answered = initParams.Get<Action<bool>>(4);
+  } else {
+    dismissed = initParams.Get<Action<>>(3);
+  }
 }
 
 void SystemDialog::Answer(bool yes) {

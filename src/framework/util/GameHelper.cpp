@@ -1,5 +1,7 @@
 #include "framework/util/GameHelper.h"
 
+#include <cassert>
+
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
@@ -14,6 +16,7 @@ bool GameHelper::AreLinesIntersecting(Vec2 p1, Vec2 q1, Vec2 p2, Vec2 q2) {
 }
 
 int GameHelper::GetRandomIndexBasedOnPercent(const std::vector<float>& percents) {
+  assert(!percents.empty());
   const float roll = Random::Engine().Range(0.0f, 100.0f);
   float sum = 0;
   for (size_t i = 0; i < percents.size(); i++) {
