@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "World.h"
+#include "calls/Turns.h"
 
 using namespace home;
 
@@ -15,11 +16,18 @@ HomeServer::Reply HomeServer::Handle(const Request& request) {
   return Handle(request, [this](const Request& each) { return Decide(each); });
 }
 
+// One user may ask for much slow work, such as hashing wrong words for all accounts of a class. The others still get their turn.
+static std::string WorkOut(const HomeServer::Request& request, const std::function<std::string()>& slowWork) {
+  static Turns turns;
+  const Turns::Turn turn = turns.Await([&] { return request.user.value_or(""); });
+  return slowWork();
+}
+
 HomeServer::Reply HomeServer::Handle(Request request, const std::function<Reply(const Request&)>& decide) {
   const Reply first = decide(request);
   Reply reply = first;
   while (reply.slowWork) {
-    request.workedOut = reply.slowWork();
+    request.workedOut = WorkOut(request, reply.slowWork);
     reply = decide(request);
     reply.delay = first.delay;
     reply.silent = first.silent;

@@ -108,10 +108,10 @@ json Accounts::SignOut(Transaction& change, Call& call) {
   if (call.account.empty()) throw Refusal{Unknown, "log in first"};
   const std::string token = call.Text("accessToken"), key = tokens.OwnerOf(token, Now());
   if (!token.empty() && key.empty()) throw Refusal{Unknown, "unknown account"};
-  const json account = AccountOf(token, SIGNED_IN);
   change.Run("UPDATE devicekey SET ended = 1 WHERE token = ?", key);
-  const bool isStillGuest = !account.is_null() && account["player"] != call.player;
-  if (!isStillGuest) DeleteGuest(change, call);
+  const bool playsAsAccounts = database.Has("SELECT id FROM account JOIN devicekey ON account = id WHERE token = ? AND player = ?",
+                                            key, call.player);
+  if (playsAsAccounts) DeleteGuest(change, call);
   return json::object();
 }
 
@@ -119,9 +119,7 @@ void Accounts::DeleteGuest(Transaction& change, const Call& call) {
   for (const char* sql :
        {"DELETE FROM link WHERE guest = ?", "DELETE FROM devicekey WHERE account = ?", "DELETE FROM account WHERE id = ?"})
     change.Run(sql, call.account);
-  const bool isStillPlayed = database.Has("SELECT id FROM account WHERE player = ?", call.player);
-  if (isStillPlayed) world.chat.ShutOut(change, call.player);
-  else world.players.Forget(change, call.player);
+  world.chat.ShutOut(change, call.player);
 }
 
 // ---- Guests

@@ -773,6 +773,46 @@ TEST_F(Account, WhoseAccountIsGoneHearsOfItInThisRun) {
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
 }
 
+// The administrator has given the account a new word, and the game hears of it with its next call. Progress stays here, the name
+// waits in the account.
+TEST_F(Account, ANewWordSignsTheGameOut) {
+  Start();
+  GameDataProfile::I->SetUserName("Wolke");
+  SignIn("ada");
+  const int coins = GameData::I->Coin();
+  server.Handle({"POST", "/home/newword", R"({"account":"ada"})"});
+  OnlineManager::I->PostProfile();
+  Bed::Until([] { return AuthenManager::I->IsUserGuest(); }, 20, "the end of the sign-in");
+  Bed::Run(1);
+  EXPECT_TRUE(AuthenManager::I->IsLossUntold()) << "the player reads it at home";
+  EXPECT_GE(GameData::I->Coin(), coins);
+  EXPECT_NE(GameDataProfile::I->UserName(), "Wolke");
+}
+
+// It has no keys of single devices, and a name belongs to one user of its computer.
+TEST_F(Account, AnOlderServerIsUnderstood) {
+  Start();
+  server.Next("/home/signin", {.status = 11});
+  AuthenManager::I->LoginGoogle();
+  Bed::WaitFor("SignInSheet", 5);
+  auto& sheet = *static_cast<SignInSheet*>(BaseMenu::GetMenu(SignInSheet::identifier));
+  sheet.InputAccount->SetText("ada");
+  Bed::Run(0.6);
+  Bed::Tap("SignInSheet/ButtonSignIn");
+  Bed::Run(1);
+  EXPECT_EQ(sheet.TextContent->term, "SignInSheetTaken_Name");
+  Bed::Tap("SignInSheet/ButtonCancel");
+  Bed::Run(2);
+
+  SignIn("eve");
+  server.Next("/home/signout", {.times = 3, .http = 503});
+  EXPECT_FALSE(Result(AuthenManager::I->CreateGuestByLogoutSocial())) << "the server still takes this device for hers";
+  EXPECT_TRUE(AuthenManager::I->IsUserGoogle());
+  server.Next("/home/signout", {.times = 3, .http = 404});
+  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+}
+
 // The window stays as it is under the player's finger, whatever the server tells. A copy that has changed since is a new question.
 TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
   Start();

@@ -24,6 +24,7 @@ using enum eUserAuthenType;
 
 static constexpr double DELAY_GG_SIGNIN_FAILED = 0.1;  // seconds
 static constexpr const char* POST_CREATE_GOOGLE_API = "/user-gg/create";
+static constexpr const char* POST_SIGN_OUT_API = "/home/signout";
 
 // ---- Signing in
 
@@ -112,6 +113,16 @@ Routine AuthenManager::CRCompare(double secondsBefore) {
 
 // ---- Signing out
 
+Task<bool> AuthenManager::PostSignOut() {
+  constexpr int UNKNOWN_CALL = 404;  // An older server gives all devices the same key, which stays.
+  if (!IsAuthenedSocial()) co_return true;  // The account is lost, and its key with it.
+  std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_SIGN_OUT_API;
+  std::string body = Json::Write(AccessTokenData{GetSocialAccessToken()});
+  UWRReply answer = co_await UWRManager::I->Send("POST", url, body, UWROptions::Account());
+  std::optional<ServerResponseData> reply = ReadReply<ServerResponseData>(answer.text);
+  co_return answer.status == UNKNOWN_CALL || (reply && reply->IsSuccess());
+}
+
 void AuthenManager::LogoutSocial(eUserAuthenType type) {
   if (type != Guest) {
     Account(type).Clear();
@@ -132,6 +143,24 @@ void AuthenManager::LoseAccount(eUserAuthenType type) {
   TellLoss();
 }
 
+// Name and picture wait in the account until the player signs in again.
+static void TakeDefaultLooks() {
+  GameDataProfile& player = *GameDataProfile::I;
+  player.SetDefaultUserName();
+  player.SetNumChangeUserName(0);
+  player.SetAvatar(player.GetDefaultAvatarId());
+  player.SetFrame(player.GetDefaultFrameId());
+}
+
+// The account has a new secret word, or too many other devices. The server has made this device's guest a new player.
+Task<> AuthenManager::OnSignedOut(eUserAuthenType type) {
+  Data.IsLossUntold = true;
+  LogoutSocial(type);
+  TellLoss();
+  co_await Until([] { return GameDataProfile::IsAllDataLoaded(); });
+  TakeDefaultLooks();
+}
+
 static bool IsHomeFree() {
   return MainMenu::IsHomeInFront() && MainMenu::I->IsUncovered() && !LoadingMenu::IsShowing() && !CanvasManager::IsPopupShown();
 }
@@ -142,14 +171,6 @@ Task<> AuthenManager::TellLoss() {
   co_await Until([] { return !BaseMenu::IsShow(MessageMenu::identifier); });
   Data.IsLossUntold = false;
   SetDataChanged();
-}
-
-static void TakeDefaultLooks() {
-  GameDataProfile& player = *GameDataProfile::I;
-  player.SetDefaultUserName();
-  player.SetNumChangeUserName(0);
-  player.SetAvatar(player.GetDefaultAvatarId());
-  player.SetFrame(player.GetDefaultFrameId());
 }
 
 Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
@@ -163,6 +184,7 @@ Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
 
 // All requests that come before the change. None if one has failed.
 Task<std::optional<AuthenManager::NextGuest>> AuthenManager::PrepareNextGuest() {
+  const std::string account = GetSocialId();
   std::optional<ProfileAuthenData> login = co_await PostCreateGuest();
   if (!login) co_return std::nullopt;
   nextGuestKey = login->data.accessToken;
@@ -176,6 +198,9 @@ Task<std::optional<AuthenManager::NextGuest>> AuthenManager::PrepareNextGuest() 
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();
   if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return std::nullopt;
+  const bool hasSignedInElsewhere = !IsUserGuest() && GetSocialId() != account;
+  const bool isSignedOut = !hasSignedInElsewhere && co_await PostSignOut();
+  if (!isSignedOut) co_return std::nullopt;
   co_return NextGuest{login->data, profile->userData.userid};
 }
 

@@ -23,6 +23,7 @@ METHODS_OF(AuthenManager, IsUserGuest)
 using enum eUserAuthenType;
 
 static constexpr const char* POST_REGISTER_TEST_API = "/user-test/register";
+static constexpr const char* SIGNED_OUT = "signed out";  // The server's message when this device's key has ended.
 
 static std::string PathOf(eUserAuthenType type) {
   switch (type) {
@@ -162,7 +163,9 @@ Task<AuthenManager::eLogin> AuthenManager::TryLogin(eUserAuthenType type, eUserT
   if (isOtherAccount) co_return eLogin::Over;  // The player has changed the account, and the new one has its own login.
   if (!reply) co_return eLogin::Failed;
   const bool isRefusedTester = isTester && reply->IsNotApprove();
+  const bool isSignedOut = type != Guest && reply->IsNotExist() && reply->message == SIGNED_OUT;
   if (reply->IsSuccess()) TakeLogin(type, reply->data);
+  else if (isSignedOut) OnSignedOut(type);
   else if (reply->IsNotExist()) OnAccountUnknown(type, isTester);
   else if (!isRefusedTester) co_return reply->IsInvalidParam() ? eLogin::NonceUsedUp : eLogin::Failed;
   co_return eLogin::Over;

@@ -67,6 +67,9 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // ---- .Social
   // Asks the player for the account, signs in, and tells how it went.
   Task<> LoginGoogle();
+  // The server forgets that this device was signed in. If the guest here has played as the account's player, it is deleted as
+  // well. True if that is done.
+  Task<bool> PostSignOut();
   void LogoutSocial() { LogoutSocial(Data.Type); }
   void LogoutSocial(eUserAuthenType type);
   // Signs out, and goes on as a new guest with the same progress. If it fails, all stays as it was.
@@ -119,6 +122,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
   Routine CRAuthenSocial();
   Routine CRCompare(double secondsBefore);
+  Task<> OnSignedOut(eUserAuthenType type);
   void LoseAccount(eUserAuthenType type);
   Task<> TellLoss();
 

@@ -30,6 +30,8 @@ FIELDS_OF(SignInData, idToken, needs)
 
 static constexpr const char* SIGN_IN_API = "/home/signin";
 
+static constexpr const char* ANOTHER_NAME = "another name";
+
 // The sheet begins with the first step. The server's answers lead to the others.
 const SignInSheet::Step SignInSheet::STEPS[] = {
     {"", eAsks::Name, "SignInSheetContent_Name"},
@@ -37,8 +39,8 @@ const SignInSheet::Step SignInSheet::STEPS[] = {
     {"first", eAsks::NewWord, "SignInSheetFirst_Name"},
     {"word", eAsks::Word, "SignInSheetWord_Name"},
     {"right word", eAsks::Word, "SignInSheetWrongWord_Name"},
-    {"elsewhere", eAsks::Name, "SignInSheetElsewhere_Name"},
     {"tomorrow", eAsks::Name, "SignInSheetTomorrow_Name"},
+    {ANOTHER_NAME, eAsks::Name, "SignInSheetTaken_Name"},
 };
 
 Task<std::string> SignInSheet::Ask(std::string lastAccount) {
@@ -122,7 +124,9 @@ Routine SignInSheet::CRSend(std::string word) {
   UWRReply reply = co_await UWRManager::I->Send("POST", url, body);
   auto data = ReadReply<SignInData>(reply.text);
   const bool isAnswered = data && data->IsSuccess();
-  if (!isAnswered) Close("");
+  const bool isTaken = data && data->IsAlreadyExist();  // on an older server, where a name belongs to one user of its computer
+  if (isTaken) ShowStep(ANOTHER_NAME);
+  else if (!isAnswered) Close("");
   else if (data->idToken.empty()) ShowStep(data->needs);
   else Close(data->idToken);
 }

@@ -28,7 +28,7 @@ class SignInSheet : public BaseUIMenu {
  private:
   enum class eAsks { Name, NewWord, Word };
   struct Step {
-    const char* needs;  // what the server says is missing (see Accounts::SignIn in the server)
+    const char* needs;  // what the server says is missing (see the server's SignIn.cpp)
     eAsks asks;         // what the player types
     const char* term;   // what the player reads
   };

@@ -33,7 +33,8 @@ Task<> SocialLogoutPopup::Disconnect() {
   }
   ServerWait wait(ServerWait::MayLeave);  // A player who leaves it stays signed in, unless the account has been left already.
   bool isDone = co_await SendProgress();
-  if (DataConflict::IsAsking() || wait.IsLeft()) co_return;
+  const bool isSignedOut = AuthenManager::I->IsUserGuest();  // as by a new secret word, which AuthenManager tells the player
+  if (DataConflict::IsAsking() || wait.IsLeft() || isSignedOut) co_return;
   if (isDone) isDone = co_await AuthenManager::I->CreateGuestByLogoutSocial();
   if (isDone) MessageMenu::Show(eMessageText::Disconnected);
   else if (!wait.IsLeft()) co_await AuthenManager::I->ShowFailure();

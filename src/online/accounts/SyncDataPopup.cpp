@@ -139,6 +139,7 @@ Task<> SyncDataPopup::Quit() {
   const bool hasJustSignedIn = OnlineManager::I->ProfileHash().empty();
   bool isOut = true;
   if (hasJustSignedIn) {
+    AuthenManager::I->PostSignOut();
     AuthenManager::I->LogoutSocial();  // The player is still the guest of before.
   } else {
     // The player has played with the account. So a new guest is needed, who doesn't keep its name, team and chat.

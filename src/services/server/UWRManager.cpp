@@ -64,9 +64,10 @@ Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
   if (entry->stopped) co_return UWRReply();
   if (!entry->reply.Ok()) {
     CheckServerAfterFailure(*entry);
-    co_return UWRReply();
+    UWRReply failure{.status = entry->reply.status};
+    co_return failure;
   }
-  UWRReply reply{true, std::move(entry->reply.body)};
+  UWRReply reply{true, entry->reply.status, std::move(entry->reply.body)};
   co_return reply;
 }
 

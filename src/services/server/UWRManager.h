@@ -28,6 +28,7 @@ struct UWROptions {
 
 struct UWRReply {
   bool ok = false;
+  int status = 0;  // of HTTP, such as 404 for a call that the server doesn't know; 0 without an answer
   std::string text;
   explicit operator bool() const { return ok; }
 };
