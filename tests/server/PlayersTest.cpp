@@ -85,13 +85,15 @@ TEST_F(HomeServerTest, NamesThatLookAlikeAreOneName) {
 
 // The account of one Zoe is called as the others call the second one.
 TEST_F(HomeServerTest, EitherNameFindsAPlayer) {
-  auto play = [&](const std::string& account, const std::string& name, const std::string& word, int level) {
+  auto play = [&](const std::string& account, const std::string& word, const std::string& name, int level) {
     const Device game = NewGuest();
     Call(game, "POST", "/userData",
          {{"accessToken", Link(game, account, word)}, {"data", {{"username", name}, {"levelMax", level}}}});
+    return game;
   };
-  play("sunflower", "Zoe", "wolke", 72);
-  play("zoe", "Zoe", "regen", 9);
+  const Device second = play("zoe", "regen", "Tulip", 9);
+  play("sunflower", "wolke", "Zoe", 72);
+  Post(second, "Zoe", 27, 9);
   NewGuest("Cem", 30, 12);
   const struct {
     const char *typed, *word;
