@@ -21,7 +21,7 @@ struct DateTime {
 
   DateTime() = default;
   explicit DateTime(int64_t ticks) : ticks(ticks) {}
-  // Months and days are counted from 1.
+  // Months and days are counted from 1. A day that the month doesn't have belongs to the next month.
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
   static DateTime FromSeconds(double seconds) { return DateTime(int64_t(seconds * double(SECOND))); }
   // Some older records keep ticks since 1601.

@@ -34,7 +34,7 @@ struct Step {
 
 // Runs frames until Quit is called, and then says goodbye.
 void Run();
-// One frame. Its length is measured, or given in seconds by tests.
+// One frame. Its length is measured, or given in seconds by tests. A frame never runs within another one.
 void Frame();
 void Frame(float seconds);
 int64_t FrameCount();
@@ -72,7 +72,7 @@ bool Focused();
 //
 //   Engine::Pause pause = Engine::Pause::Begin();  // ends with its scope, even if a routine is stopped
 //   pause = {};                                    // ends it earlier
-class Pause {
+class [[nodiscard]] Pause {
  public:
   Pause() = default;
   static Pause Begin();

@@ -11,6 +11,7 @@
 #pragma once
 #include <algorithm>
 #include <array>
+#include <cassert>
 #include <cstring>
 #include <functional>
 #include <vector>
@@ -35,10 +36,13 @@ bool Guarded(const char* where, F&& call) noexcept {
 // A handler is an object and one of its methods, or a plain function. Handlers run at once, in the order in which they
 // were added. What was added twice is called twice. While the event is being raised, handlers may add and remove others:
 // a removed one is not called any more, an added one waits for the next raise.
+//
+// The event must live until all its handlers have returned. The event of a component does, even if a handler destroys the component.
 template <class... Args>
 class Event {
  public:
   constexpr Event() = default;
+  ~Event() { assert(runningRaises == 0); }
   Event(const Event&) = delete;
   Event& operator=(const Event&) = delete;
 
@@ -170,7 +174,7 @@ class Event {
 
 // A lambda and the object to which it belongs; made by Do, taken by Action.
 template <class F>
-struct OwnedCall {
+struct [[nodiscard]] OwnedCall {
   const Tracked* owner;
   F call;
 };

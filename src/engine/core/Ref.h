@@ -30,6 +30,7 @@ class Tracked {
   Tracked(const Tracked&) = delete;
   Tracked& operator=(const Tracked&) = delete;
 
+  // Once the target is gone, this is a handle that never finds anything.
   Handle GetHandle() const { return handle; }
   // Makes every reference to this read as none, before the destructor would. Calling it again does nothing.
   void Forget();

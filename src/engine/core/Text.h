@@ -82,7 +82,7 @@ bool Same(std::string_view a, std::string_view b, bool ignoreCase = true);
 // Bytes that aren't UTF-8 become U+FFFD.
 std::vector<char32_t> Characters(std::string_view text);
 void Append(std::string& text, char32_t character);
-// Gives the character that begins at the byte `place`, and moves `place` to the next one.
+// Gives the character that begins at the byte `place`, and moves `place` to the next one. There must be one.
 char32_t Next(std::string_view text, size_t& place);
 
 // Servers limit names and messages by units of 16 bits: most characters are one unit, emojis are two.

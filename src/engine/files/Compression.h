@@ -12,7 +12,7 @@ namespace Gzip {
 constexpr size_t LARGEST = size_t(256) << 20;  // bytes: 256 MiB
 std::string Pack(std::string_view bytes);
 // Empty when the data is damaged, or when it unpacks to more than `largest` bytes.
-std::optional<std::string> Unpack(std::string_view packed, size_t largest = LARGEST);
+[[nodiscard]] std::optional<std::string> Unpack(std::string_view packed, size_t largest = LARGEST);
 // The unpacked size as the data itself states it, without unpacking it. 0 when the data is too short to be gzip. Sizes of 4
 // GiB and more are stated wrongly.
 uint32_t StatedSize(std::string_view packed);
@@ -39,7 +39,7 @@ class Zip {
   std::optional<std::string> Read(const std::string& name) const;
   // Writes all files below a folder, or none: it refuses archives that hold a damaged file, a link, or a path that would lead
   // out of the folder.
-  bool Extract(const std::string& folder, size_t largestSum = LARGEST_SUM) const;
+  [[nodiscard]] bool Extract(const std::string& folder, size_t largestSum = LARGEST_SUM) const;
 
  private:
   Zip() = default;

@@ -21,20 +21,20 @@ namespace Files {
 const std::string& DataFolder();
 void SetDataFolder(const std::string& folder);
 // Until the program ends, no second game can use the folder and overwrite its files. False when another one has locked it.
-bool LockDataFolder();
+[[nodiscard]] bool LockDataFolder();
 
 // ---- Reading and writing
 
 // Empty, with a line in the log, when the file can't be read.
-std::optional<std::string> Read(const std::string& path);
+[[nodiscard]] std::optional<std::string> Read(const std::string& path);
 // For the player's own files, which a new one must never replace unread. Empty only when there is no such file. If the drive can't
 // read the file, this returns "", as if the contents were lost: the caller sets the file aside, like any damaged one.
 // The program ends at once if the game has no right to read the file, or if `otherCopy` is given and can't be read either. It
 // then writes nothing, and says in a window why.
-std::optional<std::string> ReadOrEnd(const std::string& path, const std::string& otherCopy = "");
+[[nodiscard]] std::optional<std::string> ReadOrEnd(const std::string& path, const std::string& otherCopy = "");
 // Gives false when it fails; the old file is still there then. With `backup`, the old file is kept under that path, in place of
 // the last backup.
-bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");
+[[nodiscard]] bool Write(const std::string& path, std::string_view bytes, const std::string& backup = "");
 // The same on another thread, in the order of the calls. `done` is called on the main thread. If the program ends, it waits for
 // the file first.
 void WriteLater(const std::string& path, std::string bytes, std::function<void(bool written)> done = {});
@@ -46,7 +46,8 @@ void WriteSoon(const std::string& path, std::string bytes, std::function<void(bo
 bool Finish(const std::string& path);
 // Writes many files much faster than one by one. `content` gives the bytes of the file with this index; an empty result gives up.
 // Nothing is replaced before all of them are on the disk.
-bool WriteMany(const std::vector<std::string>& paths, const std::function<std::optional<std::string>(size_t)>& content);
+[[nodiscard]] bool WriteMany(const std::vector<std::string>& paths,
+                             const std::function<std::optional<std::string>(size_t)>& content);
 
 // ---- Files and folders
 

@@ -14,6 +14,7 @@ class OpenFile {
   ~OpenFile() { Close(); }
   OpenFile(const OpenFile&) = delete;
 
+  // What was read before a failure: ask Error afterwards.
   std::string ReadAll();
   void Write(std::string_view bytes);
   // Waits until its bytes are on the disk itself, and not only in the system's memory.

@@ -9,14 +9,14 @@
 
 namespace SafeFile {
 // With `backup`, the old file is kept under that path, in place of the last backup.
-int Replace(const std::string& path, std::string_view bytes, const std::string& backup);
+[[nodiscard]] int Replace(const std::string& path, std::string_view bytes, const std::string& backup);
 
 enum class eDisk {
   Wait,  // until the bytes are on the disk itself
   Later,  // The caller sees to that.
 };
 // Writes a file that must not exist yet. If it fails, there is none.
-int WriteNew(const std::string& path, std::string_view bytes, eDisk disk);
+[[nodiscard]] int WriteNew(const std::string& path, std::string_view bytes, eDisk disk);
 
 // ---- Files that are still being written
 

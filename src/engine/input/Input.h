@@ -76,7 +76,7 @@ bool TypingKeyHeld(eKey key);
 
 // While a Hold exists, all that the player does waits, and comes when the last Hold has gone. Only taps and steps back that
 // have waited longer than a second are dropped: the player meant what was on the screen then.
-class Hold {
+class [[nodiscard]] Hold {
  public:
   Hold();
   Hold(const Hold&) = delete;

@@ -41,7 +41,8 @@ class IListSource {
   virtual ListRow* MakeRow(ListView* list, int index) = 0;
 };
 
-// Where a list scrolls to: this part of the row lies at that part of the view. 0 is the start and 1 the end of each.
+// Where a list scrolls to: this part of the row lies at that part of the view. 0 is the start and 1 the end of each. The list must have
+// the row, unless it is empty.
 struct RowSpot {
   int row = 0;
   float rowPart = 0;
@@ -55,7 +56,7 @@ class ListView : public Component {
   float spacing = 0;
   float paddingBefore = 0, paddingAfter = 0;
   float lookAhead = 0;  // So far outside of the view, rows are there already.
-  float stretch = 0;    // Where a short list would leave the view partly empty, its rows grow by this part at most.
+  float stretch = 0;  // Where a short list would leave the view partly empty, its rows grow by this part at most.
   Event<ListRow*> onRowShown, onRowHidden;
   Event<float> onScrolled;  // with ScrollPosition
 
@@ -90,7 +91,7 @@ class ListView : public Component {
 
   int RowCount() const { return count; }
   ListRow* RowAt(int index) const;  // none if it is not seen
-  int FirstVisible() const;         // -1 if the list is empty
+  int FirstVisible() const;  // -1 if the list is empty
   int LastVisible() const;
   int IndexAt(float position) const;  // of the row there, or of the nearest one; -1 if the list is empty
   float PositionOf(int index) const;
@@ -128,9 +129,9 @@ class ListView : public Component {
 
   mutable Ref<ScrollView> scroll;
   IListSource* source = nullptr;  // Only Source reads it.
-  Ref<Component> sourceOwner;     // the same component, which may be destroyed
+  Ref<Component> sourceOwner;  // the same component, which may be destroyed
   int count = 0;
-  std::vector<float> starts;        // the position of each row, and the end of the last one
+  std::vector<float> starts;  // the position of each row, and the end of the last one
   std::vector<Ref<ListRow>> shown;  // in their order
   std::vector<Ref<ListRow>> unused;
   Tween jump;

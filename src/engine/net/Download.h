@@ -17,11 +17,11 @@ class Download {
   // Forgets what has come so far, for another try.
   void Restart();
   // Gives false when the disk has no room.
-  bool Add(std::string_view bytes);
+  [[nodiscard]] bool Add(std::string_view bytes);
   // All bytes have come. Gives false if they aren't all on the disk.
-  bool Finish();
+  [[nodiscard]] bool Finish();
   // Only for the main thread.
-  bool Accept();
+  [[nodiscard]] bool Accept();
   // Where the bytes are until then.
   const std::string& Path() const { return aside; }
 

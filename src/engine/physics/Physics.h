@@ -16,7 +16,7 @@ constexpr uint32_t LayerMask(L... layers) {
 }
 
 struct CastHit {
-  Collider* collider = nullptr;  // none when nothing was hit
+  Collider* collider = nullptr;  // none when nothing was hit. Valid until the frame ends: to keep it, use a Ref.
   Vec2 point;                    // on the collider's outline
   Vec2 normal;                   // away from the collider, at that point
   float distance = 0;            // that was travelled; 0 when both touched at the start

@@ -46,7 +46,7 @@ class Coroutine : public Tracked {
 
 // ---- What one can wait for
 
-struct Waiter {
+struct [[nodiscard]] Waiter {  // Nothing waits without co_await.
   WaitFor wait;
   bool await_ready() const { return false; }
   template <class P>
@@ -63,7 +63,7 @@ inline Waiter Seconds(double seconds) { return {{eWait::Seconds, seconds}}; }
 inline Waiter RealSeconds(double seconds) { return {{eWait::RealSeconds, seconds}}; }
 
 template <class F>
-struct Until {
+struct [[nodiscard]] Until {
   static_assert(std::is_trivially_copyable_v<F>, "the condition may capture only `this`, references and plain values");
   F condition;
   std::exception_ptr error;

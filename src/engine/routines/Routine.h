@@ -23,6 +23,8 @@
 // - Parameters are taken by value, since the caller's variables may be gone after the first wait.
 // - A lambda that captures something is never a coroutine itself.
 #pragma once
+#include <cassert>
+
 #include "engine/core/Event.h"
 #include "engine/routines/Coroutine.h"
 #include "engine/routines/Task.h"
@@ -46,7 +48,10 @@ class [[nodiscard]] Routine {
   ~Routine() {
     if (handle) handle.destroy();
   }
-  Coroutine& Call() const { return handle.promise(); }
+  Coroutine& Call() const {
+    assert(handle);
+    return handle.promise();
+  }
 
   // From here on: what the compiler asks for. The name `promise_type` is the compiler's.
   struct promise_type : Coroutine {

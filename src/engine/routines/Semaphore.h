@@ -23,7 +23,7 @@ class Semaphore {
   };
 
  public:
-  class Permit {
+  class [[nodiscard]] Permit {
    public:
     explicit Permit(std::shared_ptr<State> state) : state(std::move(state)) {}
     Permit(Permit&& other) noexcept = default;
@@ -36,7 +36,7 @@ class Semaphore {
   };
 
   // What co_await needs. A task that is stopped while it waits leaves the queue.
-  class Turn : public Until<IsNext> {
+  class [[nodiscard]] Turn : public Until<IsNext> {
    public:
     explicit Turn(const std::shared_ptr<State>& state) : Until(IsNext{state.get(), ++state->lastTicket}), state(state) {
       state->queue.push_back(condition.ticket);
@@ -53,7 +53,10 @@ class Semaphore {
     std::shared_ptr<State> state;
   };
 
-  explicit Semaphore(int permits) { state->freePermits = permits; }
+  explicit Semaphore(int permits) {
+    assert(permits > 0);
+    state->freePermits = permits;
+  }
   Turn Wait() { return Turn(state); }
 
  private:

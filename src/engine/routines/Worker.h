@@ -11,7 +11,8 @@
 #include "engine/routines/Routine.h"
 
 namespace Worker {
-// Runs the work on one of a few threads. Work that comes first begins first. Any thread may call this.
+// Runs the work on one of a few threads. Work that comes first begins first. Any thread may call this. If the work throws, the error is
+// logged.
 void Run(std::function<void()> work);
 // Waits until all work is done. Tests do so before each frame, so that they play alike on every machine.
 void Finish();
@@ -19,7 +20,7 @@ void Finish();
 
 // What OnWorker gives: work that has begun, for co_await.
 template <class R>
-class WorkerResult {
+class [[nodiscard]] WorkerResult {
  public:
   template <class F>
   explicit WorkerResult(F work) : state(std::make_shared<State>()) {

@@ -12,6 +12,8 @@
 //
 // Override only the handlers that you need: the engine finds out which ones a class has, and calls no others.
 #pragma once
+#include <cassert>
+
 #include "engine/core/Event.h"
 #include "engine/routines/Routine.h"
 #include "engine/scene/Object.h"
@@ -70,6 +72,8 @@ class Component : public Tracked {
   // `event.Add(this, …)` in Awake instead.
   template <class... Args, class C, class R, class... P>
   void Listen(Event<Args...>& event, R (C::*method)(P...)) {
+    // In Awake this would be forgotten. Only an OnEnable that has just switched the component off may still come here.
+    assert(running || ending || !enabled || !object->ActiveInTree());
     if (!running) return;
     if (!listening) listening = std::make_unique<Tracked>();
     event.Add(static_cast<C*>(this), method, listening.get());
@@ -122,6 +126,7 @@ class Component : public Tracked {
 // remembers the answer: where a T lies in a component is the same for all components of one class.
 template <class T>
 T* ComponentAs(Component* component) {
+  assert(component);
   if constexpr (std::is_same_v<T, Component>) {
     return component;
   } else {

@@ -204,7 +204,8 @@ class Object final : public Tracked {
   Rect LocalRect() const;
   // The smallest upright rectangle in the world around the object's own, which may be turned.
   Rect WorldBounds() const;
-  // For a canvas: `root` places it from now on, and it moves whenever `source`, the camera's object, moves.
+  // For a canvas: `root` places it from now on, and it moves whenever `source`, the camera's object, moves. `root` must live until
+  // the object's end, or until somebody sets another one.
   void SetRoot(const RootPlacement* root, Object* source);
 
   // ---- For other parts of the engine
@@ -264,7 +265,8 @@ class Object final : public Tracked {
 // components have woken when this returns.
 Object* Instantiate(const Object* original, Object* parent = nullptr);
 
-// Destroy takes effect at the end of the frame, DestroyNow at once. Neither does anything with a null pointer.
+// Destroy takes effect at the end of the frame, DestroyNow at once. Neither does anything with a null pointer. In both cases the memory
+// stays until the frame ends. So a method may destroy its own object, or call others that do, and still return as usual.
 void Destroy(Object* object);
 void DestroyNow(Object* object);
 void Destroy(Component* component);

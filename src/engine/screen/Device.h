@@ -16,7 +16,7 @@ constexpr Int2 USUAL_SIZE = {540, 960};  // of the window, and of the frame with
 
 // Opens a window of this size, or of the usual one (0, 0). False if this computer can't: then the game may run on without
 // pictures.
-bool Open(Int2 windowSize, const char* title);
+[[nodiscard]] bool Open(Int2 windowSize, const char* title);
 // Makes sure that one can draw: if nobody has opened a window, it opens a hidden one. False as above.
 bool OpenHidden();
 // Hides the window for good, since what has still to be done needs no picture.
@@ -48,5 +48,5 @@ void SendAnew();
 
 // The frame as a PNG file; empty if nothing was drawn yet.
 std::string Capture();
-bool CaptureTo(const std::string& file);
+[[nodiscard]] bool CaptureTo(const std::string& file);
 }  // namespace Device

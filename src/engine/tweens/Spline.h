@@ -4,6 +4,7 @@
 // Each point has two handles, towards which the line arrives and leaves. After Rebuild, a question by distance is one look into a
 // table of evenly spaced samples. Distances before the start or beyond the end give the start or the end.
 #pragma once
+#include <cassert>
 #include <span>
 #include <vector>
 
@@ -49,6 +50,7 @@ class Spline {
   SplineHit Closest(Vec2 place) const;
 
   SplineSample At(float distance) const {
+    assert(starts.size() == points.size());  // else Rebuild is missing
     if (samples.empty()) return {points.empty() ? Vec2() : points[0].position, {1, 0}, 0};
     const float place = Clamp(distance, 0.0f, length) * samplesPerUnit;
     const size_t index = std::min(size_t(place), samples.size() - 2);

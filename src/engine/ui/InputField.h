@@ -1,6 +1,8 @@
 // InputField.h: a text that the player types. A tap or Focus gives it the keys, until Return, Escape or a tap elsewhere. A
 // long text moves along with the caret, unless its label wraps.
 // EditedText knows how keys change a text.
+//
+// Handlers of its events may destroy the field, or take the keys from it.
 #pragma once
 #include "engine/input/Pointer.h"
 #include "engine/ui/EditedText.h"

@@ -26,7 +26,7 @@ struct LayoutSizes {
 
 // Nothing that objects ask for changes while one axis is arranged. So as long as there is a LayoutRound, each object is
 // asked only once, and its answer is kept. If rounds nest, an inner one may change sizes: the outer one then asks anew.
-class LayoutRound {
+class [[nodiscard]] LayoutRound {
  public:
   LayoutRound();
   ~LayoutRound();

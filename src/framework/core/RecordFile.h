@@ -16,14 +16,15 @@ class RecordFile : public Tracked {
   // `loss`: does the player lose the progress if the file and its backup are damaged?
   RecordFile(const char* fileName, eLoss loss) : fileName(fileName), loss(loss) {}
 
-  // `owner`: the component that `data` is. Empty for plain objects, which live as long as the program.
+  // `owner`: the component that `data` is. Empty for plain objects, which must live as long as the program. The next owner of a
+  // record may only come when the last one is gone.
   void Add(const std::string& name, ISaveData* data, Handle owner);
   // The records as they are at this moment, also those that aren't saved yet.
   LoadGameDictionary Now() const;
 
   // Saves what has changed. `hasBackup`: the former file becomes the backup. Returns false if something couldn't be written;
   // the next save then tries again.
-  bool Save(bool hasBackup);
+  [[nodiscard]] bool Save(bool hasBackup);
   // The same, but the game goes on while the file is written. The texts are taken at once.
   Task<bool> SaveSoon(bool hasBackup);
 

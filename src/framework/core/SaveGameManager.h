@@ -49,7 +49,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // Saves before a show begins. The game goes on, but taps and keys are held back until the save has ended, so callers
   // needn't handle a second tap. Timers and answers of servers still arrive. Returns false if the save has failed, or hasn't
   // ended after five seconds.
-  Task<bool> SaveFirst();
+  [[nodiscard]] Task<bool> SaveFirst();  // Without co_await it holds nothing back.
 
   // Which records are loaded. `notification`: when all have their data, OnAllDataLoaded is called on each.
   struct LoadRequest {
@@ -68,7 +68,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   void DeleteAll(bool other_data);
 
   // ---- Single files: see SealedFile.h
-  bool SaveToFile(const std::string& fileName, std::string data, bool hasBackup);
+  [[nodiscard]] bool SaveToFile(const std::string& fileName, std::string data, bool hasBackup);
   // The file, or its backup if it is damaged.
   std::optional<std::string> LoadFromFile(const std::string& fileName);
   Task<bool> SaveToFileAsync(std::string fileName, std::string data, bool hasBackup);

@@ -21,7 +21,7 @@ void RegisterDeviceData(const std::string& name, T* data) {
 Texts OfPlayer();
 // Replaces the player's records in the file. Call it after the managers have registered, and before they load. Records that
 // are missing here begin anew. Returns false if the file couldn't be written.
-bool PutInPlace(const Texts& records);
+[[nodiscard]] bool PutInPlace(const Texts& records);
 
 // The format of the records. Each file notes its own. Raise this number if older games can't read the records any more: they
 // then leave the file alone, and ask the player to update the game. For that they must still be able to open the file, so

@@ -7,7 +7,7 @@
 
 namespace SealedFile {
 // `hasBackup`: the former file becomes the backup. Returns false if the file couldn't be written.
-bool Write(const std::string& fileName, std::string data, bool hasBackup);
+[[nodiscard]] bool Write(const std::string& fileName, std::string data, bool hasBackup);
 // The same, but the game goes on while the file is written.
 Task<bool> WriteSoon(std::string fileName, std::string data, bool hasBackup);
 // Waits until the file is written. False if its last version couldn't be.
@@ -16,7 +16,7 @@ bool Finish(const std::string& fileName);
 enum class eVersion { Latest, Backup };
 bool Exists(const std::string& fileName, eVersion version);
 // Empty if the file is missing or damaged. Ends the program if neither version can be read: see Files::ReadOrEnd.
-std::optional<std::string> Read(const std::string& fileName, eVersion version);
+[[nodiscard]] std::optional<std::string> Read(const std::string& fileName, eVersion version);
 // Keeps a damaged file as "….damaged", where nothing overwrites it.
 void SetAside(const std::string& fileName, eVersion version);
 // With its backup.

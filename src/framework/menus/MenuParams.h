@@ -17,6 +17,7 @@
 // Scripts and tools only have texts. MenuParam::Written("5") takes the type that its reader asks for.
 #pragma once
 #include <any>
+#include <cassert>
 #include <initializer_list>
 #include <memory>
 #include <optional>
@@ -48,6 +49,9 @@ class MenuParam {
     param.written = std::move(text);
     return param;
   }
+
+  // Was a value or an object given? A text for scripts is none, since it takes any type.
+  bool HasType() const { return !written && (value.has_value() || target); }
 
   // Null if the value has another type, or if it is an object that was destroyed.
   template <class T>
@@ -85,10 +89,11 @@ class MenuParams {
   bool Is(size_t index) const {
     return As<T>(index) != nullptr;
   }
-  // The value, or `missing` if there is none of this type at this place.
+  // The value, or `missing` if there is none at this place.
   template <class T>
   T Get(size_t index, T missing = T()) const {
     const T* value = As<T>(index);
+    assert(value || index >= Count() || !(*values)[index].HasType());  // else it was given with another type
     return value ? *value : missing;
   }
 

@@ -6,7 +6,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 
-class ShownWhile {
+class [[nodiscard]] ShownWhile {
  public:
   explicit ShownWhile(Object* object) : object(object) { object->SetActive(true); }
   ~ShownWhile() {
