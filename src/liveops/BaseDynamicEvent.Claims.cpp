@@ -42,8 +42,9 @@ void BaseDynamicEvent::GiveLate(const std::vector<PrimitiveRewardInfo>& rewards,
   std::vector<PrimitiveRewardInfo> all;
   AddRewards(all, rewards);
   if (all.empty()) return;
-  GivenRewards given = GiveMarked(all, locationType, reason);
-  if (OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
+  const GivenRewards given = GiveMarked(all, locationType, reason);
+  const bool isShownAlready = isPayingLastWindow;
+  if (!isShownAlready && OwedPrizes::I) OwedPrizes::I->Add(EventType(), given);
 }
 
 // ---- Packs

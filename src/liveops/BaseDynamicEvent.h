@@ -58,6 +58,7 @@
 #include "liveops/EventHooks.h"
 #include "liveops/calendar/DynamicEventInfo.h"
 #include "liveops/tables/EventItemInfo.h"
+#include "liveops/tables/EventTable.h"
 #include "liveops/tables/TableFaults.h"
 
 class TimeBoardItem;
@@ -219,9 +220,13 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   // ---- Tables
   // The rows of the table that the setting `key` of KeyUrlDict names. Empty if the table is missing or broken.
   //
-  // Rows that give nothing are left out, so they can be claimed as soon as the table is mended. If steps are taken one
-  // after the other, and the record only counts them, the row type says so with `IS_STEP`. Then a step whose prize is
-  // withheld (RewardTable.h) also keeps back all steps behind it, or the count would no longer say which ones were taken.
+  // Rows that give nothing are left out, so they can be claimed as soon as the table is mended. Some row types say what else
+  // holds for their table if a slip withholds a prize (RewardTable.h):
+  //   SOLD_WHOLE   Whoever buys a pack of the offer counts on its other rows, too. So the table stays empty, and nothing is
+  //                sold, until it is mended.
+  //   CANT_WAIT    Players get the prize as they win it. So only the faulty reward is missing.
+  //   NEEDED_ROW   Designers may take rows out of most tables. But if this row is missing, by the name in its first cell, that
+  //                is a slip, too.
   template <class T>
   std::vector<T> GetConfig(const std::string& key) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key) : std::vector<T>();
@@ -230,8 +235,12 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   template <class T>
   std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key) const {
     std::vector<T> rows;
-    ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
-    if constexpr (requires { T::IS_STEP; }) rows.erase(std::ranges::find_if(rows, &IsWithheld<T>), rows.end());
+    const bool canWait = CanWaitForMend(eventId) && !requires { T::CANT_WAIT; };
+    const char* neededRow = "";
+    if constexpr (requires { T::NEEDED_ROW; }) neededRow = T::NEEDED_ROW;
+    ReadTable(eventId, {.key = key, .rows = &TypeOf<std::vector<T>>(), .neededRow = neededRow}, &rows, canWait);
+    if constexpr (requires { T::SOLD_WHOLE; })
+      if (canWait && std::ranges::any_of(rows, &IsWithheld<T>)) rows.clear();
     if (!TableFaults::IsForDesigners()) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });
     if constexpr (requires(T row) { row.SetData(); })
       for (T& row : rows) row.SetData();
@@ -244,6 +253,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   // Gives what this window still owes, before its record goes. No popup may open. The tables are those of the window:
   //   listConfig = GetConfigOf<Row>(window, KEY_CONFIG_URL);
   virtual void PayOwed(const std::string& window) {}
+  bool IsPayingLastWindow() const { return isPayingLastWindow; }
   // The event is available for the first time in a window.
   virtual void OnJoined() {}
 
@@ -263,7 +273,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
   // For events that can't wait at a step whose prize the table lacks, since a race or a day goes on. The manager notes the
-  // names of such steps in `owed`, and calls this in OnRunning. Each step for which `rewardsOf(name)` now gives something
+  // names of such steps in `owed`, and calls this in OnRunning and in PayOwed. Each step for which `rewardsOf(name)` gives something
   // is paid and taken out of the list, and the home shows the rewards.
   template <class T>
   void GiveLate(std::vector<T>& owed, eTLocationType locationType, eTEarnLocation reason, const auto& rewardsOf) {
@@ -290,7 +300,8 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
  private:
   friend class WindowChange;
 
-  void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
+  void ReadTable(const std::string& eventId, const EventTable& table, void* rows, bool canWait) const;
+  bool CanWaitForMend(const std::string& eventId) const;
   void GoOnInWindow();
   void UnRegisterCallback() { untilOver.reset(); }
   Routine CRCheckTime();

@@ -29,8 +29,7 @@ struct OnePackSave : BaseDynamicEventSaveData {
 
 struct OnePackReward : EventItemInfoWithReward {
   FIELDS(OnePackReward)
-  // Keeps all rows. OnePackOffer looks at them together, since the pack is sold whole or not at all.
-  bool GivesAnything() const { return true; }
+  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
 };
 
 template <class T, class Base = BaseDynamicEvent>
@@ -71,12 +70,8 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     if (!name.empty()) Save().packageName = name;
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
     const std::vector<OnePackReward> rows = this->template GetConfig<OnePackReward>(KEY_CONFIG_URL);
-    // A pack with a mistake in one of its rows isn't sold: the buyer would get only a part of it.
     if (!T::EACH_ROW_COUNTS) RepeatedContent(rows).Tell();
-    const bool isWithheld = std::ranges::count(rows, PrimitiveRewardInfo::WITHHELD, &OnePackReward::amount) > 0;
-    listConfig.clear();
-    for (const OnePackReward& row : rows)
-      if (!isWithheld && row.Reward().GivesAnything()) listConfig.push_back(row);
+    listConfig.assign(rows.begin(), rows.end());
     if (!T::EACH_ROW_COUNTS) listConfig = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
     return !listConfig.empty();
   }

@@ -76,14 +76,15 @@ class TrackOffer : public Base {
   virtual bool Counts(const std::string& eventId) const { return eventId == this->CurrentEventId(); }
 
   // The rows of this window's table. If this device no longer has it, the rows of the window that the record is about.
-  // `present` is the table that the manager has read already.
+  // `present` is the table that the manager has read already. When the last window is paid, it is read once more, since
+  // prizes that a slip has withheld can't wait any longer.
   template <class Row>
   std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
     const bool isWindowOfRecord = eventId == this->Window();
-    if (isWindowOfRecord && !present.empty()) return present;
+    if (isWindowOfRecord && !present.empty() && !this->IsPayingLastWindow()) return present;
     std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL");
-    if (rows.empty() && !isWindowOfRecord) return TableOf(this->Window(), present);
-    return rows;
+    if (!rows.empty()) return rows;
+    return isWindowOfRecord ? present : TableOf(this->Window(), present);
   }
 
  private:

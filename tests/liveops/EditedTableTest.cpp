@@ -3,11 +3,13 @@
 #include "config/rewards/CoinsOnTheWay.h"
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
+#include "events/arena/EventArcheryArenaManager.h"
 #include "events/challenge/ChallengeManager.h"
 #include "events/chestchase/ChestChaseManager.h"
 #include "events/contest/WeeklyContestManager.h"
 #include "events/duckrace/DuckRaceManager.h"
 #include "events/festival/EventFestivalManager.h"
+#include "events/items/EventCollectItemManager.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "events/quest/QuestManager.h"
 #include "events/winstreak/EventWinStreakManager.h"
@@ -401,6 +403,195 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
       }
       EXPECT_EQ(Coins(), coins + 100);
     }
+}
+
+// The table has a mistake from its first evening on, so there is no good one, and nobody mends it. What waits that evening comes when
+// the next window begins, without the faulty cell itself. A reward that this version of the game doesn't know holds up nothing.
+TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  Start(200);
+  files.Set("levels.csv", "chestLevel,keyLevel,chestDuration,keyDuration\n\n1,2,600,600\n");
+  for (const char* table : {"race_bots", "arena_bots", "contest", "league", "festival_pack", "pass_chests"})
+    files.Set(std::string(table) + ".csv", Table(table));
+  const DynamicEventKeys justSteps{{{"ConfigURL", "https://files/steps.csv"}}};
+  const DynamicEventKeys festival{{{"Type", "Green"},
+                                   {"Theme_Type", "ColorPop"},
+                                   {"BG_Type", "ColorPop"},
+                                   {"packageName", "Festival Bundle"},
+                                   {"ConfigEventURL", "https://files/steps.csv"},
+                                   {"ConfigPackURL", "https://files/festival_pack.csv"}}};
+  const DynamicEventKeys arena{{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}};
+  const std::string items = "userLevel,levelBot,rank,chest,listRewardType,listAmount,listAddType\n\n0,100,1-50,Chest01,";
+  auto pay = [](const char* type, const char* pack) {
+    BaseDynamicEvent* offer = BaseDynamicEvent::Find(*Parse<eDynamicEventType>(type));
+    EXPECT_EQ(offer->IsAvailable(), Text::Contains(pack, "Sold")) << "an offer that would give only a part isn't sold";
+    offer->GrantPack({.content = Text::Replace(pack, "Sold ", "")}, offer->CurrentEventId());  // It was ordered before.
+  };
+  auto winArena = [this] {
+    EventArcheryArenaManager::I->saveData.score = 1'000'000;
+    TimeOnline::UpdateServerTime(now += 21 * DAY);
+    Bed::Run(2);
+    EXPECT_TRUE(EventArcheryArenaManager::I->HasResult());
+    EventArcheryArenaManager::I->Claim(EventArcheryArenaManager::I->CurrentEventId());
+  };
+  auto fillFestival = [] {
+    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 30);
+    EventFestivalManager::I->OnLevelWon(true);
+    LevelEventCollect::ClearCollectInfo();
+    EventFestivalManager::I->ClaimCompleted();
+  };
+  auto catchFish = [this] {
+    EventCollectItemManager::I->Join();
+    EventCollectItemManager::I->saveData.score = 1'000'000;
+    TimeOnline::UpdateServerTime(now += 21 * DAY);
+    Bed::Run(2);
+    EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Nothing);
+  };
+  const struct {
+    const char *what, *type;
+    DynamicEventKeys keys;
+    std::string table;
+    std::function<void()> play;
+    int thatEvening, inTheEnd;  // Coins.
+  } cases[] = {
+      {"a bundle whose second step is empty", "OfferProgress", justSteps,
+       "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,0,Coin,,Item\n3,0,Coin,20,Item\n",
+       [&] { pay("OfferProgress", "Progress Bundle"), OfferProgressPackManager::I->ClaimOpen(); }, 0, 30},
+      {"a bundle with an unknown step", "OfferProgress", justSteps,
+       "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,0,NewThing,5,Item\n3,0,Coin,20,Item\n",
+       [&] { pay("OfferProgress", "Sold Progress Bundle"), OfferProgressPackManager::I->ClaimOpen(); }, 30, 30},
+      {"gifts of which one is empty", "PromotionPack", justSteps,
+       "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\nA,false,Coin,10,Item,-1,0\n"
+       "B,false,Coin,,Item,-1,0\nC,false,Coin,20,Item,-1,0\n",
+       [&] { pay("PromotionPack", "Pack"), OfferPromotionManager::I->ClaimOpen(); }, 0, 30},
+      {"days that lack a reward", "Offer7DaysPack", justSteps,
+       "packageName,offerType,offerRewardType,rewardType,amount,addType,adsChina\n\nWeek,Cute,Now,Coin,1,Item,1\n"
+       "Week,Cute,Daily,Coin,10,Item,1\nWeek,Cute,Daily,Bomb,,Item,1\n",
+       [&] { pay("Offer7DaysPack", "Cute"), Offer7DaysPackManger::I->ClaimDay(); }, 0, 10 * Offer7DaysPackManger::maxDaily},
+      {"the combo's chest", "ComboPack", justSteps,
+       "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\nBonus,Coin,,Item,0\nBonus,Coin,30,Item,0\n",
+       [&] { pay("ComboPack", "A"); }, 0, 30},
+      {"the arena's first place with an unknown reward", "ArcheryArena", arena,
+       "rank,rewardType,amount,addType\n\n1,Coin,10,Item\n1,NewThing,5,Item\n1,Coin,20,Item\n2,Coin,1,Item\n", winArena, 30, 30},
+      {"the arena's first place with an empty reward", "ArcheryArena", arena,
+       "rank,rewardType,amount,addType\n\n1,Coin,10,Item\n1,Coin,,Item\n1,Coin,20,Item\n2,Coin,1,Item\n", winArena, 0, 30},
+      {"a festival with an unknown step", "Festival", festival,
+       "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,10,Item\n2,10,NewThing,1,Item\n3,10,Coin,20,Item\n",
+       fillFestival, 30, 30},
+      {"a festival with an empty step", "Festival", festival,
+       "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,10,Item\n2,10,Coin,,Item\n3,10,Coin,20,Item\n",
+       fillFestival, 10, 30},
+      {"the other side of the pass",
+       "MissionPass",
+       {{{"Season", "1"},
+         {"Theme_Type", "XmasPass"},
+         {"packageName", "Mission Pass"},
+         {"ConfigEventURL", "https://files/steps.csv"},
+         {"ConfigBoxURL", "https://files/pass_chests.csv"}}},
+       "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,ChestPass,"
+       "rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,,Item,,Coin,30,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
+       [] {
+    MissionPassManager::I->GrantPack({}, MissionPassManager::I->CurrentEventId());
+    MissionPassManager::I->AddScoreHasSetScoreNumber(1);
+    MissionPassManager::I->ClaimAll();
+  },
+       30,
+       30},
+      {"a place in the big catch with an unknown reward", "CollectItems", justSteps,
+       items + "Coin;NewThing;Coin,10;5;20,Item;Item;Item\n", catchFish, 30, 30},
+      {"a place in the big catch whose amounts are too few", "CollectItems", justSteps, items + "Coin;Bomb,30,Item;Item\n",
+       catchFish, 0, 30},
+      {"a piñata's gift", "Pinatas", justSteps,
+       "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,30,Item\n1,0.5,Bomb,,Item\n99,1,Coin,1,Item\n",
+       [] {
+    Pinatas().OnLevelWon(true);
+    Pinatas().ClaimReady();
+  }, 0, 30},
+      {"a balloon's step", "WinStreak", justSteps,
+       "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,30,Item\nA,1,Bomb,,Item\nB,9,Coin,1,Item\n",
+       [] {
+    EventWinStreakManager::I->AddScore(1);
+    TakeStreakStep();
+  }, 0, 30},
+      {"a chest of the chase",
+       "ChestChase",
+       {{{"ConfigURL", "https://files/levels.csv"}, {"ConfigRewardURL", "https://files/steps.csv"}}},
+       "index,rewardType,amount,addType\n\n0,Coin,30,Item\n0,Bomb,,Item\n1,Coin,1,Item\n",
+       [this] {
+    WinLevels(2);
+    ChestChaseManager::I->ClaimStages();
+  },
+       0,
+       30},
+      {"the winner of a race",
+       "TopRacer",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBot", "https://files/race_bots.csv"}}},
+       "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin;Bomb,30,Item;Item\nCoin,1,Item\n",
+       [] {
+    DuckRaceManager::I->saveData.curEventState = DuckRaceEventState::End;
+    DuckRaceManager::I->saveData.playerWins = {DuckRaceManager::PLAYER};
+    DuckRaceManager::I->TakePrize();
+  },
+       0,
+       30},
+      {"a quest's second reward",
+       "Quest",
+       {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/steps.csv"}}},
+       "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n"
+       "Red,1;9;9,Coin;Coin;Coin,30;1;1,Item;Item;Item,Bomb;Bomb;Bomb,,Item;Item;Item\n",
+       [] {
+    QuestManager::I->CheatAddCollectAmount(1);
+    QuestManager::I->ClaimReward();
+  },
+       0,
+       30},
+      {"a place in the contest, and in the one that had begun since",
+       "WeeklyContest",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/contest.csv"}}},
+       "rank,chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-100,Chest01,Coin;Bomb,30,Item;Item\n",
+       [] {
+    WeeklyContestManager::I->ChestSetChestEndTime(0);
+    WeeklyContestManager::I->OnLevelWon(true);
+    WeeklyContestManager::I->Claim(WeeklyContestManager::eShow::Nothing);
+  },
+       0,
+       60},
+      {"a place in the league",
+       "UserLeague",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/league.csv"}}},
+       "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-100,Chest01,Coin;Bomb,30,Item;Item\n",
+       [] {
+    UserLeagueManager& race = *UserLeagueManager::I;
+    race.saveData.IsJoinEvent = true;
+    race.CheatUserLeagueEnd(0);
+    race.CheckAndRefreshStatus();
+    race.Settle();
+  },
+       0,
+       30},
+  };
+  int number = 0;
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    auto begin = [&](const char* window) {
+      list.data.clear();
+      Schedule(Text::Format("{0}-{1}", window, number), each.type, 20, each.keys);
+      StartAgain();
+      SignIn();
+    };
+    number++;
+    files.Set("steps.csv", each.table);
+    begin("slip");
+    const int coins = Coins();
+    each.play();
+    BaseDynamicEvent::Find(*Parse<eDynamicEventType>(each.type))->SetDataChanged();
+    EXPECT_EQ(Coins(), coins + each.thatEvening);
+    now += 40 * DAY;
+    for (int start : {1, 2}) {
+      begin("next");
+      EXPECT_EQ(Coins(), coins + each.inTheEnd) << "start " << start;
+    }
+  }
 }
 
 // The player may choose from the packs: when all of them are bought the chest comes, and it comes once.

@@ -6,6 +6,7 @@
 
 GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
   GivenRewards given{PrimitiveRewardInfo::CheckListConvertToCoin(rewards), std::make_shared<CoinsOnTheWay>()};
+  std::erase_if(given.infos, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
   given.coins->Add(CoinsIn(given.infos));
   return given;
 }

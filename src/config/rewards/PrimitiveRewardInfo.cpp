@@ -34,7 +34,8 @@ bool PrimitiveRewardInfo::GiveAnything(const std::vector<PrimitiveRewardInfo>& r
 }
 
 std::string PrimitiveRewardInfo::GetAmountText() const {
-  return HasNumber(Type) ? "" : GlobalTexts::GetAmountText(AddType, Amount);
+  const bool isKnown = Amount != WITHHELD;
+  return HasNumber(Type) || !isKnown ? "" : GlobalTexts::GetAmountText(AddType, Amount);
 }
 
 // ---- Giving
@@ -110,7 +111,7 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin) {
   isHasToCoin = false;
-  if (!IsBoosterType(data.Type)) return data;
+  if (!IsBoosterType(data.Type) || data.Amount == WITHHELD) return data;
   isHasToCoin = IsLocked(data.Type) || (HasSecondBooster(data) && IsLocked(*data.SecondRewardType));
   if (!isHasToCoin) return data;
 

@@ -212,6 +212,11 @@ void ChallengeManager::Give(const std::string& content) {
   AddRewards(result.rewards, prize);
 }
 
+void ChallengeManager::PayOwed(const std::string& window) {
+  listConfig = GetConfigOf<EventItemInfoWithReward>(window, KEY_CONFIG_REWARD_URL);
+  OnRunning();
+}
+
 void ChallengeManager::OnRunning() {
   GiveLate(saveData.owed, eTLocationType::Event, eTEarnLocation::event_challenge,
            [this](const std::string& content) { return RewardsOf(content); });

@@ -75,6 +75,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   EventSlip Problem() const;
   void TakeOver(const SaveData& last);
   void PrepareAvailable() override { UpdateDate(); }
+  void PayOwed(const std::string& window) override;
   void OnRunning() override;
 
  private:

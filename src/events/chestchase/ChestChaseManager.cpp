@@ -178,7 +178,6 @@ std::vector<float> ChestChaseManager::GetEventProgress() const {
 }
 
 void ChestChaseManager::PayOwed(const std::string& window) {
-  if (GetClaimableRewardCount() == 0) return;
   listRewards = GetConfigOf<ConfigChestChaseRewardRecord>(window, KEY_CONFIG_REWARD_URL);
   ClaimStages();
 }

@@ -260,17 +260,23 @@ bool WeeklyContestManager::LoadTables(const std::string& eventId) {
 // The next window begins, since Monday has passed while the game was closed, or since the calendar has changed. A contest
 // that still runs ends as it stands.
 void WeeklyContestManager::PayOwed(const std::string& window) {
-  if (State() != None) LoadTables(window);
+  const bool isAnythingOwed = State() != None || !saveData.owedPlaces.empty();
+  if (isAnythingOwed) LoadTables(window);
   if (State() == Started) {
     UpdateBotScore();
     EndCurrentEvent();
   }
   if (IsEnded()) PayResult();
+  PayLate();
   ClearContest();
 }
 
 void WeeklyContestManager::OnRunning() {
   CheckAndRefreshStatus();
+  PayLate();
+}
+
+void WeeklyContestManager::PayLate() {
   GiveLate(saveData.owedPlaces, eTLocationType::progression, eTEarnLocation::weekly_contest,
            [this](int place) { return GetRewardList(place); });
 }

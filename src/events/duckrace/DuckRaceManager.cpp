@@ -194,7 +194,7 @@ GivenRewards DuckRaceManager::TakePrize() {
   if (!HasPrize()) return {};
   const int place = GetPlayerViewRank(PLAYER);
   const std::vector<PrimitiveRewardInfo> prize = GetPrize(place);
-  const bool isMissingInTable = prize.empty();
+  const bool isMissingInTable = prize.empty();  // OnRunning gives it when the table has it again.
   if (isMissingInTable) saveData.owedPlaces.push_back(place);
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
@@ -204,8 +204,9 @@ GivenRewards DuckRaceManager::TakePrize() {
 // ---- The life of the event
 
 void DuckRaceManager::PayOwed(const std::string& window) {
-  if (rewardConfigs.empty()) rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
+  rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
   TakePrize();
+  OnRunning();
   hasAddPlayerScore = false;
 }
 

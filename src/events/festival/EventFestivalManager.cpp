@@ -66,11 +66,14 @@ void EventFestivalManager::Awake() {
 // ---- The track
 
 bool EventFestivalManager::OwesAfterEnd() const {
-  return HasEnded() && saveData.FullSteps(ConfigEvent) > int(saveData.claimedMilestones.size());
+  const int payableSteps = std::min(saveData.FullSteps(ConfigEvent), ConfigEvent.LastPayable());
+  return HasEnded() && payableSteps > int(saveData.claimedMilestones.size());
 }
 
 GivenRewards EventFestivalManager::ClaimCompleted() {
-  std::vector<PrimitiveRewardInfo> prizes = saveData.TakePrizes(ConfigEvent);
+  // When the next festival begins, no prize can wait any longer.
+  const int lastStep = IsPayingLastWindow() ? ConfigEvent.Last() : ConfigEvent.LastPayable();
+  std::vector<PrimitiveRewardInfo> prizes = saveData.TakePrizes(ConfigEvent, lastStep);
   if (prizes.empty()) return {};
   std::ranges::sort(prizes, {}, &PrimitiveRewardInfo::Type);
   return GiveMarked(prizes, eTLocationType::Event, eTEarnLocation::event_festival);

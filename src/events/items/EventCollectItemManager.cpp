@@ -171,18 +171,22 @@ static RankPrize PrizeOf(const ConfigEventCollectItemLevelBot& row) {
   prize.to = hasOwnRanks ? row.rankTo : row.rank.y;
   prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
   prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
-  prize.isWithheld = prize.rewards.empty() && !row.listRewardType.empty();
+  prize.isWithheld = row.listAmount.empty() && !row.listRewardType.empty();
   return prize;
 }
 
-void EventCollectItemManager::ReadPrizes() {
+// Without a table, the prizes stay that the record knows.
+void EventCollectItemManager::ReadPrizes(const std::string& window) {
+  const auto rows = GetConfigOf<ConfigEventCollectItemLevelBot>(window, KEY_CONFIG_URL);
+  if (!rows.empty()) saveData.listConfigLevelBot = rows;
   prizes.clear();
   for (const ConfigEventCollectItemLevelBot& row : saveData.listConfigLevelBot) prizes.push_back(PrizeOf(row));
 }
 
-void EventCollectItemManager::PayOwed(const std::string&) {
+void EventCollectItemManager::PayOwed(const std::string& window) {
+  ReadPrizes(window);
+  OnRunning();
   if (saveData.isClaimed || !HasJoined()) return;
-  ReadPrizes();
   UpdateBotScore();
   const RankPrize* prize = WonPrize();
   if (!prize) return NoteResult();  // Perhaps only a wrong clock has ended this window. Then the player can go on in it.
@@ -207,9 +211,7 @@ void EventCollectItemManager::TakeOver(const SaveData& last) {
 }
 
 bool EventCollectItemManager::HandleConfig() {
-  const auto rows = GetConfig<ConfigEventCollectItemLevelBot>(KEY_CONFIG_URL);
-  if (!rows.empty()) saveData.listConfigLevelBot = rows;
-  ReadPrizes();
+  ReadPrizes(EventInfo->id);
   if (saveData.currentList.empty()) MakeOthers();
   UpdateBotScore();
   return !prizes.empty();

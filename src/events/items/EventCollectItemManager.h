@@ -33,8 +33,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
     bool isResultShown = false;                                      // The player has seen the final board.
     std::vector<BotPlayerData> currentList;                          // The computed players.
     std::vector<ConfigEventCollectItemLevelBot> listConfigLevelBot;  // Who plays, and the prizes.
-    std::vector<int>
-        owedRanks;  // Ranks of earlier windows whose prize a mistake in the table withheld. It comes when that is mended.
+    std::vector<int> owedRanks;  // In earlier windows whose table lacked the prize. A later table may bring it.
   };
   SaveData saveData;
 
@@ -83,7 +82,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
  private:
   void PutFishOnBalls();
   void MakeOthers();
-  void ReadPrizes();
+  void ReadPrizes(const std::string& window);
   void NoteResult();
   void SetClaimed();
   std::vector<RankPrize> prizes;

@@ -150,6 +150,7 @@ int EventInstantShowdownManager::GetClaimableRewardCount() const {
 }
 
 void EventInstantShowdownManager::PayOwed(const std::string& window) {
+  ReadPrizes(window);
   if (battleStatus() == eBattleStatus::InBattle) EndBattle();
   ClaimBattle();
   BoardEvent::PayOwed(window);

@@ -93,6 +93,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void Awake() override;
 
  private:
+  RankPrize BattlePrize() const;
   void ShowResult(bool won);
   eChestType ChestOfTier(int tier) const override;
   void StartDuel();

@@ -167,7 +167,6 @@ void EventWinStreakManager::RegisterCallback() {
 }
 
 void EventWinStreakManager::PayOwed(const std::string& window) {
-  if (GetClaimableRewardCount() == 0) return;
   ReadSteps(window);
   const GivenRewards given = ClaimRest();
   // The home shows them, since rewards that are booked as those of an offer aren't shown by themselves.

@@ -90,6 +90,21 @@ int BoardEvent::AddWin() {
 
 // ---- Prizes
 
+// The player keeps the prizes that the board showed as the player joined. The present table adds only ranks whose prize was
+// withheld then, and ranks behind the last one.
+void BoardEvent::ReadPrizes(const std::string& window) {
+  const std::vector<ConfigRankRecord> table = GetConfigOf<ConfigRankRecord>(window, rewardTable);
+  std::vector<ConfigRankRecord>& prizes = Board().listConfig;
+  const int lastRank = prizes.empty() ? 0 : prizes.back().rank;
+  std::set<int> withheldRanks;
+  for (const ConfigRankRecord& prize : prizes)
+    if (IsWithheld(prize) && std::ranges::count(table, prize.rank, &ConfigRankRecord::rank) > 0) withheldRanks.insert(prize.rank);
+  std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheldRanks.contains(prize.rank); });
+  for (const ConfigRankRecord& prize : table)
+    if (prize.rank > lastRank || withheldRanks.contains(prize.rank)) prizes.push_back(prize);
+  std::ranges::stable_sort(prizes, {}, &ConfigRankRecord::rank);
+}
+
 std::optional<RankPrize> BoardEvent::PrizeOf(int rank) const {
   const std::vector<RankPrize> prizes = RankPrize::FromTiers(Board().listConfig);
   const RankPrize* prize = RankPrize::Find(prizes, rank);
@@ -142,7 +157,8 @@ GivenRewards BoardEvent::Claim(const std::string& window) {
   return GiveMarked(rewards, eTLocationType::Event, prizeReason);
 }
 
-void BoardEvent::PayOwed(const std::string&) {
+void BoardEvent::PayOwed(const std::string& window) {
+  ReadPrizes(window);
   if (Score() <= 0 || Board().isClaimed) return;
   PlayToEnd();
   EndClaim(RewardsOfResult(), eTLocationType::Event, prizeReason, [this] { MarkClaimed(); });
@@ -169,21 +185,8 @@ int BoardEvent::PriorityAtHome() {
 
 void BoardEvent::RegisterCallback() { ListenUntilOver(OnlineManager::EventOnChangePlayerInfo, &BoardEvent::OnUpdatePlayerInfo); }
 
-// The player keeps the prizes that the board showed as the player joined. The present table adds only ranks whose prize was
-// withheld then, and ranks behind the last one.
-static void AddNewPrizes(std::vector<ConfigRankRecord>& prizes, const std::vector<ConfigRankRecord>& table) {
-  const int lastRank = prizes.empty() ? 0 : prizes.back().rank;
-  std::set<int> withheldRanks;
-  for (const ConfigRankRecord& prize : prizes)
-    if (prize.amount == PrimitiveRewardInfo::WITHHELD) withheldRanks.insert(prize.rank);
-  std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheldRanks.contains(prize.rank); });
-  for (const ConfigRankRecord& prize : table)
-    if (prize.rank > lastRank || withheldRanks.contains(prize.rank)) prizes.push_back(prize);
-  std::ranges::stable_sort(prizes, {}, &ConfigRankRecord::rank);
-}
-
 bool BoardEvent::HandleConfig() {
-  AddNewPrizes(Board().listConfig, GetConfig<ConfigRankRecord>(rewardTable));
+  ReadPrizes(EventInfo->id);
   listConfigLevelBot = GetConfig<ConfigLevelBot>(botTable);
   return !Board().listConfig.empty();
 }

@@ -81,6 +81,7 @@ class BoardEvent : public BaseDynamicEvent {
   // Marks the result only if it wins something. Otherwise the player may play on, in case only a wrong clock has ended the
   // window.
   void PayOwed(const std::string& window) override;
+  void ReadPrizes(const std::string& window);
 
   const BoardSaveData& Board() const { return static_cast<const BoardSaveData&>(Record()); }
   BoardSaveData& Board() { return static_cast<BoardSaveData&>(OwnRecord()); }

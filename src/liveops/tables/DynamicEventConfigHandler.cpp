@@ -8,7 +8,6 @@
 #include "framework/core/SavedRecords.h"
 #include "liveops/tables/EventFiles.h"
 #include "liveops/tables/TableFaults.h"
-#include "liveops/tables/TableReader.h"
 
 // ---- Lines of the calendar
 
@@ -79,18 +78,20 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   return table->Format == eCompressFormat::Gzip ? Gzip::Unpack(*bytes, EventFiles::LARGEST_TABLE) : bytes;
 }
 
-void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& lineId, const std::string& key,
-                                          const ValueType& list, void* rows) {
-  readers[type].Set(key, &list);
+void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& lineId, const EventTable& table, void* rows,
+                                          TableReader::eWithhold withhold) {
+  const std::string& key = table.key;
+  readTables[type].Set(key, table);
   const std::optional<std::string> text = LoadConfigData(type, lineId, key);
   if (text) {
-    if (TableFaults::onTable) TableFaults::onTable(lineId, key, *text, list);
-    const std::string missing = TableReader::MissingColumn(*text, list.item->record());
+    if (TableFaults::onTable) TableFaults::onTable(lineId, key, *text, *table.rows);
+    const std::string missing = TableReader::MissingColumn(*text, table.rows->item->record());
     if (!missing.empty()) Log::Warning("The table " + key + " of " + lineId + " can't be used: it lacks the column " + missing);
-    const bool isRead = missing.empty() && Guarded("reading an event's table", [&] { ConvertCsvToData(*text, list, rows); });
+    const bool isRead = missing.empty() &&
+                        Guarded("reading an event's table", [&] { ConvertCsvToData(*text, *table.rows, rows, withhold); });
     if (isRead) return;
   }
-  list.reset(rows);
+  table.rows->reset(rows);
   MarkFailed(type, lineId, key);
 }
 
@@ -103,21 +104,23 @@ void DynamicEventConfigHandler::MarkFailed(eDynamicEventType type, const std::st
   SaveLines(type);
 }
 
-const ValueType* DynamicEventConfigHandler::RowsOf(eDynamicEventType type, const std::string& key) const {
-  const Map<std::string, const ValueType*>* readersOfKind = readers.Find(type);
-  return readersOfKind ? readersOfKind->Get(key) : nullptr;
+const EventTable* DynamicEventConfigHandler::FindTable(eDynamicEventType type, const std::string& key) const {
+  const Map<std::string, EventTable>* tablesOfKind = readTables.Find(type);
+  return tablesOfKind ? tablesOfKind->Find(key) : nullptr;
 }
 
-void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records) {
-  using enum TableReader::eFaultyPrizes;
-  const TableReader::Findings found = TableReader::Read(csv, list, records, TableFaults::IsForDesigners() ? Shown : Withheld);
-  for (const TableReader::Fault& fault : found.faults) TableFaults::Tell(fault.line, fault.text);
+void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records,
+                                                 TableReader::eWithhold withhold) {
+  if (TableFaults::IsForDesigners()) withhold = TableReader::eWithhold::Nothing;
+  const TableReader::Findings found = TableReader::Read(csv, list, records, withhold);
+  for (const auto* faults : {&found.faults, &found.unknownKinds})
+    for (const TableReader::Fault& fault : *faults) TableFaults::Tell(fault.line, fault.text);
   if (!found.problem.empty()) throw std::runtime_error(found.problem);
 }
 
 bool DynamicEventConfigHandler::HasSlip(eDynamicEventType type, const std::string& lineId) {
-  return std::ranges::any_of(readers.Get(type), [&](const auto& reader) {
-    const std::optional<std::string> table = LoadConfigData(type, lineId, reader.first);
-    return table && !TableReader::Check(*table, *reader.second).faults.empty();
+  return std::ranges::any_of(readTables.Get(type), [&](const auto& known) {
+    const std::optional<std::string> text = LoadConfigData(type, lineId, known.first);
+    return text && !TableReader::Check(*text, known.second).faults.empty();
   });
 }

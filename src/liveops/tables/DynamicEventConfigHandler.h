@@ -6,7 +6,8 @@
 // the last set whole.
 //
 //   std::vector<PinatasConfigRecord> rows;
-//   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
+//   const EventTable table{.key = "ConfigURL", .rows = &TypeOf<std::vector<PinatasConfigRecord>>()};
+//   DynamicEventConfigHandler::I->GetConfig(type, id, table, &rows, TableReader::eWithhold::WholePrize);
 //
 // Managers of events use BaseDynamicEvent::GetConfig instead, which is shorter. EventTables decides what is downloaded, and
 // when.
@@ -16,6 +17,7 @@
 #include "engine/routines/Routine.h"
 #include "framework/core/Singleton.h"
 #include "liveops/tables/NewTables.h"
+#include "liveops/tables/TableReader.h"
 
 // In all functions, `lineId` is the id of a line of the calendar, and `key` the setting that names a table.
 class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
@@ -37,17 +39,19 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // ---- Tables
   // The text of a table. None if it is missing or damaged.
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& lineId, const std::string& key);
-  // Fills `rows`, a vector of records of the type `list`. It stays empty if the table is missing or can't be used. Such a
-  // table is downloaded again at the next opportunity.
-  void GetConfig(eDynamicEventType type, const std::string& lineId, const std::string& key, const ValueType& list, void* rows);
+  // Fills `rows`, a vector of the type that `table` names. It stays empty if the table is missing or can't be used. Such a
+  // table is downloaded again at the next opportunity. `withhold` says what becomes of prizes with a slip: RewardTable.h.
+  void GetConfig(eDynamicEventType type, const std::string& lineId, const EventTable& table, void* rows,
+                 TableReader::eWithhold withhold);
   // True if one of the tables has a cell that doesn't fit its column, or names a reward and gives nothing.
   bool HasSlip(eDynamicEventType type, const std::string& lineId);
 
-  // The type of the rows by which this table was read in this run. None if no event has read it yet.
-  const ValueType* RowsOf(eDynamicEventType type, const std::string& key) const;
+  // What is known of a table since an event has read it in this run. None if none has.
+  const EventTable* FindTable(eDynamicEventType type, const std::string& key) const;
 
   // Reads the text of a table: see TableReader.h. Throws if a list or pair can't be read.
-  static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records);
+  static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records,
+                               TableReader::eWithhold withhold = TableReader::eWithhold::WholePrize);
   template <class T>
   static std::vector<T> ConvertCsvToData(std::string_view csv) {
     std::vector<T> rows;
@@ -77,7 +81,7 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   void TakeIntoUse(const NewTables& tables);
 
   Map<std::string, Task<>> downloads;  // By the id of the line. Those that have ended stay until the next one begins.
-  // See RowsOf. A new table must fit them.
-  Map<eDynamicEventType, Map<std::string, const ValueType*>> readers;
+  // See FindTable. A new version of a table must fit what is said here.
+  Map<eDynamicEventType, Map<std::string, EventTable>> readTables;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
 };

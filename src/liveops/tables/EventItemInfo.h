@@ -117,7 +117,8 @@ struct RankPrize {
         prizes.push_back({.from = row.rank, .to = row.rank, .tier = int(prizes.size())});
       }
       if (IsWithheld(row)) prizes.back().isWithheld = true;
-      else prizes.back().rewards.emplace_back(row.rewardType, row.amount, row.addType);
+      const PrimitiveRewardInfo reward(row.rewardType, row.amount, row.addType);
+      if (reward.GivesAnything()) prizes.back().rewards.push_back(reward);
     }
     return prizes;
   }

@@ -52,19 +52,19 @@ std::string NewTables::TextOf(const DownloadEventConfig& file) const {
   return CanBeTable(text) ? text : "";
 }
 
-static bool IsFaultless(const std::optional<std::string>& table, const ValueType& rows) {
-  if (!table) return false;
-  const TableReader::Findings found = TableReader::Check(*table, rows);
+static bool IsFaultless(const std::optional<std::string>& text, const EventTable& table) {
+  if (!text) return false;
+  const TableReader::Findings found = TableReader::Check(*text, table);
   return found.problem.empty() && found.faults.empty();
 }
 
-// Why the event can't use this table, or "". A single bad cell counts only if there is a good table already.
+// Why the event can't use this table, or "". A slip counts only if there is a good table already.
 std::string NewTables::ProblemOf(const DownloadEventConfig& file, const std::string& text) const {
-  const ValueType* rows = DynamicEventConfigHandler::I->RowsOf(type, file.Key);
-  if (!rows) return "";  // No event has read this table yet, so nobody knows what it must look like.
-  const TableReader::Findings found = TableReader::Check(text, *rows);
+  const EventTable* table = DynamicEventConfigHandler::I->FindTable(type, file.Key);
+  if (!table) return "";  // No event has read this table yet, so nobody knows what it must look like.
+  const TableReader::Findings found = TableReader::Check(text, *table);
   if (!found.problem.empty()) return found.problem;
-  const bool hasGoodTable = IsFaultless(DynamicEventConfigHandler::I->LoadConfigData(type, line.id, file.Key), *rows);
+  const bool hasGoodTable = IsFaultless(DynamicEventConfigHandler::I->LoadConfigData(type, line.id, file.Key), *table);
   return hasGoodTable ? found.FirstFault() : "";
 }
 
@@ -76,7 +76,8 @@ void NewTables::RefuseBad() {
     file.Status = eEventDownloadStatus::Failed;
     if (problem.empty()) continue;
     Log::Warning("The new table " + file.Key + " of " + line.id + " isn't taken: " + problem);
-    if (TableFaults::onTable) TableFaults::onTable(line.id, file.Key, text, *DynamicEventConfigHandler::I->RowsOf(type, file.Key));
+    if (TableFaults::onTable)
+      TableFaults::onTable(line.id, file.Key, text, *DynamicEventConfigHandler::I->FindTable(type, file.Key)->rows);
   }
 }
 

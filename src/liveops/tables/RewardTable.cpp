@@ -39,7 +39,10 @@ static std::vector<RewardTable::Goods> FindGoods(const std::vector<RewardTable::
   for (size_t i = 0; i < names.size(); i++) {
     if (!IsKindOfReward(names[i])) continue;
     const std::string stem = StemOf(names[i], "type");
-    all.push_back({.kind = i, .amount = FindPartner(names, stem, "amount"), .way = FindPartner(names, stem, "addtype")});
+    all.push_back({.kind = i,
+                   .amount = FindPartner(names, stem, "amount"),
+                   .way = FindPartner(names, stem, "addtype"),
+                   .isNumbered = !stem.empty() && std::isdigit(static_cast<unsigned char>(stem.back())) != 0});
   }
   return all;
 }
@@ -62,6 +65,12 @@ size_t RewardTable::Column(std::string_view name) const {
   for (size_t i = 0; i < rows[0].size(); i++)
     if (Text::Same(rows[0][i], name)) return i;
   return NONE;
+}
+
+bool RewardTable::HasRow(std::string_view name) const {
+  for (size_t row = FIRST_ROW; row < end; row++)
+    if (Cell(row, 0) == name) return true;
+  return false;
 }
 
 // ---- Rewards
@@ -87,13 +96,14 @@ bool RewardTable::WrittenReward::NamesGoods() const {
 
 // Some rows belong together as one prize of several rewards. A row that lists its goods in one cell, or in several groups of
 // columns, is always a prize of its own.
-bool RewardTable::AreOnePrize(size_t row, size_t other) const {
-  if (row == other) return true;
+bool RewardTable::AreOnePrize(const Place& place, const Place& other) const {
+  if (place.row == other.row)
+    return place.columns.kind == other.columns.kind || (place.columns.isNumbered && other.columns.isNumbered);
   const bool isEachRowPrize = goods.size() != 1 || Text::Contains(rows[0][goods[0].kind], "list", true);
   if (isEachRowPrize) return false;
   // If the first column names the reward itself, nothing tells the rows apart, and the whole table is one prize.
   const bool isTableOnePrize = goods[0].kind == 0;
-  return isTableOnePrize || Cell(row, 0) == Cell(other, 0);
+  return isTableOnePrize || Cell(place.row, 0) == Cell(other.row, 0);
 }
 
 // ---- Slips
@@ -105,15 +115,8 @@ bool RewardTable::NamesChest(size_t row) const {
   return false;
 }
 
-std::string RewardTable::SlipOf(size_t row) const {
-  for (const Goods& columns : goods) {
-    const std::string slip = columns.AreComplete() ? SlipOf(row, columns) : "";
-    if (!slip.empty()) return slip;
-  }
-  return "";
-}
-
 std::string RewardTable::SlipOf(size_t row, const Goods& columns) const {
+  if (!columns.AreComplete()) return "";
   const std::string& kindCell = Cell(row, columns.kind);
   const std::string& amountCell = Cell(row, columns.amount);
   const bool isEmpty = kindCell.empty() && amountCell.empty();  // Another column, or a chest, says what the row gives.

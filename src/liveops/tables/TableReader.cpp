@@ -1,7 +1,7 @@
 // TableReader.cpp: finds the field for each column, and reads cell by cell.
 #include "liveops/tables/TableReader.h"
 
-#include "config/rewards/PrimitiveRewardInfo.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
@@ -11,6 +11,7 @@
 
 namespace {
 using Cells = Tables::Row;
+using TableReader::eWithhold;
 using TableReader::Findings;
 
 // ---- One cell
@@ -110,38 +111,72 @@ std::string Fitting(const ValueType& type) {
   }
 }
 
+// ---- Kinds of rewards
+
+// Some columns with such a name hold plain text, or kinds of something else.
+bool HoldsKinds(const ValueType& type) {
+  if (type.kind == eKind::List || type.kind == eKind::Optional) return HoldsKinds(*type.item);
+  return type.kind == eKind::Enum && &type.names() == &NamesOf(ePrimitiveRewardType());
+}
+
+// Reads a cell that names kinds of rewards. The game may be older than the table: a kind that it doesn't know becomes None.
+// False if there is one.
+bool FillKinds(const FieldInfo& field, void* record, const std::string& cell) {
+  const bool mayBeMissing = field.type->kind == eKind::Optional;
+  if (mayBeMissing) return FillField(field, record, cell);
+  if (cell.empty()) return FillField(field, record, cell);
+  Cells kinds = Text::Split(cell, ';');
+  bool areKnown = true;
+  for (std::string& kind : kinds) {
+    kind = Text::Trim(kind);
+    if (Parse<ePrimitiveRewardType>(kind, true)) continue;
+    if (!kind.empty()) areKnown = false;
+    kind = NameOf(ePrimitiveRewardType::None);
+  }
+  return FillField(field, record, Text::Join(kinds, ";")) && areKnown;
+}
+
 // ---- Prizes that can't be given whole
 
-void Withhold(const RewardTable& table, const ValueType& list, void* record) {
-  for (const RewardTable::Goods& columns : table.goods) {
-    if (columns.amount == RewardTable::NONE) continue;
-    const FieldInfo* amount = list.item->record().FindField(table.rows[0][columns.amount], true);
-    if (!amount) continue;
-    void* value = amount->In(record);
-    const bool isList = amount->type->kind == eKind::List;
-    if (isList) amount->type->resize(value, 0);
-    else FromText(std::to_string(PrimitiveRewardInfo::WITHHELD), *amount->type, value);
-  }
+using Place = RewardTable::Place;
+
+bool IsList(const FieldInfo& field) { return field.type->kind == eKind::List; }
+
+void Withhold(const FieldInfo& amount, void* record) {
+  void* value = amount.In(record);
+  if (IsList(amount)) amount.type->resize(value, 0);
+  else FromText(std::to_string(PrimitiveRewardInfo::WITHHELD), *amount.type, value);
 }
 
-void WithholdPrizes(const RewardTable& table, const std::vector<bool>& isFaulty, const ValueType& list, void* rows) {
-  for (size_t faulty = 0; faulty < isFaulty.size(); faulty++) {
-    if (!isFaulty[faulty]) continue;
-    for (size_t i = 0; i < isFaulty.size(); i++)
-      if (table.AreOnePrize(faulty + RewardTable::FIRST_ROW, i + RewardTable::FIRST_ROW)) Withhold(table, list, list.at(rows, i));
-  }
+void WithholdPrizes(const RewardTable& table, const std::vector<Place>& faulty, eWithhold withhold, const ValueType& list,
+                    void* rows) {
+  const size_t count = list.count(rows);
+  for (const Place& fault : faulty)
+    for (size_t i = 0; i < count; i++)
+      for (const RewardTable::Goods& columns : table.goods) {
+        const Place place{i + RewardTable::FIRST_ROW, columns};
+        const bool isFaulty = place.row == fault.row && columns.kind == fault.columns.kind;
+        const bool isOfPrize = withhold == eWithhold::WholePrize && table.AreOnePrize(place, fault);
+        const FieldInfo* amount = columns.amount == RewardTable::NONE
+                                      ? nullptr
+                                      : list.item->record().FindField(table.rows[0][columns.amount], true);
+        if (!amount || (!isFaulty && !isOfPrize)) continue;
+        // A cell that lists several rewards has lost the faulty ones already, and the others can still be given.
+        const bool hasGoodRest = withhold == eWithhold::FaultyReward && IsList(*amount);
+        if (!hasGoodRest) Withhold(*amount, list.at(rows, i));
+      }
 }
 
-bool IsOfGoods(const RewardTable& table, size_t column) {
-  return std::ranges::any_of(table.goods, [column](const RewardTable::Goods& columns) {
-    return column == columns.kind || column == columns.amount || column == columns.way;
-  });
+const RewardTable::Goods* GoodsOf(const RewardTable& table, size_t column) {
+  for (const RewardTable::Goods& columns : table.goods)
+    if (column == columns.kind || column == columns.amount || column == columns.way) return &columns;
+  return nullptr;
 }
 }  // namespace
 
 // ---- The whole table
 
-Findings TableReader::Read(std::string_view csv, const ValueType& list, void* rows, eFaultyPrizes faultyPrizes) {
+Findings TableReader::Read(std::string_view csv, const ValueType& list, void* rows, eWithhold withhold) {
   constexpr size_t FIRST_ROW = RewardTable::FIRST_ROW;
   const RewardTable table(csv);
   const size_t count = table.end < FIRST_ROW ? 0 : table.end - FIRST_ROW;
@@ -149,38 +184,47 @@ Findings TableReader::Read(std::string_view csv, const ValueType& list, void* ro
   if (count == 0) return {};
 
   Findings found;
-  std::vector<bool> isFaulty(count);
+  std::vector<Place> faulty;
   for (size_t column = 0; column < table.rows[0].size(); column++) {
     const std::string& name = table.rows[0][column];
     const FieldInfo* field = list.item->record().FindField(name, true);
     if (!field) continue;
+    const RewardTable::Goods* goods = GoodsOf(table, column);
+    const bool namesKinds = goods && goods->kind == column && HoldsKinds(*field->type);
     for (size_t i = 0; i < count; i++) {
       const std::string& cell = table.Cell(i + FIRST_ROW, column);
-      if (FillField(*field, list.at(rows, i), cell)) continue;
-      found.faults.push_back({TableFaults::LineOfRow(i), "\"" + cell + "\" doesn't fit " + name + ": " + Fitting(*field->type)});
+      const bool fits = namesKinds ? FillKinds(*field, list.at(rows, i), cell) : FillField(*field, list.at(rows, i), cell);
+      if (fits) continue;
+      const Fault fault{TableFaults::LineOfRow(i), "\"" + cell + "\" doesn't fit " + name + ": " + Fitting(*field->type)};
+      (namesKinds ? found.unknownKinds : found.faults).push_back(fault);
+      if (namesKinds) continue;
       if (MustBeWhole(*field->type)) {
         found.problem = "\"" + cell + "\" does not fit " + field->name;
         return found;
       }
-      if (IsOfGoods(table, column)) isFaulty[i] = true;
+      if (goods) faulty.push_back({i + FIRST_ROW, *goods});
     }
   }
-  for (size_t i = 0; i < count; i++) {
-    const std::string slip = table.SlipOf(i + FIRST_ROW);
-    if (slip.empty()) continue;
-    found.faults.push_back({TableFaults::LineOfRow(i), slip});
-    isFaulty[i] = true;
-  }
-  if (faultyPrizes == eFaultyPrizes::Withheld) WithholdPrizes(table, isFaulty, list, rows);
+  for (size_t row = FIRST_ROW; row < table.end; row++)
+    for (const RewardTable::Goods& columns : table.goods) {
+      const std::string slip = table.SlipOf(row, columns);
+      if (slip.empty()) continue;
+      found.faults.push_back({TableFaults::LineOfRow(row - FIRST_ROW), slip});
+      faulty.push_back({row, columns});
+    }
+  if (withhold != eWithhold::Nothing) WithholdPrizes(table, faulty, withhold, list, rows);
   return found;
 }
 
-Findings TableReader::Check(std::string_view csv, const ValueType& list) {
+Findings TableReader::Check(std::string_view csv, const EventTable& table) {
+  const ValueType& list = *table.rows;
   const NewValue rows = list.makeNew();
-  Findings found = Read(csv, list, rows.get(), eFaultyPrizes::Withheld);
+  Findings found = Read(csv, list, rows.get(), eWithhold::WholePrize);
   if (found.problem.empty() && list.count(rows.get()) == 0) found.problem = "it has no rows";
   const std::string column = MissingColumn(csv, list.item->record());
   if (!column.empty()) found.problem = "it lacks the column " + column;
+  const bool lacksRow = !table.neededRow.empty() && !RewardTable(csv).HasRow(table.neededRow);
+  if (lacksRow) found.faults.push_back({TableFaults::LineOfRow(list.count(rows.get())), "no row is called " + table.neededRow});
   return found;
 }
 

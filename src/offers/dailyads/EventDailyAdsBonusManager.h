@@ -13,7 +13,6 @@ struct DailyAdsReward {
 };
 struct ConfigEventDailyAdsBonusRecord : DailyAdsReward {
   FIELDS(ConfigEventDailyAdsBonusRecord)
-  static constexpr bool IS_STEP = true;
   int id = 0;  // The day's number.
   bool GivesAnything() const { return Reward().GivesAnything(); }
 };

@@ -15,7 +15,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
 
   struct PackInfo {
     FIELDS(PackInfo)
-    static constexpr bool IS_STEP = true;
+    static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
     int milestone = 0;
     std::optional<ePrimitiveRewardType> reward1Type, reward2Type;  // One of them may be missing.
     int reward1Amount = 0, reward2Amount = 0;

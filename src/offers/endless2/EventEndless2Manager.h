@@ -11,7 +11,7 @@ ENUM(eEventEndless2, None, FREE, ADS, IAP)
 // Rows of one pack have the same `content`, which also says how it is paid: "FREE_1", "ADS_2", "IAP_3".
 struct ConfigEventEndless2Record {
   FIELDS(ConfigEventEndless2Record)
-  static constexpr bool IS_STEP = true;
+  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   std::string content;
   std::string amountContent;  // The number of videos, or the pack's name in the store.
   std::string title;          // The key of a text. Only the first row counts.

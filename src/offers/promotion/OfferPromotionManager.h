@@ -7,6 +7,7 @@ struct EventSlip;
 
 struct ConfigOfferPromotion : EventItemInfo {
   FIELDS(ConfigOfferPromotion)
+  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   bool isPack = false;  // True: the pack is sold. False: it is a gift.
   ePrimitiveRewardType rewardType{};
   int amount = 0;

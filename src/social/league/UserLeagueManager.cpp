@@ -296,7 +296,7 @@ GivenRewards UserLeagueManager::TakePrize() {
   const int rank = LastRank();
   const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  const bool isPrizeMissing = prize.empty() && saveData.IsPrizePromised;  // OnRunning gives it when the table has it again.
+  const bool isPrizeMissing = prize.empty() && saveData.IsPrizePromised;  // PayLate gives it when the table has it again.
   if (isPrizeMissing) saveData.OwedPlaces.push_back(rank);
   EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), LeagueBoard::OwnScore(saveData.LastList), rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
@@ -341,14 +341,20 @@ bool UserLeagueManager::LoadTables(const std::string& eventId) {
 
 void UserLeagueManager::OnRunning() {
   CheckAndRefreshStatus();
-  GiveLate(saveData.OwedPlaces, eTLocationType::Event, eTEarnLocation::event_userleague,
-           [this](int place) { return GetRewardList(place); });
+  PayLate();
   if (!crWatch.Running()) crWatch = StartRoutine(CRWatch());
 }
 
+void UserLeagueManager::PayLate() {
+  GiveLate(saveData.OwedPlaces, eTLocationType::Event, eTEarnLocation::event_userleague,
+           [this](int place) { return GetRewardList(place); });
+}
+
 void UserLeagueManager::PayOwed(const std::string& window) {
-  if (HasResult()) LoadTables(window);
+  const bool isAnythingOwed = HasResult() || !saveData.OwedPlaces.empty();
+  if (isAnythingOwed) LoadTables(window);
   TakePrize();
+  PayLate();
 }
 void UserLeagueManager::TakeOver(const SaveData& last) {
   if (last.IsShowTutorialFirstTime) saveData.IsShowTutorialFirstTime = true;

@@ -108,6 +108,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void Awake() override;
 
  private:
+  void PayLate();  // Gives prizes that the table lacked when they were due.
   void StartNewEvent();
   void LeaveUnseen();
   void PayWaitingResult();
