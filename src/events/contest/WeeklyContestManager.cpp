@@ -12,6 +12,7 @@
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
 #include "menus/home/IconNotifyManager.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "player/GameData.h"
 #include "player/times/Lasting.h"
@@ -217,8 +218,11 @@ void WeeklyContestManager::Claim(eShow show) {
   const bool hasTable = !saveData.lastPrizes.empty() || !rewardConfigs.empty();
   if (!IsEnded() || !hasTable) return;
   const eChestType chest = GetChestType(Player() ? Player()->Rank : 0);
+  const size_t owedBefore = saveData.owedPlaces.size();
   const GivenRewards given = PayResult();
-  if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
+  const bool comesLater = saveData.owedPlaces.size() > owedBefore;
+  if (show == eShow::Chest && comesLater) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
+  else if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   CheckAndRefreshStatus();
   const bool hasNextBegun = State() != None;  // That has told everybody.
   if (!hasNextBegun) OnBoardChanged();

@@ -12,6 +12,7 @@
 #include "level/effects/CoreGameSound.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/Home.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/InstantDuelRewardColumn.h"
 #include "menus/rewards/RewardTurns.h"
@@ -84,8 +85,9 @@ void DuckRacePopup::HandleSafeChoice() {
 // ---- What the button does
 
 static void TakeDuckPrize() {
-  BaseChestRewardPopup::ShowGiven(DuckRaceManager::I->TakePrize(),
-                                  {.chestType = DuckRacePopup::PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
+  const GivenRewards given = DuckRaceManager::I->TakePrize();
+  if (given.IsEmpty()) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
+  BaseChestRewardPopup::ShowGiven(given, {.chestType = DuckRacePopup::PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
 }
 
 static void CloseRace(const Action<>& next) { BaseMenu::Hide(DuckRacePopup::identifier, {.onComplete = next}); }

@@ -15,6 +15,7 @@
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
@@ -154,7 +155,11 @@ GivenRewards EventCollectItemManager::Claim(eShow show) {
   if (saveData.isClaimed || !HasJoined()) return {};
   UpdateBotScore();
   const RankPrize* prize = WonPrize();
-  if (prize && prize->isWithheld) return {};  // The player can claim it when the table is mended.
+  const bool hasToWait = prize && prize->isWithheld;  // The player can claim it when the table is mended.
+  if (hasToWait) {
+    if (show == eShow::Chest) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
+    return {};
+  }
   SetClaimed();
   const std::vector<PrimitiveRewardInfo> rewards = prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
   const GivenRewards given = GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);

@@ -12,6 +12,7 @@
 #include "level/effects/CoreGameSound.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/Home.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/ChestItem.h"
 #include "menus/rewards/GlobalRewards.h"
@@ -148,6 +149,8 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
   GivenRewards prize = InstantShowdown().ClaimBattle();
+  const bool isStillOwed = InstantShowdown().battleStatus() == eBattle::EndBattle;  // A slip in the table withholds the prize.
+  if (isStillOwed) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
   BaseMenu::Hide(identifier);
 }

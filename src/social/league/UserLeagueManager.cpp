@@ -16,6 +16,7 @@
 #include "liveops/OwedPrizes.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/home/Home.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -305,6 +306,8 @@ GivenRewards UserLeagueManager::TakePrize() {
 
 void UserLeagueManager::Claim(Action<> onEnd) {
   GivenRewards given = TakePrize();
+  const bool comesLater = given.IsEmpty() && std::ranges::count(saveData.OwedPlaces, LastRank()) > 0;
+  if (comesLater) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   if (given.IsEmpty()) return onEnd();
   BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(LastRank()), .onEnd = onEnd});
 }
