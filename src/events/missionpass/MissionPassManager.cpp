@@ -184,9 +184,9 @@ std::vector<std::string> MissionPassManager::Atlases() const {
   return {DLCManager::GetName(TYPE, isUsual ? "BattlePass" : NameOf(saveData.themeType))};
 }
 
-MissionPassTable MissionPassManager::ReadTable(const std::string& window) const {
+MissionPassTable MissionPassManager::ReadTable(const std::string& window, const std::string& windowOfChests) const {
   return MissionPassTable(GetConfigOf<MissionPassRewardConfigItem>(window, KEY_CONFIG_EVENT_URL),
-                          GetConfigOf<MissionPassChestConfigItem>(window, KEY_CONFIG_BOX_URL));
+                          GetConfigOf<MissionPassChestConfigItem>(windowOfChests, KEY_CONFIG_BOX_URL));
 }
 
 // The next season begins: gives what is full and wasn't claimed.
@@ -195,7 +195,9 @@ void MissionPassManager::PayOwed(const std::string& window) {
   const bool isPassSold = !GameManager::IsChina;  // Otherwise each reward of the paid side has its price in videos.
   const Rewards free = saveData.TakeReady(ePassSide::Free, table);
   Rewards paid = isPassSold ? saveData.TakeReady(ePassSide::Paid, table) : Rewards();
-  AddRewards(paid, saveData.TakeBankIfOwed(table));
+  // If the last season's table still lacks the bank, that of the next season counts.
+  const bool hasBank = table.HasChest(MissionPassTable::BONUS_BANK);
+  AddRewards(paid, saveData.TakeBankIfOwed(hasBank ? table : ReadTable(window, EventInfo->id)));
   const GivenRewards given = Give(free, paid);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
   if (isPassSold && saveData.IsUnlockedPass) LetPassWaitIfCutShort(window);

@@ -118,7 +118,8 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
 
  private:
-  MissionPassTable ReadTable(const std::string& window) const;
+  MissionPassTable ReadTable(const std::string& window) const { return ReadTable(window, window); }
+  MissionPassTable ReadTable(const std::string& window, const std::string& windowOfChests) const;
   GivenRewards Give(const Rewards& free, const Rewards& paid);
   void LetPassWaitIfCutShort(const std::string& season);
 

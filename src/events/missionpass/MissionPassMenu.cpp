@@ -192,7 +192,9 @@ void MissionPassMenu::OnButtonClaimAllClicked() {
 }
 
 void MissionPassMenu::OnClickBonusBankInforButton() {
-  track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(SeasonPass().BonusBankRewards()));
+  const std::vector<PrimitiveRewardInfo> rewards = SeasonPass().BonusBankRewards();
+  if (rewards.empty()) return;  // A slip in the table withholds them.
+  track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(rewards));
   track->rewardColumn->Show(bonusBank->object);
 }
 

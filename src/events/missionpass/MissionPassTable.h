@@ -17,6 +17,7 @@ struct MissionPassRewardConfigItem {
 
 struct MissionPassChestConfigItem : RewardLists {
   FIELDS(MissionPassChestConfigItem)
+  static constexpr const char* NEEDED_ROW = "Bonus Bank";  // What comes with the last step. See BaseDynamicEvent::GetConfigOf.
   std::string NameChest;  // If this is the name of an eChestType, the chest looks like that one.
 };
 
@@ -28,7 +29,7 @@ class MissionPassTable {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   using Step = MissionPassRewardConfigItem;
   using Chest = MissionPassChestConfigItem;
-  static constexpr const char* BONUS_BANK = "Bonus Bank";  // The row of chests that comes with the last step.
+  static constexpr const char* BONUS_BANK = Chest::NEEDED_ROW;
 
   MissionPassTable() = default;
   MissionPassTable(std::vector<Step> steps, std::vector<Chest> chests)
