@@ -67,6 +67,7 @@ Task<> EventTeamChestManager::UpdateListConfigItem() {
   auto isOutdated = [&askedFor, this] { return askedFor != TeamManager::TeamID() + CurrentEventId(); };
   std::optional<ConfigEventTeamChestRecord> reply = co_await OnlineManager::I->GetTeamChestInfoOnline();
   if (!reply || isOutdated()) co_return;
+  NoteTeam();
   answer.standing = reply->data;
   OnBoardChanged();
 
@@ -109,16 +110,20 @@ void EventTeamChestManager::RegisterCallback() {
   ListenUntilOver(TeamManager::OnMyTeamInfoChanged, &EventTeamChestManager::OnMyTeamInfoChanged);
 }
 
+// The record says which team's score the player has seen. What was told of another team is forgotten.
+void EventTeamChestManager::NoteTeam() {
+  const bool hasOtherTeam = saveData.team != TeamManager::TeamID();
+  if (!hasOtherTeam) return;
+  saveData.team = TeamManager::TeamID();
+  saveData.shownScore = 0;
+  answer = {};
+  SetDataChanged();
+  OnBoardChanged();
+}
+
 void EventTeamChestManager::OnMyTeamInfoChanged() {
   answer.scoreAsked = 0;
-  const bool hasOtherTeam = saveData.team != TeamManager::TeamID();
-  if (hasOtherTeam) {
-    saveData.team = TeamManager::TeamID();
-    saveData.shownScore = 0;
-    answer = {};
-    SetDataChanged();
-    OnBoardChanged();
-  }
+  NoteTeam();
   CheckEventAvailable();
   UpdateListConfigItem();
 }

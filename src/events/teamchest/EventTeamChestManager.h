@@ -71,6 +71,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   void OnRunning() override { UpdateListConfigItem(); }
 
  private:
+  void NoteTeam();
   void OnMyTeamInfoChanged();
   std::vector<std::string> GetGifts() const;  // The ids of those that are in the mailbox.
   EventSlip Problem() const;

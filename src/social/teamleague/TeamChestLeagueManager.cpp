@@ -112,6 +112,7 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   const bool isStillThere = team == TeamManager::TeamID() && window == CurrentEventId();
   if (!isStillThere) co_return;  // The player has left the team meanwhile, or the event is over.
 
+  NoteTeam();
   if (members && members->IsSuccess()) saveData.TakeMembers(members->data);
   if (teams && teams->IsSuccess()) saveData.rankingList = teams->data.topRankings;
   const bool isRefused = (members && !members->IsSuccess()) || (teams && !teams->IsSuccess());
@@ -156,13 +157,17 @@ void TeamChestLeagueManager::OnTeamForgotten() {
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
 }
 
-void TeamChestLeagueManager::OnMyTeamInfoChanged() {
+// The record says whose standings it has. Those of another team are forgotten.
+void TeamChestLeagueManager::NoteTeam() {
   const bool isOtherTeam = saveData.team != TeamManager::TeamID();
-  if (isOtherTeam) {
-    TeamState& ofTeam = saveData;
-    ofTeam = {.team = TeamManager::TeamID()};
-    SetDataChanged();
-  }
+  if (!isOtherTeam) return;
+  TeamState& ofTeam = saveData;
+  ofTeam = {.team = TeamManager::TeamID()};
+  SetDataChanged();
+}
+
+void TeamChestLeagueManager::OnMyTeamInfoChanged() {
+  NoteTeam();
   CheckEventAvailable();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   UpdateConfigOnline();

@@ -91,6 +91,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
  private:
   bool HasPrizeTable(eTeamLeagueType league) const;
   void OnTeamForgotten();
+  void NoteTeam();
   void OnMyTeamInfoChanged();
   Task<> UpdatePrizes();
   EventSlip Problem() const;
