@@ -168,6 +168,15 @@ void ProfileFields::Override(const ProfileFullInfo& cloud, const ProfileFullInfo
   OverridePiggyBankValue(cloud, device);
 }
 
+// Older games don't tell the edition of the levels (ReplacedLevels.h) when they send the scores back that they have got from
+// this one. So a score that this device has noted, too, is one of the present edition.
+static void ForgetOldScores(ProfileFullInfo& profile) {
+  const std::vector<int> sent = profile.bestScores;
+  ReplacedLevels::I->ForgetScores(profile.bestScores, profile.levelEdition);
+  for (size_t i = 0; i < sent.size(); i++)
+    if (sent[i] == LevelUnlockData::I->GetScore(int(i))) profile.bestScores[i] = sent[i];
+}
+
 void ProfileFields::Bound(ProfileFullInfo& profile) {
   constexpr int MOST_STARS = 3;
   const size_t resources = 1 + AllBoosters().size();
@@ -179,7 +188,7 @@ void ProfileFields::Bound(ProfileFullInfo& profile) {
   bound(profile.levels, size_t(profile.levelMax));
   for (int& stars : profile.levels) stars = std::min(stars, MOST_STARS);
   bound(profile.bestScores, size_t(profile.levelMax));
-  ReplacedLevels::I->ForgetScores(profile.bestScores, profile.levelEdition);
+  ForgetOldScores(profile);
   bound(profile.resInt, resources);
   bound(profile.attInt, ATTRIBUTES);
   for (PaidGoods& paid : profile.paidGoods) bound(paid.amounts, resources);
