@@ -106,8 +106,9 @@ void BoosterTutorial::SetData(BoosterType type, int step) {
 
 BoosterTutorial::eTap BoosterTutorial::NextTap() const {
   const int lastStep = FindConfigByType(boosterType).TotalStep;
-  if (currentStep < lastStep) return eTap::ShowMatch;
-  const bool isMatchShown = boosterType == BoosterType::ColorBomb && currentStep == lastStep;
+  const bool isFilledByMatches = boosterType == BoosterType::ColorBomb;
+  if (currentStep < lastStep) return isFilledByMatches ? eTap::ShowMatch : eTap::ExplainMore;
+  const bool isMatchShown = isFilledByMatches && currentStep == lastStep;
   return isMatchShown ? eTap::ShootAtMatch : eTap::UseBooster;
 }
 
@@ -120,6 +121,7 @@ void BoosterTutorial::OnBoosterClicked() {
   tapsElsewhere = 0;
   switch (tap) {
     case eTap::ShowMatch: ShowMatchForGun(); break;
+    case eTap::ExplainMore: SetData(boosterType, currentStep); break;
     case eTap::ShootAtMatch: ShootAtMatch(); break;
     case eTap::UseBooster: UseBooster(); break;
   }

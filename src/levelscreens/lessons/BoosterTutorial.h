@@ -48,7 +48,7 @@ class BoosterTutorial : public Component {
 
  private:
   // What the next tap on the lit place does.
-  enum class eTap { ShowMatch, ShootAtMatch, UseBooster };
+  enum class eTap { ShowMatch, ExplainMore, ShootAtMatch, UseBooster };
   eTap NextTap() const;
   void ShootAtMatch();
   void UseBooster();
