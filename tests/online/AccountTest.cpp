@@ -485,6 +485,7 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
 TEST_F(TwoDevices, AnotherChildsProgressIsAQuestionOnlyForItsStars) {
   for (int stars : {0, 3}) {
     Use(stars == 0 ? phone : tablet);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
     WriteFromTablet({{"levelMax", 9}, {"resInt", {400, 0, 0, 0, 0}}}, "eve", "");
     GameData::I->AddStar(30, HERE, REASON);
     SignIn("ada" + std::to_string(stars));
