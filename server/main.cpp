@@ -24,6 +24,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -167,7 +168,9 @@ static std::unique_ptr<HomeServer> OpenServer(HomeServer::Options options) {
 
 // Gives the order to the server that runs here, and prints what it answers.
 static bool GiveOrder(const Start& start) {
+  constexpr std::chrono::minutes LONGEST_ANSWER(2);  // A new word must not get lost because a small computer is busy.
   httplib::Client server("127.0.0.1", start.port);
+  server.set_read_timeout(LONGEST_ANSWER);
   json body = {{start.order->member, start.orderValue}};
   if (start.seenAs) body["seenAs"] = *start.seenAs;
   httplib::Result reply = server.Post(start.order->path, body.dump(-1, ' ', false, json::error_handler_t::replace),

@@ -790,6 +790,9 @@ TEST_F(Account, ANewWordSignsTheGameOut) {
   EXPECT_TRUE(AuthenManager::I->IsLossUntold()) << "the player reads it at home";
   EXPECT_GE(GameData::I->Coin(), coins);
   EXPECT_NE(GameDataProfile::I->UserName(), "Wolke");
+  const std::string key = AuthenManager::GameAccessToken(eUserAuthenType::Guest);
+  const nlohmann::json seen = nlohmann::json::parse(server.Handle({"GET", "/api/user", "", key}).body);
+  EXPECT_EQ(seen["userData"]["username"], GameDataProfile::I->UserName()) << "others see this device's player under that name, too";
 }
 
 // It has no keys of single devices, and a name belongs to one user of its computer.

@@ -159,6 +159,7 @@ Task<> AuthenManager::OnSignedOut(eUserAuthenType type) {
   TellLoss();
   co_await Until([] { return GameDataProfile::IsAllDataLoaded(); });
   TakeDefaultLooks();
+  OnlineManager::I->PostProfile();  // A request of before may have given the new player the account's name.
 }
 
 static bool IsHomeFree() {
