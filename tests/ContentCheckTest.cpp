@@ -6,9 +6,11 @@
 #include <fstream>
 #include <regex>
 
+#include "config/BoosterType.h"
 #include "edited/Files.h"
 #include "engine/data/Resources.h"
 #include "level/balls/BallStyle.h"
+#include "player/levels/PuzzleData.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
 #include "support/Errors.h"
@@ -193,13 +195,16 @@ TEST(ContentCheck, NewThingsAreTaughtWhereTheyComeFirst) {
   LevelConfig level;
   level.pathInfos.resize(1);
   level.pathInfos[0].fixedBalls = {{BallStyle::Ghost, BallStyle::Ghost}, {BallStyle::Arrow, BallStyle::Arrow}, {BallStyle::Red}};
+  PuzzleData::I->SetBoosterUnlockLevel(BoosterType::ColorBomb, 5);
+  PuzzleData::I->SetBoosterUnlockLevel(BoosterType::Hammer, 6);
   LessonCheck lessons;
   lessons.See(3, level);
   std::string all;
   for (const ContentFault& fault : lessons.Compare()) all += fault.ToText() + "\n";
   EXPECT_NE(all.find(": Ghost comes first with level 3"), all.npos) << all;
   EXPECT_NE(all.find("nothing teaches Arrow"), all.npos) << all;
-  EXPECT_EQ(std::ranges::count(all, '\n'), 2) << all;
+  EXPECT_NE(all.find("level 6 teaches"), all.npos) << all;
+  EXPECT_EQ(std::ranges::count(all, '\n'), 3) << all;
 }
 
 // Home has only so much room.

@@ -19,8 +19,8 @@
 namespace {
 const std::string LESSONS = "UI/Parts/Tutorials", EDITOR = "Scenes/LevelToolScene";
 
-size_t LineOf(const std::string& layout, const std::string& words) {
-  std::string text = Resources::Read(layout, ".xml");
+size_t LineOf(const std::string& file, const std::string& words, const char* ending = ".xml") {
+  std::string text = Resources::Read(file, ending);
   size_t at = text.find(words);
   return at == text.npos ? 0 : size_t(std::count(text.begin(), text.begin() + long(at), '\n')) + 1;
 }
@@ -122,6 +122,17 @@ std::vector<ContentFault> LessonCheck::Compare() const {
   for (const BoosterTutorialPathConfig& power : lessons->listPowerConfig)
     know(game.BallTemplate(BoosterTypeExtension::ToBallStyle(power.boosterType)),
          PuzzleData::I->GetBoosterUnlockLevel(power.boosterType));
+
+  std::map<int, BoosterType> boostersByLevel;
+  for (BoosterType booster : AllBoosters()) {
+    const auto [first, isAlone] = boostersByLevel.emplace(BoosterLessons::LevelOf(booster), booster);
+    if (isAlone) continue;
+    const std::string name = NameOf(booster);
+    faults.push_back({"assets/Configs/BoosterConfig.json", LineOf("Configs/BoosterConfig", "\"" + name + "\"", ".json"),
+                      Text::Format("level {0} teaches {1} already, so the lesson of {2} never comes (that of ColorBomb comes one "
+                                   "level after its LevelUnlock)",
+                                   first->first, NameOf(first->second), name)});
+  }
 
   std::set<std::string> taught;
   auto compare = [&](const TutorialPathConfig& card, const std::string& thing, int first) {

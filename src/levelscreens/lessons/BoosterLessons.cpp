@@ -8,9 +8,7 @@
 #include "levelscreens/lessons/TutorialManager.h"
 #include "player/levels/PuzzleData.h"
 
-// The number of the level that teaches a booster. The level that unlocks the bomb gives the player one, with a card
-// (TutorialManager::CRTutorial). The next level teaches how matches charge it.
-static int LessonLevelOf(BoosterType type) {
+int BoosterLessons::LevelOf(BoosterType type) {
   const int unlockLevel = PuzzleData::I->GetBoosterUnlockLevel(type);
   return type == BoosterType::ColorBomb ? unlockLevel + 1 : unlockLevel;
 }
@@ -18,7 +16,7 @@ static int LessonLevelOf(BoosterType type) {
 BoosterType BoosterLessons::BoosterToTeach(eStep step) const {
   for (BoosterType type : AllBoosters()) {
     const bool isKnown = TutorialManager::HasSeenTutorial(manager.boosterTutorialPrefab->StepOf(type, int(step)));
-    if (LessonLevelOf(type) == LevelStatus::Now().LevelIndex && !isKnown) return type;
+    if (LevelOf(type) == LevelStatus::Now().LevelIndex && !isKnown) return type;
   }
   return BoosterType::None;
 }

@@ -13,6 +13,9 @@ class BoosterLessons {
   explicit BoosterLessons(TutorialManager& manager) : manager(manager) {}
   BoosterLessons(const BoosterLessons&) = delete;  // Its routines need this very object.
 
+  // The number of the level that teaches a booster. The level that unlocks the bomb gives the player one, with a card
+  // (TutorialManager::CRTutorial). The next level teaches how matches charge it.
+  static int LevelOf(BoosterType type);
   // These boosters are only learnt when the hammer has hit something, or the dynamite was lit. Until then their level
   // teaches them again.
   static bool IsLearntByUse(BoosterType type) { return type == BoosterType::Hammer || type == BoosterType::TNT; }
