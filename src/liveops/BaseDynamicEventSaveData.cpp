@@ -42,7 +42,7 @@ bool BaseDynamicEventSaveData::CheckJoinEvent(const DynamicEventInfo* eventInfo)
 // ---- Time
 
 int64_t BaseDynamicEventSaveData::Now() const { return TimeOnline::Stopwatch(); }
-int64_t BaseDynamicEventSaveData::EndTime() const {
+int64_t BaseDynamicEventSaveData::EndOfWindow() const {
   return TimeOnline::Stopwatch(useTimeZone ? TimeOnline::UtcAt(endTimePlay) : endTimePlay);
 }
 

@@ -71,7 +71,7 @@ TEST_F(Contest, AnEveningWithAWrongClockMovesNobody) {
 
   Begin(monday + 366 * DAY);  // while it was ahead
   At(thursday);
-  EXPECT_EQ(I().EndTime(), monday + 7 * DAY - 10 * 3600);
+  EXPECT_EQ(I().EndOfContest(), monday + 7 * DAY - 10 * 3600);
   At(thursday + 2 * DAY);
   EXPECT_GT(points(), 0);
   At(monday + 7 * DAY);

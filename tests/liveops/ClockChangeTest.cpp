@@ -87,7 +87,7 @@ TEST_F(ClockChange, DaysThatEndForEverybodyMoveNoLength) {
     for (DynamicEventInfo& info : list.data) info.id += next, info.systemInfo.timeOpt = 1;
     StartAgain();
     SignIn();
-    EXPECT_EQ(Duels().saveData.EndTime() - TimeOnline::Stopwatch(), Duels().GetRemainTime()) << next;
+    EXPECT_EQ(Duels().saveData.EndOfWindow() - TimeOnline::Stopwatch(), Duels().GetRemainTime()) << next;
   }
   Duels().StartBattle();
   EXPECT_EQ(DuelLeft(), 300);

@@ -12,7 +12,7 @@ eDynamicEventType HashTagsChestChase::eventType() const { return ChestChaseManag
 
 static void ShowTime(TimeBoardItem& board) {
   const ChestChaseManager& chase = *ChestChaseManager::I;
-  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOfStopwatch(chase.EndTime());
+  if (chase.IsActive() && chase.IsAvailable()) board.SetTimeOfStopwatch(chase.EndOfHunt());
   else board.SetFinished();
 }
 

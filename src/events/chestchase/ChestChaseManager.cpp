@@ -56,11 +56,13 @@ std::optional<ChestChaseManager::Hunt> ChestChaseManager::CurrentHunt() const {
   return {};
 }
 
-int64_t ChestChaseManager::EndTime() const {
+int64_t ChestChaseManager::EndOfHunt() const {
   const std::optional<Hunt> hunt = CurrentHunt();
   return Lasting::End(saveData.endTime, hunt ? hunt->seconds : 0, TimeOnline::Stopwatch());
 }
-int64_t ChestChaseManager::RemainTime() const { return IsActive() ? std::max<int64_t>(EndTime() - TimeOnline::Stopwatch(), 0) : 0; }
+int64_t ChestChaseManager::RemainTime() const {
+  return IsActive() ? std::max<int64_t>(EndOfHunt() - TimeOnline::Stopwatch(), 0) : 0;
+}
 
 eLevelMark ChestChaseManager::MarkAt(int levelIndex) const {
   const std::optional<Hunt> hunt = CurrentHunt();

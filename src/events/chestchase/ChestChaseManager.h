@@ -36,7 +36,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
     int curEventIndex = -1;  // The chest that is hunted, from 0.
     EEventState curEventState = EEventState::WAIT_TO_UNLOCK;
     EPopup needShowPopup = EPopup::NONE;           // News that the home still has to show.
-    int64_t endTime = 0;                           // Of this hunt, on the stopwatch. EndTime() gives the true end.
+    int64_t endTime = 0;                           // Of this hunt, on the stopwatch. EndOfHunt() gives the true end.
     int levelUnlock = 0;                           // MaxLevelPlayed at the beginning of the chase.
     std::vector<ValueClaimInfo> listCheckClaimed;  // The chests. `isReady`: opened, so that its reward can be claimed.
   };
@@ -50,7 +50,7 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   EPopup NeedShowPopup() const { return saveData.needShowPopup; }
   // A hunt is on. If an edited table lacks its chest, the hunt waits until that is mended, and isn't shown.
   bool IsActive() const { return CurrentHunt().has_value(); }
-  int64_t EndTime() const;     // Of this hunt, on the stopwatch.
+  int64_t EndOfHunt() const;   // Of this hunt, on the stopwatch.
   int64_t RemainTime() const;  // Seconds; 0 without a hunt.
   // The levels at which the chest and its key lie, as indexes. Ask only while the table has that chest.
   int EndChestLevel() const { return saveData.levelUnlock + Chest()->chestLevel; }

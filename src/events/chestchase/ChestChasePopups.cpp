@@ -56,7 +56,7 @@ void ChestChaseInfoPopup::Tell(EPopup type) {
 
 void ChestChaseInfoPopup::ShowHunt() {
   const ChestChaseManager& chase = *ChestChaseManager::I;
-  timeBoardItem->SetTimeOfStopwatch(chase.EndTime());
+  timeBoardItem->SetTimeOfStopwatch(chase.EndOfHunt());
   const ChestChaseManager::Progress levels = chase.GetProgressLevel();
   progressText->SetText(std::to_string(levels.current) + "/" + std::to_string(levels.needed));
   progressFillImage->fillAmount = float(levels.current) / float(std::max(levels.needed, 1));

@@ -54,7 +54,7 @@ void AreaMenuRanking_WeeklyContest::OnSeen() { WeeklyContestManager::I->SetIsSho
 void AreaMenuRanking_WeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   if (contest.IsEnded()) timeBoardItem->SetFinished();
-  else timeBoardItem->SetTimeOfStopwatch(contest.EndTime());
+  else timeBoardItem->SetTimeOfStopwatch(contest.EndOfContest());
   const std::vector<BotPlayerData> firstThree = contest.GetListPlayer(1, int(boardItem.size()));
   for (size_t i = 0; i < std::min(firstThree.size(), boardItem.size()); i++) boardItem[i]->SetUI(firstThree[i]);
   groupContinue->SetActive(contest.IsEnded());

@@ -92,14 +92,14 @@ static int64_t WithinAWeek(int64_t monday, int64_t now) {
   return monday - weeksTooLate * WEEK;
 }
 
-int64_t WeeklyContestManager::EndTime() const {
+int64_t WeeklyContestManager::EndOfContest() const {
   return TimeOnline::Stopwatch(TimeOnline::UtcAt(WithinAWeek(saveData.endTime, TimeOnline::WallClock())));
 }
 
 // The time by which computed players score. It stands still at the contest's end.
 int64_t WeeklyContestManager::ContestTime() const {
-  const int64_t secondsSinceEnd = std::max<int64_t>(0, TimeOnline::Stopwatch() - EndTime());
-  const int64_t endOfWindow = saveData.EndTime();
+  const int64_t secondsSinceEnd = std::max<int64_t>(0, TimeOnline::Stopwatch() - EndOfContest());
+  const int64_t endOfWindow = saveData.EndOfWindow();
   return Lasting::TimeSince(saveData.startTime, std::min(saveData.Now() - secondsSinceEnd, endOfWindow));
 }
 
@@ -114,7 +114,7 @@ void WeeklyContestManager::CheckAndRefreshStatus() {
     return;
   }
   UpdateBotScore();
-  if (EndTime() <= TimeOnline::Stopwatch()) EndCurrentEvent();
+  if (EndOfContest() <= TimeOnline::Stopwatch()) EndCurrentEvent();
 }
 
 Routine WeeklyContestManager::CRWatch() {
@@ -154,7 +154,7 @@ void WeeklyContestManager::ClearContest() {
 void WeeklyContestManager::ChestSetChestEndTime(int seconds) {
   saveData.endTime = TimeOnline::WallClock() + seconds;
   SetDataChanged();
-  Log::Info("Add cheat endTime: " + std::to_string(EndTime()));
+  Log::Info("Add cheat endTime: " + std::to_string(EndOfContest()));
 }
 
 // ---- Points

@@ -29,7 +29,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   // ---- The standings: those of the present contest, or of the last one until its prize is claimed
   eUserLeagueState State() const { return saveData.state; }
   bool IsEnded() const { return saveData.IsEnded(); }
-  int64_t EndTime() const;  // The end of the contest, on the stopwatch.
+  int64_t EndOfContest() const;  // The end of the contest, on the stopwatch.
   const std::vector<BotPlayerData>& Players() const { return saveData.Players(); }
   std::vector<BotPlayerData> GetListPlayer(int fromRank, int toRank) const;
   const BotPlayerData* Player() const { return saveData.OwnEntry(); }  // The player's own entry. None without a contest.

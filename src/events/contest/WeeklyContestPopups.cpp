@@ -92,5 +92,5 @@ void BoardWeeklyContest::UpdateUI() {
   // The player's own entry is in view.
   scroller->SetNormalizedPosition(float(ownPlace) / float(itemList.size() - 1), eAxis::Horizontal);
   if (contest.IsEnded()) timeBoard->SetFinished();
-  else timeBoard->SetTimeOfStopwatch(contest.EndTime());
+  else timeBoard->SetTimeOfStopwatch(contest.EndOfContest());
 }

@@ -212,7 +212,7 @@ void EventFestivalManager::PayOwed(const std::string& window) {
 }
 
 void EventFestivalManager::TakeOver(const SaveData& last) {
-  saveData.DoubleBalls::TakeOver(last, std::max(last.EndTime(), last.startTimePlay), saveData.EndTime());
+  saveData.DoubleBalls::TakeOver(last, std::max(last.EndOfWindow(), last.startTimePlay), saveData.EndOfWindow());
 }
 
 // Sets `value` if an enumerator of this name exists.

@@ -209,7 +209,7 @@ void MissionPassManager::LetPassWaitIfCutShort(const std::string& season) {
   const std::string line = DynamicEventInfo::IdTimeModeToNormalId(season);
   const std::optional<DynamicEventInfo> last = DynamicEventConfigHandler::I->LoadConfigStatusEventInfo(TYPE, line);
   const bool isTakenOff = last && !last->IsStatusActive();
-  const bool isReplaced = saveData.EndTime() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay;
+  const bool isReplaced = saveData.EndOfWindow() > saveData.Now() && EventInfo->FromDate() <= saveData.endTimePlay;
   if (!isTakenOff && !isReplaced) return;
   // The pass opens the season that begins now, or, if only a wrong clock had led into the last one ahead of time, one that
   // begins later.

@@ -7,7 +7,7 @@
 #include "engine/data/Terms.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "events/showdown/DuelTugBar.h"
+#include "events/showdown/BattleTugBar.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "online/accounts/AvatarItem.h"
 #include "player/GameDataProfile.h"
@@ -48,5 +48,5 @@ void EventInstantShowdownAlertUI::OnEnable() {
   TimedBattlePlates::ShowTargetBooster(imgIcon);
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(InstantShowdown().userBot().AvatarId));
-  tugBar->Show(InstantShowdown().battleScore(), InstantShowdown().userBot().Score, DuelTugBar::eMove::Slowly);
+  tugBar->Show(InstantShowdown().battleScore(), InstantShowdown().userBot().Score, BattleTugBar::eMove::Slowly);
 }

@@ -3,7 +3,7 @@
 #include "framework/ui/BaseUIComp.h"
 
 class AvatarItem;
-class DuelTugBar;
+class BattleTugBar;
 class Image;
 class Label;
 
@@ -25,7 +25,7 @@ class EventInstantShowdownAlertUI : public BaseUIComp {
   Ref<Label> textInfo, textAmount;
   Ref<Image> imgIcon;
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
-  Ref<DuelTugBar> tugBar;
+  Ref<BattleTugBar> tugBar;
 
   void OnEnable() override;
 };

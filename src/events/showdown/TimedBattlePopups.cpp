@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "events/showdown/DuelTugBar.h"
+#include "events/showdown/BattleTugBar.h"
 #include "events/showdown/EventInstantShowdownManager.h"
 #include "events/showdown/TimedBattlePlates.h"
 #include "framework/menus/BaseMenu.h"
@@ -28,6 +28,9 @@ METHODS_OF(EventInstantShowdownRewardPopup, OnRewardButtonClick)
 
 using eBattle = EventInstantShowdownManager::eBattleStatus;
 
+// The same manager also leads the duels. These popups know only its timed battle.
+static EventInstantShowdownManager& Battle() { return InstantShowdown(); }
+
 // ---- The battle
 
 void EventInstantShowdownPopup::OnEnable() {
@@ -35,65 +38,65 @@ void EventInstantShowdownPopup::OnEnable() {
 }
 
 bool EventInstantShowdownPopup::HasNews() {
-  InstantShowdown().UpdateBattle();
-  return InstantShowdown().HasBattleNews();
+  Battle().UpdateBattle();
+  return Battle().HasBattleNews();
 }
 
 void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   isSearching = hasPlayedResult = false;
-  InstantShowdown().UpdateBattle();
+  Battle().UpdateBattle();
   textAvatarPlayer->SetText(GameDataProfile::I->UserName());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   for (const Ref<Image>& image : listImgBooster) TimedBattlePlates::ShowTargetBooster(image);
-  const std::vector<PrimitiveRewardInfo> prize = InstantShowdown().BattleRewards();
+  const std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();
   GlobalRewards::UpdateRewardItemChest(prize, rewards, groupChest, {});
   for (size_t i = 0; i < rewards.size(); i++) rewards[i]->SetUI(prize[i]);
   UpdateUI();
   // The lobby showed its button before the battle became unavailable, and the player has tapped it just now.
-  if (InstantShowdown().battleStatus() == eBattle::None && !InstantShowdown().CanStartBattle()) HandleSafeChoice();
+  if (Battle().battleStatus() == eBattle::None && !Battle().CanStartBattle()) HandleSafeChoice();
 }
 
 void EventInstantShowdownPopup::UpdateUI() {
-  const eBattle status = InstantShowdown().battleStatus();
+  const eBattle status = Battle().battleStatus();
   btnStart->SetActive(status == eBattle::None);
   btnPlay->SetActive(status == eBattle::InBattle);
   btnOK->SetActive(status == eBattle::EndBattle);
-  const int64_t minutes = InstantShowdown().saveData.configDurationBattle / 60;
+  const int64_t minutes = Battle().saveData.configDurationBattle / 60;
   textRules->SetTerm("TimedBattleRules_Name", {{"Minutes", std::to_string(minutes)}});
   TimedBattlePlates::ShowText(textInfo, "TimedBattleText_Name");
-  const bool isLost = status == eBattle::EndBattle && !InstantShowdown().isPlayerWin();
+  const bool isLost = status == eBattle::EndBattle && !Battle().isPlayerWin();
   groupChest->SetActive(!isLost);
   groupLost->SetActive(isLost);
 
   if (status == eBattle::None) ShowInvitation();
   else ShowScores();
-  if (status == eBattle::InBattle) timeBoardItem->SetTimeOfStopwatch(InstantShowdown().BattleEnd());
+  if (status == eBattle::InBattle) timeBoardItem->SetTimeOfStopwatch(Battle().BattleEnd());
   if (status == eBattle::EndBattle) ShowResult();
-  InstantShowdown().SetBattleSeen();
+  Battle().SetBattleSeen();
 }
 
 void EventInstantShowdownPopup::ShowInvitation() {
   unknown->SetActive(!isSearching);
   textAvatarOpponent->SetText("?");
-  tugBar->Show(InstantShowdown().battleScore(), 0, DuelTugBar::eMove::AtOnce);
+  tugBar->Show(Battle().battleScore(), 0, BattleTugBar::eMove::AtOnce);
   timeBoardItem->SetStart();
 }
 
 void EventInstantShowdownPopup::ShowScores() {
-  const BotPlayerData& opponent = InstantShowdown().userBot();
+  const BotPlayerData& opponent = Battle().userBot();
   unknown->SetActive(false);
   textAvatarOpponent->SetText(opponent.Name);
   avatarItemOpponent->UpdateUI(ProfileConfig::I->GetAvatar(opponent.AvatarId));
-  tugBar->Show(InstantShowdown().battleScore(), opponent.Score, DuelTugBar::eMove::Slowly);
+  tugBar->Show(Battle().battleScore(), opponent.Score, BattleTugBar::eMove::Slowly);
 }
 
 void EventInstantShowdownPopup::ShowResult() {
-  const bool isWon = InstantShowdown().isPlayerWin();
+  const bool isWon = Battle().isPlayerWin();
   TimedBattlePlates::ShowText(textInfo, "UI_intant_showdown_result_desc");
-  const char* lost = InstantShowdown().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name";
-  textRules->SetTerm(isWon ? "TimedBattleWon_Name" : lost, {{"Name", InstantShowdown().userBot().Name}});
+  const char* lost = Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name";
+  textRules->SetTerm(isWon ? "TimedBattleWon_Name" : lost, {{"Name", Battle().userBot().Name}});
   btnOK->GetInChildren<Label>(true)->SetTerm(isWon ? "Open_Name" : "Continue_Name");
-  timeBoardItem->SetTimeOfStopwatch(InstantShowdown().saveData.durationResult, Do(this, [this] { OnOKButtonClick(); }));
+  timeBoardItem->SetTimeOfStopwatch(Battle().saveData.durationResult, Do(this, [this] { OnOKButtonClick(); }));
   if (hasPlayedResult) return;
   hasPlayedResult = true;
   CoreGameSoundExt::PlaySound(isWon ? "YouWin" : "Lose2");
@@ -109,8 +112,8 @@ Routine EventInstantShowdownPopup::CRSearch() {
   SoundController::I->StopSoundOne(eSoundInfoType::reward_spin);
   SoundController::I->PlaySound(eSoundInfoType::common_button);
   isSearching = false;
-  const bool isStillPossible = InstantShowdown().CanStartBattle();  // The event may have ended during the search.
-  if (isStillPossible) InstantShowdown().StartBattle();
+  const bool isStillPossible = Battle().CanStartBattle();  // The event may have ended during the search.
+  if (isStillPossible) Battle().StartBattle();
   else HandleSafeChoice();
 }
 
@@ -129,13 +132,13 @@ void EventInstantShowdownPopup::OnPlayButtonClick() {
 void EventInstantShowdownPopup::OnOKButtonClick() {
   if (IsClosing()) return;
   BaseMenu::Hide(identifier, {.onComplete = [] {
-    if (InstantShowdown().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
-    else InstantShowdown().ClaimBattle();
+    if (Battle().isPlayerWin()) BaseMenu::Show(EventInstantShowdownRewardPopup::identifier);
+    else Battle().ClaimBattle();
   }});
 }
 
 void EventInstantShowdownPopup::HandleSafeChoice() {
-  if (InstantShowdown().battleStatus() == eBattle::EndBattle) OnOKButtonClick();
+  if (Battle().battleStatus() == eBattle::EndBattle) OnOKButtonClick();
   else if (!isSearching) BaseMenu::Hide(identifier, {});
 }
 
@@ -148,8 +151,8 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
-  GivenRewards prize = InstantShowdown().ClaimBattle();
-  const bool isStillOwed = InstantShowdown().battleStatus() == eBattle::EndBattle;  // A slip in the table withholds the prize.
+  GivenRewards prize = Battle().ClaimBattle();
+  const bool isStillOwed = Battle().battleStatus() == eBattle::EndBattle;  // A slip in the table withholds the prize.
   if (isStillOwed) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
   BaseMenu::Hide(identifier);

@@ -7,7 +7,7 @@
 class AvatarItem;
 class Button;
 class ChestItem;
-class DuelTugBar;
+class BattleTugBar;
 class Image;
 class Label;
 class TimeBoardItem;
@@ -21,7 +21,7 @@ class EventInstantShowdownPopup : public BaseUIMenu {
   Ref<Object> unknown;  // Stands in the opponent's place before there is one.
   Ref<AvatarItem> avatarItemPlayer, avatarItemOpponent;
   Ref<Label> textAvatarPlayer, textAvatarOpponent;
-  Ref<DuelTugBar> tugBar;
+  Ref<BattleTugBar> tugBar;
   std::vector<Ref<Image>> listImgBooster;
   Ref<Object> groupChest, groupLost;     // The prize; after a defeat the other one stands in its place.
   Ref<Button> btnStart, btnPlay, btnOK;  // One of them is shown.

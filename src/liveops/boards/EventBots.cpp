@@ -28,12 +28,12 @@ std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& 
 
 std::optional<int64_t> EventBots::TimeIn(const BaseDynamicEventSaveData& record) {
   if (!TimeOnline::IsServerTimeReady()) return {};
-  return std::min(record.Now(), record.EndTime());
+  return std::min(record.Now(), record.EndOfWindow());
 }
 
 bool EventBots::IsOver(const BaseDynamicEventSaveData& record) {
   std::optional<int64_t> now = TimeIn(record);
-  return now && *now >= record.EndTime();
+  return now && *now >= record.EndOfWindow();
 }
 
 bool EventBots::PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event) {

@@ -1,4 +1,4 @@
-// DuelTugBar.h: one bar for two scores, like a tug of war. The side that leads pushes the marker away from itself.
+// BattleTugBar.h: one bar for two scores, like a tug of war. The side that leads pushes the marker away from itself.
 #pragma once
 #include "engine/scene/Component.h"
 #include "engine/tweens/Ease.h"
@@ -6,8 +6,8 @@
 class Image;
 class Label;
 
-class DuelTugBar : public Component {
-  FIELDS(DuelTugBar)
+class BattleTugBar : public Component {
+  FIELDS(BattleTugBar)
   Ref<Image> fillPlayer, fillOpponent;
   Ref<Object> milestone;
   Ref<Label> textQuestCountPlayer, textQuestCountOpponent;

@@ -1,20 +1,20 @@
-// DuelTugBar.cpp: moves the marker between two scores.
-#include "events/showdown/DuelTugBar.h"
+// BattleTugBar.cpp: moves the marker between two scores.
+#include "events/showdown/BattleTugBar.h"
 
 #include "engine/tweens/Tween.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 
-FIELDS_OF(DuelTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle, duration,
-          ease)
+FIELDS_OF(BattleTugBar, fillPlayer, fillOpponent, milestone, textQuestCountPlayer, textQuestCountOpponent, maxValue, middle,
+          duration, ease)
 
-float DuelTugBar::PlaceFor(int player, int opponent) const {
+float BattleTugBar::PlaceFor(int player, int opponent) const {
   if (player == opponent) return middle;
   const float playersPart = Clamp01(float(player) / float(player + opponent));
   return playersPart * 2 * maxValue - maxValue;
 }
 
-void DuelTugBar::SetMarker(float place) {
+void BattleTugBar::SetMarker(float place) {
   marker = place;
   const float part = Clamp01((place + maxValue) / (2 * maxValue));
   milestone->SetAnchoredPosition({place, milestone->AnchoredPosition().y});
@@ -22,7 +22,7 @@ void DuelTugBar::SetMarker(float place) {
   fillOpponent->fillAmount = 1 - part;
 }
 
-void DuelTugBar::Show(int player, int opponent, eMove move) {
+void BattleTugBar::Show(int player, int opponent, eMove move) {
   auto count = [&](const Ref<Label>& text, int from, int to) {
     Tweens::Kill(text.Get());
     if (move == eMove::AtOnce) return text->SetText(std::to_string(to));
