@@ -1,6 +1,8 @@
 // BaseDynamicEvent.cpp: the steps of an event's life, its pictures and its time.
 #include "liveops/BaseDynamicEvent.h"
 
+#include <cassert>
+
 #include "downloads/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
@@ -62,6 +64,7 @@ void BaseDynamicEvent::BeginAnew() {
 }
 
 void BaseDynamicEvent::HandleIfNewEvent() {
+  assert(EventInfo && "ApplyEventInfo comes first");
   const std::string& current = CurrentEventId();
   // An offer by rules that still runs keeps its window, whatever line sells it now.
   const bool isRunningOffer = DynamicLiveOpsManager::IsLiveOpsEvent(EventType()) && !CheckEndCondition();
@@ -84,6 +87,7 @@ void BaseDynamicEvent::GoOnInWindow() {
 // their value.
 bool BaseDynamicEvent::TakeSettings() {
   if (eventStatus == eEventStatus::Error) return false;
+  assert(EventInfo && EventInfo->CurInfo && "HandleIfNewEvent comes first");
   const bool readsSettingsItself = EventType() == eDynamicEventType::RemoteConfig;
   if (readsSettingsItself) return true;
   for (const auto& [key, value] : EventInfo->CurInfo->keys)

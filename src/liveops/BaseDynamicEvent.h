@@ -114,7 +114,9 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   virtual void CheckSyncData() = 0;
 
   // Takes a reward that only this event can use, such as time of double balls. False for any other reward.
-  virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) { return false; }
+  [[nodiscard]] virtual bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) {
+    return false;
+  }
 
   // ---- Levels and packs. EventHooks.h explains them
   bool CountsWins() const override { return IsAvailable(); }
@@ -125,7 +127,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   int VideosFor(const std::string& content);
   // The player has watched one more video. True if `price` videos are complete now: then the pack is paid, and the count
   // begins anew.
-  bool CountVideoFor(const std::string& content, int price);
+  [[nodiscard]] bool CountVideoFor(const std::string& content, int price);
 
   // ---- The event's state
   // Each of these questions includes the ones above it:
@@ -177,7 +179,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   void ApplyEventInfo(const DynamicEventInfo& eventInfo, bool isLoadFromSave);
   void TakeOff();  // The line has left the calendar: see IsTakenOff.
   void HandleIfNewEvent();
-  bool TakeSettings();  // False if a setting that the event needs is empty.
+  [[nodiscard]] bool TakeSettings();  // False if a setting that the event needs is empty.
   void OnSuccessDownload();
   virtual void OnFailDownload() { SetEventStatus(eEventStatus::Error); }
   virtual void OnNotFound() { SetEventStatus(eEventStatus::Closed); }

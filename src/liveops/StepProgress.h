@@ -6,6 +6,7 @@
 //   now.Add(25, {10, 20, 30}, [](int step) { Track(step); });   // Steps 1 and 2 are full. Step 3 has 3.
 #pragma once
 #include <algorithm>
+#include <cassert>
 #include <functional>
 #include <vector>
 
@@ -20,6 +21,7 @@ struct StepProgress {
 
   // Calls `onFull` for each step that becomes full, except the last.
   void Add(int more, const std::vector<int>& limits, const std::function<void(int)>& onFull) {
+    assert(more >= 0 && "steps are never emptied");
     amount += more;
     while (step <= int(limits.size()) && amount >= LimitOf(limits, step)) {
       const bool isLastStep = step == int(limits.size());

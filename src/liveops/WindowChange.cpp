@@ -1,6 +1,7 @@
 // WindowChange.cpp: pays the last window of an event, and changes the record.
 #include "liveops/WindowChange.h"
 
+#include "framework/util/TrueWhile.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/FormerWindows.h"
 #include "liveops/LevelEventCollect.h"
@@ -45,25 +46,12 @@ void WindowChange::ChangeRecord(const std::string& formerRecord, bool mayComeBac
 
 // ---- What the last window owes
 
-namespace {
-// Says that an event pays what its last window owes, as long as this object exists.
-class PayingLastWindow {
- public:
-  explicit PayingLastWindow(bool& isPaying) : isPaying(isPaying) { isPaying = true; }
-  ~PayingLastWindow() { isPaying = false; }
-  PayingLastWindow(const PayingLastWindow&) = delete;
-
- private:
-  bool& isPaying;
-};
-}  // namespace
-
 // True if this has paid the player's place on a board before its time, since another line has replaced the window. Then the
 // window's record must not come back: whenever the replaced line returned, the place would be paid again.
 bool WindowChange::PayLastWindow() {
   const bool wasFinished = event.CheckEndCondition();
   {
-    const PayingLastWindow payment(event.isPayingLastWindow);
+    const TrueWhile paying(event.isPayingLastWindow);
     event.PayOwed(lastWindow);
   }
   const bool isBoard = event.ProgressType() == EVENT_PROGRESSION_TYPE::Leaderboard;

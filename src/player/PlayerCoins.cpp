@@ -2,6 +2,7 @@
 #include "player/PlayerCoins.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "player/Saturated.h"
@@ -31,6 +32,7 @@ void PlayerCoins::CoinEarn(int amount, const TrackSourceInfo& trackSourceInfo) {
 }
 
 void PlayerCoins::CoinSpend(int amount, eTLocationType location, eTSpendReason reason) {
+  assert(amount >= 0 && "a payment never gives coins");
   ChangeCoin(-int64_t(amount));
   OnCoinSpent(amount);
   GameTracking::TrackResourceSpend(eTResource::coin, amount, location, reason);
@@ -38,6 +40,7 @@ void PlayerCoins::CoinSpend(int amount, eTLocationType location, eTSpendReason r
 }
 
 void PlayerCoins::CoinSpend(int amount, const std::string& reason) {
+  assert(amount >= 0 && "a payment never gives coins");
   ChangeCoin(-int64_t(amount));
   GameTracking::TrackCoinSpend(amount, reason);
   ExportResourceManager::I->AddSinkData(reason, ePrimitiveRewardType::Coin, amount, ePrimitiveRewardAddType::Item);

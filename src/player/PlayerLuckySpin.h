@@ -22,7 +22,7 @@ class PlayerLuckySpin : RecordPart {
   DateTime NextCasinoTime() const { return nextCasinoTime; }  // when one is free again, as UTC
   void SetNextCasinoTime(DateTime time) { nextCasinoTime = time; }
   void UseFreeCasino(int cooldownTime);  // The next free one comes so many seconds after midnight (UTC).
-  bool TakeTripleSpin();  // True once a day: the player may triple a prize.
+  [[nodiscard]] bool TakeTripleSpin();  // True once a day: the player may triple a prize.
 
  protected:
   void ReadNextCasinoTime();  // from the record, after it was loaded

@@ -32,7 +32,7 @@ class PlayerPurchases : RecordPart {
   // Some packs cost videos. VideosFor says how many the player has watched for a pack. CountVideoFor adds one, and returns
   // true if they have reached the price. (Packs of events are counted by their event.)
   int VideosFor(const std::string& packName);
-  bool CountVideoFor(const std::string& packName, int price);
+  [[nodiscard]] bool CountVideoFor(const std::string& packName, int price);
   ::IapUnlockInfo* GetIapUnlockInfo(const std::string& key) { return record.FindUnlockInfo(key); }
 
  protected:

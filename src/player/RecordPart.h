@@ -1,5 +1,6 @@
 // RecordPart.h: the base of the classes that make up GameData. Each of them looks after its own part of the player's record.
-// They change it through Store and Change, which mark the record for the next save.
+// They change it through Store and Change, which mark the record for the next save. The record and its parts belong to GameData
+// and live exactly as long, so a part may keep references to them.
 #pragma once
 #include "framework/core/ISaveData.h"
 

@@ -8,7 +8,7 @@
 
 class CalendarAlarm : public Tracked {
  public:
-  // The alarm runs as long as `owner` does.
+  // The alarm runs as long as `owner` does, and is a part of it, so `owner` outlives it.
   explicit CalendarAlarm(Component& owner) : owner(owner) {}
   Event<> OnDue;
 

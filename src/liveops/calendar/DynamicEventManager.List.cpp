@@ -5,6 +5,7 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
 #include "liveops/tables/DynamicEventConfigHandler.h"
@@ -174,7 +175,8 @@ void DynamicEventManager::BeginIfLate(const DynamicEventInfo& line) {
 // The offer's new tables can't be had now.
 void DynamicEventManager::SellByLastTables(DynamicEventInfo& line) {
   AskAgainFor(line.id);
-  EventTables::UseLastGood(line);
+  const bool hasLastTables = EventTables::UseLastGood(line);
+  if (!hasLastTables) Log::Info("The offer " + line.id + " has no tables yet, and waits for them");
 }
 
 // Lines in which the player is must stay, even if the calendar doesn't list them any more.

@@ -119,7 +119,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
   void AskAgainFor(const std::string& line);
 
   // ---- One event
-  bool TakeLastTables(BaseDynamicEvent& event);
+  [[nodiscard]] bool TakeLastTables(BaseDynamicEvent& event);
   Task<> ReplaceDamagedTables(BaseDynamicEvent* event, LatestCall::Turn turn);
 
   Map<eDynamicEventType, Ref<BaseDynamicEvent>> registerDict;

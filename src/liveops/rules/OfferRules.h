@@ -29,7 +29,7 @@ class OfferRules {
   const DynamicEventInfo* LineOf(const LiveOpsEventData& rule) const;
 
  private:
-  bool Read(const std::vector<GOfferSettings>& settings);
+  [[nodiscard]] bool Read(const std::vector<GOfferSettings>& settings);
 
   std::vector<LiveOpsEventData> liveopsEventList;  // the rules
   std::vector<DynamicEventInfo> dynamicEventList;  // the lines

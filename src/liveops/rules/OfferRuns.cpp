@@ -3,6 +3,7 @@
 
 #include "engine/core/DateTime.h"
 #include "framework/core/ISaveData.h"
+#include "framework/util/TrueWhile.h"
 #include "liveops/calendar/DynamicEventManager.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "liveops/rules/BaseLiveOpsEvent.h"
@@ -38,7 +39,7 @@ void OfferRuns::OnNewDay() {
 
 void OfferRuns::Update() {
   if (!offerRules.AreKnown() || isUpdating) return;
-  isUpdating = true;  // Managers may report something while they are updated. The next update sees that.
+  const TrueWhile updating(isUpdating);  // Managers may report something while they are updated. The next update sees that.
   Guarded("the offers by rules", [this] {
     const Map<eDynamicEventType, RulesInPlay> inPlay = FindRulesInPlay();
     Map<eDynamicEventType, EventSave>& runs = save.activeEventDict;
@@ -47,7 +48,6 @@ void OfferRuns::Update() {
     for (auto& [type, run] : runs) UpdateRun(type, run, inPlay.Get(type));
     record.SetDataChanged();
   });
-  isUpdating = false;
 }
 
 // ---- Which rules hold

@@ -46,6 +46,7 @@ class OfferRuns {
   // The rule whose content this run shows. None if there is no run, or if its rule is gone.
   const LiveOpsEventData* ContentOf(const EventSave* run) const { return run ? offerRules.Find(run->eventLink) : nullptr; }
 
+  // Both belong to the manager that this object is a part of.
   LiveOpsEventSave& save;
   ISaveData& record;
   OfferRules offerRules;

@@ -26,6 +26,7 @@ class ReportQueue : public Tracked {
   Task<bool> WaitForMore();
   void Drop(const std::string& player, size_t count);
 
+  // Both belong to the manager that this object is a part of.
   Reports& reports;
   ISaveData& record;
   Task<> sending;

@@ -110,7 +110,7 @@ class SegmentRules {
 
  private:
   template <class T>
-  bool LoadFile(const Map<std::string, std::string>& files);
+  [[nodiscard]] bool LoadFile(const Map<std::string, std::string>& files);
   template <class T>
   const T* Find(const std::string& gid) const;
   template <class T>

@@ -63,7 +63,8 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // Takes those tables out of `urls` that are on this device already.
   void CheckConfigStatus(const DynamicEventInfo& line, eDynamicEventType type, Urls& urls);
   // Downloads these tables of a line, and takes them into use together. Before that, `mayReplaceLast` is asked whether the
-  // player may get them in place of the last ones.
+  // player may get them in place of the last ones. It is kept until the download has ended, so it must look by a Ref whether
+  // its owner is still there.
   using MayReplaceLast = std::function<bool(const NewTables&)>;
   void DownloadConfig(eDynamicEventType type, const DynamicEventInfo& line, const Urls& urls, MayReplaceLast mayReplaceLast);
   bool IsDownloading(const std::string& lineId) const;

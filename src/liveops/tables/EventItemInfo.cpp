@@ -1,6 +1,8 @@
 // EventItemInfo.cpp: lists of rewards, and marks that follow a table which was edited.
 #include "liveops/tables/EventItemInfo.h"
 
+#include <cassert>
+
 FIELDS_OF(EventItemInfo, content, Optional(subContent))
 FIELDS_OF(EventItemInfoWithReward, rewardType, addType, amount)
 FIELDS_OF(EventItemInfoWithRewardAndPackage, packageName)
@@ -36,6 +38,7 @@ static std::optional<ValueClaimInfo> TakeMark(std::vector<ValueClaimInfo>& marks
 
 void ConfigEventItemManager::CheckListClaimDynamic(const std::vector<std::string>& names, const std::vector<int>& values,
                                                    std::vector<ValueClaimInfo>& marks, std::vector<ValueClaimInfo>& gone) {
+  assert(names.size() == values.size());
   std::vector<ValueClaimInfo> lastMarks = std::move(marks);
   marks.clear();
 

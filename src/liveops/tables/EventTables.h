@@ -17,7 +17,7 @@ class EventTables : public Tracked {
   // If the player must keep the tables that the event has now, `line` gets those, with the settings that belong to them.
   void KeepLast(const BaseDynamicEvent& event, DynamicEventInfo& line) const;
   // Gives `line` the last tables and settings of it that were good. False if there are none.
-  static bool UseLastGood(DynamicEventInfo& line);
+  [[nodiscard]] static bool UseLastGood(DynamicEventInfo& line);
 
  private:
   bool MustKeepLast(const BaseDynamicEvent& event, const DynamicEventInfo& line) const;

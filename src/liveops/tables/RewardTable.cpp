@@ -1,6 +1,8 @@
 // RewardTable.cpp: finds the columns that give something, and rows with slips.
 #include "liveops/tables/RewardTable.h"
 
+#include <cassert>
+
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Text.h"
 #include "engine/data/Tables.h"
@@ -57,6 +59,7 @@ RewardTable::RewardTable(std::string_view csv)
     : rows(Tables::Split(csv, {.isByLine = true})), end(FindEnd(rows)), goods(FindGoods(rows)) {}
 
 const std::string& RewardTable::Cell(size_t row, size_t column) const {
+  assert(row < rows.size());
   static const std::string EMPTY;
   return column < rows[row].size() ? rows[row][column] : EMPTY;
 }

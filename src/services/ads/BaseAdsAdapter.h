@@ -35,7 +35,7 @@ class BaseAdsAdapter : public Component {
   void AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode, const std::string& errorMessage);
   void ForceFreeCurrentDownload(AdsType type) { downloads[size_t(type)] = {}; }
 
-  const BaseAdapterConfig* settings = nullptr;
+  const BaseAdapterConfig* settings = nullptr;  // What Init got: settings, which stay loaded.
   bool inited = false;
   AdPlaces places;
   AdOnScreen adOnScreen;

@@ -5,6 +5,8 @@
 //   UWRManager::I->GetData(url, Do(this, [this](const std::string& text) { … }), {this, &Shop::OnFail});
 //   UWRManager::I->PostJsonData(url, Json::Write(body), onSuccess, onFail, UWROptions::Account());
 //
+// Callbacks are kept until the answer comes. `Do(this, …)` makes one that does nothing once `this` is destroyed.
+//
 // Every request gets one answer: the text of the reply, or a failure when all tries are used up. After a failure this class
 // also asks whether the servers are still open, or has the player logged in anew.
 //

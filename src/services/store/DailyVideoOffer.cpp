@@ -1,6 +1,7 @@
 // DailyVideoOffer.cpp: when offers begin and end, and what they cost.
 #include "services/store/DailyVideoOffer.h"
 
+#include <cassert>
 #include <cmath>
 
 #include "config/remote/GameRemoteConfig.h"
@@ -72,6 +73,7 @@ void DailyVideoOffer::OnPurchase() {
 
 // An offer lasts for its time, and then until the next one takes its place.
 DateTime DailyVideoOffer::End() const {
+  assert(HasBegun());
   const DateTime start = DateTime::Parse(StartTimeShowDailyOfferAds).value_or(TimeOnline::DateUtcNow());
   const DateTime end = start.AddSeconds(GameRemoteConfig::I->DailyOfferTime() * SECONDS_PER_HOUR);
   const DateTime next = DateTime(FreeAgain::DAILY_OFFER.NextTime() * DateTime::SECOND);

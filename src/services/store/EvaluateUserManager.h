@@ -57,7 +57,7 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public IS
   };
   DailyOffer GetProgressDailyOfferAds() const { return {mData.ProgressAdsDailyOffer, mData.Price(), mData.Bonus()}; }
   // Counts a watched video. Returns whether the offer is earned now.
-  bool WatchDailyOfferAds();
+  [[nodiscard]] bool WatchDailyOfferAds();
   // The player has just bought something, which changes when the next offer comes.
   void UpdateNextTimeShowDailyOfferAds() { mData.OnPurchase(); }
 

@@ -51,7 +51,7 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackCatalogue,
   // Names the variants that are sold from now on, by their store ids.
   virtual void SetActivePackages(const std::vector<std::string>& storeIds);
   // Lets the store report again all that the player owns. Returns false if there is no store.
-  bool RestorePurchase();
+  [[nodiscard]] bool RestorePurchase();
 
   virtual void OnIAPPackRefreshed();
   virtual void ShowLoadingPopup();

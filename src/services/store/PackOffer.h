@@ -10,7 +10,8 @@ struct PackageInfo;
 enum class ePackState : int { OnSale, Locked, Sold };
 
 struct PackOffer {
-  const PackageInfo* pack = nullptr;  // The store's pack; null if it is only sold for coins or videos, or is free.
+  // The store's pack, which lives as long as the game; null if this is only sold for coins or videos, or is free.
+  const PackageInfo* pack = nullptr;
   eDynamicEventType event{};          // The event that sells it, if any.
   PackSale sale;                      // What it gives. Its `priceType` says how it is paid.
   // The price in coins or videos. A pack for money may also have a price in videos, for players who can't pay with money.

@@ -1,6 +1,8 @@
 // SubScriptionManager.cpp: follows what the store says of the subscription, and gives the daily gift.
 #include "services/store/SubScriptionManager.h"
 
+#include <cassert>
+
 #include "config/BoosterType.h"
 #include "config/SubScriptionConfig.h"
 #include "config/remote/GameRemoteConfig.h"
@@ -142,6 +144,7 @@ std::vector<PrimitiveRewardInfo> SubScriptionManager::GetRewardDailyConfig() con
 }
 
 GivenRewards SubScriptionManager::TakeDailyGift() {
+  assert(HasDailyGift());
   std::vector<PrimitiveRewardInfo> gift = GetRewardDailyConfig();
   FreeAgain::CLUB_GIFT.Take();
   Change(mData.CounterDay, mData.CounterDay + 1);
