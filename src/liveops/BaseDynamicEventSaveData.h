@@ -44,7 +44,7 @@ struct BaseDynamicEventSaveData {
 
   // ---- Time by TimeOnline::Stopwatch, which everything uses that goes on during the event
   int64_t Now() const;
-  int64_t EndOfWindow() const;            // The end of the window.
+  int64_t EndOfWindow() const;        // The end of the window.
   int64_t PlayedTimeSeconds() const;  // Since the player's start in the window.
   int PlayedTimeDay() const;          // The number of midnights since then.
 

@@ -67,6 +67,49 @@ struct EditedTable : EventPlayer {
     return false;
   }
 
+  static void WatchVideo() {
+    EvaluateUserManager::I->mData.TotalAdsRewardView++;
+    EvaluateUserManager::I->SetDataChanged();
+    GameAds::OnWatchAdsSuccess();
+  }
+  static std::vector<Ladder> Ladders() {
+    return {
+        {"Endless", "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount",
+         "{1},Coin,7,Item,Free,{0},0", &TakeNextPack<EventEndlessManager>, [] {}, "isComplete"},
+        {"Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "FREE_{0},,,Coin,7,Item,0",
+         &TakeNextPack<EventEndless2Manager>},
+        {"DailyBonusAds", "id,type,amount,addType", "{0},Coin,7,Item",
+         [] { return Gives(EventDailyAdsBonusManager::I->Claim(EventDailyAdsBonusManager::I->Taken())); },
+         [] { EventDailyAdsBonusManager::I->saveData.indexData++; }},
+        {"Festival", "milestone,amount,reward1Type,reward1Amount,reward1AddType", "{1},10,Coin,7,Item",
+         [] { return Gives(EventFestivalManager::I->ClaimCompleted()); },
+         [] {
+      if (EventFestivalManager::I->GatheredBall() == BallStyle::None) return;
+      LevelEventCollect::SetCollect(eDynamicEventType::Festival, 10);
+      EventFestivalManager::I->OnLevelWon(true);
+    }, "isComplete"},
+        {"PurchaseBonus", "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price", "{0},0,Coin,7,Item,{1}",
+         &TakeBonus, &WatchVideo, "isComplete"},
+        {"Pinatas", "requireToken,hookPoint,rewardType,amount,addType", "{1},0.{0},Coin,7,Item",
+         [] { return Gives(Pinatas().ClaimReady()); },
+         [] {
+      if (Pinatas().CountsWins()) Pinatas().OnLevelWon(true);
+    }, "isHasRewardAllWhenEndEvent"},
+        {"WinStreak", "content,levelRequired,rewardType,amount,addType", "{0},1,Coin,7,Item", &TakeStreakStep,
+         [] {
+      if (EventWinStreakManager::I->IsOn()) EventWinStreakManager::I->AddScore(1);
+    }, "isHasRewardAllWhenEndEvent"},
+    };
+  }
+  void StartWithLadders() {
+    files.Set("pack.csv",
+              "type,amount,addType,adsChina,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType,"
+              "reward2SecondRewardType,chinaAdsCount\n\nCoin,1000,Item,18,Coin,1,Item,Coin,1,Item,Coin,1\n");
+    Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+    Start(200);
+    WatchVideo();
+  }
+
   void Edit(const Ladder& ladder, const std::vector<std::string>& steps) {
     std::string table = std::string(ladder.columns) + "\n\n";
     for (size_t i = 0; i < steps.size(); i++) {
@@ -91,44 +134,7 @@ struct EditedTable : EventPlayer {
 };
 
 TEST_F(EditedTable, EveryStepIsTakenOnce) {
-  files.Set("pack.csv",
-            "type,amount,addType,adsChina,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType,"
-            "reward2SecondRewardType,chinaAdsCount\n\nCoin,1000,Item,18,Coin,1,Item,Coin,1,Item,Coin,1\n");
-  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
-  Start(200);
-  auto watch = [] {
-    EvaluateUserManager::I->mData.TotalAdsRewardView++;
-    EvaluateUserManager::I->SetDataChanged();
-    GameAds::OnWatchAdsSuccess();
-  };
-  watch();
-  const Ladder ladders[] = {
-      {"Endless", "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount",
-       "{1},Coin,7,Item,Free,{0},0", &TakeNextPack<EventEndlessManager>, [] {}, "isComplete"},
-      {"Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "FREE_{0},,,Coin,7,Item,0",
-       &TakeNextPack<EventEndless2Manager>},
-      {"DailyBonusAds", "id,type,amount,addType", "{0},Coin,7,Item",
-       [] { return Gives(EventDailyAdsBonusManager::I->Claim(EventDailyAdsBonusManager::I->Taken())); },
-       [] { EventDailyAdsBonusManager::I->saveData.indexData++; }},
-      {"Festival", "milestone,amount,reward1Type,reward1Amount,reward1AddType", "{1},10,Coin,7,Item",
-       [] { return Gives(EventFestivalManager::I->ClaimCompleted()); },
-       [] {
-    if (EventFestivalManager::I->GatheredBall() == BallStyle::None) return;
-    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 10);
-    EventFestivalManager::I->OnLevelWon(true);
-  }, "isComplete"},
-      {"PurchaseBonus", "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price", "{0},0,Coin,7,Item,{1}",
-       &TakeBonus, watch, "isComplete"},
-      {"Pinatas", "requireToken,hookPoint,rewardType,amount,addType", "{1},0.{0},Coin,7,Item",
-       [] { return Gives(Pinatas().ClaimReady()); },
-       [] {
-    if (Pinatas().CountsWins()) Pinatas().OnLevelWon(true);
-  }, "isHasRewardAllWhenEndEvent"},
-      {"WinStreak", "content,levelRequired,rewardType,amount,addType", "{0},1,Coin,7,Item", &TakeStreakStep,
-       [] {
-    if (EventWinStreakManager::I->IsOn()) EventWinStreakManager::I->AddScore(1);
-  }, "isHasRewardAllWhenEndEvent"},
-  };
+  StartWithLadders();
   // The player takes two of four steps; then comes the edit, which is mended in the end.
   const std::vector<std::string> whole = {"2", "4", "6", "8"};
   const struct {
@@ -141,7 +147,7 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
                {"one gives nothing", {"2", "4", std::string("6") + EMPTY, "8"}, 4, 4},  // the last good table stays in use
                {"cut short", {"2"}, 2, 4}};
   int number = 0;
-  for (const Ladder& ladder : ladders)
+  for (const Ladder& ladder : Ladders())
     for (const auto& edit : edits) {
       SCOPED_TRACE(std::string(ladder.type) + ", " + edit.what);
       auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(ladder.type)); };
@@ -174,6 +180,43 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
         EXPECT_TRUE(Text::Contains(event()->GetData(), "\"" + ladder.finished + "\":true")) << event()->GetData();
       }
     }
+}
+
+// The first table that the player's device gets has a slip in its second step, and is mended the next day.
+TEST_F(EditedTable, AStepThatWasWithheldComesOnceWhenItIsMended) {
+  StartWithLadders();
+  int number = 0;
+  for (const Ladder& ladder : Ladders()) {
+    const std::string type = ladder.type;
+    if (type == "DailyBonusAds")
+      continue;  // Each day has its own reward there, so the next one takes the place of the missing one.
+    SCOPED_TRACE(type);
+    auto edit = [&](const char* secondAmount) {
+      std::string table = std::string(ladder.columns) + "\n\n";
+      const char* amounts[] = {"1", secondAmount, "100", "1000"};
+      for (size_t i = 0; i < std::size(amounts); i++)
+        table += Text::Replace(Text::Format(ladder.row, i + 1, i + 1), "Coin,7", std::string("Coin,") + amounts[i]) + "\n";
+      files.Set("steps.csv", table);
+      list.data[0].ver++;
+      StartAgain();
+      SignIn();
+    };
+    auto play = [&] {
+      for (int i = 0; i < 4; i++) ladder.win();
+      while (ladder.takeOne()) {
+      }
+      BaseDynamicEvent::Find(*Parse<eDynamicEventType>(type))->SetDataChanged();
+    };
+    Open(ladder.type, Text::Format("withheld-{0}", ++number), "https://files/steps.csv");
+    edit("");
+    const int coins = Coins();
+    play();
+    for (int start : {1, 2}) {
+      edit("10");
+      play();
+      EXPECT_EQ(Coins(), coins + 1111) << "start " << start;
+    }
+  }
 }
 
 // The player's goods stand in a row or a table of their own, and that lacks them just when the player claims.
@@ -383,6 +426,12 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
         StartAgain();
         SignIn();
       };
+      auto mendWhileGameRuns = [&] {
+        files.Set("steps.csv", offer.whole);
+        list.data[0].ver++;
+        DynamicEventManager::I->RestartDynamicEvent();
+        SignIn();
+      };
       auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(offer.type)); };
       auto pay = [&] {
         event()->GrantPack({.content = offer.pack}, event()->CurrentEventId());
@@ -393,7 +442,9 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
       if (when == Before) pay();
       if (when != OnTheFirstEvening) open(offer.damaged);
       if (when == OnThatEvening || when == OnTheFirstEvening) pay();
-      open(offer.whole);
+      if (when == OnTheFirstEvening) mendWhileGameRuns();
+      else open(offer.whole);
+      EXPECT_TRUE(event()->IsAvailable() || event()->CheckEndCondition());
       if (when == After) pay();
       now += DAY;
       for (int start = 0; start < 2; start++) {
@@ -410,6 +461,7 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
 TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   Start(200);
+  WatchVideo();  // The bonus for purchases is only for players who have paid before.
   files.Set("levels.csv", "chestLevel,keyLevel,chestDuration,keyDuration\n\n1,2,600,600\n");
   for (const char* table : {"race_bots", "arena_bots", "contest", "league", "festival_pack", "pass_chests"})
     files.Set(std::string(table) + ".csv", Table(table));
@@ -501,6 +553,17 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
        items + "Coin;NewThing;Coin,10;5;20,Item;Item;Item\n", catchFish, 30, 30},
       {"a place in the big catch whose amounts are too few", "CollectItems", justSteps, items + "Coin;Bomb,30,Item;Item\n",
        catchFish, 0, 30},
+      {"a bonus for purchases",
+       "PurchaseBonus",
+       {{{"RequireType", "Ads"}, {"ConfigURL", "https://files/steps.csv"}}},
+       "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType,price\n\n"
+       "1,0,Coin,30,Item,Bomb,,Item,1\n2,0,Coin,1,Item,,,,9\n",
+       [] {
+    WatchVideo();
+    PurchaseBonusManager::I->ClaimOpen();
+  },
+       0,
+       30},
       {"a piñata's gift", "Pinatas", justSteps,
        "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,30,Item\n1,0.5,Bomb,,Item\n99,1,Coin,1,Item\n",
        [] {

@@ -50,7 +50,7 @@ void PurchaseBonusPopup::UpdateUI() {
     step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos());
     for (const auto& bonus : row.Bonuses()) step.free.isRare.push_back(bonus.isRare);
     if (isClaimed) step.free.state = eMilestoneState::Claimed;
-    else step.free.state = isReached ? eMilestoneState::Ready : eMilestoneState::Locked;
+    else if (isReached && !step.free.rewards.empty()) step.free.state = eMilestoneState::Ready;
   }
   track->Show(std::move(steps), std::max(0, current));
 }
