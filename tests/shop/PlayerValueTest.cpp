@@ -17,8 +17,8 @@ TEST_F(PlayerValue, FirstLevelsTellHowWellHePlays) {
                        {2, 20, 20, eSkillUserState::Mid},
                        {3, 20, 30, eSkillUserState::Mid},
                        {1, 5, 40, eSkillUserState::Low}};
+  Run();
   for (const auto& player : players) {
-    Run();
     EvaluateUserManager::I->SetData("");
     LevelTrackingInfo level;
     for (level.stage = 1; level.stage <= 20; level.stage++) {
