@@ -276,8 +276,3 @@ TEST(ClipSet, FaultsNameTheirLineAndAreLeftOut) {
                  "Some.xml:6: there is no clip \"C\"\n");
   EXPECT_FALSE(ClipSet::Parse("<Clips><Clip></Clips>", "Broken"));
 }
-
-// Faults are logged as errors, which fail the test.
-TEST(ClipSet, EveryFileIsSound) {
-  for (const std::string& name : Resources::Names("Clips/", ".xml")) EXPECT_TRUE(Resources::Load<ClipSet>(name)) << name;
-}

@@ -312,6 +312,7 @@ TEST(Object, ATurnedCardStaysAsItIsInAnotherParent) {
   Object *hand = Object::Create("Hand"), *table = Object::Create("Table"), *card = Object::Create("Card", hand);
   card->SetLocalAngles({0, 180, 30});
   card->SetParent(table);
+  EXPECT_EQ(card->LocalAngles().y, 180);
   EXPECT_NEAR(card->LocalAngle(), 30, 0.01f);
   EXPECT_NEAR(card->LocalScale().x, 1, 0.001f);
   EXPECT_NEAR(card->LocalScale().y, 1, 0.001f);

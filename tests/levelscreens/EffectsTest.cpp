@@ -109,7 +109,7 @@ TEST(Effects, TextsPanelsAndIconsKnowTheirLimits) {
 }
 
 // The bar of levels that are won by holding out: whole seconds, and the last mark is the end.
-TEST(TargetViewer, MarksDivideTheTime) {
+TEST(HoldOutBar, MarksDivideTheTime) {
   using Points = std::vector<int>;
   EXPECT_EQ(HoldOutBar::LivingNodes(90, 4), (Points{15, 30, 60, 90}));
   EXPECT_EQ(HoldOutBar::LivingNodes(100, 4), (Points{25, 50, 75, 100}));
