@@ -106,7 +106,7 @@ json Players::PostScore(Transaction& change, Call& call) {
   world.cloudCopies.CheckHash(call);
   const int stars = int(call.Number("totalStar", 0, MOST_STARS)), level = int(call.Number("levelMax", 0, Team::HIGHEST_LEVEL));
   SaveScore(change, call, stars, level, call.body["infos"]);
-  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}}}};
+  return world.profiles.News(call.player);
 }
 
 // ---- The end

@@ -21,8 +21,12 @@ json Profiles::GetProfile(Transaction&, Call& call) {
 json Profiles::PostProfile(Transaction& change, Call& call) {
   world.cloudCopies.CheckHash(call);
   Save(change, call, call.body);
-  const json player = database.One("SELECT username FROM player WHERE id = ?", call.player);
-  return {{"data", {{"notifyMark", world.gifts.NotifyMark(call.player)}, {"username", player["username"]}}}};
+  return News(call.player);
+}
+
+json Profiles::News(const std::string& player) {
+  const json row = database.One("SELECT username FROM player WHERE id = ?", player);
+  return {{"data", {{"notifyMark", world.gifts.NotifyMark(player)}, {"username", row["username"]}}}};
 }
 
 void Profiles::Save(Transaction& change, const Call& call, const json& profile) {

@@ -11,6 +11,8 @@ class Profiles : public Part {
   // Takes what a game tells of its player. It tells the same again and again: values that are already known change nothing,
   // and need no new copy of the database.
   void Save(Transaction& change, const Call& call, const json& profile);
+  // What a game hears when it has told a profile or a score: whether there is news for its player, and how others see the name.
+  json News(const std::string& player);
 
  private:
   json GetProfile(Transaction&, Call&);
