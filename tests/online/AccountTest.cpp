@@ -362,7 +362,9 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   EXPECT_EQ(GameData::I->Coin(), 9000);
   EXPECT_EQ(GameData::I->MaxLevelPlayed(), 60);
   EXPECT_EQ(GameData::I->GetStar(), 70);
-  const int replaced = ReplacedLevels::I->editions.back().replaced[0] - 1;  // by its index
+  int lowestReplaced = ReplacedLevels::I->editions[0].replaced[0];  // so the level before it is still the same
+  for (const auto& edition : ReplacedLevels::I->editions) lowestReplaced = std::min(lowestReplaced, edition.replaced[0]);
+  const int replaced = lowestReplaced - 1;  // by its index
   EXPECT_EQ(LevelUnlockData::I->GetScore(replaced - 1), 5630);
   EXPECT_EQ(LevelUnlockData::I->GetScore(replaced), 0) << "it is about the level that was there before";
   LevelUnlockData::I->SetScore(replaced, 3100);

@@ -202,7 +202,8 @@ TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
 
   // Where another level has taken the place of the one that an older game knows, its score is about that.
   const json editions = json::parse(std::ifstream(assets / "Configs/ReplacedLevels.json"))["editions"];
-  const int replaced = editions.back()["replaced"][0];
+  int replaced = editions[0]["replaced"][0];  // the lowest of all, so the level before it is still the same
+  for (const json& edition : editions) replaced = std::min(replaced, edition["replaced"][0].get<int>());
   for (const std::string name : {"Older", "Newer"}) {
     Device guest = NewGuest(name, 9, replaced);
     json written = {{"levelMax", replaced}, {"username", name}, {"bestScores", std::vector<int>(size_t(replaced), 5630)}};
