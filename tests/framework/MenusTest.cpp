@@ -62,12 +62,12 @@ struct Menus : AssetFolder {
     history.clear();
   }
   std::string TakeHistory() { return std::exchange(history, ""); }
-  // What lies on the layer of popups and can be seen, from below.
+  // The letters of the popups that can be seen, from the lowest to the highest. "-" is the dim background.
   static std::string Popups() {
-    std::string names;
+    std::string letters;
     for (Object* each : Bed::Find("UI/Popup")->Children())
-      if (each->ActiveSelf()) names += each->name[0];
-    return names;
+      if (each->ActiveSelf()) letters += each == BGPopup::I->object ? '-' : each->name[0];
+    return letters;
   }
 };
 
@@ -118,7 +118,7 @@ TEST_F(Menus, ChangedLayoutsShowAtOnce) {
   TakeHistory();
   for (const char* name : {"A", "B"}) Put("UI/Popup/" + std::string(name) + ".xml", "<TestMenu UILayer='Popup' size='300,300'/>");
   EXPECT_EQ(TakeHistory(), "+Popup/A+Popup/B(1y)");
-  EXPECT_EQ(Popups(), "BBA");  // the background, B, A
+  EXPECT_EQ(Popups(), "-BA");
   EXPECT_EQ(CanvasManager::GetMenu("Popup/B")->object->Size(), Vec2(300, 300));
   EXPECT_EQ(CanvasManager::GetCurrentMenu(), CanvasManager::GetMenu("Popup/A"));
   EXPECT_TRUE(CanvasManager::Pop("Popup/A"));
@@ -136,13 +136,13 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   BaseMenu::Show("Popup/B");
   Bed::Run(0.6);
   EXPECT_EQ(dim->alpha, 1);
-  EXPECT_EQ(Popups(), "ABB");  // A, the background, B
+  EXPECT_EQ(Popups(), "A-B");
 
   BaseMenu::Hide("Popup/B");
   Bed::Run(0.1);
-  EXPECT_EQ(Popups(), "ABB");  // still on its way out
+  EXPECT_EQ(Popups(), "A-B");  // still on its way out
   Bed::Run(0.4);
-  EXPECT_EQ(Popups(), "BA");
+  EXPECT_EQ(Popups(), "-A");
   EXPECT_TRUE(BGPopup::isShow);
 
   // It fades after the last one, and between two that follow each other there is no flash.
@@ -152,7 +152,7 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   BaseMenu::Show("Popup/B");
   Bed::Run(0.6);
   EXPECT_EQ(dim->alpha, 1);
-  EXPECT_EQ(Popups(), "BB");
+  EXPECT_EQ(Popups(), "-B");
   float brightest = 1;
   Bed::afterFrame = [&] { brightest = std::min(brightest, dim->alpha); };
   BaseMenu::Hide("Popup/B", {.onComplete = [] { BaseMenu::Show("Popup/A"); }});
@@ -174,7 +174,7 @@ TEST_F(Menus, BackgroundFollowsThePopupOnTop) {
   BGPopup::isHoldBG = false;
   BaseMenu::Show("Popup/B", {}, {.isForceDisableBg = true});
   Bed::Run(0.6);
-  EXPECT_EQ(Popups(), "BB");
+  EXPECT_EQ(Popups(), "-B");
   EXPECT_EQ(dim->alpha, 1);
   BaseMenu::Show("Home");
   EXPECT_FALSE(BGPopup::isShow);
@@ -190,7 +190,7 @@ TEST_F(Menus, NothingCoversPopupsThatOpenQuickly) {
   Bed::Run(0.1);
   BaseMenu::Show("Popup/C");
   Bed::Run(0.6);
-  EXPECT_EQ(Popups(), "ABBC");  // A, B, the background, C
+  EXPECT_EQ(Popups(), "AB-C");
 }
 
 TEST_F(Menus, NoDarknessStaysWhenALevelIsLeftWhileItFades) {
@@ -198,7 +198,7 @@ TEST_F(Menus, NoDarknessStaysWhenALevelIsLeftWhileItFades) {
   Bed::Run(0.6);
   BaseMenu::Hide("Popup/A");
   Bed::Run(0.35);
-  EXPECT_EQ(Popups(), "B");
+  EXPECT_EQ(Popups(), "-");
   Tweens::KillAll();
   Bed::Run(0.4);
   EXPECT_EQ(Popups(), "");
@@ -208,7 +208,7 @@ TEST_F(Menus, APopupThatAMenuOpensAtOnceHasItsBackground) {
   BaseMenu::Show("Popup/A");
   BaseMenu::Show("Home", {"greets"});
   Bed::Run(0.6);
-  EXPECT_EQ(Popups(), "BB");
+  EXPECT_EQ(Popups(), "-B");
   EXPECT_EQ(BGPopup::I->bg->alpha, 1);
 }
 

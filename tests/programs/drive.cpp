@@ -46,6 +46,7 @@
 //   wait PausePopup 10           until this widget is there and can be touched, at most so many seconds (10)
 //   wait no PausePopup           until it is gone
 //   wait play                    until a level runs and the gun can be shot
+//   wait end                     until the game ends by itself; then it is started again
 //   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses
 //                                them, `autoplay slow` takes a beginner's time to look, `autoplay idle` never shoots and
 //                                loses; `autoplay 5` plays for so many seconds

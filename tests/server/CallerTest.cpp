@@ -124,15 +124,20 @@ TEST(Caller, AServerThatStandsByTakesOver) {
   Line first;
   first.Answer();
   int port = first.Port();
-  ServerProcess server(port, Bed::NewDataFolder() + "/server.db", "--stand-by");
-  ::sleep(2);  // it has tried in vain by now
+  int messages[2];
+  ASSERT_EQ(::pipe2(messages, O_CLOEXEC), 0);
+  ServerProcess server(port, Bed::NewDataFolder() + "/server.db", "--stand-by", messages[1]);
+  ::close(messages[1]);
+  char letter;
+  EXPECT_EQ(::read(messages[0], &letter, 1), 1) << "it has ended, and never said that the port is taken";
   first.Close();
   Line line;
   bool isServed = false;
-  for (int i = 0; i < 100 && !isServed; i++) {
+  for (int i = 0; i < 600 && !isServed; i++) {
     isServed = line.Call(port);
-    if (!isServed) ::usleep(100000);
+    if (!isServed) ::usleep(50000);
   }
   EXPECT_TRUE(isServed);
   server.Kill();
+  ::close(messages[0]);
 }

@@ -142,6 +142,11 @@ void Wait(Words words) {
   if (words.size() > 1 && words[0] == "menu") words.erase(words.begin());
   if (auto seconds = Text::ToFloat(words[0])) return Bed::Run(*seconds);
   if (words[0] == "play") return AutoPlayer::WaitForPlay();
+  if (words[0] == "end") {
+    Bed::Until(&Engine::Quitting, 10, "the game's end");
+    next = eNext::Restart;
+    return;
+  }
   bool isGoing = words[0] == "no" && words.size() > 1;
   if (isGoing) words.erase(words.begin());
   double most = words.size() > 1 ? Number(words[1]) : 10;

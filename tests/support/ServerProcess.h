@@ -15,12 +15,14 @@
 
 class ServerProcess {
  public:
-  ServerProcess(int port, const std::string& store, const char* option = nullptr) {
+  // The program writes its messages into the file `messages`.
+  ServerProcess(int port, const std::string& store, const char* option = nullptr, int messages = STDERR_FILENO) {
     std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rollix-server",
                 at = std::to_string(port);
     process = ::fork();
     if (process != 0) return;
     ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+    ::dup2(messages, STDERR_FILENO);
     ::execl(program.c_str(), program.c_str(), "--port", at.c_str(), "--store", store.c_str(), "--developer", option, nullptr);
     ::_exit(1);
   }

@@ -1,7 +1,9 @@
 // The level editor's files and its way back: what a designer must not lose.
 #include <gtest/gtest.h>
 
+#include <array>
 #include <filesystem>
+#include <set>
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
@@ -10,6 +12,7 @@
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
 #include "engine/layouts/Scenes.h"
+#include "engine/pictures/Picture.h"
 #include "engine/screen/Device.h"
 #include "engine/ui/Label.h"
 #include "level/balls/BallStyle.h"
@@ -103,7 +106,7 @@ TEST_F(GameLevels, NewOnesOfTwoEditorsAreListed) {
   EXPECT_NE(LevelFiles::ReasonToAsk(folder / "Levels/Normal/4.txt"), "");
 }
 
-TEST(LevelFiles, Ranges) {
+TEST(LevelRange, IsReadFromWhatADesignerTypes) {
   EXPECT_EQ(LevelRange::Parse("5,7"), (LevelRange{5, 7}));
   EXPECT_EQ(LevelRange::Parse(" 12 "), (LevelRange{12, 300}));
   EXPECT_EQ(LevelRange::Parse(""), (LevelRange{1, 300}));
@@ -502,7 +505,12 @@ TEST(LevelEditor, APictureOfTheMapIsTaken) {
   Bed::Until([] { return EditPathManager::I && EditPathManager::I->isEditing; }, 20, "the map");
   std::string file = LevelFiles::Folder() + "/map.png";
   EXPECT_TRUE(TestManager::CaptureTo(file, {216, 384}));
-  EXPECT_TRUE(Files::Exists(file));
+  const Picture picture = Picture::Decode(Files::Read(file).value()).value();
+  EXPECT_EQ(Int2(picture.width, picture.height), Int2(216, 384));
+  std::set<std::array<uint8_t, 4>> colors;
+  for (size_t i = 0; i < picture.rgba.size(); i += 4)
+    colors.insert({picture.rgba[i], picture.rgba[i + 1], picture.rgba[i + 2], picture.rgba[i + 3]});
+  EXPECT_GT(colors.size(), 1000) << "the level's ground is missing";
 }
 
 TEST(LevelEditor, ABossIsTheGoalUntilHeIsRemoved) {
