@@ -1,10 +1,15 @@
 #include "town/TownCelebration.h"
 
+#include <cassert>
+
+#include "config/BoosterType.h"
 #include "engine/tweens/Tween.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/ui/BaseButton.h"
 #include "framework/ui/ShownWhile.h"
 #include "menus/rewards/FlyPopup.h"
+#include "player/GameData.h"
+#include "services/analytics/TrackingEnums.h"
 #include "town/DecorationController.h"
 #include "town/DecorationData.h"
 #include "town/DecorationManager.h"
@@ -51,9 +56,23 @@ static Task<> GoOn() {
   if (hasNext) DecorationManager::EventNextDeco();
 }
 
+// Each town brings its reward once.
+static void GiveReward() {
+  if (!DecorationData::I->TakeCompletion()) return;
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock})
+    GameData::I->AddBooster(type, 1, eTLocationType::None, eTEarnLocation::None);
+  SaveGameManager::I->SaveAsync();
+}
+
 void TownCelebration::Show() {
+  assert(DecorationData::I->IsComplete());
   DecorationManager* town = DecorationManager::I;
   DecorationTutorialPopup::HideTutorialPopup();
   town->buttonQuit->SetActive(false);  // The popup leads home when it closes.
-  MapCompletedPopup::Show(Do(town, [] { GoOn(); }));
+  GiveReward();
+  const DecorationData& data = *DecorationData::I;
+  const int numberOfNext = data.DecoIndex() + 2;  // The index counts from 0, the number from 1.
+  MapCompletedPopup::Show({.emblem = DecorationConfigs::I->ItemAt(data.DecoIndex()).party,
+                           .numberOfNext = data.HasNextDeco() ? numberOfNext : 0,
+                           .onClosed = Do(town, [] { GoOn(); })});
 }

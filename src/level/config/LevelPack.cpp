@@ -16,16 +16,18 @@ void LevelPack::SetInUse(eKind kind, bool on) {
   else session->IsUseAlternateLevel = on;
 }
 
-Task<> LevelPack::Take(std::string address, std::string folder) {
+Task<> LevelPack::Take(const std::string& address, const std::string& folder) {
   wanted = address;
-  if (isRunning) co_return;  // The loop below, which runs already, does this one next.
-  isRunning = true;
+  if (taking.Done()) taking = TakeWanted(folder);
+  return taking;
+}
+
+Task<> LevelPack::TakeWanted(std::string folder) {
   std::string taken;
   do {
     taken = wanted;
     co_await Install(taken, folder);
-  } while (wanted != taken);
-  isRunning = false;
+  } while (wanted != taken);  // Take may have been called meanwhile.
 }
 
 Task<> LevelPack::Install(std::string address, std::string folder) {

@@ -11,18 +11,20 @@ class LevelPack : public Tracked {
 
   // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
   // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
-  // calls only the last one counts.
-  Task<> Take(std::string address, std::string folder);
+  // calls only the last one counts. The task ends when no pack is on its way any more.
+  Task<> Take(const std::string& address, const std::string& folder);
   // Levels come from the pack, or from the game itself.
   static void SetInUse(eKind kind, bool on);
 
  private:
+  Task<> TakeWanted(std::string folder);
   Task<> Install(std::string address, std::string folder);
   Task<bool> Fetch(std::string address, std::string folder);
 
   const eKind kind;
+  // Both belong to the manager that this object is a part of.
   ISaveData& record;
   std::string& installed;
   std::string wanted;  // the address that was asked for last
-  bool isRunning = false;  // A pack is on its way.
+  Task<> taking;       // TakeWanted, while a pack is on its way
 };

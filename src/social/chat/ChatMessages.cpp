@@ -70,7 +70,7 @@ void ChatMessages::AddOlder(const std::vector<ResponseMsgInfo>& messages) {
 
 ChatMessages::Item ChatMessages::Add(const ResponseMsgInfo& message) { return chatDataList.emplace_back(MakeItem(message)); }
 
-bool ChatMessages::HasArrived(const ResponseMsgInfo& message) {
+bool ChatMessages::NoteArrival(const ResponseMsgInfo& message) {
   const bool isOwnText = ChatManager::IsMyChat(message) && message.type == ChatMsg::MSG_TYPE_CHAT;
   if (!isOwnText) return false;
   // The server takes messages in their order, so it is the first of those that are being sent.

@@ -43,8 +43,8 @@ class ChatMessages {
   void Replace(const std::vector<ResponseMsgInfo>& messages);
   void AddOlder(const std::vector<ResponseMsgInfo>& messages);
   Item Add(const ResponseMsgInfo& message);
-  // Is this the player's message that is being sent? Then it counts as sent.
-  bool HasArrived(const ResponseMsgInfo& message);
+  // If this is the player's message that is being sent, it counts as sent now. False if it isn't: then it is to be added.
+  [[nodiscard]] bool NoteArrival(const ResponseMsgInfo& message);
   void RemoveLeft();  // those that were deleted, and have shrunk
 
   // ---- From the player

@@ -3,13 +3,11 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
-#include "framework/menus/BaseMenu.h"
 #include "menus/main/TextValidate.h"
 #include "online/accounts/AvatarItem.h"
 #include "online/api/TeamManager.h"
 #include "online/chat/ChatRoom.h"
 #include "player/GameDataProfile.h"
-#include "social/chat/TeamMenu_ChatUI.h"
 
 FIELDS_OF(ChatPopup, avatarItem, inputField)
 METHODS_OF(ChatPopup, HandleSafeChoice, OnButtonSendClicked)
@@ -27,9 +25,9 @@ void ChatPopup::OnMyTeamInfoChanged(const std::optional<TeamFullInfo>& team) {
   if (isInNoTeam) HandleSafeChoice();
 }
 
-void ChatPopup::Init(const MenuParams&) {
+void ChatPopup::Init(const MenuParams& initParams) {
+  send = initParams.Get<Action<std::string>>(0);
   inputField->SetText("");
-  if (TeamMenu_ChatUI::I) room = TeamMenu_ChatUI::I->Room();
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(GameDataProfile::I->AvatarId()));
   StartRoutine(CRFocus());
 }
@@ -44,6 +42,6 @@ void ChatPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void ChatPopup::OnButtonSendClicked() {
   const std::string text(Text::Trim(inputField->Text()));
   inputField->SetText("");  // A second tap sends nothing.
-  if (!text.empty() && TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->Say(ProfanityFilter::Mask(text), room);
+  if (!text.empty()) send(ProfanityFilter::Mask(text));
   BaseMenu::Hide(identifier);
 }

@@ -1,6 +1,9 @@
 // ChatPopup.h: the player writes a message for the chat.
+//
+//   const Action<std::string> send = Do(this, [this](const std::string& text) { Say(text); });
+//   ChatPopup::Show(send);
 #pragma once
-#include "framework/menus/BaseUIMenu.h"
+#include "framework/menus/BaseMenu.h"
 
 class AvatarItem;
 class InputField;
@@ -12,6 +15,8 @@ class ChatPopup : public BaseUIMenu {
   Ref<AvatarItem> avatarItem;
   Ref<InputField> inputField;
 
+  // `onSend` gets the text. It isn't called if the player writes nothing, or closes the popup.
+  static void Show(const Action<std::string>& onSend) { BaseMenu::Show(identifier, {onSend}); }
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
   void OnButtonSendClicked();
@@ -21,5 +26,5 @@ class ChatPopup : public BaseUIMenu {
  private:
   void OnMyTeamInfoChanged(const std::optional<TeamFullInfo>& team);
   Routine CRFocus();
-  std::string room;  // the room for which the player writes, even if the page changes meanwhile
+  Action<std::string> send;
 };

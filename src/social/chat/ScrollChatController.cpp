@@ -186,7 +186,7 @@ void ScrollChatController::ShowMore(const std::vector<ResponseMsgInfo>& older) {
 
 void ScrollChatController::AddMessage(const ResponseMsgInfo& message) {
   if (messages.Find(message.id)) return UpdateMessages({message});
-  if (messages.HasArrived(message)) return RefreshVisible();  // It stands in the list already.
+  if (messages.NoteArrival(message)) return RefreshVisible();  // It stands in the list already.
   const bool isOwn = ChatManager::IsMyChat(message);
   const bool toEnd = isOwn || IsAtBottom();
   messages.Add(message)->part = message.canTween ? JUST_BEGUN : 1;

@@ -71,7 +71,7 @@ void TeamMenu_ChatUI::ShowChannel() {
   textWrite->SetTerm(isAtTeamChannel ? "ChatWrite_Name" : "ChatWriteSupport_Name");
   if (isAtTeamChannel) TextTeamName->SetText(TeamManager::TeamName());
   else TextTeamName->SetTerm("ChatSupport_Name");
-  scrollChatController->ShowRoom(Room());
+  scrollChatController->ShowRoom(session.Room());
 }
 
 // ---- The session
@@ -165,7 +165,10 @@ void TeamMenu_ChatUI::OnNoPage() {
 // ---- What the player does
 
 void TeamMenu_ChatUI::ShowInputChat() {
-  if (ChatManager::I->Status() == CHAT_STATUS::Joined) BaseMenu::Show(ChatPopup::identifier);
+  if (ChatManager::I->Status() != CHAT_STATUS::Joined) return;
+  // The message is for this room, even if the page shows the other one when the player sends it.
+  const Action<std::string> send = Do(this, [this, room = session.Room()](const std::string& text) { Say(text, room); });
+  ChatPopup::Show(send);
 }
 
 void TeamMenu_ChatUI::Say(const std::string& text, const std::string& toRoom) {

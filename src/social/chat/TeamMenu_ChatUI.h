@@ -29,9 +29,6 @@ class TeamMenu_ChatUI : public BaseUIComp {
   void ShowInputChat();
   void OnSupportChannelButtonClicked() { session.SwitchChannel(ChatSession::eChannel::Support); }
   void OnTeamChannelButtonClicked() { session.SwitchChannel(ChatSession::eChannel::Team); }
-  std::string Room() const { return session.Room(); }  // the one in which the player writes now
-  // Sends a message to a room, and shows that room.
-  void Say(const std::string& text, const std::string& toRoom);
 
   void Awake() override;
   void OnEnable() override;
@@ -50,6 +47,10 @@ class TeamMenu_ChatUI : public BaseUIComp {
   static bool IsOwnRemoval(const ResponseMsgInfo& message);
   static void OnRemovedByCaptain();
   void OnNoPage();
+
+  // ---- What the player does
+  // Sends a message to a room, and shows that room.
+  void Say(const std::string& text, const std::string& toRoom);
 
   void OnMyTeamInfoChanged();
   void ShowChannel();
