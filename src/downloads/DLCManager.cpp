@@ -177,23 +177,28 @@ static void LogFailure(const HttpReply& answer, const std::string& address) {
   Log::Warning("Download texture failed: " + reason + "\n" + address);
 }
 
+// All who ask for a page while it is on its way get the answer of the same download.
 Task<bool> DLCManager::DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback) {
-  const DLCTextureInfo info = atlasInfo.textures[page];
-  const bool isOnItsWay = std::ranges::count(downloading, info.md5) > 0;  // Another caller has asked for it.
-  if (isOnItsWay) {
-    co_await Until([this, &info] { return !std::ranges::count(downloading, info.md5); });
-    co_return pictures.IsInMemory(info);
+  const std::string name = atlasInfo.textures[page].md5;
+  Task<bool> download = downloads.Get(name);
+  if (download.Done()) {
+    download = FetchPage(atlasInfo, page, progressCallback);
+    downloads.Set(name, download);
   }
+  const bool isLoaded = co_await download;
+  co_return isLoaded;
+}
+
+Task<bool> DLCManager::FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback) {
+  const DLCTextureInfo info = atlasInfo.textures[page];
   if (!Files::IsSafeName(info.md5) || !Files::IsSafeName(atlasInfo.name)) co_return false;
 
-  downloading.push_back(info.md5);
   const HttpRequest request = RequestFor(atlasInfo, info);
   auto reply = std::make_shared<std::optional<HttpReply>>();
   Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }), progressCallback);
   co_await Until([&reply] { return reply->has_value(); });
   const HttpReply& answer = **reply;
   progressCallback(1);
-  std::erase(downloading, info.md5);
 
   const bool isPage = answer.Ok() && answer.body.size() == info.FileSize();
   if (!isPage) {
@@ -260,7 +265,7 @@ bool DLCManager::CheckSprite(const std::string& key) {
 }
 
 void DLCManager::GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded) {
-  if (CheckSprite(key)) onLoaded(*pictures.Find(key));
+  if (CheckSprite(key)) onLoaded(pictures.Find(key));
 }
 
 void DLCManager::DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded) {

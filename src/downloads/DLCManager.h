@@ -37,7 +37,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // ---- Which atlases there are
   bool CheckHasAtlasInList(eDynamicEventType eventType) const { return dlcAtlasList.Contains(eventType); }
   std::vector<std::string> AtlasesOf(eDynamicEventType eventType) const;  // all atlases that the event may ever need
-  const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;      // only finds atlases of events
+  // Null if no event needs such an atlas. Otherwise it lives as long as this manager.
+  const DLCAtlasInfo* GetAtlasByName(const std::string& name) const;
   std::string GetAtlasDownloadSize(eDynamicEventType eventType) const;    // "1.2 MB", or "NA" for an unknown event
   static std::string GetSizeInMemory(int64_t bytesize);
   void ShowTotalSize() const;  // writes it into the log
@@ -54,9 +55,9 @@ class DLCManager : public SingletonMono<DLCManager> {
 
   // ---- Taking pictures from the device into memory. The key of a picture is "atlas/name"
   // These three return false if something must be downloaded first.
-  bool CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) { return pictures.LoadAtlas(atlasInfo); }
-  bool CheckAtlasReady(const std::string& atlasName);
-  bool CheckSprite(const std::string& key);
+  [[nodiscard]] bool CheckAtlasTexture(const DLCAtlasInfo& atlasInfo) { return pictures.LoadAtlas(atlasInfo); }
+  [[nodiscard]] bool CheckAtlasReady(const std::string& atlasName);
+  [[nodiscard]] bool CheckSprite(const std::string& key);
   // Calls back at once if the picture is on the device, and never if it isn't.
   void GetSprite(const std::string& key, const Action<const Res<Sprite>&>& onLoaded);
 
@@ -82,10 +83,11 @@ class DLCManager : public SingletonMono<DLCManager> {
   Task<> CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   Task<> CRFetchOthers();
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
+  Task<bool> FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
 
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
   DownloadedPictures pictures;
-  std::vector<std::string> downloading;  // pages that are on their way, by md5
+  Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
   DCLDataSave dataSave;
 };

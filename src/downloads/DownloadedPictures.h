@@ -15,9 +15,9 @@ class DownloadedPictures {
   // Are all pages of the atlas on the device? This reads none of them.
   bool HasAtlas(const DLCAtlasInfo& atlas) const;
   // Takes all pages that are on the device into memory. Returns false if some must be downloaded.
-  bool LoadAtlas(const DLCAtlasInfo& atlas);
+  [[nodiscard]] bool LoadAtlas(const DLCAtlasInfo& atlas);
   // The same for one page.
-  bool LoadAtlasTextureFromSave(const DLCAtlasInfo& atlas, size_t page);
+  [[nodiscard]] bool LoadAtlasTextureFromSave(const DLCAtlasInfo& atlas, size_t page);
   // Takes a page that was just downloaded into memory, and keeps its file for the next run.
   void KeepPage(const DLCAtlasInfo& atlas, size_t page, const std::string& blocks);
   bool IsInMemory(const DLCTextureInfo& page) const { return atlasTextures.Contains(page.md5); }
@@ -25,7 +25,7 @@ class DownloadedPictures {
 
   // ---- Pictures in memory
   void Add(const std::string& key, const Res<Sprite>& picture) { sprites.Set(key, picture); }
-  const Res<Sprite>* Find(const std::string& key) const { return sprites.Find(key); }
+  Res<Sprite> Find(const std::string& key) const { return sprites.Get(key); }
 
  private:
   struct AtlasTextureInfo {

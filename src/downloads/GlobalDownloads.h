@@ -8,5 +8,5 @@ class GlobalDownloads {
  public:
   // Returns `isHasDataDLC`, so that the caller opens its screen or waits. If the pictures aren't there, the player is asked
   // whether to download them, and `callbackDownLoad` is called on "yes".
-  static bool CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad);
+  [[nodiscard]] static bool CheckDownLoadDataDLC(bool isHasDataDLC, eDynamicEventType eventType, Action<> callbackDownLoad);
 };

@@ -18,9 +18,12 @@
 #include "startup/GameManager.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
+#include "support/Errors.h"
 #include "support/TestServer.h"
 
 namespace {
+constexpr const char* NO_MEMORY = "no memory is left for a request";
+
 class DLCManagerTest : public testing::Test {
  protected:
   // Counts the pages that are asked for.
@@ -28,6 +31,7 @@ class DLCManagerTest : public testing::Test {
     return [this, server = home.Network()](const HttpRequest& request) {
       if (request.address.find("/Atlas/") == std::string::npos) return server(request);
       asked++;
+      if (answer == NO_MEMORY) throw std::runtime_error(NO_MEMORY);
       if (answer.empty()) return server(request);
       return HttpReply{.end = eHttpEnd::Reply, .status = answer == "404" ? 404 : 200, .body = answer};
     };
@@ -74,7 +78,7 @@ TEST_F(DLCManagerTest, WhatIsBrokenIsFetchedAnew) {
   Start();
   for (const char* broken : {"404", "half a page"}) {
     answer = broken;
-    EXPECT_FALSE(Fetch("Xmas2023")) << broken;
+    EXPECT_FALSE(Fetch("Xmas2023", 2)) << broken;
     EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::GameTheme));
   }
   answer = "";
@@ -87,6 +91,15 @@ TEST_F(DLCManagerTest, WhatIsBrokenIsFetchedAnew) {
   EXPECT_TRUE(Fetch("Xmas2023"));
   EXPECT_EQ(asked, 1);
   EXPECT_TRUE(DLCManager::I->CheckSprite("Xmas2023/Garland"));
+}
+
+TEST_F(DLCManagerTest, AfterAnErrorThePageCanBeAskedForAgain) {
+  ExpectError(NO_MEMORY);
+  Start();
+  answer = NO_MEMORY;
+  DLCManager::I->CheckAndDownloadAtlas("Xmas2023", {}, {});
+  answer = "";
+  EXPECT_TRUE(Fetch("Xmas2023"));
 }
 
 // The layout's own picture stays until the downloaded one is here.

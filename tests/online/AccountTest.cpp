@@ -1058,6 +1058,23 @@ TEST_F(Account, TheServerForgetsAGiftOnlyWhenItIsSavedHere) {
   EXPECT_EQ(Seen("DELETE /api/user/gift"), 1);
 }
 
+// While the phone has no memory left for a request, the server can't be told. Later it hears of the claim all the same.
+TEST_F(Account, AnErrorDoesNotKeepTheMailAway) {
+  constexpr const char* NO_MEMORY = "no memory is left for a request";
+  ExpectError(NO_MEMORY);
+  Start();
+  const std::string gift = GetMail();
+  Http::SetFake([network = server.Network(), NO_MEMORY](const HttpRequest& request) {
+    if (request.method == "DELETE") throw std::runtime_error(NO_MEMORY);
+    return network(request);
+  });
+  GiftBox::I->Claim({gift});
+  Bed::Run(1);
+  Http::SetFake(server.Network());
+  EXPECT_TRUE(Result(OnlineManager::I->UpdateGiftData()));
+  EXPECT_TRUE(ClaimedGifts::I->Waiting().empty());
+}
+
 // The server gives each player a prize, so two people at one tablet get one each. One progress takes it only once, whoever plays
 // it.
 TEST_F(Account, AProgressTakesAPrizeOnce) {

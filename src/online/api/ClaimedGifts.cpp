@@ -1,6 +1,8 @@
 // ClaimedGifts.cpp: sorts claimed gifts into those that the server still has, and those that it has deleted for the player.
 #include "online/api/ClaimedGifts.h"
 
+#include <cassert>
+
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "online/accounts/AccountCopy.h"
@@ -27,6 +29,7 @@ void ClaimedGifts::Add(const std::string& id) {
 std::vector<std::string> ClaimedGifts::Waiting() const { return waiting; }
 
 void ClaimedGifts::SetDeleted(size_t count) {
+  assert(count <= waiting.size());
   const auto end = waiting.begin() + long(count);
   for (auto id = waiting.begin(); id != end; ++id) {
     if (IsPrize(*id)) deletedPrizes.push_back(*id);
@@ -41,13 +44,12 @@ void ClaimedGifts::SetDeleted(size_t count) {
 
 Task<bool> ClaimedGifts::TellServer() {
   while (!waiting.empty()) {  // The player may claim more while the server answers.
-    co_await Until([this] { return !isTelling; });  // A second request would break off the first.
+    co_await Until([this] { return deletion.Done(); });  // A second request would break off the first.
     if (waiting.empty()) break;
     if (!OnlineManager::CanRequestAPI()) co_return false;
-    isTelling = true;
     const std::vector<std::string> told = waiting;
-    const bool isDeleted = co_await DeleteOnServer(told);
-    isTelling = false;
+    deletion = DeleteOnServer(told);
+    const bool isDeleted = co_await deletion;
     if (!isDeleted) co_return false;
     SetDeleted(told.size());
     GameData::I->ClearNotifyGiftBox();

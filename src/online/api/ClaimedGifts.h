@@ -32,5 +32,5 @@ class ClaimedGifts : public SingletonMono<ClaimedGifts>, public ISaveData {
   std::vector<std::string> deletedPrizes;
   std::vector<std::string> waiting;
   std::vector<std::string> deletedMail;  // of this run only: an answer that was on its way may still list it
-  bool isTelling = false;                // The server was asked to delete gifts, and hasn't answered yet.
+  Task<bool> deletion;                   // the last request to delete gifts; not done before the server has answered
 };
