@@ -39,6 +39,7 @@ class ProfileItems : RecordPart {
   const ProfileCondition& ConditionOf(int id) const;
 
   ePrimitiveRewardType type;
+  // Both belong to the record of GameDataProfile, which this object is a part of.
   int& chosenId;
   std::vector<ProfileUnlockInfo>& held;
 };

@@ -195,7 +195,7 @@ void GameIAP::OnPurchaseSucceededEvent(const Payment& payment) {
 }
 
 void GameIAP::Update() {
-  if (!cachePurchasePack.empty() && isLoaded && !isDelivering && !DataConflict::IsAsking()) Deliver();
+  if (!cachePurchasePack.empty() && isLoaded && delivery.Done() && !DataConflict::IsAsking()) delivery = Deliver();
 }
 
 // Gives the goods of all payments, saves them, confirms the payments to the store, and then shows the goods.
@@ -212,9 +212,8 @@ Task<> GameIAP::Deliver() {
   }
   if (payments.empty()) co_return;
 
-  isDelivering = true;  // Payments that come from now on wait for the next call: this save may not hold their goods.
+  // Payments that come from now on wait for the next call: this save may not hold their goods.
   const bool isSaved = co_await SaveGameManager::I->SaveFirst();
-  isDelivering = false;
   StopLoading();
   if (isSaved) {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);

@@ -101,7 +101,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
   };
   // A payment that has come, with all that is needed to give its goods.
   struct Purchase {
-    const PackageInfo& pack;
+    const PackageInfo& pack;  // of the catalogue, which lives as long as the game
     PackSale sale;
     IapBuyLiveOpsInfo info;
     std::optional<Buyer> buyer;  // none if it was ordered in an earlier run, or on another device
@@ -132,7 +132,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
   Task<> ShowSuccess(Answer answer, Thanks thanks);
 
   bool isLoaded = false;                                       // All saved records have been read.
-  bool isDelivering = false;                                   // Goods have been given, and are being saved.
+  Task<> delivery;                                             // Until it is done, goods have been given, and are being saved.
   std::vector<Payment> cachePurchasePack;                      // Payments whose goods are still to be given.
   std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
   Map<std::string, Buyer> waiting;                             // The orders of this run that aren't paid yet, by their names.

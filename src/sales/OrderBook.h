@@ -19,7 +19,7 @@ struct OrderBook {
 
   void Add(PackOrder order);  // for the player of now
   // Takes out the order for which this payment was made. None if it is unknown.
-  std::optional<PackOrder> Take(const Payment& payment);
+  [[nodiscard]] std::optional<PackOrder> Take(const Payment& payment);
   bool Drop(const std::string& name);              // False if there is no such order.
   bool IsOfAnother(const Payment& payment) const;  // Another account has ordered what was paid.
 

@@ -7,7 +7,7 @@ class ServerWait;
 
 namespace GiftCodeHandler {
 enum class eResult { Accepted, Refused, NoAnswer };
-// `wait`: if the player leaves it before the server answers, the gift stays in the mailbox.
+// `wait`: if the player leaves it before the server answers, the gift stays in the mailbox. It must live until this task ends.
 Task<eResult> PostApplyGiftCode(std::string code, const ServerWait* wait = nullptr);
 
 // ---- The text field in which the player enters a code

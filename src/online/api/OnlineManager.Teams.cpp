@@ -1,6 +1,7 @@
 // OnlineManager.Teams.cpp: asks the server about teams: joining and leaving, running the own one, finding others.
 #include "online/api/OnlineManager.h"
 
+#include "framework/util/TrueWhile.h"
 #include "online/api/MutedPlayers.h"
 #include "online/api/TeamFounding.h"
 #include "online/api/TeamManager.h"
@@ -38,9 +39,11 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {
   if (!CanRequestAPI()) co_return std::nullopt;
   const std::string leftTeam = TeamManager::TeamID(), name = TeamManager::TeamName(), joined = DateJoinTeam();
-  isLeavingTeam = true;
-  std::optional<ServerResponseData> reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
-  isLeavingTeam = false;
+  std::optional<ServerResponseData> reply;
+  {
+    const TrueWhile leaving(isLeavingTeam);
+    reply = co_await Ask<ServerResponseData>("POST", GetGameURL(POST_LEAVE_TEAM_API));
+  }
   if (!reply) ClearOnlineDataCache({Cached::MyTeamFullInfo});  // Maybe the player has left: the next look asks the server.
   if (!reply || !reply->IsSuccess()) co_return std::nullopt;
   GameTracking::TrackingTeamLeave("leave", name, joined);

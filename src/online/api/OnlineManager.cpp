@@ -189,7 +189,7 @@ Task<bool> OnlineManager::PostProfile() {
 
 Task<bool> OnlineManager::UpdateGiftData() { return GiftBox::I->Refresh(); }
 Task<bool> OnlineManager::TryUpdateGiftDataWithTimeConstraint() { return GiftBox::I->RefreshIfOld(); }
-void OnlineManager::AddToDeleteGift(const std::string& giftId) { GiftBox::I->Take(giftId); }
+bool OnlineManager::AddToDeleteGift(const std::string& giftId) { return GiftBox::I->Take(giftId).has_value(); }
 void OnlineManager::AddToDeleteGiftTeamChest(const std::string& giftId) { ClaimedGifts::I->Add(giftId); }
 Task<bool> OnlineManager::CheckDeleteGiftServer() { return ClaimedGifts::I->TellServer(); }
 void OnlineManager::SetHasNewGiftInbox(bool has) { GiftBox::I->SetHasNewMail(has); }
@@ -208,6 +208,7 @@ const ProfileFullInfo& OnlineManager::CloudData() const { return AccountCopy::I-
 // older game has no records, only the fields here. And the players' support changes fields. So each field that differs is
 // taken over.
 void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
+  assert(GameData::IsAllDataLoaded && "the copy is compared with the records");
   const ProfileFullInfo& cloud = chosen.userData;
   const ProfileFullInfo device = ProfileGame();
 

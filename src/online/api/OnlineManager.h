@@ -8,6 +8,7 @@
 // Each job has a .cpp file, named at its section below. OnlineManager.cpp holds the record, the kept replies and the profile.
 #pragma once
 #include <any>
+#include <cassert>
 
 #include "engine/core/Clock.h"
 #include "framework/core/ISaveData.h"
@@ -121,6 +122,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   std::optional<T> GetOnlineDataCache(eOnlineCacheType type) const {
     if (!HasOnlineDataCache(type)) return std::nullopt;
     const T* data = std::any_cast<T>(&cache.Find(type)->data);
+    assert(data && "each kind has one type of value: see eOnlineCacheType");
     return data ? std::optional<T>(*data) : std::nullopt;
   }
   bool HasOnlineDataCache(eOnlineCacheType type) const;
@@ -180,8 +182,9 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // ---- What waits for the player on the server. GiftBox and ClaimedGifts do the work; see there.
   Task<bool> UpdateGiftData();
   Task<bool> TryUpdateGiftDataWithTimeConstraint();  // Asks only if the last question is five minutes old.
-  // Notes a gift as claimed, for code that gives the goods itself. It must do so in the same step.
-  void AddToDeleteGift(const std::string& giftId);
+  // Notes a gift as claimed, for code that gives the goods itself. It must do so in the same step, and only if this returns
+  // true: otherwise the gift isn't there any more.
+  [[nodiscard]] bool AddToDeleteGift(const std::string& giftId);
   void AddToDeleteGiftTeamChest(const std::string& giftId);  // the same for a gift that is in neither list
   // Tells the server which gifts were claimed. True when it knows all.
   Task<bool> CheckDeleteGiftServer();

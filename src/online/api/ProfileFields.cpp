@@ -2,6 +2,7 @@
 // Override… reads it.
 #include "online/api/ProfileFields.h"
 
+#include <cassert>
 #include <ranges>
 
 #include "config/BoosterType.h"
@@ -104,6 +105,7 @@ static void UpdateResourceValue(ProfileFullInfo& profile) {
 }
 
 static void OverrideResourceValue(const ProfileFullInfo& cloud, const ProfileFullInfo& device) {
+  assert(cloud.resInt.size() <= device.resInt.size() && "ProfileFields::Bound comes first");
   const TrackSourceInfo source{eCurrencyType::SIGNIN, "signin_data"};
   for (size_t i = 0; i < cloud.resInt.size(); i++) {
     if (cloud.resInt[i] == device.resInt[i]) continue;

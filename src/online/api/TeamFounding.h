@@ -5,8 +5,7 @@
 // the player still pays as soon as the game hears of the team (OnTeamKnown).
 #pragma once
 #include "framework/core/Singleton.h"
-
-struct TeamBodyData;
+#include "services/messages/TeamRecords.h"
 
 class TeamFounding : public SingletonMono<TeamFounding> {
   FIELDS(TeamFounding)
@@ -19,5 +18,6 @@ class TeamFounding : public SingletonMono<TeamFounding> {
 
  private:
   Task<bool> SettleEarlierFounding();
-  bool isAsking = false;  // The server was asked for a new team, and there is no answer yet.
+  Task<std::optional<MyTeamFullInfoData>> Ask(TeamBodyData team);
+  Task<std::optional<MyTeamFullInfoData>> request;  // the last one for a new team; not done before the server has answered
 };

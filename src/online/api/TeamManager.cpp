@@ -4,6 +4,7 @@
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Text.h"
 #include "engine/files/Preferences.h"
+#include "framework/util/TrueWhile.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamFounding.h"
 #include "online/chat/ChatManager.h"
@@ -93,11 +94,13 @@ Task<bool> TeamManager::UpdateMyTeamInfo() {
     isMyTeamInfoUpdated = true;
     co_return false;
   }
-  isUpdating = true;
   const std::string player = OnlineManager::I->UserId();
   const int changesBefore = changes;
-  std::optional<MyTeamFullInfoData> reply = co_await OnlineManager::I->GetMyTeamInfo();
-  isUpdating = false;
+  std::optional<MyTeamFullInfoData> reply;
+  {
+    const TrueWhile updating(isUpdating);
+    reply = co_await OnlineManager::I->GetMyTeamInfo();
+  }
   const bool isOtherPlayer = !OnlineManager::I->IsPlayer(player);
   if (isOtherPlayer) {
     const bool isKnown = co_await UpdateMyTeamInfo();

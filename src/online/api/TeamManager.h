@@ -46,7 +46,7 @@ class TeamManager {
   // ---- The captain has removed the player, who is told once, when looking for the team.
   static void NoteRemoved();
   // True if the player still has to be told. The second call gives false.
-  static bool TakeRemoved();
+  [[nodiscard]] static bool TakeRemoved();
 
  private:
   static void TakeAnswer(const MyTeamFullInfoData& reply);

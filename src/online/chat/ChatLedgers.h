@@ -25,9 +25,9 @@ struct ThankedHelps {
 
   // The server has answered a help, and tells its count. Returns for how many helps thanks are due. 0: CountLost has brought
   // this one already, since the player asked. `countWhenAsked`: thankedHelps at that time.
-  int CountAnswered(const std::string& player, int helpScore, int countWhenAsked);
+  [[nodiscard]] int CountAnswered(const std::string& player, int helpScore, int countWhenAsked);
   // The server has told its count with something else. Returns how many helps it counts whose answers were lost.
-  int CountLost(const std::string& player, int helpScore);
+  [[nodiscard]] int CountLost(const std::string& player, int helpScore);
 
  private:
   // Thanks are given for no more helps at once. If the count is further behind, the player's other devices have probably

@@ -30,7 +30,7 @@ class ChatRoom : public Tracked {
   // Adds a handler for an event of the server. An event calls its handlers in the order in which they were added.
   void AddResponse(const std::string& event, SocketIo::Handler handler);
   void RegisterAllResponses();
-  void Release();
+  void Release();  // Callbacks of the room may call this, too.
   CHAT_STATUS Status() const { return chatSocket && chatSocket->IsOpen() ? status : CHAT_STATUS::Disconnected; }
 
   void RegisterNewsMsg(NewsMsg::OnResponseNews receiver) { newsMsgCallback = std::move(receiver); }

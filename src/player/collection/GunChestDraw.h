@@ -14,7 +14,7 @@ using GunFragments = Map<int, int>;  // How many fragments of each gun, by its n
 
 class GunChestDraw {
  public:
-  // `openCount` says which chest of its kind the player opens: 1 for the first.
+  // `openCount` says which chest of its kind the player opens: 1 for the first. `guns` and `tables` must live as long as this.
   GunChestDraw(eGunChest kind, const GunConfig& guns, const GunFragmentConfig& tables, int openCount);
 
   GunFragments GetRandomGunFragInPack() const;

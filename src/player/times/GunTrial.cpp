@@ -1,6 +1,8 @@
 // GunTrial.cpp: begins and ends the trial of a gun, and counts its won levels.
 #include "player/times/GunTrial.h"
 
+#include <cassert>
+
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 
@@ -8,6 +10,7 @@ FIELDS_OF(GunTrial::SaveData, gun, levels)
 FIELDS_OF(GunTrial, saveData)
 
 void GunTrial::Begin(int gun) {
+  assert(gun > 0 && "everybody has the first gun, and its number means that no trial is running");
   saveData = {.gun = gun};
   SetDataChanged();
 }

@@ -1,10 +1,18 @@
 #include "services/ads/AdOnScreen.h"
 
+#include <cassert>
+
 #include "engine/core/Clock.h"
 
 void AdOnScreen::Begin(AdPlaces::Place adPlace, Action<bool> callback) {
+  assert(!IsRunning() && "the callbacks of the other ad would never be called");
   place = std::move(adPlace);
   callbacks = {std::move(callback)};
+}
+
+void AdOnScreen::AddCallback(Action<bool> callback) {
+  assert(IsRunning() && "nobody would call it");
+  callbacks.push_back(std::move(callback));
 }
 
 void AdOnScreen::End(bool result) {

@@ -6,7 +6,7 @@ class AdOnScreen {
  public:
   // The callbacks get whether the ad was shown, or for a video, whether it was watched to its end.
   void Begin(AdPlaces::Place adPlace, Action<bool> callback);
-  void AddCallback(Action<bool> callback) { callbacks.push_back(std::move(callback)); }  // behind the others
+  void AddCallback(Action<bool> callback);  // behind the others
   void Appear() { isShown = true; }
   // The ad is over, or has never appeared. A callback may show the next ad.
   void End(bool result);

@@ -1,6 +1,8 @@
 // BaseAdapterConfig.cpp: splits the configured texts into ids and placements.
 #include "services/ads/BaseAdapterConfig.h"
 
+#include <cassert>
+
 #include "engine/core/Text.h"
 #include "engine/routines/Routine.h"
 
@@ -11,6 +13,7 @@ FIELDS_OF(BaseAdapterConfig, AdsErrorRetryInterval, AdsDownloadTimeout, Android,
 std::vector<std::string> PlatformConfig::Ids(AdsType type) const {
   const std::string* const IDS[] = {&BannerlId,   &InterstitialId, &RewardedVideoId, &InterstitialRewardedId,
                                     &OfferWallId, &AppOpenId};
+  assert(size_t(type) < std::size(IDS));
   return Text::Split(*IDS[size_t(type)], ';');
 }
 

@@ -1,6 +1,8 @@
 // OnlineConfig.cpp: looks addresses up, and tells which ones are safe to use.
 #include "services/server/OnlineConfig.h"
 
+#include <cassert>
+
 #include "engine/core/Text.h"
 #include "engine/data/Encoding.h"
 #include "engine/routines/Routine.h"
@@ -89,7 +91,9 @@ std::string OnlineConfig::FillPath(const std::string& api, const std::vector<std
   for (size_t i = 0; i < args.size(); i++) {
     const std::string placeholder = "{" + std::to_string(i) + "}";
     const size_t place = path.find(placeholder);
+    assert(place != path.npos && "the path has no place for this argument");
     if (place != path.npos) path.replace(place, placeholder.size(), Encoding::ForUrl(args[i]));
   }
+  assert(path.find('{') == path.npos && "the path needs more arguments");
   return path;
 }

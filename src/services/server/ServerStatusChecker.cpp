@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
+#include "framework/util/TrueWhile.h"
 #include "services/messages/AccountRecords.h"
 #include "services/server/OnlineConfig.h"
 #include "services/server/ServerAccount.h"
@@ -43,7 +44,7 @@ Task<> ServerStatusChecker::Check() {
 }
 
 Task<> ServerStatusChecker::GetServerStatus() {
-  isChecking = true;
+  const TrueWhile checking(isChecking);
   std::vector<std::string> values = {DeviceInfo::AppVersion(), ANDROID, OnlineConfig::GetValue(eOnlineDomainKey::GAME_NAME)};
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::STATUS_DOMAIN) +
                     OnlineConfig::FillPath(ServerAccount::IsBetaTester() ? GET_STATE_TEST_API : GET_STATE_API, values);
@@ -57,7 +58,6 @@ Task<> ServerStatusChecker::GetServerStatus() {
   } else {
     SetStatus(eServerStatusType::Unknown);
   }
-  isChecking = false;
 }
 
 // The player may have logged in to a network in another app, as on a hotel's page. Then the servers are asked at once.

@@ -27,7 +27,7 @@ struct PackSale {
 
 // Counts one more watched video for a pack that costs `price` videos. Returns true if the pack is paid now; then the count
 // begins anew.
-inline bool CountVideo(int& watched, int price) {
+[[nodiscard]] inline bool CountVideo(int& watched, int price) {
   watched++;
   const bool isPaid = watched >= price;
   if (isPaid) watched = 0;
