@@ -11,8 +11,9 @@ std::optional<std::string> Tuned::Find(const std::string& what) {
   std::vector<std::string> words = Text::Split(what, '/');
   bool isTable = words[0].ends_with(".csv");
   if (words.size() < 2 || !(isTable || words[0].ends_with(".json"))) return std::nullopt;
+  const bool isOfServer = words[0] == "events.json" || words[0] == "rewards.json";
   static const std::string HOME = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-  std::string folder = isTable ? "/server/content/tables/" : words[0] == "events.json" ? "/server/content/" : "/assets/Configs/";
+  std::string folder = isTable ? "/server/content/tables/" : isOfServer ? "/server/content/" : "/assets/Configs/";
   std::string text = Files::Read(HOME + folder + words[0]).value_or("");
   size_t at = isTable ? text.find('\n', text.find('\n') + 1) : 0;  // Skips the line of remarks.
   for (size_t i = 1; i < words.size(); i++) {

@@ -3,8 +3,8 @@
 //
 //   EXPECT_EQ(GameData::I->Coin(), coins + Tuned::Number("combo.csv/Combo Pack 1/Coin"));
 //
-// The first part names the file: a table of the server (.csv), the server's events.json, or a configuration of the game (.json).
-// The value is the first one in it that follows the other parts, in their order.
+// The first part names the file: a table of the server (.csv), the server's events.json or rewards.json, or a configuration of the
+// game (.json). The value is the first one in it that follows the other parts, in their order.
 #pragma once
 #include <optional>
 #include <string>
