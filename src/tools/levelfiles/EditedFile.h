@@ -38,7 +38,7 @@ class EditedFile {
   }
   // Saves the record into this file. It may be another one than before, which takes over all steps. Returns what went wrong, or
   // nothing.
-  std::string SaveInto(const std::string& file) {
+  [[nodiscard]] std::string SaveInto(const std::string& file) {
     const bool isAnotherFile = file != path;
     if (isAnotherFile) Snapshots::Of(file).Follow(Steps());
     const std::string failure = LevelFiles::Save(record, file);

@@ -12,7 +12,7 @@
 //   if (file.record) level = *file.record;
 //   …
 //   std::string path = LevelFiles::OwnPath(index);
-//   question->AskToReplace(path, Do(this, [=] { LevelFiles::Save(level, path); }));
+//   question->AskToReplace(path, Do(this, [=, this] { ShowFailure(LevelFiles::Save(level, path)); }));
 //
 // `levelIndex` counts from 0, the numbers that designers see and type from 1.
 #pragma once
@@ -51,8 +51,8 @@ std::string ReasonToAsk(const std::string& path);
 // designer can go back to. If a part of the old file couldn't be read, the old file stays beside the new one, as 7.damaged.
 //
 // Levels are written in one line: by that the script that writes the game's own levels knows that a designer has made this one.
-std::string Save(const LevelConfig& level, const std::string& path);
-std::string Save(const PatternConfig& pattern, const std::string& path);
+[[nodiscard]] std::string Save(const LevelConfig& level, const std::string& path);
+[[nodiscard]] std::string Save(const PatternConfig& pattern, const std::string& path);
 
 // ---- Reading alone
 // Nothing if the file is missing or damaged; the log tells why.

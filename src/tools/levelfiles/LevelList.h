@@ -6,5 +6,5 @@
 namespace LevelList {
 void ReadAgain();  // Others may have added levels since this program started.
 // From now on this level plays the file with its own number. Returns what went wrong, or nothing.
-std::string Add(int number);
+[[nodiscard]] std::string Add(int number);
 }  // namespace LevelList

@@ -54,7 +54,8 @@ class EditPathManager : public ManualSingletonMono<EditPathManager>,
 
   // ---- The file
   bool IsChanged() const { return isEditing && edited.IsChanged(); }               // Are there unsaved changes?
-  std::string SaveInto(const std::string& file) { return edited.SaveInto(file); }  // Returns what went wrong, or nothing.
+  // Returns what went wrong, or nothing.
+  [[nodiscard]] std::string SaveInto(const std::string& file) { return edited.SaveInto(file); }
   void Forget();  // Gives up all changes that are not saved.
 
   // ---- Changes

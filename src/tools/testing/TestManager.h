@@ -17,5 +17,5 @@ class TestManager : public SingletonMono<TestManager> {
   // Takes a large picture, and returns the path of its file. Returns nothing if the file couldn't be written.
   std::string Capture();
   // Writes a picture of the level alone, without the tools and the level's buttons. Returns false if that failed.
-  static bool CaptureTo(const std::string& file, Int2 size);
+  [[nodiscard]] static bool CaptureTo(const std::string& file, Int2 size);
 };
