@@ -1,4 +1,4 @@
-// DecorationData.h: the player builds towns, one after the other.Each has five items, and each item is built in three steps,
+// DecorationData.h: the player builds towns, one after the other. Each has five items, and each item is built in three steps,
 // which cost hammers. This is the player's record of that, and the configuration of the towns.
 //
 //   if (DecorationData::I->Upgrade(id)) …   // The hammers are spent, and the item's next step stands.
@@ -10,7 +10,7 @@
 
 // ---- Configuration
 
-// A town. Names in the code also call it a theme, a place, a deco or a map.
+// A town. Saved games, layouts and tables also call it a theme, a deco or a map.
 struct DecorationConfigItem {
   FIELDS(DecorationConfigItem)
   std::string nameTheme;  // the term of its name

@@ -44,7 +44,7 @@ void DecorationManager::OnEnable() {
   Listen(EventNextDeco, &DecorationManager::CheckShowNotify);
   Listen(InternetChecker::OnInternetStatusChanged, &DecorationManager::OnInternetStatusChanged);
   CheckShowNotify();
-  FetchPlace();
+  FetchPresentTown();
 }
 
 // The player may leave the town by another way than its button, for example to a level.
@@ -72,7 +72,7 @@ void DecorationManager::SetEditMode() {
   if (IsDecoEditMode()) return;
   isEditMode = true;
   CoverHome();
-  const bool isTownShown = Controller && !IsStandInShown() && shownDeco == DecorationData::I->DecoIndex();
+  const bool isTownShown = Controller && !IsStandInShown() && shownTown == DecorationData::I->DecoIndex();
   if (!isTownShown) LoadDecoration();
   CheckNextDecoDLCAtlas();
   AreaMenuMain_AnimPanelHandler::EventShow(false);
@@ -107,34 +107,34 @@ void DecorationManager::OnQuit() {
 
 // ---- The town
 
-static const DecorationConfigItem& Theme(int index) { return DecorationConfigs::I->ItemAt(index); }
-static const DecorationConfigItem& PresentTheme() { return Theme(DecorationData::I->DecoIndex()); }
-static const DecorationConfigItem& NextTheme() { return Theme(DecorationData::I->DecoIndex() + 1); }
+static const DecorationConfigItem& TownAt(int index) { return DecorationConfigs::I->ItemAt(index); }
+static const DecorationConfigItem& PresentTown() { return TownAt(DecorationData::I->DecoIndex()); }
+static const DecorationConfigItem& NextTown() { return TownAt(DecorationData::I->DecoIndex() + 1); }
 
 void DecorationManager::LoadDecoration() {
   constexpr int FIRST_TOWN = 0;
-  shownDeco = DecorationData::I->DecoIndex();
-  cheatFullUpgrade = !TownPictures::AreHere(PresentTheme());
-  const DecorationConfigItem& theme = Theme(IsStandInShown() ? FIRST_TOWN : shownDeco);
+  shownTown = DecorationData::I->DecoIndex();
+  cheatFullUpgrade = !TownPictures::AreHere(PresentTown());
+  const DecorationConfigItem& town = TownAt(IsStandInShown() ? FIRST_TOWN : shownTown);
   if (Controller) DestroyNow(Controller->object);
-  Object* made = Instantiate(Layouts::Load(theme.path), place);
-  made->name = theme.path;
+  Object* made = Instantiate(Layouts::Load(town.path), place);
+  made->name = town.path;
   Controller = made->Get<DecorationController>();
   ShowName();
-  if (IsStandInShown()) FetchPlace();
+  if (IsStandInShown()) FetchPresentTown();
 }
 
 // While the first town is shown in place of the player's own, the name says that the own one is still on its way.
 void DecorationManager::ShowName() {
   const char* reason = DeviceInfo::Online() ? "TownComing_Name" : "TownOffline_Name";
-  themeNameText->SetTerm(IsStandInShown() ? reason : Theme(shownDeco).nameTheme, {{"Number", std::to_string(shownDeco + 1)}});
+  themeNameText->SetTerm(IsStandInShown() ? reason : TownAt(shownTown).nameTheme, {{"Number", std::to_string(shownTown + 1)}});
 }
 
-void DecorationManager::FetchPlace() {
-  TownPictures::Fetch(PresentTheme(), Do(this, [this] { OnPlaceFetched(); }));
+void DecorationManager::FetchPresentTown() {
+  TownPictures::Fetch(PresentTown(), Do(this, [this] { OnTownFetched(); }));
 }
 
-void DecorationManager::OnPlaceFetched() {
+void DecorationManager::OnTownFetched() {
   CheckShowNotify();
   if (!Controller || !IsStandInShown()) return;
   LoadDecoration();
@@ -143,12 +143,12 @@ void DecorationManager::OnPlaceFetched() {
 
 void DecorationManager::OnInternetStatusChanged(bool online) {
   if (Controller) ShowName();
-  if (online) FetchPlace();
+  if (online) FetchPresentTown();
 }
 
-bool DecorationManager::IsNextDecorationAtlasReady() { return TownPictures::AreHere(NextTheme()); }
+bool DecorationManager::IsNextDecorationAtlasReady() { return TownPictures::AreHere(NextTown()); }
 void DecorationManager::CheckNextDecoDLCAtlas() {
-  if (DecorationData::I->HasNextDeco()) TownPictures::Fetch(NextTheme());
+  if (DecorationData::I->HasNextDeco()) TownPictures::Fetch(NextTown());
 }
 
 // ---- Building
@@ -195,7 +195,7 @@ Routine DecorationManager::CRCoverTopBar() {
 
 int DecorationManager::GetCanUpdateNumberOfCurrentTheme() {
   const DecorationData* data = DecorationData::I;
-  if (data->HammerAmount() <= 0 || !TownPictures::AreHere(PresentTheme())) return 0;
+  if (data->HammerAmount() <= 0 || !TownPictures::AreHere(PresentTown())) return 0;
   return int(std::ranges::count_if(data->saveData.levelItems,
                                    [](const DecoLevelSave& item) { return item.level < DecorationData::FINISHED; }));
 }

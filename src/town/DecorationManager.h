@@ -36,7 +36,7 @@ class DecorationManager : public BaseUIComp {
   // Begins to download them, if there is a next town.
   static void CheckNextDecoDLCAtlas();
   // Downloads the pictures of the present town, which a new device lacks, and then shows the town.
-  void FetchPlace();
+  void FetchPresentTown();
   void CheckComplete();  // Celebrates the town if it is finished.
   void ShowComplete();
   void OnUpgradeItem(DecorationItemUI* item);
@@ -63,13 +63,13 @@ class DecorationManager : public BaseUIComp {
   void CoverHome();
   void Leave();
   void ShowName();
-  void OnPlaceFetched();
+  void OnTownFetched();
   void OnInternetStatusChanged(bool online);
   Routine CRBlock();
   Routine CRCoverTopBar();
   static inline bool isEditMode = false;
   static inline int stays = 0;  // how many Stays there are
   static inline bool cheatFullUpgrade = false;  // see IsStandInShown
-  int shownDeco = -1;                           // the index of the present town when it was loaded
+  int shownTown = -1;                           // the index of the present town when it was loaded
   RoutineHandle coveringTopBar;
 };

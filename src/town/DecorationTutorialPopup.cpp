@@ -51,15 +51,15 @@ void DecorationTutorialPopup::ShowTutorial() {
 }
 
 Routine DecorationTutorialPopup::CRTutorial() {
-  DecorationManager* place = DecorationManager::I;
-  nodes = place->Controller->items;
+  DecorationManager* town = DecorationManager::I;
+  nodes = town->Controller->items;
   hole->SetActive(true);
   // First the light shows the counter of hammers. After a moment, or a touch, the hand points at the button of an item. The
   // words stay until the player has built something.
   constexpr const char* WORDS = "DecorationTutorialHammers_Name";
   constexpr float SECONDS_OF_BUILDING = 0.9f;       // between the player's tap and the next hand
   constexpr float SHORTEST = 0.4f, LONGEST = 1.5f;  // seconds for which the counter is lit
-  PointAt(place->hammerBar, WORDS, ePointer::Light);
+  PointAt(town->hammerBar, WORDS, ePointer::Light);
   isRead = false;
   co_await Seconds(SHORTEST);
   co_await Until(
@@ -77,7 +77,7 @@ Routine DecorationTutorialPopup::CRTutorial() {
   }
   // If the player has too few hammers for another step, the hand points at the way home, where more can be won.
   if (canBuild()) HideTutorialPopup();
-  else PointAt(place->buttonQuit->object, NO_WORDS, ePointer::Hand);
+  else PointAt(town->buttonQuit->object, NO_WORDS, ePointer::Hand);
 }
 
 // The back key does the same as a tap at the place at which the hand points.
