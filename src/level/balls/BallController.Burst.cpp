@@ -18,7 +18,7 @@ void BallController::DestroyBall(const Blow& blow) {
   if (!object->ActiveSelf() || isEnding) return;
   const CoreGameSound::FromAfar opponent(blow.isBot);
   isDestroyByBot = blow.isBot;
-  if (!blow.isForced && Survives(blow)) return;
+  if (!blow.isForced && Withstand(blow)) return;
   isEnding = true;  // Its own power, too, can't strike it again.
 
   // Stones leave their chain to roll into the hole, but still belong to it.
@@ -34,8 +34,8 @@ void BallController::DestroyBall(const Blow& blow) {
   Session()->StartRoutine(CRDestroy(!blow.isQuiet, blow.delay));
 }
 
-// The blow only takes some of the ball's health, or its cover.
-bool BallController::Survives(const Blow& blow) {
+// The ball's health or its cover takes the blow. Returns false if the ball has neither: then it bursts.
+bool BallController::Withstand(const Blow& blow) {
   if (ball->health > 0) {
     ball->DestroyBall(blow.by, blow.isHit);
     return true;

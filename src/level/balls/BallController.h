@@ -150,7 +150,7 @@ class BallController : public Component, public ChainPlace {
   void GiveBackLooks();
   void GiveBack(Pool* pool, Object* part);
   void SpawnLooks(::PathController* path);
-  bool Survives(const Blow& blow);
+  [[nodiscard]] bool Withstand(const Blow& blow);
   void CountBurst(const Blow& blow, bool isOfChain);
   void ActivatePower(const Blow& blow);
   Routine CRDestroy(bool hasVibration, float delay);

@@ -1,6 +1,8 @@
 // LevelBoosters.cpp: whether a booster can be used, what it costs, and how it is put away.
 #include "level/boosters/LevelBoosters.h"
 
+#include <cassert>
+
 #include "config/BoosterType.h"
 #include "level/boosters/HammerBoosterController.h"
 #include "level/config/RollixGlobalConfig.h"
@@ -146,6 +148,6 @@ void LevelBoosters::BotUseBooster(BoosterType type, BaseGun* gun) {
       LevelEvents::OnActiveBooster(type, true);
       dynamite.Burn(true);
       break;
-    default: break;
+    default: assert(!"the computer doesn't use this booster so");
   }
 }

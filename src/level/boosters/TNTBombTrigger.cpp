@@ -1,6 +1,8 @@
 // TNTBombTrigger.cpp: a flame runs, and burns what it touches.
 #include "level/boosters/TNTBombTrigger.h"
 
+#include <cassert>
+
 #include "engine/physics/Physics.h"
 #include "level/balls/BallController.h"
 #include "level/balls/BallStyle.h"
@@ -11,6 +13,7 @@
 FIELDS_OF(TNTBombTrigger, radius)
 
 Tween TNTBombTrigger::Run(std::vector<Vec3> points, float speed, bool isBot) {
+  assert(!points.empty());
   touched.clear();
   object->SetPosition(points.front());
   return Tweens::Path(object, std::move(points), speed)

@@ -62,7 +62,7 @@ class BaseBoss : public Component {
   bool CanAttach() const;  // It may attack.
   bool IsLastFalling() const { return bool(dying); }
   bool IsProtectedAt(Vec3 place) const;  // It stands there, and can't be hit now.
-  bool MakeWait(BallController& shot);  // See BossFight, which asks all bosses.
+  [[nodiscard]] bool MakeWait(BallController& shot);  // See BossFight, which asks all bosses.
   // For hammers: while the boss is protected, moves the weapon a step toward it and returns true. False means: strike now.
   bool MakeWeaponWait(Object& weapon) const;
 

@@ -17,5 +17,5 @@ int TotalHearts();  // with those that the player has taken already
 BaseBoss* ProtectedAt(Vec3 place);  // the protected boss that stands there, if any
 // To be called in each frame for a flying shot. A bomb that has reached a protected boss waits there: then this moves the
 // bomb, and returns true. All other shots fly on.
-bool MakeWait(BallController& shot);
+[[nodiscard]] bool MakeWait(BallController& shot);
 }  // namespace BossFight

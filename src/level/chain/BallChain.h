@@ -3,6 +3,8 @@
 // Each ball has two distances from the path's start: `distance` is where it is, `targetDistance` where it should be. A ball
 // that still waits at the start has 0 for both.
 #pragma once
+#include <cassert>
+
 #include "level/balls/BallController.h"
 
 // Balls in a row without a gap.
@@ -17,8 +19,14 @@ class BallChain {
   // Begins with the rearmost group, which alone is driven forward: groups[i] is in front of groups[i - 1].
   std::vector<BallGroup> groups;
   // Only for a chain that has groups.
-  const BallGroup& RearGroup() const { return groups.front(); }
-  const BallGroup& HeadGroup() const { return groups.back(); }
+  const BallGroup& RearGroup() const {
+    assert(!groups.empty());
+    return groups.front();
+  }
+  const BallGroup& HeadGroup() const {
+    assert(!groups.empty());
+    return groups.back();
+  }
 
   // Null beyond the ends of the chain, so callers may ask for the neighbors of any ball.
   BallController* BallAt(int index) const { return IsIndexValid(index) ? ballList[size_t(index)].Get() : nullptr; }

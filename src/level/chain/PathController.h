@@ -1,5 +1,5 @@
 // PathController.h: the chain of balls on one path of a level. The rest of the game talks to this class, which lets the
-// parts of the chain work together. Each part has its own data:
+// parts of the chain work together. Each part has its own data. As a member of this class it may keep a reference to it:
 //
 //   Where it is                                        What happens on it
 //   PathCourse    where the path runs                  ShotLanding    a shot joins the chain

@@ -1,6 +1,8 @@
 // LevelRevival.cpp: lets the chains roll back or gives more shots, and lets the player shoot again.
 #include "level/ending/LevelRevival.h"
 
+#include <cassert>
+
 #include "level/chain/PathController.h"
 #include "level/effects/CoreGameSound.h"
 #include "level/guns/BaseGun.h"
@@ -10,6 +12,7 @@
 #include "level/session/RollixController.h"
 
 void LevelRevival::GoOn() {
+  assert(!session.IsWin() && "nobody takes a win back");
   session.outcome = eLevelOutcome::None;
   if (session.CurrentGun()) session.CurrentGun()->ShowAim();
 }

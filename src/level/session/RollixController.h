@@ -3,9 +3,10 @@
 // level (LevelEvents.h).
 //
 // Its parts do the rest, in this order: LevelRecords reads the record, LevelBuilder places what stands in the level,
-// LevelOpening lets it come in, LevelScore counts what bursts, LevelVerdict decides after each shot, LevelEnding ends the level, and LevelRevival lets a lost
-// one go on. Other code asks the session, which hands its questions and orders on to them. Beside the session stand LevelClock,
-// LevelBoosters, LevelColors and GunColors.
+// LevelOpening lets it come in, LevelScore counts what bursts, LevelVerdict decides after each shot, LevelEnding ends the
+// level, and LevelRevival lets a lost one go on. They are members of the session, so each may keep a reference to it. Other
+// code asks the session, which hands its questions and orders on to them. Beside it stand LevelClock, LevelBoosters,
+// LevelColors and GunColors.
 #pragma once
 #include "engine/tweens/Ease.h"
 #include "framework/core/Singleton.h"

@@ -28,6 +28,6 @@ class ComputerPlayer {
   Routine CRUseBombHammer(Angles angles);
   void ShootIntoBlanks(const Angles& angles);
 
-  GunPlayer& player;
+  GunPlayer& player;      // Both belong to AutoPlayController.
   Ref<Object> thinking;  // the bar that is shown now
 };

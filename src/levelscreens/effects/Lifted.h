@@ -5,6 +5,8 @@
 
 class Lifted {
  public:
+  Lifted() = default;
+  Lifted(const Lifted&) = delete;  // A copy would put the same parts back before their time.
   ~Lifted() { PutBack(); }
   void Lift(const Object* part);  // with all that hangs on it
   void PutBack();

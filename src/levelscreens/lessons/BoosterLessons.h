@@ -35,7 +35,7 @@ class BoosterLessons {
   BoosterType BoosterToTeach(eStep step) const;
   Routine CRBoosterTutorial(BoosterType type, eStep step);
 
-  TutorialManager& manager;  // has the template of the lesson, and runs the routines
+  TutorialManager& manager;  // owns this object; has the template of the lesson, and runs the routines
   bool isLastBombStepShown = false;  // in this level
   bool wasCutOff = false;  // A popup has ended the last lesson.
 };

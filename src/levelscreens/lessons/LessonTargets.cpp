@@ -1,6 +1,8 @@
 // LessonTargets.cpp: compares the runs of balls in the chains.
 #include "levelscreens/lessons/LessonTargets.h"
 
+#include <cassert>
+
 #include "level/chain/PathController.h"
 #include "level/guns/BaseGun.h"
 #include "level/session/RollixController.h"
@@ -8,6 +10,7 @@
 using LessonTargets::Balls;
 
 Vec3 LessonTargets::CenterOf(const Balls& balls) {
+  assert(!balls.empty());
   float distance = 0;
   for (const BallController* ball : balls) distance += ball->distance / float(balls.size());
   return Vec2(balls[0]->PathController->CalcPositionByDistance(distance));

@@ -42,7 +42,7 @@ class CompletePopup : public LevelPopup, public IInitAgain {
   void OpenFullChest();
 
   // ---- What the buttons do, once the show has ended
-  bool EndShow();
+  [[nodiscard]] bool EndShow();
   void GoOn();
   void PlayAgain();
   void GoHome();

@@ -37,8 +37,8 @@ class LevelNavigation {
  public:
   static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }
   // Runs the shows from one place to another. Returns true if one of them has led the player away.
-  static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
-  static Task<bool> RunShow(eLevelEnd place) { return RunShows(place, place); }
+  [[nodiscard]] static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
+  [[nodiscard]] static Task<bool> RunShow(eLevelEnd place) { return RunShows(place, place); }
 
   // ---- With the shows on the way
   static Task<> LeaveResult(eAfterWin goal);  // from the result of a win

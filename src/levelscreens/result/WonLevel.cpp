@@ -1,6 +1,8 @@
 // WonLevel.cpp: counts a won level, and gives the player what it brings.
 #include "levelscreens/result/WonLevel.h"
 
+#include <cassert>
+
 #include "cards/CollectionManager.h"
 #include "cards/CollectionPackConfig.h"
 #include "config/BoosterConfig.h"
@@ -34,10 +36,13 @@ static WonLevel latestWin;
 
 const WonLevel& WonLevel::Latest() { return latestWin; }
 
+static int IndexOfLevel() { return std::max(RollixController::I->LevelIndex - 1, 0); }
+
 void WonLevel::Book() {
+  assert(RollixController::I->IsWin());
   GameData* player = GameData::I;
   WonLevel won;
-  won.index = std::max(RollixController::I->LevelIndex - 1, 0);
+  won.index = IndexOfLevel();
   won.TellEvents();  // first, since they compare the win with the player's progress from before it
   player->UpdateStreakWinLose(won.index, true);
   won.BookResult();
@@ -66,6 +71,7 @@ void WonLevel::BookTown() {
 }
 
 void WonLevel::BookMore() {
+  assert(latestWin.index == IndexOfLevel() && "Book comes first");
   const int starsBefore = latestWin.stars;
   latestWin.BookResult();
   const int newStars = latestWin.stars - starsBefore;

@@ -80,7 +80,7 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void CheckHasDataDLC(eButtonAnimType animType);
   void DownloadingDataDLC();
   // True if they are here. If not, the player is asked whether to download them.
-  bool CheckPictures();
+  [[nodiscard]] bool CheckPictures();
 
   void PlayAnim(eButtonAnimType animType, Action<> onComplete = {});
   void UpdateIconNotify();

@@ -1,6 +1,8 @@
 // HomeChest.cpp: how full a chest is, and what it gives.
 #include "menus/home/HomeChest.h"
 
+#include <cassert>
+
 #include "config/GameConfig.h"
 #include "config/rewards/ChestConfig.h"
 #include "framework/core/SaveGameManager.h"
@@ -26,6 +28,7 @@ bool HomeChest::CanBeFilled() const {
 }
 
 GivenRewards HomeChest::Open() const {
+  assert(IsFull());
   const std::vector<PrimitiveRewardInfo> content = GameConfig::I->chestRewardConfig->GetChestRewards(isLevelChest, Record().End);
   if (isLevelChest) GameData::I->SetNextLevelChestProgress();
   else GameData::I->SetNextStarChestProgress(/*isFirstInit*/ false);

@@ -34,7 +34,7 @@ class TeamForm : public BaseUIComp {
   void Begin(const TeamBodyData& team);  // Shows this team, to be changed by the player.
   // To be called before sending: takes over the typed description. If that can't be sent, it tells why, empties the field,
   // and gives false.
-  bool TakeDescription();
+  [[nodiscard]] bool TakeDescription();
   TeamBodyData teamBodyData;  // the team as the player wants it
 
  private:
