@@ -1,6 +1,8 @@
 // FormerWindows.cpp: saves the records of windows that the player has left.
 #include "liveops/FormerWindows.h"
 
+#include <cassert>
+
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
 #include "liveops/calendar/eDynamicEventType.h"
@@ -27,6 +29,7 @@ static FormerWindowsSave formerWindows;
 void FormerWindows::RegisterSaveData() { formerWindows.RegisterSaveData(); }
 
 void FormerWindows::Keep(eDynamicEventType type, const std::string& window, std::string record) {
+  assert(!window.empty());
   TakeBack(type, window);  // An older record of the same window is replaced.
   std::vector<FormerWindow>& kept = formerWindows.windows[type];
   kept.push_back({window, std::move(record)});

@@ -9,14 +9,14 @@ class BaseDynamicEvent;
 
 class WindowChange {
  public:
-  // `event` has the line of the next window already, but still the record of the last one.
+  // `event` has the line of the next window already, but still the record of the last one. It outlives this object.
   explicit WindowChange(BaseDynamicEvent& event);
   // Pays what the last window owes, and begins the record anew. True if the window is new to the player. If not (a clock may
   // have been wrong for an evening), its old record comes back.
-  bool Run();
+  [[nodiscard]] bool Run();
 
  private:
-  bool PayLastWindow();
+  [[nodiscard]] bool PayLastWindow();
   bool IsReplaced() const;
   void ChangeRecord(const std::string& formerRecord, bool mayComeBack);
 

@@ -69,7 +69,7 @@ class TrackOffer : public Base {
   eTEarnLocation Reason() const { return REASON == eTEarnLocation::None ? ReasonOf(this->EventType()) : REASON; }
 
   // Marks all open gifts as taken, and returns what is in them.
-  virtual PackSale TakeOpen() = 0;
+  [[nodiscard]] virtual PackSale TakeOpen() = 0;
   // All gifts that this pack opens, by the tables of the window that sold it.
   virtual PackSale OpenedBy(const PackSale& sale, const std::string& eventId) const { return {}; }
   // Does the record note a purchase that is paid now, and was made in this window?

@@ -27,10 +27,10 @@ struct ChallengeDay {
   void Begin(DateTime today);
   // Draws one of these sets of levels for today. If they don't have today's set any more, another one takes its place, and
   // the levels that were won stay won. True if a set was drawn.
-  bool Draw(const std::vector<ComboConfig>& sets);
+  [[nodiscard]] bool Draw(const std::vector<ComboConfig>& sets);
   int NextLevel() const;  // The level that has to be won next, from 0; -1 if there is none.
   CHALLENGELEVEL_STATE StateOf(int level) const;
   // Notes the win, and opens the level behind it. True if that was the last one.
-  bool Win(int level);
+  [[nodiscard]] bool Win(int level);
   void CountPlay();
 };

@@ -1,6 +1,8 @@
 // ChestChaseManager.cpp: begins and ends the hunts of the chest chase, and gives what is in the chests.
 #include "events/chestchase/ChestChaseManager.h"
 
+#include <cassert>
+
 #include "engine/core/Text.h"
 #include "events/chestchase/ChestChasePopups.h"
 #include "liveops/calendar/eDynamicEventType.h"
@@ -91,6 +93,7 @@ void ChestChaseManager::SetState(EEventState state) {
 
 void ChestChaseManager::StartHunt(EEventState state, EPopup news) {
   saveData.curEventState = state;
+  assert(CurrentHunt() && "the table must have the chest");
   saveData.endTime = TimeOnline::Stopwatch() + std::min(CurrentHunt()->seconds, GetRemainTime());
   saveData.needShowPopup = news;
   SetState(state);

@@ -1,6 +1,8 @@
 // ConfigDailyBonusChange.cpp: draws the nine cards, and what the player gets.
 #include "events/dailybonus/ConfigDailyBonusChange.h"
 
+#include <cassert>
+
 #include "config/rewards/RewardKeepers.h"
 #include "engine/core/Random.h"
 #include "events/dailybonus/DailyBonusHelper.h"
@@ -27,6 +29,7 @@ ConfigDailyBonusChange::Records ConfigDailyBonusChange::GetListConfigDataRandom(
 }
 
 const ConfigDailyBonusChangeRecord& ConfigDailyBonusChange::GetConfigByRandomPercent(const Records& rows) {
+  assert(!rows.empty());
   float percent = Random::Game().Range(0.0f, 100.0f);
   for (const ConfigDailyBonusChangeRecord& row : rows) {
     percent -= row.percentShow;

@@ -73,7 +73,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   // Notes that the prize was taken, and gives it.
   GivenRewards TakePrize();
   // Has the last won level decided the race? Only the first call says so.
-  bool TakeFinish();
+  [[nodiscard]] bool TakeFinish();
 
   // ---- The life of the event
   bool IsAvailableToCollect() const override {

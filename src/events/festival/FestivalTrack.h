@@ -56,7 +56,7 @@ struct FestivalTrack {
   // Returns the steps that have become full, except the last one.
   std::vector<int> AddBalls(int balls, const FestivalSteps& steps);
   // Marks the full steps up to `lastStep` as claimed, and returns the prizes of those that weren't.
-  std::vector<PrimitiveRewardInfo> TakePrizes(const FestivalSteps& steps, int lastStep);
+  [[nodiscard]] std::vector<PrimitiveRewardInfo> TakePrizes(const FestivalSteps& steps, int lastStep);
 
   // ---- What the bar still has to show
   int UnseenBalls(const FestivalSteps& steps) const;

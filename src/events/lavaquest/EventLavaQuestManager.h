@@ -87,7 +87,8 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   void ResetSetting();
   void AddLevelChallenge();  // A win.
   void SetShown();           // The player has seen where everybody stands, and before the first run also the explanation.
-  bool TakeRunOut();         // Is the player to be told that the last run took too long? Only the first call says so.
+  // Is the player to be told that the last run took too long? Only the first call says so.
+  [[nodiscard]] bool TakeRunOut();
   // Ends a run or a wait whose time is over. While the server's time isn't known, nothing ends.
   void CheckTimes();
   // Gives the player's share, and lets the wait begin.

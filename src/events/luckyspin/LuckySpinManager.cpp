@@ -1,6 +1,7 @@
 // LuckySpinManager.cpp: draws the prizes of the wheel of fortune, and gives them.
 #include "events/luckyspin/LuckySpinManager.h"
 
+#include <cassert>
 #include <numeric>
 
 #include "config/rewards/AddRewards.h"
@@ -45,6 +46,7 @@ std::vector<int> LuckySpinManager::GetListRandomByVIPStatus(bool isVIP) const {
 
 int LuckySpinManager::Draw(const std::vector<int>& weights) {
   const int total = std::accumulate(weights.begin(), weights.end(), 0);
+  assert(total > 0 && "ask CanWinAnything first");
   int drawn = Random::Engine().Range(0, total);
   for (size_t i = 0; i < weights.size(); i++) {
     if (drawn < weights[i]) return int(i);

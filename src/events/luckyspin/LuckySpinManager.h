@@ -50,7 +50,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   // the spin doesn't count for the new day.
   std::optional<LuckySpinPrize> SpinForVideo(int dayPlayed);
   // Gives the prize two more times, and adds that to `prize`. False if the player has tripled one on this day already.
-  bool Triple(LuckySpinPrize& prize, int dayPlayed);
+  [[nodiscard]] bool Triple(LuckySpinPrize& prize, int dayPlayed);
 
   static Slots GetListConfig(const std::vector<LuckySpinConfig>& rows);  // The rows of each field.
   static int Draw(const std::vector<int>& weights);                      // Returns an index.

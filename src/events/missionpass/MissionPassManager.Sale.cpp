@@ -1,6 +1,8 @@
 // MissionPassManager.Sale.cpp: who can buy the season pass, and what happens when the payment comes.
 #include "events/missionpass/MissionPassManager.h"
 
+#include <cassert>
+
 #include "config/GameConfig.h"
 #include "liveops/FormerWindows.h"
 #include "liveops/rules/LiveOpsTrackingManager.h"
@@ -97,6 +99,7 @@ int MissionPassManager::GetChinaWatchedAdsAmount(int milestone) const {
 }
 
 void MissionPassManager::SetChinaWatchedAdsAmount(int milestone, int amount) {
+  assert(milestone >= 1);
   std::vector<int>& watched = saveData.WatchedAdsMilestonePass;
   watched.resize(std::max(watched.size(), size_t(milestone)));
   watched[size_t(milestone) - 1] = amount;

@@ -9,7 +9,7 @@ struct PackOffer;
 
 class MissionPassOffer {
  public:
-  // `remainingSeconds` of the season.
+  // `remainingSeconds` of the season. The offer keeps no copies, so it is made for one question, and not kept.
   MissionPassOffer(const MissionPassRecord& record, const MissionPassTable& table, int64_t remainingSeconds)
       : record(record), table(table), remainingSeconds(remainingSeconds) {}
 

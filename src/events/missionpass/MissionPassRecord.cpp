@@ -1,6 +1,8 @@
 // MissionPassRecord.cpp: fills steps with tickets, and marks rewards as claimed.
 #include "events/missionpass/MissionPassRecord.h"
 
+#include <cassert>
+
 #include "config/rewards/AddRewards.h"
 
 FIELDS_OF(MissionPassRecord, Season, SeasonJoined, IsUnlockedPass, RewardUnlockPass, IsShowTutorialFirstTime, IsShowLastReward,
@@ -52,6 +54,7 @@ RewardListItemState MissionPassRecord::StateOf(int milestone, ePassSide side, co
 }
 
 MissionPassRecord::Rewards MissionPassRecord::Take(int milestone, ePassSide side, const MissionPassTable& table) {
+  assert(StateOf(milestone, side, table) == RewardListItemState::CAN_CLAIM);  // Otherwise it might be given twice.
   Rewards rewards;
   AddRewards(rewards, table.RewardsOf(milestone, side));
   if (side == ePassSide::Paid && milestone == table.LastStep()) AddRewards(rewards, TakeBank(table));

@@ -43,19 +43,19 @@ struct MissionPassRecord : BaseDynamicEventSaveData {
 
   // ---- Rewards. Functions called Take mark them as claimed, and the caller gives what they return
   RewardListItemState StateOf(int milestone, ePassSide side, const MissionPassTable& table) const;
-  Rewards Take(int milestone, ePassSide side, const MissionPassTable& table);
-  Rewards TakeReady(ePassSide side, const MissionPassTable& table);  // All that can be claimed now.
+  [[nodiscard]] Rewards Take(int milestone, ePassSide side, const MissionPassTable& table);
+  [[nodiscard]] Rewards TakeReady(ePassSide side, const MissionPassTable& table);  // All that can be claimed now.
   // The bonus bank comes with the last step of the paid side. Older games gave both in one, and noted only the step.
   bool IsBankClaimed(const MissionPassTable& table) const;
   // Gives the bank late: an edited table may end the pass with a step that the player has claimed before, or may have filled
   // an empty bank.
-  Rewards TakeBankIfOwed(const MissionPassTable& table);
+  [[nodiscard]] Rewards TakeBankIfOwed(const MissionPassTable& table);
 
   // ---- Passes that wait for a season
   void LetPassWait(int64_t after);
   // True if a pass was waiting for the season that begins on this date. It is used up then.
-  bool TakeWaitingPass(int64_t seasonStart);
+  [[nodiscard]] bool TakeWaitingPass(int64_t seasonStart);
 
  private:
-  Rewards TakeBank(const MissionPassTable& table);
+  [[nodiscard]] Rewards TakeBank(const MissionPassTable& table);
 };

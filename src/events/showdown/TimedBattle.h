@@ -23,7 +23,7 @@ struct TimedBattle {
 
   void Begin(int64_t now);
   // Lets the opponent play until now. True if the opponent has used another booster.
-  bool PlayOn(int64_t now);
+  [[nodiscard]] bool PlayOn(int64_t now);
   void End(int64_t now);
   void Clear(const BotPlayerData& nextOpponent);
   void GoOnAfter(int64_t pause);

@@ -63,7 +63,7 @@ struct EventBots {
   static bool IsOver(const BaseDynamicEventSaveData& record);
   // Lets the opponents score for the time since the last call, also if the game was closed meanwhile. True if a score has
   // changed. While the event's line is missing in the calendar, the opponents stand still.
-  bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event);
+  [[nodiscard]] bool PlayOn(std::vector<BotPlayerData>& players, const BaseDynamicEvent& event);
   // The event was paused for `pause` seconds: the opponents go on from where they stood.
   static void GoOnAfter(int64_t pause, std::vector<BotPlayerData>& players);
   // What one opponent has scored since `LastTimeUpdate`, which moves on by all whole steps. Events with scores of their own

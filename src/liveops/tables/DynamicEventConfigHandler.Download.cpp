@@ -1,6 +1,8 @@
 // DynamicEventConfigHandler.Download.cpp: downloads new tables of a line, and takes them into use.
 #include "liveops/tables/DynamicEventConfigHandler.h"
 
+#include <cassert>
+
 #include "engine/files/Files.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/tables/EventFiles.h"
@@ -27,6 +29,7 @@ void DynamicEventConfigHandler::CheckConfigStatus(const DynamicEventInfo& line, 
 
 void DynamicEventConfigHandler::DownloadConfig(eDynamicEventType type, const DynamicEventInfo& line, const Urls& urls,
                                                MayReplaceLast mayReplaceLast) {
+  assert(!IsDownloading(line.id));  // The new download would end the one that runs.
   downloads.Set(line.id, Download(NewTables(type, line, urls), mayReplaceLast));
 }
 

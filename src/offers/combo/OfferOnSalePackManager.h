@@ -42,5 +42,5 @@ class OfferOnSalePackManager : public PackListEvent<OfferOnSalePackManager, Conf
   static constexpr size_t ROOM = 3;  // The popup has room for so many packs.
   static std::vector<std::string> PacksIn(const std::vector<ConfigOfferOnSalePackRecord>& table);
   void GiveChest();
-  bool TryMarkChest();
+  [[nodiscard]] bool TryMarkChest();
 };

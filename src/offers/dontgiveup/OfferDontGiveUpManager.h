@@ -21,7 +21,7 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
 
   bool isMaxBuy() const { return saveData.counterBuyPack >= maxBuy; }
   // Counts that the player gives up. True if the offer must be shown now.
-  bool CheckShowPopup();
+  [[nodiscard]] bool CheckShowPopup();
 
   void Awake() override;
   void RegisterCallback() override;

@@ -55,7 +55,7 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
 
   // Chooses the cards, once in each window. The best are cards that the player lacks, or else duplicates. The last pack
   // gets the best card. False if there aren't enough cards.
-  bool TryPrepareCardsForPacks();
+  [[nodiscard]] bool TryPrepareCardsForPacks();
 
   void Awake() override;
   bool IsUnlocked() const override { return CheckUnlockCondition(); }

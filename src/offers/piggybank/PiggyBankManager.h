@@ -56,10 +56,10 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void AddCoinInPiggy(int value);
   static int RewardFor(int stars);
   // The coins that the last win has dropped into the pig, to be shown once: the next call returns 0.
-  int TakeGain();
+  [[nodiscard]] int TakeGain();
   int GetCoinPiggyBefore(int gained) const;  // What the pig held before.
   // Must the show of these coins come? If no more fit in, it comes only once a day, and this call notes that it does.
-  bool TakeShowOf(int gained);
+  [[nodiscard]] bool TakeShowOf(int gained);
 
   // The pig as its card sells it. Until it holds enough to be broken, the card only shows its coins.
   PackOffer Offer() const;

@@ -63,5 +63,5 @@ class OfferProgressPackManager
   void OnOtherWin();  // A win for which OnPreWin isn't called.
   std::vector<OfferProgressPackConfig> StepsOf(const std::string& eventId) const;
   bool IsReached(const OfferProgressPackConfig& step) const;  // After the offer's end, all steps count as reached.
-  Rewards Take(const std::vector<OfferProgressPackConfig>& steps, int step);
+  [[nodiscard]] Rewards Take(const std::vector<OfferProgressPackConfig>& steps, int step);
 };

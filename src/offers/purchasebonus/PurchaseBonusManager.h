@@ -79,6 +79,6 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   void FindLocalPrice();
   void OnSpent(float) { CheckEventAvailable(); }
   void CheckPassMilestone();
-  Rewards Take(const std::vector<PackInfo>& rows, int milestone);
+  [[nodiscard]] Rewards Take(const std::vector<PackInfo>& rows, int milestone);
   std::optional<PriceConvertData> localPrice;  // The store's currency. None until the store has named it.
 };
