@@ -6,7 +6,6 @@
 #include "liveops/calendar/DynamicEventManager.h"
 
 #include "liveops/tables/DynamicEventConfigHandler.h"
-#include "liveops/tables/StoredEvent.h"
 
 // The calendar is judged again whenever an event begins. Events that run by the same line already are left alone then.
 static bool RunsByLine(const BaseDynamicEvent& event, const DynamicEventInfo& info) {
@@ -93,13 +92,19 @@ bool DynamicEventManager::TakeLastTables(BaseDynamicEvent& event) {
   return EventTables::UseLastGood(*event.EventInfo) && event.TakeSettings();
 }
 
-// A stored table may be damaged in a way that only its reader notices. Each line gets its tables anew for that once in a
-// run.
+// The event can't run with the tables that are here. One of them may be damaged in a way that only its reader notices, so each
+// line gets its tables anew once in a run. If a designer's mistake withholds an offer, they are asked for until it is mended.
 Task<> DynamicEventManager::ReplaceDamagedTables(BaseDynamicEvent* event, LatestCall::Turn turn) {
+  DynamicEventConfigHandler& device = *DynamicEventConfigHandler::I;
   const std::string line = event->EventInfo->id;
   const bool isFirstAttempt = linesFetchedAnew.insert(line).second;
-  if (!isFirstAttempt) co_return;
-  StoredEvent::ForgetTables(event->EventType(), line);
+  const bool waitsForMend = device.HasSlip(event->EventType(), line);
+  if (!isFirstAttempt && !waitsForMend) co_return;
+  device.MarkOutdated(event->EventType(), line);
+  if (!isFirstAttempt) {
+    AskAgainFor(line);
+    co_return;
+  }
   const bool areHere = co_await tables.Fetch(*event->EventInfo);
   if (!areHere || turn.IsOver()) co_return;
   event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);

@@ -132,7 +132,7 @@ class DynamicEventManager : public ManualSingletonMono<DynamicEventManager> {
 
   ServerCalendar calendar;
   CalendarAlarm alarm{*this};
-  std::set<std::string> linesFetchedAnew;  // Each line may be downloaded anew once, because its tables were damaged.
+  std::set<std::string> linesFetchedAnew;  // Lines whose tables were downloaded anew in this run: see ReplaceDamagedTables.
 
   LatestCall judging;
   Map<eDynamicEventType, LatestCall> handling;

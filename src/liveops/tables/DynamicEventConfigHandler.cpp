@@ -104,6 +104,14 @@ void DynamicEventConfigHandler::MarkFailed(eDynamicEventType type, const std::st
   SaveLines(type);
 }
 
+void DynamicEventConfigHandler::MarkOutdated(eDynamicEventType type, const std::string& lineId) {
+  constexpr int OLDER_THAN_ALL = -1;
+  ConfigStatusData* line = Find(type, lineId);
+  if (!line) return;
+  for (DownloadEventConfig& table : line->configList) table.ver = OLDER_THAN_ALL;
+  SaveLines(type);
+}
+
 const EventTable* DynamicEventConfigHandler::FindTable(eDynamicEventType type, const std::string& key) const {
   const Map<std::string, EventTable>* tablesOfKind = readTables.Find(type);
   return tablesOfKind ? tablesOfKind->Find(key) : nullptr;

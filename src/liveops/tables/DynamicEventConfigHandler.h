@@ -45,6 +45,9 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
                  TableReader::eWithhold withhold);
   // True if one of the tables has a cell that doesn't fit its column, or names a reward and gives nothing.
   bool HasSlip(eDynamicEventType type, const std::string& lineId);
+  // The event can't run with the tables of this line, so they are downloaded again at the next opportunity. They stay until
+  // then, since the player may be owed something by them.
+  void MarkOutdated(eDynamicEventType type, const std::string& lineId);
 
   // What is known of a table since an event has read it in this run. None if none has.
   const EventTable* FindTable(eDynamicEventType type, const std::string& key) const;

@@ -42,8 +42,3 @@ bool StoredEvent::PutBack(const std::vector<StoredEvent>& events) {
   for (const auto& [path, bytes] : files) paths.push_back(path);
   return Files::WriteMany(paths, [&](size_t i) { return files.Entries()[i].second; });
 }
-
-void StoredEvent::ForgetTables(eDynamicEventType type, const std::string& eventId) {
-  const ConfigStatusData* line = DynamicEventConfigHandler::I->FindLine(type, eventId);
-  if (line) EventFiles::DeleteTables(type, *line);
-}

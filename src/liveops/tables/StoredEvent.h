@@ -14,6 +14,4 @@ struct StoredEvent {
   // Writes events of another device to this one. It must be called before any event reads its tables. False if they can't
   // be written.
   [[nodiscard]] static bool PutBack(const std::vector<StoredEvent>& events);
-  // Deletes tables that are of no use. They are downloaded anew, now or at the next start.
-  static void ForgetTables(eDynamicEventType type, const std::string& eventId);
 };
