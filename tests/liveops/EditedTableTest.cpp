@@ -12,6 +12,7 @@
 #include "events/items/EventCollectItemManager.h"
 #include "events/missionpass/MissionPassManager.h"
 #include "events/quest/QuestManager.h"
+#include "events/showdown/EventInstantShowdownManager.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "level/balls/BallStyle.h"
 #include "level/session/LevelEvents.h"
@@ -79,7 +80,7 @@ struct EditedTable : EventPlayer {
         {"Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "FREE_{0},,,Coin,7,Item,0",
          &TakeNextPack<EventEndless2Manager>},
         {"DailyBonusAds", "id,type,amount,addType", "{0},Coin,7,Item",
-         [] { return Gives(EventDailyAdsBonusManager::I->Claim(EventDailyAdsBonusManager::I->Taken())); },
+         [] { return Gives(EventDailyAdsBonusManager::I->Claim(EventDailyAdsBonusManager::I->Next())); },
          [] { EventDailyAdsBonusManager::I->saveData.indexData++; }},
         {"Festival", "milestone,amount,reward1Type,reward1Amount,reward1AddType", "{1},10,Coin,7,Item",
          [] { return Gives(EventFestivalManager::I->ClaimCompleted()); },
@@ -188,8 +189,6 @@ TEST_F(EditedTable, AStepThatWasWithheldComesOnceWhenItIsMended) {
   int number = 0;
   for (const Ladder& ladder : Ladders()) {
     const std::string type = ladder.type;
-    if (type == "DailyBonusAds")
-      continue;  // Each day has its own reward there, so the next one takes the place of the missing one.
     SCOPED_TRACE(type);
     auto edit = [&](const char* secondAmount) {
       std::string table = std::string(ladder.columns) + "\n\n";
@@ -553,6 +552,28 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
        items + "Coin;NewThing;Coin,10;5;20,Item;Item;Item\n", catchFish, 30, 30},
       {"a place in the big catch whose amounts are too few", "CollectItems", justSteps, items + "Coin;Bomb,30,Item;Item\n",
        catchFish, 0, 30},
+      {"a place in the big catch with an empty amount and a mistyped way", "CollectItems", justSteps,
+       items + "Coin;Bomb;Coin;Coin,10;;20;999,Item;Item;Item;Itm\n", catchFish, 0, 30},
+      {"two days' battles",
+       "InstantShowdown",
+       {{{"TargetBoosterType", "Bomb"},
+         {"DurationBattle", "60"},
+         {"DurationResult", "60"},
+         {"BattleFee", "50"},
+         {"ConfigURL", "https://files/steps.csv"},
+         {"ConfigBotURL", "https://files/arena_bots.csv"}}},
+       "rank,rewardType,amount,addType\n\n1,Coin,1,Item\n2,Coin,15,Item\n2,Bomb,,Item\n",
+       [] {
+    for (int day : {1, 2}) {
+      SCOPED_TRACE(day);
+      InstantShowdown().saveData.battleStatus = TimedBattle::eBattleStatus::EndBattle;
+      InstantShowdown().saveData.battleScore = 1;
+      InstantShowdown().ClaimBattle();
+      EXPECT_EQ(InstantShowdown().battleStatus(), TimedBattle::eBattleStatus::None) << "the next battle can't begin";
+    }
+  },
+       0,
+       30},
       {"a bonus for purchases",
        "PurchaseBonus",
        {{{"RequireType", "Ads"}, {"ConfigURL", "https://files/steps.csv"}}},
@@ -570,10 +591,11 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
     Pinatas().OnLevelWon(true);
     Pinatas().ClaimReady();
   }, 0, 30},
-      {"a balloon's step", "WinStreak", justSteps,
+      {"a balloon's step that was reached before a loss", "WinStreak", justSteps,
        "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,30,Item\nA,1,Bomb,,Item\nB,9,Coin,1,Item\n",
        [] {
     EventWinStreakManager::I->AddScore(1);
+    EventWinStreakManager::I->LoseLevel();
     TakeStreakStep();
   }, 0, 30},
       {"a chest of the chase",
@@ -605,6 +627,20 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
        [] {
     QuestManager::I->CheatAddCollectAmount(1);
     QuestManager::I->ClaimReward();
+  },
+       0,
+       30},
+      {"three quests, of which the second has an empty amount",
+       "Quest",
+       {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/steps.csv"}}},
+       "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n"
+       "Red,1;1;1,Coin;Coin;Coin,10;;20,Item;Item;Item,,,\n",
+       [] {
+    for (int quest = 0; quest < QuestManager::MAX_QUEST_NUM; quest++) {
+      QuestManager::I->CheatAddCollectAmount(1);
+      QuestManager::I->ClaimReward();
+    }
+    EXPECT_TRUE(QuestManager::I->IsComplete());
   },
        0,
        30},
@@ -655,6 +691,47 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
       EXPECT_EQ(Coins(), coins + each.inTheEnd) << "start " << start;
     }
   }
+}
+
+// The piñata outlasts its window, also if its last gift is withheld meanwhile.
+TEST_F(EditedTable, CandiesForAWithheldGiftStay) {
+  const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,1,Item\n";
+  files.Set("pinatas.csv", columns + "3,1,Coin,,Item\n");
+  SchedulePinatas("first", 2);
+  Start();
+  SignIn();
+  WinLevels(2);
+  Pinatas().ClaimReady();
+  EXPECT_EQ(Pinatas().GetClaimableRewardCount(), 0);
+  Pinatas().SetDataChanged();
+  list.data.clear();
+  now += 3 * DAY;
+  files.Set("pinatas.csv", columns + "3,1,Coin,70,Item\n");
+  SchedulePinatas("second", 2);
+  StartAgain();
+  SignIn();
+  const int coins = Coins();
+  WinLevels(1);
+  Pinatas().ClaimReady();
+  EXPECT_EQ(Coins(), coins + 70);
+}
+
+// The game asks for the table until a designer has mended it. The player needn't start the game again.
+TEST_F(EditedTable, AWithheldOfferComesBackWithTheMendedTable) {
+  const std::string packs = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n";
+  files.Set("steps.csv", packs + "Bonus,Coin,,Item,0\n");
+  Start(200);
+  Open("ComboPack", "combo", "https://files/steps.csv");
+  SignIn();
+  Bed::Run(60);
+  EXPECT_FALSE(OfferOnSalePackManager::I->IsAvailable());
+  files.Set("steps.csv", packs + "Bonus,Coin,100,Item,0\n");
+  Bed::Run(90);
+  EXPECT_TRUE(OfferOnSalePackManager::I->IsAvailable());
+  EXPECT_EQ(OfferOnSalePackManager::I->BonusRewards().size(), 1);
+  const size_t questions = asked.size();
+  Bed::Run(90);
+  EXPECT_EQ(asked.size(), questions) << "the game still asks";
 }
 
 // The player may choose from the packs: when all of them are bought the chest comes, and it comes once.
@@ -861,7 +938,7 @@ TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
     StartAgain();
     SignIn();
     Bed::Run(1);
-    return Pinatas().listConfig.empty() ? -1 : Pinatas().listConfig[0].amount;
+    return Pinatas().listConfig.empty() ? -1 : Pinatas().listConfig.back().amount;
   };
   Start();
   files.Set("pinatas.csv", good);

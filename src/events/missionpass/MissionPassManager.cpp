@@ -229,7 +229,7 @@ void MissionPassManager::TakeOver(const SaveData& last) {
 
 EventSlip MissionPassManager::Problem() const {
   EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, table.Steps(), [this](const MissionPassRewardConfigItem& step) {
-    if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + ", which no ticket fills; from 1 on";
+    if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + "; from 1 on";
     for (const std::string& chest : {step.ChestFree, step.ChestPass})
       if (!chest.empty() && !table.HasChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
     return std::string();

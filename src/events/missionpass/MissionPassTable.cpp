@@ -12,7 +12,7 @@ const MissionPassTable::Step* MissionPassTable::Find(int milestone) const {
 
 int MissionPassTable::TicketsFor(int milestone) const {
   const Step* step = Find(milestone);
-  return step ? step->LimitScore : 0;
+  return step ? std::max(step->LimitScore, 1) : 0;  // A limit that a designer has mistyped doesn't end the season here.
 }
 
 const MissionPassTable::Chest* MissionPassTable::FindChest(const std::string& name) const {

@@ -1,6 +1,8 @@
 // EventPinatasManager.cpp: counts the candies, and gives the gifts.
 #include "events/pinatas/EventPinatasManager.h"
 
+#include <cassert>
+
 #include "config/rewards/AddRewards.h"
 #include "events/pinatas/PinatasPopup.h"
 #include "liveops/calendar/eDynamicEventType.h"
@@ -69,19 +71,31 @@ bool EventPinatasManager::GetClaimed(int index) const {
 
 bool EventPinatasManager::IsClaimedAllPack() const { return !saveData.listCheckClaimed.empty() && curDataIndex() < 0; }
 
+std::vector<PrimitiveRewardInfo> EventPinatasManager::RewardsOf(size_t gift) const {
+  const std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(listConfig);
+  return gift < gifts.size() ? PinatasConfig::GetRewards(listConfig, gifts[gift].hookPoint) : std::vector<PrimitiveRewardInfo>();
+}
+
+// Before the table has come, nobody knows whether it withholds a gift.
+bool EventPinatasManager::CanOpen(size_t gift) const {
+  assert(gift < saveData.listCheckClaimed.size());
+  const ValueClaimInfo& mark = saveData.listCheckClaimed[gift];
+  return !mark.isClaimed && mark.value <= candy() && (listConfig.empty() || !RewardsOf(gift).empty());
+}
+
 int EventPinatasManager::GetClaimableRewardCount() const {
-  return int(std::ranges::count_if(saveData.listCheckClaimed, [this](const ValueClaimInfo& gift) { return CanOpen(gift); }));
+  int count = 0;
+  for (size_t gift = 0; gift < saveData.listCheckClaimed.size(); gift++) count += int(CanOpen(gift));
+  return count;
 }
 
 GivenRewards EventPinatasManager::ClaimReady() {
+  if (listConfig.empty()) return {};
   std::vector<PrimitiveRewardInfo> rewards;
-  const std::vector<PinatasConfigRecord> gifts = PinatasConfig::GetListDataByDifferentType(listConfig);
-  const size_t knownGifts = std::min(gifts.size(), saveData.listCheckClaimed.size());
-  for (size_t i = 0; i < knownGifts; i++) {
-    ValueClaimInfo& gift = saveData.listCheckClaimed[i];
+  for (size_t gift = 0; gift < saveData.listCheckClaimed.size(); gift++) {
     if (!CanOpen(gift)) continue;
-    gift.isClaimed = true;
-    AddRewards(rewards, PinatasConfig::GetRewards(listConfig, gifts[i].hookPoint));
+    saveData.listCheckClaimed[gift].isClaimed = true;
+    AddRewards(rewards, RewardsOf(gift));
   }
   if (rewards.empty()) return {};
   return GiveMarked(rewards);

@@ -70,7 +70,8 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
   EventSlip Problem() const;
 
  private:
-  bool CanOpen(const ValueClaimInfo& gift) const { return !gift.isClaimed && gift.value <= candy(); }
+  std::vector<PrimitiveRewardInfo> RewardsOf(size_t gift) const;  // By its index. Empty if the table lacks them.
+  bool CanOpen(size_t gift) const;
   void CountCandy();
   void ReadGifts(const std::string& window);
 };

@@ -41,8 +41,7 @@ float PinatasConfig::GetFill(const PinataRows& list, float candy) {
 }
 
 std::vector<PrimitiveRewardInfo> PinatasConfig::GetRewards(const PinataRows& list, float hookPoint) {
-  std::vector<PrimitiveRewardInfo> rewards;
-  for (const PinatasConfigRecord& record : GetListDataByPointHook(list, hookPoint))
-    rewards.emplace_back(record.rewardType, record.amount, record.addType);
+  std::vector<PrimitiveRewardInfo> rewards = ::GetRewards(GetListDataByPointHook(list, hookPoint));
+  std::erase_if(rewards, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
   return rewards;
 }

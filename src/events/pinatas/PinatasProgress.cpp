@@ -88,6 +88,7 @@ Routine PinatasProgress::CRFill(int candy) {
 
 void PinatasProgress::OnMilestone(int index) {
   PinatasRewardInfo& tapped = *arrayMilestone.at(size_t(index));
+  if (tapped.IsEmpty()) return;
   PinatasRewardInfo* open = nullptr;
   for (const Ref<PinatasRewardInfo>& shownGift : arrayMilestone)
     if (shownGift->IsShown()) open = shownGift;

@@ -23,6 +23,7 @@ class PinatasRewardInfo : public BaseUIComp {
   void ShowOrHideInfo(bool isShow, Action<> callback = {});
   void HideInfo();
   bool IsShown() const { return shown; }
+  bool IsEmpty() const { return arrayRewardItem.empty(); }  // The table doesn't say what is in the gift.
 
  private:
   GlobalRewards::Items arrayRewardItem;

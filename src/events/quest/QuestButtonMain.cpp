@@ -33,9 +33,9 @@ void QuestButtonMain::UpdateUI() {
 void QuestButtonMain::OnButtonClicked() {
   ButtonMainBase::OnButtonClicked();
   if (!GameManager::CheckNetwork()) return;
-  if (QuestManager::I->HasReward()) return QuestPopup::ShowReward();
   constexpr bool ALL_QUESTS = true;
-  BaseMenu::Show(QuestPopup::identifier, {ALL_QUESTS});
+  if (QuestManager::I->HasReward()) QuestPopup::ShowReward();
+  else BaseMenu::Show(QuestPopup::identifier, {ALL_QUESTS});
 }
 
 void HashTagsEventQuest::UpdateUI() {

@@ -16,7 +16,7 @@
 
 FIELDS_OF(EventQuestConfig, questName, quantity, reward1Type, reward1Amount, reward1AddType, reward2Type, reward2Amount,
           reward2AddType)
-FIELDS_OF(QuestManager::SaveData, currentIndex, collectAmount, questName, wanted)
+FIELDS_OF(QuestManager::SaveData, currentIndex, collectAmount, questName, wanted, owedQuests)
 FIELDS_OF(QuestManager, saveData, questConfig)
 METHODS_OF(QuestManager, CheatAddCollectAmount, CheatResetQuest)
 const eDynamicEventType QuestManager::TYPE = eDynamicEventType::Quest;
@@ -46,24 +46,27 @@ int QuestManager::GetQuestQuantity(int index) const {
 }
 
 std::vector<PrimitiveRewardInfo> QuestManager::GetRewardInfo(int index) const {
-  return GetQuestQuantity(index) < 0 ? std::vector<PrimitiveRewardInfo>() : CurrentConfigEvent.RewardsOf(index);
+  if (GetQuestQuantity(index) < 0) return {};
+  std::vector<PrimitiveRewardInfo> rewards = CurrentConfigEvent.RewardsOf(index);
+  std::erase_if(rewards, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
+  return rewards;
 }
 
 bool QuestManager::HasReward() const {
   const int neededBalls = GetQuestQuantity();
-  const bool isDone = !IsComplete() && neededBalls >= 0 && saveData.collectAmount >= neededBalls;
-  return isDone && PrimitiveRewardInfo::GiveAnything(GetRewardInfo(CurrentIndex()));
+  return !IsComplete() && neededBalls >= 0 && saveData.collectAmount >= neededBalls;
 }
 
+// A quest whose rewards are missing in the table doesn't hold up the next one.
 GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
-  auto beginNext = [this] {
-    saveData.currentIndex++;
-    EventTracking::TrackEventQuest(saveData.currentIndex);
-    saveData.collectAmount = 0;
-    saveData.wanted = GetQuestQuantity();
-  };
-  return EndClaim(GetRewardInfo(CurrentIndex()), eTLocationType::Event, eTEarnLocation::event_quest, beginNext);
+  const std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(CurrentIndex());
+  if (rewards.empty()) saveData.owedQuests.push_back(CurrentIndex());
+  saveData.currentIndex++;
+  EventTracking::TrackEventQuest(saveData.currentIndex);
+  saveData.collectAmount = 0;
+  saveData.wanted = GetQuestQuantity();
+  return GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
 }
 
 BallStyle QuestManager::GatheredBall() const {
@@ -96,9 +99,16 @@ void QuestManager::CheatResetQuest() {
 
 // A quest that is done is paid by the table of the event in which it was done.
 void QuestManager::PayOwed(const std::string& window) {
-  if (saveData.collectAmount <= 0) return;
+  const bool isAnythingOwed = saveData.collectAmount > 0 || !saveData.owedQuests.empty();
+  if (!isAnythingOwed) return;
   ReadQuests(GetConfigOf<EventQuestConfig>(window, KEY_CONFIG_EVENT_URL));
   ClaimReward();
+  OnRunning();
+}
+
+void QuestManager::OnRunning() {
+  GiveLate(saveData.owedQuests, eTLocationType::Event, eTEarnLocation::event_quest,
+           [this](int quest) { return GetRewardInfo(quest); });
 }
 
 void QuestManager::ReadQuests(const std::vector<EventQuestConfig>& rows) {

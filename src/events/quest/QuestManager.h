@@ -30,6 +30,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
     int collectAmount = 0;  // Balls that count for it. There may be more than it needs.
     eQuestType questName = eQuestType::Red;
     int wanted = 0;  // The balls that it needed when its table was last read.
+    std::vector<int> owedQuests;  // Claimed quests whose rewards the table lacked. They come when it is mended.
   };
   SaveData saveData;
   Res<QuestConfig> questConfig;
@@ -46,9 +47,10 @@ class QuestManager : public DynamicEvent<QuestManager> {
   bool HasReward() const;  // The present quest is done, and its chest can be opened.
   int GetQuestQuantity() const { return GetQuestQuantity(saveData.currentIndex); }
   int GetQuestQuantity(int index) const;  // The balls that the quest needs; -1 if there is no such quest.
-  std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;
+  std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;  // Empty if the table lacks them.
   eChestNameType GetChest(int index) const { return ChestConfig::GetQuestChestType(index); }
-  // Gives the rewards of the present quest, and begins the next one.
+  // Gives the rewards of the present quest, and begins the next one. Empty if the table lacks the rewards: then they come
+  // later.
   GivenRewards ClaimReward();
 
   // ---- What is shown
@@ -73,7 +75,9 @@ class QuestManager : public DynamicEvent<QuestManager> {
   bool CountsOfflineWins() const override { return true; }  // Balls are gathered only online: see IsAvailableToCollect.
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
+  void TakeOver(const SaveData& last) { saveData.owedQuests = last.owedQuests; }
   bool HandleConfig() override;
+  void OnRunning() override;
 
  private:
   EventSlip Problem(const std::vector<EventQuestConfig>& rows) const;

@@ -9,6 +9,7 @@
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/AreaMenuMain.h"
 #include "menus/home/Home.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
@@ -66,17 +67,23 @@ void QuestPopup::OnPlay() {
 
 static constexpr bool ONLY_PRESENT_QUEST = false;  // The popup's first parameter.
 
-static void ShowNextQuest() {
+static BaseUIMenu* ShowNextQuest() {
   const bool isAtHome = AreaMenuMain::I && AreaMenuMain::I->ActiveInTree();
-  if (QuestManager::I->IsShowInMain() && isAtHome) BaseMenu::Show(QuestPopup::identifier, {ONLY_PRESENT_QUEST});
+  if (!QuestManager::I->IsShowInMain() || !isAtHome) return nullptr;
+  return BaseMenu::Show(QuestPopup::identifier, {ONLY_PRESENT_QUEST});
 }
 
-void QuestPopup::ShowReward() {
+BaseUIMenu* QuestPopup::ShowReward() {
   QuestManager& quest = *QuestManager::I;
   const eChestNameType chest = quest.GetChest(quest.CurrentIndex());  // Before the claim, which begins the next quest.
   const GivenRewards given = quest.ClaimReward();
-  BaseChestRewardPopup::ShowGiven(given,
-                                  {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = &ShowNextQuest});
+  if (given.IsEmpty()) {
+    TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
+    return ShowNextQuest();
+  }
+  BaseChestRewardPopup::ShowGiven(
+      given, {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = [] { ShowNextQuest(); }});
+  return BaseMenu::GetMenu(BaseChestRewardPopup::identifier);
 }
 
 static bool CanInvite() { return QuestManager::I->CanShowInfoPopup() && QuestManager::I->CheckUnlockCondition(); }
@@ -90,8 +97,7 @@ Routine QuestPopup::CRShowAtHome() {
   if (quest.HasReward()) {
     co_await Home::CRWaitUntilFree();
     if (!quest.HasReward()) co_return;  // The player has opened the chest meanwhile.
-    ShowReward();
-    Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
+    Home::SetShown(ShowReward());
   } else if (CanInvite()) {
     MenuParams params = {ONLY_PRESENT_QUEST};
     co_await Home::CRWaitToShowCounted(identifier, params);

@@ -37,8 +37,9 @@ class QuestPopup : public OfferPopup {
   void Init(const MenuParams& initParams) override;
   void OnPlay();
 
-  // Gives the reward of the present quest, opens its chest, and then tells what the next quest needs.
-  static void ShowReward();
+  // Gives the reward of the present quest, opens its chest, and then tells what the next quest needs. Returns the menu that
+  // this opens first. None if there is nothing to show.
+  static BaseUIMenu* ShowReward();
   // For the home: it tells of new quests, or opens the chest of a quest that is done.
   static int PriorityAtHome();
   static Routine CRShowAtHome();

@@ -78,21 +78,18 @@ void EventInstantShowdownManager::EndBattle() {
 // ---- Its prize
 
 // The last row of the prizes is that of the battle.
-RankPrize EventInstantShowdownManager::BattlePrize() const {
-  const std::vector<RankPrize> prizes = RankPrize::FromTiers(saveData.listConfig);
-  return prizes.empty() ? RankPrize() : prizes.back();
-}
-
 std::vector<PrimitiveRewardInfo> EventInstantShowdownManager::BattleRewards() const {
-  return PrimitiveRewardInfo::CheckListConvertToCoin(BattlePrize().rewards);
+  const std::vector<RankPrize> prizes = RankPrize::FromTiers(saveData.listConfig);
+  if (prizes.empty()) return {};
+  return PrimitiveRewardInfo::CheckListConvertToCoin(prizes.back().rewards);
 }
 
 GivenRewards EventInstantShowdownManager::ClaimBattle() {
   if (battleStatus() != eBattleStatus::EndBattle) return {};
-  const bool hasToWait = isPlayerWin() && BattlePrize().isWithheld && !IsPayingLastWindow();
-  if (hasToWait) return {};  // The player can claim it when the table is mended.
   std::vector<PrimitiveRewardInfo> prize;
   if (isPlayerWin()) prize = BattleRewards();
+  const bool comesLater = isPlayerWin() && prize.empty();  // The next day's battle doesn't wait for the table.
+  if (comesLater) saveData.owedBattles.push_back(saveData.numMatch);
   saveData.Clear(bots.Make(1, {}, saveData.Now()).front());
   saveData.totalWinCount++;
   hasBattleNews = false;

@@ -1,6 +1,8 @@
 // EventInstantShowdownManager.cpp: the duels, and the event's settings.
 #include "events/showdown/EventInstantShowdownManager.h"
 
+#include <cassert>
+
 #include "config/BoosterConfig.h"
 #include "config/rewards/ChestConfig.h"
 #include "engine/core/Random.h"
@@ -25,7 +27,8 @@
 
 FIELDS_OF(EventInstantShowdownManager::SaveData, listConfig, userBot, listPlayers, score, winStreak, freeChance, battleStatus,
           isReadyBattle, isClaimed, shouldShowPopupOnEnd, durationBattle, configDurationBattle, durationResult,
-          configDurationResult, targetBoosterType, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay, riskedStreak)
+          configDurationResult, targetBoosterType, numMatch, totalWinCount, battleScore, rivalMoves, lastBattleDay, riskedStreak,
+          owedBattles)
 FIELDS_OF(EventInstantShowdownManager, saveData, cacheScore)
 const eDynamicEventType EventInstantShowdownManager::TYPE = eDynamicEventType::InstantShowdown;
 
@@ -77,6 +80,7 @@ void EventInstantShowdownManager::Challenge() {
 }
 
 void EventInstantShowdownManager::StartDuel() {
+  assert(CurrentOpponent);  // Without one, nobody would settle the stake.
   constexpr int FIRST_MATCH = 1, MATCHES_END = 31;  // Indexes of the levels for matches.
   const bool isFree = saveData.freeChance > 0;
   stake = BattleFee;
@@ -153,6 +157,7 @@ void EventInstantShowdownManager::PayOwed(const std::string& window) {
   ReadPrizes(window);
   if (battleStatus() == eBattleStatus::InBattle) EndBattle();
   ClaimBattle();
+  OnRunning();
   BoardEvent::PayOwed(window);
 }
 
@@ -161,6 +166,7 @@ void EventInstantShowdownManager::TakeOver(const SaveData& last) {
   saveData.freeChance = last.freeChance;
   saveData.numMatch = last.numMatch;
   saveData.totalWinCount = last.totalWinCount;
+  saveData.owedBattles = last.owedBattles;
 }
 
 void EventInstantShowdownManager::GoOnAfter(int64_t pause) {
@@ -191,6 +197,10 @@ bool EventInstantShowdownManager::HandleConfig() {
   readSeconds(KEY_DURATION_RESULT, saveData.configDurationResult);
   BattleFee = int(Text::ToFloat(KeyDict[KEY_BATTLE_FEE]).value_or(float(BattleFee)));
   return BoardEvent::HandleConfig();
+}
+
+void EventInstantShowdownManager::OnRunning() {
+  GiveLate(saveData.owedBattles, eTLocationType::Event, eTEarnLocation::event_instant, [this](int) { return BattleRewards(); });
 }
 
 // A player who has joined can go on without the tables, since the record keeps the prizes and the board.

@@ -30,6 +30,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     int freeChance = TOTAL_FREE_CHANCE;  // Free duels that are left. New windows of the event bring no more.
     int riskedStreak = 0;                // Duels won in a row. It is kept here while a duel is fought that may end it.
     int numMatch = 0;                    // Timed battles that the player has begun, ever.
+    std::vector<int> owedBattles;        // Won battles whose prize the table lacked, by numMatch. It comes when it is mended.
   };
   SaveData saveData;
 
@@ -72,7 +73,8 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void UpdateBattle();
   // The prize for a won battle: that of the board's last tier.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
-  // Ends a battle whose time is over, so that another one can begin. Gives the prize if the player has won, else nothing.
+  // Ends a battle whose time is over, so that another one can begin. Gives the prize if the player has won, else nothing. If
+  // the table lacks the prize, it comes later.
   GivenRewards ClaimBattle();
   static inline constinit Event<> OnBattleChanged;
 
@@ -88,12 +90,12 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void TakeOver(const SaveData& last);
   void GoOnAfter(int64_t pause) override;
   bool HandleConfig() override;
+  void OnRunning() override;
   void OnFailDownload() override;
   void PrepareAvailable() override;
   void Awake() override;
 
  private:
-  RankPrize BattlePrize() const;
   void ShowResult(bool won);
   eChestType ChestOfTier(int tier) const override;
   void StartDuel();

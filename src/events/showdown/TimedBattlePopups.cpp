@@ -151,9 +151,8 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
-  GivenRewards prize = Battle().ClaimBattle();
-  const bool isStillOwed = Battle().battleStatus() == eBattle::EndBattle;  // A slip in the table withholds the prize.
-  if (isStillOwed) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
-  if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
+  const GivenRewards prize = Battle().ClaimBattle();
+  if (prize.IsEmpty()) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
+  else BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
   BaseMenu::Hide(identifier);
 }

@@ -1,6 +1,8 @@
 // EventWinStreakManager.cpp: moves the balloon, and gives the rewards of the win streak ladder.
 #include "events/winstreak/EventWinStreakManager.h"
 
+#include <cassert>
+
 #include "config/rewards/AddRewards.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
@@ -39,6 +41,7 @@ void EventWinStreakManager::Awake() {
 // ---- The balloon
 
 int EventWinStreakManager::WinsTo(const std::vector<ValueClaimInfo>& steps, int index) {
+  assert(index >= 0);
   int wins = 0;
   for (size_t i = size_t(index); i < steps.size(); i++) wins += steps[i].value;
   return wins;
@@ -97,7 +100,9 @@ void EventWinStreakManager::LoseLevel() {
 // ---- Rewards
 
 Rewards EventWinStreakManager::RewardsOf(const std::string& content) const {
-  return GetRewards(ConfigEventItemManager::GetListDataByContent(listConfig, content));
+  Rewards rewards = GetRewards(ConfigEventItemManager::GetListDataByContent(listConfig, content));
+  std::erase_if(rewards, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
+  return rewards;
 }
 
 bool EventWinStreakManager::IsClaimedAllPack() const {
@@ -105,7 +110,10 @@ bool EventWinStreakManager::IsClaimedAllPack() const {
 }
 
 int EventWinStreakManager::GetClaimableRewardCount() const {
-  const auto isOwed = [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; };
+  // Before the table has come, nobody knows whether it withholds a reward.
+  const auto isOwed = [this](const ValueClaimInfo& step) {
+    return step.isReady && !step.isClaimed && (listConfig.empty() || !RewardsOf(step.content).empty());
+  };
   return int(std::ranges::count_if(saveData.listCheckClaimed, isOwed));
 }
 

@@ -39,7 +39,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   int curDataIndex() const;
   // How many wins the balloon is above that step.
   int scoreIndex() const;
-  Rewards RewardsOf(const std::string& content) const;
+  Rewards RewardsOf(const std::string& content) const;  // Empty while a mistake in the table withholds them.
   bool IsClaimedAllPack() const;
   bool IsReadyAllPack() const { return StepCount() > 0 && score() >= maxScore(); }
   // Has the event ended, or was it taken off, while rewards are left to claim?
@@ -81,7 +81,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void OnWin();
   void OnLose();
   bool IsStreakAtStake() const;  // Would a loss of the present level end the player's row of wins?
-  Rewards Take(ValueClaimInfo& step);
+  [[nodiscard]] Rewards Take(ValueClaimInfo& step);
   GivenRewards Give(const Rewards& rewards);
   void ReadSteps(const std::string& window);
   void MarkReachedSteps();

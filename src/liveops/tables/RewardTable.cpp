@@ -97,6 +97,10 @@ bool RewardTable::WrittenReward::NamesGoods() const {
   return Parse<ePrimitiveRewardType>(kind, true).value_or(ePrimitiveRewardType::None) != ePrimitiveRewardType::None;
 }
 
+bool RewardTable::WrittenReward::GivesAnything() const {
+  return Count() > 0 && NamesGoods() && Parse<ePrimitiveRewardAddType>(way, true).has_value();
+}
+
 // Some rows belong together as one prize of several rewards. A row that lists its goods in one cell, or in several groups of
 // columns, is always a prize of its own.
 bool RewardTable::AreOnePrize(const Place& place, const Place& other) const {

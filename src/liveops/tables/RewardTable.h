@@ -54,7 +54,7 @@ struct RewardTable {
     std::string kind, amount, way;
     double Count() const;     // The amount as a number. 0 if it is none.
     bool NamesGoods() const;  // `kind` is the name of a reward.
-    bool GivesAnything() const { return Count() > 0 && NamesGoods(); }
+    bool GivesAnything() const;
   };
   std::vector<WrittenReward> RewardsIn(size_t row, const Goods& columns) const;
 

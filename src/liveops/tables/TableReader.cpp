@@ -46,12 +46,15 @@ bool ReadValue(std::string cell, const ValueType& type, void* value) {
   return FromText(cell, type, value);
 }
 
+// Entries that don't fit are 0, and those behind them are read all the same.
 bool ReadList(const std::string& cell, const ValueType& type, void* value) {
   const Cells parts = Text::Split(cell, ';');
+  type.resize(value, 0);
   type.resize(value, parts.size());
+  bool doAllFit = true;
   for (size_t i = 0; i < parts.size(); i++)
-    if (!ReadValue(std::string(Text::Trim(parts[i])), *type.item, type.at(value, i))) return false;
-  return true;
+    if (!ReadValue(std::string(Text::Trim(parts[i])), *type.item, type.at(value, i))) doAllFit = false;
+  return doAllFit;
 }
 
 // False if the cell doesn't fit. The field then has its default, or the part that could be read.
@@ -86,7 +89,8 @@ bool FillField(const FieldInfo& field, void* record, const std::string& cell) {
   }
 }
 
-// Lists and pairs must be read whole. A part of one would give something else than what the designer meant.
+// Lists and pairs must be read whole. A part of one would give something else than what the designer meant. Only lists of
+// rewards can lack some: see WithholdPrizes.
 bool MustBeWhole(const ValueType& type) {
   return type.kind == eKind::List || type.kind == eKind::Vec2 || type.kind == eKind::Vec3 || type.kind == eKind::Int2;
 }
@@ -148,6 +152,13 @@ void Withhold(const FieldInfo& amount, void* record) {
   else FromText(std::to_string(PrimitiveRewardInfo::WITHHELD), *amount.type, value);
 }
 
+// Sets the amounts to 0 of those rewards that can't be read. The cell lists others, which can still be given.
+void LeaveOutFaulty(const std::vector<RewardTable::WrittenReward>& written, const FieldInfo& amounts, void* record) {
+  void* list = amounts.In(record);
+  for (size_t i = 0; i < std::min(written.size(), amounts.type->count(list)); i++)
+    if (!written[i].GivesAnything()) FromText("0", *amounts.type->item, amounts.type->at(list, i));
+}
+
 void WithholdPrizes(const RewardTable& table, const std::vector<Place>& faulty, eWithhold withhold, const ValueType& list,
                     void* rows) {
   const size_t count = list.count(rows);
@@ -161,9 +172,9 @@ void WithholdPrizes(const RewardTable& table, const std::vector<Place>& faulty, 
                                       ? nullptr
                                       : list.item->record().FindField(table.rows[0][columns.amount], true);
         if (!amount || (!isFaulty && !isOfPrize)) continue;
-        // A cell that lists several rewards has lost the faulty ones already, and the others can still be given.
         const bool hasGoodRest = withhold == eWithhold::FaultyReward && IsList(*amount);
-        if (!hasGoodRest) Withhold(*amount, list.at(rows, i));
+        if (hasGoodRest) LeaveOutFaulty(table.RewardsIn(place.row, columns), *amount, list.at(rows, i));
+        else Withhold(*amount, list.at(rows, i));
       }
 }
 
@@ -198,7 +209,8 @@ Findings TableReader::Read(std::string_view csv, const ValueType& list, void* ro
       const Fault fault{TableFaults::LineOfRow(i), "\"" + cell + "\" doesn't fit " + name + ": " + Fitting(*field->type)};
       (namesKinds ? found.unknownKinds : found.faults).push_back(fault);
       if (namesKinds) continue;
-      if (MustBeWhole(*field->type)) {
+      const bool isListOfRewards = goods && field->type->kind == eKind::List;
+      if (MustBeWhole(*field->type) && !isListOfRewards) {
         found.problem = "\"" + cell + "\" does not fit " + field->name;
         return found;
       }

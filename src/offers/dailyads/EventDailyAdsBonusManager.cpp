@@ -1,6 +1,8 @@
 // EventDailyAdsBonusManager.cpp: counts the days, and chooses the card for the pack.
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
 
+#include <cassert>
+
 #include "cards/CollectionManager.h"
 #include "config/remote/RemoteGates.h"
 #include "engine/core/Random.h"
@@ -70,11 +72,34 @@ void EventDailyAdsBonusManager::CheckTrackingIndexData() {
 
 // ---- Rewards
 
+// Should two rewards have the same id by mistake, there is a mark for each of them.
+bool EventDailyAdsBonusManager::IsTaken(int step) const {
+  assert(step >= 0 && step < int(listConfig.size()));
+  const auto reward = listConfig.begin() + step;
+  const auto earlierOfSameId = std::count_if(listConfig.begin(), reward, [&](const auto& row) { return row.id == reward->id; });
+  const auto takenOfSameId = std::ranges::count_if(
+      saveData.listCheckClaimed, [&](const ValueClaimInfo& mark) { return mark.isClaimed && mark.value == reward->id; });
+  return takenOfSameId > earlierOfSameId;
+}
+
+int EventDailyAdsBonusManager::Next() const {
+  int step = 0;
+  while (step < int(listConfig.size()) && IsTaken(step)) step++;
+  return step;
+}
+
+void EventDailyAdsBonusManager::MarkTaken(int id) {
+  std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
+  auto mark = std::ranges::find_if(marks, [id](const ValueClaimInfo& known) { return !known.isClaimed && known.value == id; });
+  if (mark == marks.end()) mark = marks.insert(marks.end(), {.value = id});
+  mark->isClaimed = true;
+}
+
 GivenRewards EventDailyAdsBonusManager::Claim(int step) {
   if (!IsOpen(step)) return {};
   const ConfigEventDailyAdsBonusRecord& row = listConfig[size_t(step)];
   return EndClaim({row.Reward()}, eTLocationType::offer, eTEarnLocation::dailybonus_ads, [&] {
-    ConfigEventItemManager::ClaimNext(saveData.listCheckClaimed);
+    MarkTaken(row.id);
     EventTracking::TrackEventDailyBonusAdsPackClaim(row.id);
   });
 }
@@ -131,7 +156,8 @@ bool EventDailyAdsBonusManager::HandleConfig() {
   listPackConfig = GetConfig<ConfigEventDailyAdsBonusPackRecord>(KEY_CONFIG_PACK_URL);
   // Older versions of the game, on the player's other device, expect a mark for each reward, with its id.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
-  for (size_t i = marks.size(); i < listConfig.size(); i++) marks.push_back({.value = listConfig[i].id});
+  for (const ConfigEventDailyAdsBonusRecord& row : listConfig)
+    if (std::ranges::count(marks, row.id, &ValueClaimInfo::value) == 0) marks.push_back({.value = row.id});
   return !listConfig.empty() && !listPackConfig.empty();
 }
 

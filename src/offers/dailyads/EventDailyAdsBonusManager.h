@@ -26,12 +26,13 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
+  using Pack = ConfigEventDailyAdsBonusPackRecord;
   static constexpr int OPEN_TO_ALL = 11;  // After so many days, the offer is open to players of any level.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int64_t lastDateTime = -1;                     // The last day that was counted. -1: none yet.
     ValueClaimInfo checkClaimedPack;               // `value` is the number of videos that were watched for the pack.
-    std::vector<ValueClaimInfo> listCheckClaimed;  // The rewards that the player has taken, from the first on.
+    std::vector<ValueClaimInfo> listCheckClaimed;  // The rewards that the player has taken. `value` is the reward's id.
     int trackingIndexData = 1;                     // The next reward whose opening must be reported.
     int indexData = 2;                             // The number of open rewards.
     int day = 0;
@@ -49,13 +50,18 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   // ---- Rewards. `step` is the row's index in the table
   // The number of open rewards.
   int indexData() const { return std::clamp(saveData.indexData, 0, int(listConfig.size())); }
-  // The number of rewards that the player has taken. This is also the step of the next one.
-  int Taken() const { return int(ConfigEventItemManager::CountClaimed(saveData.listCheckClaimed)); }
+  // What the player took is known by its id. So if a slip in the table withholds one day's reward, the player goes on with the
+  // next, and gets the missing one when the table is mended.
+  bool IsTaken(int step) const;
+  // The first reward that the player hasn't taken. Behind the last one if the player has taken all.
+  int Next() const;
   bool IsClaimedAllList() const { return ConfigEventItemManager::AreAllClaimed(saveData.listCheckClaimed, listConfig.size()); }
-  bool IsOpen(int step) const { return step == Taken() && step < indexData(); }
+  bool IsOpen(int step) const { return !IsClaimedAllList() && step == Next() && step < indexData(); }
   bool CanClaim(int step) const { return IsAvailable() && IsOpen(step); }
   // Gives the reward for a video that was watched, even if the offer has ended meanwhile. Empty if the reward isn't open.
   GivenRewards Claim(int step);
+  // False while a mistake in the table withholds something of the pack. Then it isn't sold.
+  bool IsPackComplete() const { return !listPackConfig.empty() && std::ranges::none_of(listPackConfig, &IsWithheld<Pack>); }
   // Chooses the card for the pack, unless there is one.
   void RandomCard();
   void AddDay(int days);
@@ -67,12 +73,13 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   bool HandleConfig() override;
   void PrepareAvailable() override;
   void CheckAvailable() override;
-  int GetClaimableRewardCount() const override { return CanClaim(Taken()); }
+  int GetClaimableRewardCount() const override { return CanClaim(Next()); }
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string&) override { return &saveData.checkClaimedPack.value; }
 
  private:
   void CheckDay();
+  void MarkTaken(int id);
   int DrawCard();
   void CheckTrackingIndexData();
 };

@@ -43,11 +43,11 @@ void EventDailyAdsBonusPopup::UpdateUI() {
     const int place = int(steps.size());
     const int daysUntilOpen = place + 1 - daily.indexData();
     if (daysUntilOpen > DaysToCome()) break;  // The offer ends before.
-    if (place <= daily.Taken()) current = place;
+    if (place <= daily.Next()) current = place;
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = daysUntilOpen <= 0});
     step.text = WhenIn(daysUntilOpen);
     step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
-    if (place < daily.Taken()) step.free.state = eMilestoneState::Claimed;
+    if (daily.IsTaken(place)) step.free.state = eMilestoneState::Claimed;
     else if (daily.CanClaim(place)) step.free.state = eMilestoneState::Ready;
   }
   track->Show(std::move(steps), current);
@@ -55,7 +55,8 @@ void EventDailyAdsBonusPopup::UpdateUI() {
 
 void EventDailyAdsBonusPopup::ShowPack() {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
-  if (daily.listPackConfig.empty()) return;
+  pack->SetActive(daily.IsPackComplete());
+  if (!daily.IsPackComplete()) return;
   std::vector<PrimitiveRewardInfo> rewards;
   for (const ConfigEventDailyAdsBonusPackRecord& row : daily.listPackConfig) rewards.push_back(row.Reward());
   if (daily.saveData.cardId >= 0) rewards.push_back(PrimitiveRewardInfo::Card(daily.saveData.cardId));
@@ -70,15 +71,17 @@ void EventDailyAdsBonusPopup::ShowPack() {
 // ---- Videos. The reward comes even if the popup was closed while the video played
 
 void EventDailyAdsBonusPopup::WatchVideo(int step) {
-  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), step, window = event()->CurrentEventId()](bool watched) {
-    if (watched && window == EventDailyAdsBonusManager::I->CurrentEventId()) OnVideoWatched(popup, step);
+  auto answer = [popup = Ref<EventDailyAdsBonusPopup>(this), window = event()->CurrentEventId()](bool watched) {
+    if (watched && window == EventDailyAdsBonusManager::I->CurrentEventId()) OnVideoWatched(popup);
   };
   GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), identifier,
                       NameOf(EventDailyAdsBonusManager::I->listConfig.at(size_t(step)).type));
 }
 
-void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int step) {
-  GivenRewards given = EventDailyAdsBonusManager::I->Claim(step);
+// The table may have been mended during the video, so the next reward may be another one now.
+void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup) {
+  const int step = EventDailyAdsBonusManager::I->Next();
+  const GivenRewards given = EventDailyAdsBonusManager::I->Claim(step);
   if (given.IsEmpty() || !popup || !popup->ActiveInTree()) return;
   popup->track->ShowGiven(step, false, given);
   popup->UpdateUI();
@@ -86,7 +89,7 @@ void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup, int
 
 void EventDailyAdsBonusPopup::OnOther(int step) {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
-  if (step < daily.Taken()) return;
-  bool isEarlierReady = daily.CanClaim(daily.Taken());
+  if (daily.IsTaken(step)) return;
+  bool isEarlierReady = daily.CanClaim(daily.Next());
   TextFlyPopup::Show({.text = isEarlierReady ? Terms::Get("ClaimPreviousOffer_Name") : WhenIn(step + 1 - daily.indexData())});
 }

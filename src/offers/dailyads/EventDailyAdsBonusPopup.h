@@ -21,7 +21,7 @@ class EventDailyAdsBonusPopup : public OfferPopup {
   void ShowPack();
   void WatchVideo(int step);
   void OnOther(int step);
-  static void OnVideoWatched(EventDailyAdsBonusPopup* popup, int step);
+  static void OnVideoWatched(EventDailyAdsBonusPopup* popup);
 };
 
 class EventDailyAdsBonusMain : public PopupMain<EventDailyAdsBonusPopup> {
