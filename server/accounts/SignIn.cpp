@@ -141,13 +141,17 @@ json SignIn::TakeIdentity(Transaction& change, Call& call) {
 
 // These games know no words. They sign in as they did then while the account has none. Otherwise the player types the word behind
 // the name, in the same field, and the game asks for another name until both are right.
+//
+// So a text with a blank may be a name and a word with a slip in either. It never makes an account, in whose name others could read
+// the word.
 json SignIn::AnswerOlderGame(Transaction& change, const Call& call, const std::string& typed) {
   const Typed apart = TakeApart(typed);
   if (apart.word.empty()) {
     const Named account = Find(typed);
     const eOpens opens = WhatOpens(account, call);
     if (opens == eOpens::FirstWord) return Welcome(account.id);
-    if (opens == eOpens::NewWord) {
+    const bool mayHoldWord = typed.find(' ') != typed.npos;
+    if (opens == eOpens::NewWord && !mayHoldWord) {
       CountNew(change, call);
       return Welcome(Add(change, typed, call));
     }
@@ -158,13 +162,14 @@ json SignIn::AnswerOlderGame(Transaction& change, const Call& call, const std::s
   return answer;
 }
 
-// Names may have blanks, too. So what was typed is a name as a whole, or the longest name of an account and its word.
+// Names may have blanks, too. So what was typed is a name as a whole, or the longest name of an account and its word. An account
+// that has none yet gets it from a newer game: "Zoe Baker" is another child than "Zoe".
 SignIn::Typed SignIn::TakeApart(const std::string& typed) {
   if (!Find(typed).id.empty()) return {typed, ""};
   for (size_t blank = typed.rfind(' '); blank != typed.npos && blank > 0; blank = typed.rfind(' ', blank - 1)) {
     const std::string name = typed.substr(0, blank), word(Text::Trim(typed.substr(blank)));
     const bool isWord = Text::Characters(word).size() >= PlayerText::SHORTEST_SECRET;
-    if (isWord && !Find(name).id.empty()) return {name, word};
+    if (isWord && !Find(name).word.empty()) return {name, word};
   }
   return {typed, ""};
 }

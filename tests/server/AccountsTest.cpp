@@ -455,13 +455,16 @@ TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsMaker) {
                                        {"class", "Ada", 11},
                                        {"class", "Ada guess", 11},
                                        {"class", "ada SECRET", 0},
-                                       {"stranger", "New One", 0},
-                                       {"class", "New One", 11}}) {
+                                       {"class", "adda secret", 11},  // a slip makes no account whose name tells the word
+                                       {"class", "Zoe Baker", 11},    // nor does it choose a word for Zoe's account
+                                       {"stranger", "Newcomer", 0},
+                                       {"class", "Newcomer", 11}}) {
       json answer = old(user, typed);
       EXPECT_EQ(answer["statusCode"], status) << user << ": " << typed;
       EXPECT_EQ(answer.value("idToken", "").empty(), status != 0) << user << ": " << typed;
     }
-    EXPECT_EQ(needs("stranger", "new one"), "first");
+    EXPECT_EQ(needs("stranger", "newcomer"), "first");
+    EXPECT_EQ(needs("class", "Zoe"), "first");
   }
   home::Database kept(store);
   std::string word = kept.One("SELECT word FROM signin WHERE account = 'Ada'")["word"];
