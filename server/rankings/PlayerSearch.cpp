@@ -28,7 +28,7 @@ std::string PlayerSearch::AccountCalled(const std::string& typed) {
 
 // ---- For the administrator
 
-std::vector<PlayerSearch::Found> PlayerSearch::All(eAmong among) {
+std::vector<PlayerSearch::Found> PlayerSearch::All() {
   constexpr const char* ACCOUNTS =
       "SELECT account.player, account.id AS account, subject AS name, IFNULL(username, '') AS username, "
       "IFNULL(levelMax, 0) AS levelMax FROM account LEFT JOIN player ON account.player = player.id WHERE kind <> 'guest'";
@@ -36,7 +36,7 @@ std::vector<PlayerSearch::Found> PlayerSearch::All(eAmong among) {
       "SELECT id AS player, '' AS account, '' AS name, username, levelMax FROM player "
       "WHERE username <> '' AND id NOT IN (SELECT IFNULL(player, '') FROM account WHERE kind <> 'guest')";
   std::vector<json> rows = database.Rows(ACCOUNTS);
-  if (among == eAmong::Players) std::ranges::copy(database.Rows(GUESTS), std::back_inserter(rows));
+  std::ranges::copy(database.Rows(GUESTS), std::back_inserter(rows));
   std::vector<Found> all;
   for (const json& row : rows) all.push_back({row["player"], row["account"], row["name"], row["username"], row["levelMax"]});
   return all;
@@ -74,10 +74,16 @@ PlayerSearch::Found PlayerSearch::InOrder(const Call& call, const char* member, 
   };
 
   std::vector<Found> found;
-  for (const Found& each : All(among)) {
-    const bool isExact = hasBothNames && each.name == name && each.seenAs == seenAs;
-    if (isExact) return each;
+  for (const Found& each : All()) {
     if (fits(each)) found.push_back(each);
+    const bool isExact = hasBothNames && each.name == name && each.seenAs == seenAs;
+    if (!isExact) continue;
+    found = {each};
+    break;
+  }
+  if (among == eAmong::Accounts) {
+    const size_t guests = std::erase_if(found, [](const Found& each) { return each.account.empty(); });
+    if (guests > 0 && found.empty()) throw Refusal{NotThere, Quoted(hasBothNames ? seenAs : name) + " plays without an account"};
   }
   return Only(found, name);
 }

@@ -26,7 +26,7 @@ class PlayerSearch : public Part {
   Found InOrder(const Call& call, const char* member, eAmong among);
 
  private:
-  std::vector<Found> All(eAmong among);
+  std::vector<Found> All();
 };
 
 }  // namespace home

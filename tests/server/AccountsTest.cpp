@@ -334,6 +334,8 @@ TEST_F(KeysTest, ANewWordEndsWhateverGoesOnInTheAccountsName) {
   };
   EXPECT_EQ(order("joker", "Ada")["statusCode"], 5);
   EXPECT_EQ(order("owner", "Adda")["statusCode"], 3);
+  NewGuest("Wanderer", 60, 30);
+  EXPECT_EQ(order("owner", "wanderer")["message"], "'wanderer' plays without an account");
   for (int i = 0; i < 20; i++) EXPECT_EQ(SignIn(own.guest, "Ada", "guess")["needs"], "right word");
   // The old word is still being hashed as the new one comes.
   std::string told;
