@@ -797,6 +797,16 @@ TEST_F(Account, ANewWordSignsTheGameOut) {
   EXPECT_EQ(seen["userData"]["username"], GameDataProfile::I->UserName()) << "others see this device's player under that name, too";
 }
 
+// The administrator has brought back a copy of the database that is older than this device's sign-in.
+TEST_F(Account, AServerThatHasForgottenTheKeySignsTheGameOut) {
+  Start();
+  SignIn("ada");
+  server.Next("/user-gg/authenticate", {.times = 5, .status = 4});
+  AuthenManager::I->RestartAuthentication();
+  Bed::Until([] { return AuthenManager::I->IsUserGuest(); }, 60, "the end of the sign-in");
+  EXPECT_TRUE(AuthenManager::I->IsLossUntold());
+}
+
 // It has no keys of single devices, and a name belongs to one user of its computer.
 TEST_F(Account, AnOlderServerIsUnderstood) {
   Start();

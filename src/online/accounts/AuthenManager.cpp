@@ -139,8 +139,13 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
   int freshNonces = 0;
   while (true) {
     const eLogin login = co_await TryLogin(type, userTestType);
+    if (login == eLogin::Over) co_return;
     const bool isGivingUp = freshNonces > AUTHEN_COUNT_NONCE;
-    if (login == eLogin::Over || isGivingUp) co_return;
+    // So many fresh nonces don't get used up one after the other: the server has forgotten this device's key, as after its
+    // administrator has brought an older copy of the database back.
+    const bool isKeyUnknown = isGivingUp && login == eLogin::NonceUsedUp && type != Guest;
+    if (isKeyUnknown) OnSignedOut(type);
+    if (isGivingUp) co_return;
 
     // The server gives a new nonce with each login. If another device has logged in to the account since, this one's is used
     // up. Then the player needn't wait before the next try.
