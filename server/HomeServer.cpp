@@ -124,6 +124,7 @@ static Reply ToReply(const Request& request, const std::string& path, const std:
 
 HomeServer::Reply HomeServer::Answer(const Request& request, const std::string& path) {
   if (!OpenWorld()) return {.http = 503};
+  world->content.LookAnew();
   if (path == "/socket.io/") return world->chatSessions.Answer(request);
   if (world->IsDeveloper(request)) {
     const std::optional<Reply> reply = world->tools.Answer(request, path);

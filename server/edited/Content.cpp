@@ -17,6 +17,9 @@ const json& Content::Read(const std::string& file) { return ReadJson(world.optio
 
 const json& Content::ReadJson(const std::string& path) {
   File& file = files[path];
+  const bool isLookedAt = file.look == look;
+  if (isLookedAt) return file.value;
+  file.look = look;
   std::error_code missing;
   const fs::file_time_type changed = fs::last_write_time(path, missing);
   const bool isCurrent = file.isRead && (missing || changed == file.changed);
@@ -37,7 +40,10 @@ void Content::ReadAnew(File& file, const std::string& name, const std::string& t
     if (check != checks.end()) check->second(edited);
     file.value = std::move(edited.value);
     const bool hasFolder = world.options.store != ":memory:";
-    if (hasFolder) WriteFile(KeptFile(name), file.value.dump());
+    const bool isKept = !hasFolder || WriteFile(KeptFile(name), file.value.dump());
+    if (!isKept)
+      std::fprintf(stderr, "%s can't be written: after a restart, a mistake in %s would cost more\n", KeptFile(name).c_str(),
+                   name.c_str());
   } catch (const std::exception& error) {
     const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
     const std::string problem = marks.slip.empty() ? error.what() : marks.slip;
