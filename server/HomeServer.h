@@ -54,7 +54,7 @@ class HomeServer {
   // disk.
   Reply Decide(const Request& request);
   // Waits until the disk has what the call has changed. Only then the answer may go out.
-  static Reply Keep(Reply reply);
+  [[nodiscard]] static Reply Keep(Reply reply);
 
   // For a caller whose reply said `waits`: returns as soon as there may be more to say, and after a second at the latest.
   void AwaitNews(const Request& request);

@@ -29,7 +29,7 @@ class Part {
  protected:
   int64_t Now() const;
 
-  World& world;  // has all other parts
+  World& world;  // has all parts, so it lives as long as they do
   Database& database;  // for reading; only a Transaction writes
 };
 

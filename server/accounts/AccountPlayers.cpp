@@ -1,10 +1,13 @@
 #include "accounts/AccountPlayers.h"
 
+#include <cassert>
+
 #include "World.h"
 
 namespace home {
 
 void AccountPlayers::PlayAs(Transaction& change, Call& call, const std::string& account, eProgress goesOn) {
+  assert(!call.player.empty());  // the account would get nobody as its player
   const std::string former = call.player, player = PlayerOf(change, account, former);
   if (player == former) return;
   if (goesOn == eProgress::OfCaller) {

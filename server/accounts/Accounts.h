@@ -25,7 +25,8 @@ class Accounts : public Part {
 
   bool IsGone(const std::string& token) const;  // the token is known, but its account was deleted
 
-  json LogInNewDevice(Transaction& change, const std::string& account);  // gives the answer with a new key
+  // Gives the answer with a new key, which nobody hears again.
+  [[nodiscard]] json LogInNewDevice(Transaction& change, const std::string& account);
   void EndAllKeys(Transaction& change, const std::string& account);
   void LogOut(Transaction& change, const std::string& guest);  // its device soon logs in anew
 

@@ -29,6 +29,7 @@ class Calls {
     std::function<json(Transaction&, Call&)> answer;
   };
 
+  // `part` must live as long as this object, as all parts of the world do.
   template <class Part>
   void Add(const char* method, const char* path, Part* part, json (Part::*function)(Transaction&, Call&),
            eCallers callers = eCallers::LoggedIn) {

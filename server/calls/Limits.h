@@ -20,7 +20,7 @@ class Limits : public Part {
   // "deletion" is that of a player's data, and "turn" is a sign-in where several players share one device.
 
   // Counts one more. False, and nothing is counted, if it would be too many.
-  bool Count(Transaction& change, const std::string& person, const char* deed);
+  [[nodiscard]] bool Count(Transaction& change, const std::string& person, const char* deed);
   bool IsUsedUp(const std::string& person, const char* deed);
   // The last one doesn't count after all.
   void TakeBack(Transaction& change, const std::string& person, const char* deed);
@@ -40,14 +40,14 @@ class Limits : public Part {
 
   // A game reports so many newly won levels. Gives how many of them count: a level takes at least 20 seconds, and nobody
   // wins more than 300 a day.
-  int64_t CountLevels(Transaction& change, const std::string& person, int64_t levels);
+  [[nodiscard]] int64_t CountLevels(Transaction& change, const std::string& person, int64_t levels);
 
   // One more payment for a pack that brings something to the whole team. False after twelve of them in one sale.
-  bool CountPayment(Transaction& change, const std::string& person, const std::string& pack, const std::string& sale);
+  [[nodiscard]] bool CountPayment(Transaction& change, const std::string& person, const std::string& pack, const std::string& sale);
 
   // One more message. False after 20 in a minute, unless the person has been silent before: what somebody writes without a
   // connection arrives all at once.
-  bool CountMessage(const std::string& person);
+  [[nodiscard]] bool CountMessage(const std::string& person);
 
  private:
   int64_t TimesToday(const std::string& person, const std::string& deed);

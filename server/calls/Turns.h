@@ -12,7 +12,7 @@
 
 class Turns {
  public:
-  class Turn {
+  class [[nodiscard]] Turn {  // must end before `turns` does
    public:
     Turn(Turns& turns, std::unique_lock<std::mutex> ofUser) : turns(turns), ofUser(std::move(ofUser)) { turns.running++; }
     ~Turn() { turns.running--; }

@@ -24,7 +24,7 @@ class ChatLine {
   // ---- Packets
 
   void Send(const std::string& packet);
-  std::string TakePackets(int64_t now);  // all that wait, in the form of an answer; empty if there are none
+  [[nodiscard]] std::string TakePackets(int64_t now);  // all that wait, in the form of an answer; empty if there are none
   bool HasPackets() const { return !packets.empty(); }
   void PingIfDue(int64_t now);  // after a while without a packet, one asks whether the game is still there
   // Wakes whoever waits for this line. Shared, since the line may end meanwhile.

@@ -1,6 +1,7 @@
 #include "chat/HelpRequest.h"
 
 #include <algorithm>
+#include <cassert>
 
 namespace home {
 
@@ -17,7 +18,10 @@ bool HelpRequest::HasHelped(const std::string& player) const {
   return std::ranges::find(helpers, json(player)) != helpers.end();
 }
 
-std::string HelpRequest::LastHelper() const { return content.at("ids").back(); }
+std::string HelpRequest::LastHelper() const {
+  assert(Helped() > 0);
+  return content.at("ids").back();
+}
 
 void HelpRequest::SetNeeded(int64_t needed) {
   content["rq"] = needed;

@@ -1,5 +1,6 @@
 #include "database/Database.h"
 
+#include <cassert>
 #include <filesystem>
 #include <stdexcept>
 
@@ -88,16 +89,22 @@ bool Database::KeepCopy() {
   return true;
 }
 
+// As long as this object exists, SQLite doesn't wait for the disk.
+class WithoutWaiting {
+ public:
+  explicit WithoutWaiting(sqlite3* db) : db(db) { sqlite3_exec(db, "PRAGMA synchronous = OFF", nullptr, nullptr, nullptr); }
+  ~WithoutWaiting() { sqlite3_exec(db, "PRAGMA synchronous = NORMAL", nullptr, nullptr, nullptr); }
+  WithoutWaiting(const WithoutWaiting&) = delete;
+
+ private:
+  sqlite3* const db;
+};
+
 void Database::WriteCopy() {
+  assert(sqlite3_get_autocommit(db) != 0);  // within a transaction SQLite refuses this, and there would be no new copy
   copy.Write(Changes(), [this](const std::string& into) {
-    sqlite3_exec(db, "PRAGMA synchronous = OFF", nullptr, nullptr, nullptr);  // SafetyCopy waits for the disk, on another thread
-    try {
-      Ask("VACUUM INTO ?", {into});
-    } catch (...) {
-      sqlite3_exec(db, "PRAGMA synchronous = NORMAL", nullptr, nullptr, nullptr);
-      throw;
-    }
-    sqlite3_exec(db, "PRAGMA synchronous = NORMAL", nullptr, nullptr, nullptr);
+    const WithoutWaiting quick(db);  // SafetyCopy waits for the disk, on another thread
+    Ask("VACUUM INTO ?", {into});
   });
 }
 
@@ -107,6 +114,7 @@ int64_t Database::Changes() const { return sqlite3_total_changes64(db); }
 
 static void Bind(sqlite3_stmt* statement, int place, const json& value) {
   if (!value.is_string()) {
+    assert(value.is_number_integer() || value.is_boolean());  // decimals would be cut off
     sqlite3_bind_int64(statement, place, value.get<int64_t>());
     return;
   }
@@ -140,6 +148,7 @@ std::vector<json> Database::Ask(const char* sql, const std::vector<json>& values
     known = statements.emplace(sql, translated).first;
   }
   sqlite3_stmt* statement = known->second;
+  assert(int(values.size()) == sqlite3_bind_parameter_count(statement));  // a missing value would be that of the last time
   for (size_t i = 0; i < values.size(); i++) Bind(statement, int(i + 1), values[i]);
 
   std::vector<json> rows;

@@ -12,6 +12,7 @@
 #pragma once
 #include <sqlite3.h>
 
+#include <cassert>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -61,7 +62,7 @@ class Database {
 
   // Writes the copy if it is due: see SafetyCopy.h. Call it often, but never within a transaction.
   // False: the file has turned out to be damaged, or the disk has refused changes. Then make a new Database.
-  bool KeepCopy();
+  [[nodiscard]] bool KeepCopy();
   void RenewCopy() { copy.Renew(); }  // call it after somebody has deleted personal data
 
  private:
@@ -92,9 +93,13 @@ class Transaction {
   int Run(const char* sql, const Values&... values) {
     return Change(sql, {json(values)...});
   }
-  // For what must only happen if the change is kept: it runs at the end of Commit.
-  void Then(std::function<void()> work) { ifKept.push_back(std::move(work)); }
-  // For what is remembered outside the database, and must be put right if the change is taken back.
+  // For what must only happen if the change is kept: it runs at the end of Commit. So whatever it refers to must live until then:
+  // the parts of the server do, but not what the calling function has made.
+  void Then(std::function<void()> work) {
+    assert(!isCommitted);  // it would never run
+    ifKept.push_back(std::move(work));
+  }
+  // For what is remembered outside the database, and must be put right if the change is taken back. The same holds for it.
   void Otherwise(std::function<void()> work) { ifTakenBack.push_back(std::move(work)); }
   void Commit();
 

@@ -20,7 +20,7 @@ class Journal {
 
   // From any thread: returns when the disk has all changes up to this one. False: it doesn't take them. Then it has to do
   // with the whole journal, since the system tells of such a failure only once, and later writings seem to succeed.
-  bool Keep(int64_t change);
+  [[nodiscard]] bool Keep(int64_t change);
   bool HasFailed();
 
  private:

@@ -20,8 +20,8 @@ class SafetyCopy {
   bool Exists() const;
   bool IsDue() const;  // it is older than a minute, or Renew was called
 
-  // `copyInto` puts the database as it is now into a file. `changes` is how often the database has changed so far: nothing
-  // is written if that is the same as last time.
+  // `copyInto` puts the database as it is now into a file, before this function returns. `changes` is how often the database has
+  // changed so far: nothing is written if that is the same as last time.
   void Write(int64_t changes, const std::function<void(const std::string& file)>& copyInto);
   void Await();  // until the disk has the copy
 
@@ -30,7 +30,7 @@ class SafetyCopy {
   void Renew();
 
   // Puts the damaged database aside, which must be closed, and the copy in its place. False: there is no copy.
-  bool Restore();
+  [[nodiscard]] bool Restore();
 
  private:
   std::string File() const { return database + ".copy"; }
@@ -38,9 +38,9 @@ class SafetyCopy {
   void Finish(int64_t changes, bool emptiesJournal);
   void ReportFailure(const char* problem) const;
 
-  const std::string database;                   // its file
+  const std::string database;  // its file
   std::chrono::steady_clock::time_point begun;  // when the copy was written last; zero: it is due now
-  std::atomic<bool> mustEmptyJournal = false;   // it still holds deleted data
+  std::atomic<bool> mustEmptyJournal = false;  // it still holds deleted data
 
   std::thread finisher;  // runs Finish
   std::atomic<bool> isFinishing = false;

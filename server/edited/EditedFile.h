@@ -22,7 +22,7 @@ class EditedFile {
 
   nlohmann::json value;
 
-  struct Entry {
+  struct Entry {  // valid as long as its check runs
     nlohmann::json& value;         // the check may change it, such as names into numbers
     const nlohmann::json& before;  // the usable entries before it
     std::string place;             // the way to it in the file, as "lines/3"

@@ -28,10 +28,12 @@ json GiftCodes::Apply(Transaction& change, Call& call) {
   for (char& letter : code) letter = char(::toupper(uint8_t(letter)));
   const json& codes = world.content.Read(FILE_NAME);
   const auto found = codes.find(code);
-  const bool isWrong = found == codes.end(), isGuessing = world.limits.IsUsedUp(call.Person(), "wrong code");
-  if (isWrong) world.limits.Count(change, call.Person(), "wrong code");
+  constexpr const char* WRONG_CODE = "wrong code";
+  const bool isKnown = found != codes.end();
+  const bool mayGuess = isKnown ? !world.limits.IsUsedUp(call.Person(), WRONG_CODE)
+                                : world.limits.Count(change, call.Person(), WRONG_CODE);
   // An answer, since a refusal would take back that it was counted.
-  if (isWrong || isGuessing) return {{"statusCode", Invalid}, {"message", "no such code"}};
+  if (!isKnown || !mayGuess) return {{"statusCode", Invalid}, {"message", "no such code"}};
 
   json data = {{"code", code}, {"mode", "gift"}, {"infos", json::array()}};
   if (IsForTesters(*found)) {

@@ -1,5 +1,7 @@
 #include "gifts/Gifts.h"
 
+#include <cassert>
+
 #include "World.h"
 #include "edited/EditedFile.h"
 #include "gifts/Goods.h"
@@ -25,6 +27,7 @@ Gifts::Gifts(World& world) : Part(world) {
 // No gift is dated before older mail, or before this server's first day. Otherwise, a gift that comes while the clock is far
 // behind would be too old as soon as the clock is right.
 bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gift) {
+  assert(!gift.cause.empty());  // the player would get one such gift, and then never another
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
   const int64_t expires = std::max(Now(), world.born) + LIFE;

@@ -1,6 +1,7 @@
 #include "rankings/Neighbours.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 #include <string_view>
 
@@ -10,7 +11,10 @@
 
 namespace home {
 
-int Neighbours::NumberOf(const std::string& neighbour) { return std::atoi(neighbour.c_str() + std::string_view(ID).size()); }
+int Neighbours::NumberOf(const std::string& neighbour) {
+  assert(IsOne(neighbour));  // a person would be taken for the first neighbour
+  return std::atoi(neighbour.c_str() + std::string_view(ID).size());
+}
 
 // ---- Names
 

@@ -35,7 +35,7 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   // Tells the server that this device agrees with the copy as it is.
   Task<bool> PostResolveRestore();
   // Deletes all that the server has of the player, and signs the player out.
-  Task<bool> DeleteProfileBackup();
+  [[nodiscard]] Task<bool> DeleteProfileBackup();
 
   // ---- The copy, as this run has last heard of it
   bool HasCloudData() const { return backupData.has_value(); }

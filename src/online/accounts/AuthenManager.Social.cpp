@@ -1,6 +1,8 @@
 // AuthenManager.Social.cpp: the player signs in to an account and out of it, and chooses between two progresses.
 #include "online/accounts/AuthenManager.h"
 
+#include <cassert>
+
 #include "framework/menus/BaseMenu.h"
 #include "framework/menus/CanvasManager.h"
 #include "liveops/rules/LiveOpsTrackingManager.h"
@@ -152,7 +154,8 @@ static void TakeDefaultLooks() {
   player.SetFrame(player.GetDefaultFrameId());
 }
 
-// The account has a new secret word, or too many other devices. The server has made this device's guest a new player.
+// The account has a new secret word, or too many other devices, or the server has forgotten this device's key. Where its guest
+// has played as the account's player, the server has made it a new one.
 Task<> AuthenManager::OnSignedOut(eUserAuthenType type) {
   Data.IsLossUntold = true;
   LogoutSocial(type);
@@ -175,6 +178,7 @@ Task<> AuthenManager::TellLoss() {
 }
 
 Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
+  assert(!IsUserGuest());  // a guest who is replaced by a new one loses team and mail
   const std::string account = GetSocialId();
   const std::optional<NextGuest> guest = co_await PrepareNextGuest();
   const bool hasSignedInElsewhere = !IsUserGuest() && GetSocialId() != account;
@@ -236,6 +240,7 @@ static void TakeLooksOfCopy(const ProfileFullInfo& copy) {
 }
 
 Task<> AuthenManager::SyncData(eChoice progress, eChosenBy chosenBy) {
+  assert(progress != eChoice::None);  // the copy would be overwritten
   const bool isChosenByPlayer = chosenBy == eChosenBy::Player;
   AccountCopy& copy = *AccountCopy::I;
   TakeLooksOfCopy(copy.CloudData());

@@ -73,7 +73,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void LogoutSocial() { LogoutSocial(Data.Type); }
   void LogoutSocial(eUserAuthenType type);
   // Signs out, and goes on as a new guest with the same progress. If it fails, all stays as it was.
-  Task<bool> CreateGuestByLogoutSocial();
+  [[nodiscard]] Task<bool> CreateGuestByLogoutSocial();
   // Tells the server which progress goes on: the copy, with which this device agrees already, or this device's.
   // A player who has chosen it also hears how it went.
   Task<> SyncData(eChoice progress, eChosenBy chosenBy);

@@ -19,7 +19,7 @@ struct ChosenProgress {
   // The player's name and picture in a copy.
   static GameDataProfile::GameDataProfileSave LooksIn(const ProfileFullInfo& copy);
 
-  static bool KeepCopy();  // False if the file can't be written.
+  [[nodiscard]] static bool KeepCopy();  // False if the file can't be written.
   static void Drop();
   static void PutInPlace();
   static Task<> Settle();

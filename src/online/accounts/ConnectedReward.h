@@ -4,5 +4,5 @@
 
 class OnlineManager;
 
-// Gives it, if the player hasn't had it, and shows it at home. `online` notes that it was given.
+// Gives it, if the player hasn't had it, and shows it at home. `online` notes that it was given, and lives as long as the game.
 Task<> GiveConnectedReward(OnlineManager& online);

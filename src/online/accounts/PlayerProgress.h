@@ -23,5 +23,5 @@ struct PlayerProgress {
   static std::optional<PlayerProgress> Unpack(const std::string& text);
   static bool IsOfNewerGame(const std::string& text);
   // Replaces the progress in this device's files. False if the disk is full.
-  bool PutInPlace() const;
+  [[nodiscard]] bool PutInPlace() const;
 };
