@@ -16,14 +16,14 @@ static bool Contains(const std::vector<BallStyle>& colors, BallStyle color) { re
 
 // ---- The tally
 
-void LevelColors::BeginBuild() {
-  isBuilding = true;
+TrueWhile LevelColors::BeginBuild() {
   ballInfosDict.Clear();
   levelBallStyles.clear();
   for (BallStyle style : GetLevelBallStyles()) {
     ballInfosDict.Set(style, 0);
     if (IsColor(style)) levelBallStyles.push_back(style);
   }
+  return TrueWhile(isBuilding);
 }
 
 void LevelColors::CountBall(BallStyle style, int change) {

@@ -5,6 +5,7 @@
 //   const BallStyle other = LevelColors::I->GetRandomColorBallStyle(BallStyle::Red);
 #pragma once
 #include "framework/core/Singleton.h"
+#include "framework/util/TrueWhile.h"
 #include "level/balls/BallColors.h"
 
 class BaseGun;
@@ -13,10 +14,9 @@ class LevelColors : public SingletonMono<LevelColors> {
   FIELDS(LevelColors)
   Map<BallStyle, int> ballInfosDict;  // The tally: how many balls of each style are on the paths.
 
-  // The chains of a level are built between these two calls. Meanwhile all colors of the level count as there, so that balls
-  // which take any color can take each of them.
-  void BeginBuild();
-  void EndBuild() { isBuilding = false; }
+  // Begins the tally of a level. While the returned object exists, its chains are built. All colors of the level count as there
+  // then, so that balls which take any color can take each of them.
+  [[nodiscard]] TrueWhile BeginBuild();
 
   // So many balls of this style more are on the paths, or less.
   void CountBall(BallStyle style, int change);

@@ -22,9 +22,10 @@ static Pool* Others() { return GamePoolManager::OtherPool(); }
 
 void LevelBuilder::Build() {
   GunColors::I->BeginLevel();
-  LevelColors::I->BeginBuild();
-  for (size_t i = 0; i < session.levelConfig->pathInfos.size(); i++) AddPath(int(i));
-  LevelColors::I->EndBuild();
+  {
+    const TrueWhile areChainsBuilt = LevelColors::I->BeginBuild();
+    for (size_t i = 0; i < session.levelConfig->pathInfos.size(); i++) AddPath(int(i));
+  }
   PlaceHolders();
   InitDeco();
   ShowBackground();
