@@ -51,12 +51,12 @@ void Limits::ForgetWrongWordsOfAll(Transaction& change, const std::string& accou
   change.Run("DELETE FROM deed WHERE deed = ?", WrongWord(account));
 }
 
-bool Limits::MayMakeAccount(const std::string& login) {
+bool Limits::MayMakeAccount(const std::string& user) {
   constexpr int64_t MOST = 50, TIME = 30 * DAY;
   const int64_t made = database.One("SELECT COUNT(*) AS made FROM signin JOIN account ON id = account "
                                     "WHERE login = ? AND created > ?",
-                                    login, Now() - TIME)["made"];
-  return login.empty() || made < MOST * world.options.people || world.options.developer;
+                                    user, Now() - TIME)["made"];
+  return user.empty() || made < MOST * world.options.people || world.options.developer;
 }
 
 // ---- What only games can know, and could invent

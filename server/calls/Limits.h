@@ -36,7 +36,7 @@ class Limits : public Part {
 
   // Whether this user of the computer may make another account to sign in to. Each has a copy of its progress, and the whole
   // database is copied again and again. So there may be 50 in 30 days.
-  bool MayMakeAccount(const std::string& login);
+  bool MayMakeAccount(const std::string& user);
 
   // A game reports so many newly won levels. Gives how many of them count: a level takes at least 20 seconds, and nobody
   // wins more than 300 a day.

@@ -1,7 +1,8 @@
 // Threads.h: gives each connection to the server a thread of its own. Players who wait for news of their team hold a
 // connection all the time, so a fixed number of threads would soon be taken.
 //
-// When even the largest number of threads is taken, `makeRoom` is called once a second. It should end some connections.
+// When even the largest number of threads is taken, `makeRoom` is called once a second, on a thread of its own. It should end some
+// connections.
 #pragma once
 #include <httplib.h>
 

@@ -109,7 +109,7 @@ static void TakeOverMixedTables(Database& database, Transaction& change) {
 }
 
 // Older servers also kept second copies of whole rows, what each device had got, and how players play. Who had written a
-// team's description they didn't note: most likely it was the captain, who has the role 1.
+// team's description they didn't note: most likely it was the head, who has the role 1.
 static constexpr const char* LEFT_OVER[] = {
     "DROP INDEX IF EXISTS accountcopy",
     "DROP INDEX IF EXISTS playercopy",

@@ -49,7 +49,7 @@ static void WriteMates(World& world, Transaction& change) {
         change.Run("INSERT OR REPLACE INTO mate VALUES(?, ?, ?)", mate.id, team, joined);
       }
     }
-  // In older databases, `removed` also holds players who only couldn't come while a team was closed. When a captain removed
+  // In older databases, `removed` also holds players who only couldn't come while a team was closed. When a head removed
   // somebody, the team's room heard of it: these rows stay.
   change.Run("DELETE FROM removed WHERE team IN (SELECT id FROM team WHERE type <> ?) AND NOT EXISTS "
              "(SELECT id FROM message WHERE room = team AND author = player AND type = ? AND body GLOB ?)",

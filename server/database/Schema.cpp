@@ -25,13 +25,13 @@ CREATE TABLE IF NOT EXISTS team(id TEXT PRIMARY KEY, name TEXT, icon INTEGER, ty
 CREATE TABLE IF NOT EXISTS described(team TEXT PRIMARY KEY, player TEXT);
 -- Computed players in founded teams. `joined` may lie ahead: then the player is still to come.
 CREATE TABLE IF NOT EXISTS mate(player TEXT PRIMARY KEY, team TEXT, joined INTEGER);
--- Computed players who must not come back into a team, mostly because its captain has removed them.
+-- Computed players who must not come back into a team, mostly because its head has removed them.
 CREATE TABLE IF NOT EXISTS removed(team TEXT, player TEXT, PRIMARY KEY(team, player));
 -- One row: when the server last settled which computed players come into which team.
 CREATE TABLE IF NOT EXISTS dealt(time INTEGER);
 -- One row: see World::paced.
 CREATE TABLE IF NOT EXISTS paced(since INTEGER);
--- Players whom a captain has removed. The row goes when the player enters a team again.
+-- Players whom the head of a team has removed. The row goes when the player enters a team again.
 CREATE TABLE IF NOT EXISTS expelled(player TEXT PRIMARY KEY);
 -- Mail. `cause` keeps the same gift from coming twice, so a claimed one stays for a year, with `gone` = 1.
 CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, source INTEGER, content TEXT, expires INTEGER,

@@ -40,7 +40,7 @@ class Seating {
     Team team;
     size_t people = 0;   // who play there
     size_t mates = 0;    // neighbours, also those who are still to come
-    size_t removed = 0;  // neighbours whom the captain has removed: nobody comes in their place
+    size_t removed = 0;  // neighbours whom the head has removed: nobody comes in their place
     // If a team was closed for a while, those who should have come then come one after the other, and the next one no
     // earlier than this.
     int64_t nextLate = 0;

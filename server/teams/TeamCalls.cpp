@@ -71,7 +71,7 @@ json TeamCalls::MyTeamReply(const std::string& player) {
 json TeamCalls::GetMine(Transaction&, Call& call) {
   if (!world.teams.Of(call.player).empty()) return MyTeamReply(call.player);
   json info = json::array();
-  const bool isRemoved = database.Has("SELECT player FROM expelled WHERE player = ?", call.player);  // by a captain
+  const bool isRemoved = database.Has("SELECT player FROM expelled WHERE player = ?", call.player);  // by the head of a team
   if (isRemoved) info.push_back({{"k", "Removed"}, {"v", "1"}});
   return {{"statusCode", Invalid}, {"message", "in no team"}, {"info", {{"keyVals", info}}}};
 }

@@ -19,7 +19,7 @@ class TeamMates : public Part {
 
   // Settles which of them come into founded teams, and when. Call it after each change of members.
   void Invite(Transaction& change);
-  // A captain removes one of them, who must not come back.
+  // The head of a team removes one of them, who must not come back.
   void Remove(Transaction& change, const Player& mate);
 
  private:
