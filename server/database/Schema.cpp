@@ -68,9 +68,8 @@ CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 -- How an account is signed in to: the user of this computer who made it, and its secret word as SecretWord.h keeps it. Accounts
 -- that are older than these words, or made by an older game, have an empty one until it is chosen.
 CREATE TABLE IF NOT EXISTS signin(account TEXT PRIMARY KEY, login TEXT, word TEXT);
--- The highest level that a player has ever reached; and the highest one that another progress, which the player has given
--- up,
--- had reached.
+-- The highest level that a player has ever reached; and the highest one that another progress had reached, which the player has
+-- given up.
 CREATE TABLE IF NOT EXISTS best(player TEXT PRIMARY KEY, level INTEGER);
 CREATE TABLE IF NOT EXISTS brought(player TEXT PRIMARY KEY, level INTEGER);
 -- What one person has done, which Limits counts: levels won, things with a limit for each day, packs bought for a team.
