@@ -60,17 +60,17 @@ Action<> GameIAP::Complete(const Payment& payment) {
   crCheckShowRating.Stop();
   crCheckShowRating = StartRoutine(CRCheckShowRating(pack->IsSubscription()));
   OnPurchaseSuccess(thanks.packName, info);  // Listeners find the goods given, and the purchase counted.
-  if (!purchase->buyer) return {};
-  return Do(this, [this, answer = purchase->buyer->answer, thanks] { ShowSuccess(answer, thanks); });
+  if (!purchase->orderOfRun) return {};
+  return Do(this, [this, answer = purchase->orderOfRun->answer, thanks] { ShowSuccess(answer, thanks); });
 }
 
 std::optional<GameIAP::Purchase> GameIAP::EndOrder(const Payment& payment, const PackageInfo& pack) {
   std::optional<PackOrder> order;
-  std::optional<Buyer> buyer;
+  std::optional<OrderOfRun> orderOfRun;
   // A restored payment leaves the orders alone: one of the same pack may still be waiting for a payment of its own.
   if (!payment.restored) {
-    const Buyer* found = waiting.Find(payment.order);
-    if (found) buyer = *found;
+    const OrderOfRun* found = waiting.Find(payment.order);
+    if (found) orderOfRun = *found;
     waiting.Remove(payment.order);
     order = saveData.Take(payment);
     saveData.transactions.push_back(payment.transactionId);
@@ -85,18 +85,18 @@ std::optional<GameIAP::Purchase> GameIAP::EndOrder(const Payment& payment, const
   info.packageName = pack.PackageName;
   info.packageId = payment.storeId;
   info.transactionId = payment.transactionId;
-  info.isCanTrackIAP = buyer.has_value();
-  return Purchase{pack, order ? order->sale : SaleWithoutOrder(pack), info, buyer};
+  info.isCanTrackIAP = orderOfRun.has_value();
+  return Purchase{pack, order ? order->sale : SaleWithoutOrder(pack), info, orderOfRun};
 }
 
 static size_t WaitingCardPacks() { return CollectionManager::I->saveData.waitingPacks.size(); }
 
 GameIAP::Thanks GameIAP::GivePurchase(const Purchase& purchase) {
-  const auto& [pack, sale, info, buyer] = purchase;
+  const auto& [pack, sale, info, orderOfRun] = purchase;
   if (info.type == eIAPLiveOpsType::Subscription) Club::OnPaid(pack);
   // The coin counter shows the coins only after the thanks, so it has to know of them before the player gets them.
   Thanks thanks{.packName = GroupName(pack), .coins = std::make_shared<CoinsOnTheWay>()};
-  if (buyer) thanks.coins->Add(GoodsOf(pack, sale).coins);
+  if (orderOfRun) thanks.coins->Add(GoodsOf(pack, sale).coins);
   const size_t cardPacksBefore = WaitingCardPacks();
 
   Earnings earned;
@@ -108,7 +108,7 @@ GameIAP::Thanks GameIAP::GivePurchase(const Purchase& purchase) {
   // Goods that the sale would have opened at once were given by the event itself if the payment came too late. No seller
   // shows those.
   const bool hasEventGivenMore = !sale.ready.empty() && !earned.infos.empty();
-  if (!buyer || hasEventGivenMore) saveData.NoteArrived(earned.infos);
+  if (!orderOfRun || hasEventGivenMore) saveData.NoteArrived(earned.infos);
   return thanks;
 }
 

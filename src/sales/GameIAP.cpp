@@ -54,7 +54,7 @@ const PackageInfo* GameIAP::AsOwned(const PackageInfo* pack) const {
   const auto removesAds = [](const PackageInfo& each) { return GoodsOf(each, {}).removesAds; };
   if (!removesAds(*pack)) return pack;
   for (const PackageRef& other : ListAllPacks()) {
-    const bool isTaken = BuyerOf(other->StoreId()) || IsBoughtPackage(other->StoreId());
+    const bool isTaken = FindOrderOfRun(other->StoreId()) || IsBoughtPackage(other->StoreId());
     if (removesAds(*other) && isTaken) return other.get();
   }
   return pack;
@@ -79,9 +79,9 @@ void GameIAP::PurchaseItem(const PackageInfo* packInfo, Answer callback, const s
                            eIAPLiveOpsType type, const PackSale& sale) {
   if (!packInfo || !I) return callback(false, "");
   const PackageInfo& pack = *I->AsOwned(packInfo);
-  const Buyer* earlierBuyer = I->BuyerOf(pack.StoreId());
-  if (earlierBuyer && earlierBuyer->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
-  if (earlierBuyer || !GameManager::CheckNetwork()) return callback(false, "");
+  const OrderOfRun* earlierOrder = I->FindOrderOfRun(pack.StoreId());
+  if (earlierOrder && earlierOrder->paysLater) TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
+  if (earlierOrder || !GameManager::CheckNetwork()) return callback(false, "");
 
   const PackOrder order = MakeOrder(pack, location, eventType, type, sale);
   I->saveData.Add(order);
@@ -104,9 +104,9 @@ Task<> GameIAP::SendOrder(std::string order, std::string packName, std::string l
   answer(false, "");
 }
 
-const GameIAP::Buyer* GameIAP::BuyerOf(const std::string& storeId) const {
-  for (const auto& [order, buyer] : waiting)
-    if (buyer.storeId == storeId) return &buyer;
+const GameIAP::OrderOfRun* GameIAP::FindOrderOfRun(const std::string& storeId) const {
+  for (const auto& [name, order] : waiting)
+    if (order.storeId == storeId) return &order;
   return nullptr;
 }
 
@@ -151,13 +151,13 @@ void GameIAP::OnUserTypeChanged(eUserAuthenType type) {
   OnPlayerChanged();
   const bool isSignedOut = type == eUserAuthenType::Guest;
   if (!isSignedOut) return;
-  const Map<std::string, Buyer> before = waiting;
-  for (const auto& [order, buyer] : before) {
+  const Map<std::string, OrderOfRun> before = waiting;
+  for (const auto& [name, order] : before) {
     // A payment that takes its time no longer keeps the next player from buying the same pack. It will arrive like one of an
     // earlier run. Otherwise the store's page is still open: the same player goes on as a guest, and buys for the progress on
     // this device.
-    if (buyer.paysLater) waiting.Remove(order);
-    else saveData.GiveToGuest(order);
+    if (order.paysLater) waiting.Remove(name);
+    else saveData.GiveToGuest(name);
   }
   SetDataChanged();
 }
@@ -181,10 +181,10 @@ void GameIAP::OnPurchaseFailedEvent(const std::string& order, const std::string&
 void GameIAP::OnPurchasePendingEvent(const std::string& order) {
   GameManager::PauseAds = false;
   StopLoading();
-  Buyer* buyer = waiting.Find(order);
-  if (!buyer || buyer->paysLater) return;
-  buyer->paysLater = true;
-  const Answer answer = std::exchange(buyer->answer, {});
+  OrderOfRun* orderOfRun = waiting.Find(order);
+  if (!orderOfRun || orderOfRun->paysLater) return;
+  orderOfRun->paysLater = true;
+  const Answer answer = std::exchange(orderOfRun->answer, {});
   TextFlyPopup::Show({.term = "PaymentOnItsWay_Name"});
   answer(false, "pending");
 }

@@ -94,7 +94,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
  private:
   using Answer = Action<bool, std::string>;
   // An order of this run of the game.
-  struct Buyer {
+  struct OrderOfRun {
     std::string storeId;
     Answer answer;           // what the seller waits for
     bool paysLater = false;  // The payment takes its time. The player has been told, and the seller has had its answer.
@@ -104,7 +104,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
     const PackageInfo& pack;  // of the catalogue, which lives as long as the game
     PackSale sale;
     IapBuyLiveOpsInfo info;
-    std::optional<Buyer> buyer;  // none if it was ordered in an earlier run, or on another device
+    std::optional<OrderOfRun> orderOfRun;  // none if it was ordered in an earlier run, or on another device
   };
   // What the player is shown for it.
   struct Thanks {
@@ -117,7 +117,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
   void OnPurchaseFailedEvent(const std::string& order, const std::string& message) override;
   void OnPurchasePendingEvent(const std::string& order) override;
   void OnUserTypeChanged(eUserAuthenType type);
-  const Buyer* BuyerOf(const std::string& storeId) const;
+  const OrderOfRun* FindOrderOfRun(const std::string& storeId) const;
   Task<> SendOrder(std::string order, std::string packName, std::string location);
   Task<> Deliver();
   const PackageInfo* AsOwned(const PackageInfo* pack) const;
@@ -135,7 +135,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
   Task<> delivery;                                             // Until it is done, goods have been given, and are being saved.
   std::vector<Payment> cachePurchasePack;                      // Payments whose goods are still to be given.
   std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
-  Map<std::string, Buyer> waiting;                             // The orders of this run that aren't paid yet, by their names.
+  Map<std::string, OrderOfRun> waiting;  // The orders of this run that aren't paid yet, by their names.
   static inline std::shared_ptr<CoinsOnTheWay> coinsOnTheWay;  // See TakeCoins.
   RoutineHandle crCheckShowRating;
 };

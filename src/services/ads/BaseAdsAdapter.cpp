@@ -79,7 +79,7 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
   while (isKindUsed) {
     co_await NextFrame();
     if (!Utility::DelayHasInternet()) continue;
-    const Handler place = queue.Next();
+    const Place place = queue.Next();
     queue.last = place;
     if (!place) continue;
     co_await Until([this] { return !adOnScreen.IsComing(); });
@@ -109,7 +109,7 @@ float BaseAdsAdapter::Timeout() const {
 }
 
 // Loads an ad, and waits for the answer.
-Routine BaseAdsAdapter::CRDownload(Handler place) {
+Routine BaseAdsAdapter::CRDownload(Place place) {
   const AdsType type = place->_Type;
   DownloadAd(place);
   float seconds = 0;
@@ -123,14 +123,12 @@ Routine BaseAdsAdapter::CRDownload(Handler place) {
     TrackingManager::I->TrackEvent("ADS_" + Text::Upper(NameOf(type)) + "_DOWNLOAD", {{"value", seconds}});
 }
 
-void BaseAdsAdapter::DownloadAd(const Handler& handler) {
-  downloads[size_t(handler->_Type)] = {handler, AdsLoadState::Downloading};
-}
+void BaseAdsAdapter::DownloadAd(const Place& place) { downloads[size_t(place->_Type)] = {place, AdsLoadState::Downloading}; }
 
 void BaseAdsAdapter::AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode,
                                         const std::string& errorMessage) {
   Download& download = downloads[size_t(adType)];
-  if (const Handler place = std::exchange(download.place, nullptr)) {
+  if (const Place place = std::exchange(download.place, nullptr)) {
     download.state = result ? AdsLoadState::Loaded : AdsLoadState::Error;
     if (!result) TrackingManager::I->TrackAdsDownloadFail(adType, errorCode, errorMessage);
     place->OnAdAvailabilityUpdate(result);

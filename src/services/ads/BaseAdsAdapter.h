@@ -24,14 +24,14 @@ class BaseAdsAdapter : public Component {
   void Awake() override;
 
  protected:
-  using Handler = AdPlaces::Place;
-  virtual Handler CreateAdHandler(AdsType type, const std::string& id) = 0;
+  using Place = AdPlaces::Place;
+  virtual Place CreateAdHandler(AdsType type, const std::string& id) = 0;
   // Asks the platform for an ad. It answers later, by AdDownloadCallback.
-  virtual void DownloadAd(const Handler& handler);
+  virtual void DownloadAd(const Place& place);
   virtual void SetCustomUserId(const std::string& userId) {}
 
   void UpdateDownloadList();
-  const Handler& GetCurrentDownload(AdsType type) const { return downloads[size_t(type)].place; }
+  const Place& GetCurrentDownload(AdsType type) const { return downloads[size_t(type)].place; }
   void AdDownloadCallback(AdsType adType, bool result, const std::string& errorCode, const std::string& errorMessage);
   void ForceFreeCurrentDownload(AdsType type) { downloads[size_t(type)] = {}; }
 
@@ -42,12 +42,12 @@ class BaseAdsAdapter : public Component {
 
  private:
   struct Download {
-    Handler place;  // null: nothing is being loaded
+    Place place;  // null: nothing is being loaded
     AdsLoadState state = AdsLoadState::Idle;
   };
   Routine CRPassUserId();
   Routine CRAutoRequestThread(AdsType adsType, float delayTime);
-  Routine CRDownload(Handler place);
+  Routine CRDownload(Place place);
   void HandleAdsStatusEvent(AdsType type);
   float Timeout() const;
   float PauseAfterFailure(size_t failuresBefore) const;

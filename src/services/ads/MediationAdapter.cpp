@@ -75,15 +75,15 @@ void MediationAdapter::OnStarted() {
   inited = true;
 }
 
-BaseAdsAdapter::Handler MediationAdapter::CreateAdHandler(AdsType type, const std::string& id) {
+BaseAdsAdapter::Place MediationAdapter::CreateAdHandler(AdsType type, const std::string& id) {
   return std::make_shared<MediationAdStatusHandler>(type, id);
 }
 
-void MediationAdapter::DownloadAd(const Handler& handler) {
-  BaseAdsAdapter::DownloadAd(handler);
-  if (handler->_Type == AdsType::Banner) AdService::I->CreateBanner(handler->_Id, bannerPosition);
-  else if (handler->_Type != AdsType::OfferWall && handler->_Type != AdsType::InterstitialRewardedVideo)
-    AdService::I->Load(handler->_Type, handler->_Id);
+void MediationAdapter::DownloadAd(const Place& place) {
+  BaseAdsAdapter::DownloadAd(place);
+  if (place->_Type == AdsType::Banner) AdService::I->CreateBanner(place->_Id, bannerPosition);
+  else if (place->_Type != AdsType::OfferWall && place->_Type != AdsType::InterstitialRewardedVideo)
+    AdService::I->Load(place->_Type, place->_Id);
 }
 
 // ---- Events of the platform
@@ -109,11 +109,11 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
 }
 
 void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
-  const Handler& current = GetCurrentDownload(event.type);
+  const Place& current = GetCurrentDownload(event.type);
   const bool isExpected = current && current->_Id == event.id;
   if (isExpected) {
     AdDownloadCallback(event.type, loaded, event.errorCode, event.errorMessage);
-  } else if (const Handler place = places.Find(event.id)) {
+  } else if (const Place place = places.Find(event.id)) {
     place->OnAdAvailabilityUpdate(loaded);
     ForceFreeCurrentDownload(event.type);
   }
@@ -126,7 +126,7 @@ void MediationAdapter::OnLoaded(const AdEvent& event, bool loaded) {
 
 void MediationAdapter::ShowAdsBanner() {
   bannerAdVisibility = true;
-  const Handler banner = places.FirstDefault(AdsType::Banner);
+  const Place banner = places.FirstDefault(AdsType::Banner);
   if (!banner || !banner->_Available) return;
   AdService::I->SetBannerVisible(true);
   AdsManager::EventOnBannerAdsChanged(true);
@@ -141,7 +141,7 @@ void MediationAdapter::HideAdsBanner() {
 // ---- Ads that cover the screen
 
 bool MediationAdapter::ShowAdsFullScreen(AdsType type, const Action<bool>& callback, const std::string& adId) {
-  const Handler place = places.FindReady(type, adId, AdsAvailableSafeTime);
+  const Place place = places.FindReady(type, adId, AdsAvailableSafeTime);
   if (!place) return false;
   adOnScreen.Begin(place, callback);
   haveRewarded = false;

@@ -23,8 +23,8 @@ class MediationAdapter : public BaseAdsAdapter {
   void HideAdsBanner();
 
  protected:
-  Handler CreateAdHandler(AdsType type, const std::string& id) override;
-  void DownloadAd(const Handler& handler) override;
+  Place CreateAdHandler(AdsType type, const std::string& id) override;
+  void DownloadAd(const Place& place) override;
 
  private:
   Routine CRConsent();
