@@ -11,7 +11,7 @@
 
 struct RemoteConfig : Player {
   // What the service answers from now on, beside what the assets say.
-  void Answer(const std::string& file) { Files::Write(Files::DataFolder() + "RemoteConfig.json", file); }
+  void Answer(const std::string& file) { ASSERT_TRUE(Files::Write(Files::DataFolder() + "RemoteConfig.json", file)); }
   void Serve(const std::string& values) { Answer("{\"Values\": {" + values + "}}"); }
 
   void Run() {

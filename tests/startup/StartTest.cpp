@@ -181,7 +181,8 @@ TEST(GameStart, ALevelWaitsWhileAnotherWindowHasTheFocus) {
 
 // Both versions of the save file.
 static void Overwrite(const std::string& bytes) {
-  for (const char* prefix : {"", "_"}) Files::Write(Files::DataFolder() + prefix + SaveGameManager::MANDATORY_SAVE_NAME, bytes);
+  for (const char* prefix : {"", "_"})
+    ASSERT_TRUE(Files::Write(Files::DataFolder() + prefix + SaveGameManager::MANDATORY_SAVE_NAME, bytes));
 }
 
 TEST(GameStart, ASaveOfANewerGameIsLeftAlone) {

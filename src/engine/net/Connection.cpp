@@ -42,7 +42,7 @@ bool IsPortOpen(int port) {
   constexpr const char* ANY_ADDRESS = "00000000";
   constexpr const char* THIS_MACHINE = "0100007F";  // 127.0.0.1
   char portDigits[8];
-  std::snprintf(portDigits, sizeof portDigits, ":%04X", unsigned(port));
+  std::snprintf(portDigits, sizeof portDigits, ":%04hX", uint16_t(port));
   std::ifstream file("/proc/net/tcp");
   for (std::string line; std::getline(file, line);) {
     std::string number, localAddress, remoteAddress, state;
