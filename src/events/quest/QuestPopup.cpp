@@ -46,13 +46,20 @@ void QuestItem::UpdateUI(int index) {
 
 void QuestPopup::Init(const MenuParams& initParams) {
   OfferPopup::Init(initParams);
-  const bool isShowAllQuest = initParams.Get(0, false);
+  isForAllQuests = initParams.Get(0, false);
   callback = initParams.Get<Action<>>(1);
+  UpdateUI();
+}
+
+void QuestPopup::UpdateUI() {
   const QuestManager& quest = *QuestManager::I;
   ribbon->SetTitle(quest.GetTitleName());
   ImgTarget->SetSprite(quest.GetQuestSprite());
   TextQuantity->SetText(Text::Format("x{0}", quest.GetQuestQuantity()));
   text->SetTerm("QuestContent" + NameOf(quest.CurrentQuest()) + "_Name");
+  // While a mistake in the table withholds the present quest's rewards, only the chests can be shown.
+  const bool areRewardsMissing = quest.GetRewardInfo(quest.CurrentIndex()).empty();
+  const bool isShowAllQuest = isForAllQuests || areRewardsMissing;
   GroupCurrentQuest->SetActive(!isShowAllQuest);
   GroupAllQuest->SetActive(isShowAllQuest);
   ShowRewards(quest.CurrentIndex(), Reward1, Reward2);

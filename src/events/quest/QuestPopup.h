@@ -43,4 +43,8 @@ class QuestPopup : public OfferPopup {
   // For the home: it tells of new quests, or opens the chest of a quest that is done.
   static int PriorityAtHome();
   static Routine CRShowAtHome();
+
+ private:
+  void UpdateUI() override;
+  bool isForAllQuests = false;
 };

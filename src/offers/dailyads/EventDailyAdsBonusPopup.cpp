@@ -41,7 +41,8 @@ void EventDailyAdsBonusPopup::UpdateUI() {
   int current = 0;
   for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
     const int place = int(steps.size());
-    const int daysUntilOpen = place + 1 - daily.indexData();
+    // A reward that was taken while a mistake in the table withheld an earlier one has been open, too.
+    const int daysUntilOpen = daily.IsTaken(place) ? 0 : place + 1 - daily.indexData();
     if (daysUntilOpen > DaysToCome()) break;  // The offer ends before.
     if (place <= daily.Next()) current = place;
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = daysUntilOpen <= 0});
@@ -51,6 +52,8 @@ void EventDailyAdsBonusPopup::UpdateUI() {
     else if (daily.CanClaim(place)) step.free.state = eMilestoneState::Ready;
   }
   track->Show(std::move(steps), current);
+  const bool isPackMended = daily.IsPackComplete() && !pack->object->ActiveSelf();
+  if (isPackMended) ShowPack();
 }
 
 void EventDailyAdsBonusPopup::ShowPack() {
