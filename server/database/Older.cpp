@@ -120,11 +120,16 @@ static constexpr const char* LEFT_OVER[] = {
     "INSERT OR IGNORE INTO described SELECT team.id, player.id FROM team JOIN player ON player.team = team.id AND role = 1",
 };
 
+// Each sign-in left a player behind as whom nobody plays.
+static constexpr const char* EMPTY_PLAYERS =
+    "DELETE FROM player WHERE username = '' AND team = '' AND id NOT IN (SELECT IFNULL(player, '') FROM account)";
+
 void TakeOverOlder(Database& database, Transaction& change, const std::string& owner) {
   for (const char* sql : LEFT_OVER) change.Run(sql);
   TakeOverMixedTables(database, change);
   KeepUsersOfNames(database, change, owner);
   MoveKeys(database, change);
+  change.Run(EMPTY_PLAYERS);
 }
 
 }  // namespace home

@@ -120,7 +120,9 @@ void Players::Forget(Transaction& change, const std::string& player) {
         "DELETE FROM heard WHERE player = ?", "DELETE FROM player WHERE id = ?"})
     change.Run(sql, player);
   world.teamPoints.Forget(change, player);
-  change.Run("INSERT INTO player(id, country) VALUES(?, ?)", player, world.options.country);  // the player's game may still call
+  // A game may still play as this one, if somebody has deleted all data there.
+  change.Run("INSERT INTO player(id, country) SELECT ?1, ?2 WHERE EXISTS (SELECT id FROM account WHERE player = ?1)", player,
+             world.options.country);
   world.playerNames.OnChanged(change);
 }
 
