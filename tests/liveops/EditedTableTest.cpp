@@ -717,21 +717,28 @@ TEST_F(EditedTable, CandiesForAWithheldGiftStay) {
 }
 
 // The game asks for the table until a designer has mended it. The player needn't start the game again.
-TEST_F(EditedTable, AWithheldOfferComesBackWithTheMendedTable) {
-  const std::string packs = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n";
-  files.Set("steps.csv", packs + "Bonus,Coin,,Item,0\n");
+TEST_F(EditedTable, AnOfferComesBackWithTheMendedTable) {
+  const std::string whole = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\nBonus,Coin,100,Item,0\n";
+  const struct {
+    const char *right, *wrong;
+  } slips[] = {{"amount", "amuont"}, {"100", ""}};  // The first makes the table useless. The second withholds the chest.
   Start(200);
-  Open("ComboPack", "combo", "https://files/steps.csv");
-  SignIn();
-  Bed::Run(60);
-  EXPECT_FALSE(OfferOnSalePackManager::I->IsAvailable());
-  files.Set("steps.csv", packs + "Bonus,Coin,100,Item,0\n");
-  Bed::Run(90);
-  EXPECT_TRUE(OfferOnSalePackManager::I->IsAvailable());
-  EXPECT_EQ(OfferOnSalePackManager::I->BonusRewards().size(), 1);
-  const size_t questions = asked.size();
-  Bed::Run(90);
-  EXPECT_EQ(asked.size(), questions) << "the game still asks";
+  for (const auto& slip : slips) {
+    SCOPED_TRACE(slip.right);
+    files.Set("steps.csv", Text::Replace(whole, slip.right, slip.wrong));
+    Open("ComboPack", std::string("combo ") + slip.right, "https://files/steps.csv");
+    StartAgain();
+    SignIn();
+    Bed::Run(60);
+    EXPECT_FALSE(OfferOnSalePackManager::I->IsAvailable());
+    files.Set("steps.csv", whole);
+    Bed::Run(90);
+    EXPECT_TRUE(OfferOnSalePackManager::I->IsAvailable());
+    EXPECT_EQ(OfferOnSalePackManager::I->BonusRewards().size(), 1);
+    const size_t questions = asked.size();
+    Bed::Run(90);
+    EXPECT_EQ(asked.size(), questions) << "the game still asks";
+  }
 }
 
 // The player may choose from the packs: when all of them are bought the chest comes, and it comes once.

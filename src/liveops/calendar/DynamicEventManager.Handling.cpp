@@ -106,7 +106,11 @@ Task<> DynamicEventManager::ReplaceDamagedTables(BaseDynamicEvent* event, Latest
     co_return;
   }
   const bool areHere = co_await tables.Fetch(*event->EventInfo);
-  if (!areHere || turn.IsOver()) co_return;
+  if (turn.IsOver()) co_return;
+  if (!areHere) {
+    AskAgainFor(line);
+    co_return;
+  }
   event->ApplyEventInfo(DynamicEventInfo(*event->EventInfo), event->IsLoadFromSave);
   co_await ReHandleEvent(event);
 }
