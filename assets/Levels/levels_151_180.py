@@ -61,7 +61,7 @@ CORRIDOR = rounded([(2.1, -3.2), (-2.1, -3.2), (-2.1, -2.1), (2.1, -2.1), (2.1, 
 # High through the air, and on along the ground.
 SPIT = [(-1.25, 2.08), (-.75, 2.1), (-.2, 2.28), (.55, 2.75), (1.35, 2.75), (2.0, 2.1), (2.15, 1.2), (1.75, .4), (.9, .05), (0, -.02), (-.9, -.05), *half_circle((-1.6, -.1), (-1.6, -1.3))[:-1], (-1.5, -1.3), (-.6, -1.35), (.4, -1.35), (1.4, -1.3)]
 # A balloon, row by row, and its burner is the mouth.
-BALLOON = rows([3.3, 2.64, 1.98, 1.32, .66, 0, -.95], side=[.95, 1.85, 2.15, 2.2, 2.15, 1.85, 1.35, -.2])
+BALLOON = rows([3.2, 2.3, 1.4, .5, -.5], side=[.9, 1.8, 2.1, 2.0, 1.6, 0])
 # A loop around the boss, and its rope.
 LASSO = [(2.15 * math.cos(math.radians(a)), 1.6 + 1.8 * math.sin(math.radians(a))) for a in range(205, -71, -25)] + \
         [(-.3, -.25), (-1.3, -.45), *half_circle((-1.75, -.6), (-1.75, -1.3), 1)[1:-1], (-1.2, -1.4), (-.3, -1.25), (.6, -1.35), (1.5, -1.3)]
@@ -146,7 +146,8 @@ LEVELS = {
     # Somebody has left a pinball table in the desert, and the gun is both flippers. Its bumpers are rings, and any ball will do for them: what stands around a bumper closes. Some balls are locked, and between them stand crystals, which want their colour on both sides. A player who sweeps the table clean has won a multiball.
     168: anew(88, path(PINBALL, guarded(' '.join(f'{c}2 ring {c}2 {mixed("RBY" if i < 3 else "RBGY" if i < 6 else "RBGYP", 5, 2.2 - .06 * i, i)}' for i, c in enumerate('RBYRBYGRBYGRBYG')), 'chains', 5, crystals=7, spare=20) + ' R3 B3' * 2, start=37, rush=46), gun=[(-1.45, -3.3), (1.45, -3.3)], target=collect(ring=15), gunStartAngle=15, towerBallInfos=given('B'), speed=80, creeps=.6, cameraScale=1.15, bare=[(0, 0, 9)], mapItems=shape('Pinball')),
     # A parachute brings gold, and the gun hangs on it. What it doesn't catch comes down the lines to it.
-    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 cloud Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 9, start=start) for line, start in zip(PARACHUTE, (9, 7))), target=collect(coin=14), speed=31, mapItems=shape('Parachute')),
+    169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 cloud Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 2 + 'coin R2 B G2 R2 coin B2 Y2 G B Y2 ' * 7, start=start, rush=rush)
+                for line, start, rush in zip(PARACHUTE, (9, 7), (14, 11))), target=collect(coin=16), speed=31, mapItems=shape('Parachute')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas? Somebody has put honey on some, and a player who shoots at that is stung.
     170: anew(89, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOPY", 8, 2.4, i)} G2{" honey" * (i % 3 == 2)}' for i in range(17)) + ' R3 B3', start=14, rush=23), target=collect(G=36), speed=75,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
@@ -155,15 +156,16 @@ LEVELS = {
     171: anew(51, path(CAULDRON, ' '.join(f'{dripping(heap, coal)} {mixed("RGBP" if i < 1 else "RGBPY", 8 + i // 2, 1.85 - .05 * i, i)}' for i, (heap, coal) in enumerate(zip(['RGB', 'GPR', 'BRG', 'PGBR', 'RBP', 'GRPB', 'BPG', 'PRGB'], ['lava'] * 3 + ['lava2', 'lava'] * 3))) + ' R3 B3', start=17, rush=20),
                gun=(0, 2.4), gunStartAngle=-88, target=collect(lava=30), towerBallInfos=given('RG'), speed=60, shots=69, bare=[(x, y, .7) for x in (-2, -1, 0, 1, 2) for y in (-3.2, 1.5)], mapItems=shape('Cauldron'), world='Machine'),
     # A boiler heats up, and its thermometer climbs towards the gun: it is cool at first, then warm, and at last glowing hot.
-    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), in_turns('GYOP', 1, 40, (2, 3, 2), ''), in_turns('ORYPB', 7, 9, (2, 1, 2), 'lava')), start=8, rush=20), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(58),
-              extraPropInfos=tokens('back', 'bomb'), speed=72, creeps=.46, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer'), world='Machine'),
+    172: anew(52, path(THERMOMETER, acts=(mixed('BGP', 30, 2.7), in_turns('GYOP', 1, 40, (2, 3, 2), ''), in_turns('ORYPB', 7, 9, (2, 2), 'lava')), start=8, rush=22), gun=[(-1.0, 3.15), (1.0, 3.15)], slides=True, target=survive(68),
+              extraPropInfos=tokens('back', 'bomb'), speed=72, creeps=.55, bare=[(0, y, 1.9 if y > -1 else 2.5) for y in (2, 1, 0, -1, -2.4)] + [(2, .6, .8)], mapItems=shape('Thermometer'), world='Machine'),
     # Melted brass above and water below, and the gun glides between both vats: what is hot belongs up, what is cold down. Then they change places.
-    173: anew(53, *(path(way, ' '.join(mixed(colors + 'G' * (i > 0), 16, run, i) for i in range(3) for colors, run in both), start=7, rush=10)
+    173: anew(53, *(path(way, ' '.join(mixed(colors + 'G' * (i > 0), 16, run, i) for i in range(3) for colors, run in both), start=7, rush=11)
                     for way, both in ((STREAM, (HOT, COLD)), ([(-x, .2 - y) for x, y in STREAM], (COLD, HOT)))), gun=[(-1.1, .1), (1.1, .1)], slides=True,
-              target=collect(R=30, B=30), speed=46, shots=35, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
-    # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours, with soap bubbles at its seam, and it hangs lower. A pot of paint helps.
-    174: anew(54, path(BALLOON, ' bubble2 '.join(painted(BALLOON, balls, [stripes]) for balls, stripes in ((34, 'YYRRYYRRYY'), (48, 'RRBBYYRRBB'), (48, 'GGRRBBYYGG'))) + f' bubble2 {mixed("RBGYP", 40, 1.5)}' + ' R3 B3' * 4, start=34, rush=40), gun=(0, -3.0), gunStartAngle=64,
-              towerBallInfos=given('YRYR'), extraPropInfos=tokens('color'), speed=90, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
+              target=collect(R=33, B=33), speed=46, shots=46, bare=[(x, y, 1.3) for x in (-1.4, 0, 1.4) for y in (2.6, -2.4)], mapItems=pictures('Machine_VatHot', (0, 2.6, 1)) + pictures('Machine_VatCold', (0, -2.4, 1)), world='Machine'),
+    # Clank tests his airship, and it bursts at its seams: hit the edge, and stripe after stripe falls. At once the next one is blown up, in more colours and with soap bubbles at its seams. From the third one on, chains hold some stripes together. A pot of paint helps.
+    174: anew(54, path(BALLOON, ' bubble2 '.join([painted(BALLOON, balls, [stripes]) for balls, stripes in ((26, 'YYRRYYRRYY'), (30, 'RRBBYYRRBB'))]
+                                                + [guarded(in_turns('RBGY' if part < 2 else 'RBGYP', 1, 14, (3, 2, 2), ''), 'chains', 5) for part in range(6)]) + ' R3 B3' * 4, start=26, rush=29), gun=(0, -3.0), gunStartAngle=108,
+              towerBallInfos=given('YRYR'), extraPropInfos=tokens('color'), speed=90, creeps=.28, mapItems=shape('Balloon') + pictures('Machine_Gondola', (0, -3.45, 1.25)), world='Machine'),
     # Brass rises in a blast furnace, breaks out at its top and flows down to the foot. With the gun on its flank the player meets the brass early, and with the gun below just in time.
     175: anew(55, path(BLAST_FURNACE, f'Y2 crust {mixed("RBY", 18, 2.8)} crust ' + ' '.join(f'{mixed("RBYO" if i < 2 else "RBYOP", 13, 2.2 if i < 2 else 1.9, i)} {w}' for i, w in enumerate(['rocket', 'crust', 'lava', 'bomb', 'crust'])) + ' R3 B3' * 4, start=17, rush=26),
               gun=[(-1.5, -.3), (.2, -3.95)], gunStartAngle=15, towerBallInfos=given('RY'), speed=79, cameraScale=1.15, mapItems=shape('BlastFurnace') + pictures('Machine_Smoke', (-.35, 3.85, 1.3)), world='Machine'),
@@ -179,5 +181,5 @@ LEVELS = {
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 7, 2.8, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends rockets.
-    180: anew(60, path(FACTORY, acts=rising('RBGY', 40, between=['', 'boomerang', 'rocket', 'rocket'], runs=(3.5, 3.3, 3.1, 3)), start=14, rush=21), gun=[(-1.4, -3), (1.4, -3)], gunStartAngle=77, bosses=[boss('machine', (-.1, 2.45), 19, (1.75, 2.5), (.3, -1.15))], seconds=140, speed=27, bare=[(1.75, 2.5, 1.1), (.3, -1.15, 1)], mapItems=shape('Factory'), world='Machine'),
+    180: anew(60, path(FACTORY, acts=rising('RBGY', 40, between=['', 'boomerang', 'rocket', 'rocket'], runs=(3.5, 3.3, 3.1, 3)), start=14, rush=21), gun=[(-1.4, -3), (1.4, -3)], gunStartAngle=77, bosses=[boss('machine', (-.1, 2.45), 20, (1.75, 2.5), (.3, -1.15))], seconds=140, speed=27, bare=[(1.75, 2.5, 1.1), (.3, -1.15, 1)], mapItems=shape('Factory'), world='Machine'),
 }
