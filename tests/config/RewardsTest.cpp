@@ -111,6 +111,7 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   };
   const Case cases[] = {
       {"nothing", {}, {}},
+      {"one that this version of the game doesn't know", {of(Reward::None, 2), coins(1)}, {coins(1)}},
       {"an open one stays", {of(Reward::Bomb, 2)}, {of(Reward::Bomb, 2)}},
       {"a locked one", {of(Reward::TNT, 2)}, {coins(2 * dynamite)}},
       {"coins gather in the first ones",

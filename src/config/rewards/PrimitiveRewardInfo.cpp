@@ -124,7 +124,9 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
   std::vector<PrimitiveRewardInfo> list;
   for (const PrimitiveRewardInfo& data : listData) {
-    if (IsCardType(data.Type) && !RewardKeepers::HasCard(data.Amount)) continue;
+    const bool isCardGone = IsCardType(data.Type) && !RewardKeepers::HasCard(data.Amount);
+    const bool isUnknown = data.Type == Reward::None && !data.SecondRewardType;  // Only newer versions of the game know it.
+    if (isCardGone || isUnknown) continue;
     bool isConverted = false;
     const PrimitiveRewardInfo reward = ConvertToCoin(data, isConverted);
     const auto earlierCoins = std::ranges::find_if(list, [](const PrimitiveRewardInfo& earlier) {

@@ -4,6 +4,7 @@
 #include "config/GameConfig.h"
 #include "config/GlobalTexts.h"
 #include "config/rewards/RewardItemConfig.h"
+#include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -38,8 +39,11 @@ void LuckySpinItem::SetData(const std::vector<LuckySpinConfig>& listConfig) {
   const LuckySpinConfig& first = listConfig.at(0);
   const bool isChest = listConfig.size() > 1;
   Chest->SetActive(isChest);
-  ImgIcon->SetActive(!isChest);
-  TextValue->SetActive(!isChest);
+  // A field stays empty, and is never drawn, if this version of the game doesn't know its reward.
+  const bool hasPicture = !isChest && first.rewardType != ePrimitiveRewardType::None;
+  ImgIcon->SetActive(hasPicture);
+  TextValue->SetActive(hasPicture);
+  if (!hasPicture) return;
   ImgIcon->SetSprite(GameConfig::I->rewardItemConfig->GetRewardItemSprite(first.rewardType, first.amount, GetIndexCoin(first)));
   TextValue->SetText(first.amount > 0 ? GlobalTexts::GetAmountText(first.addType, first.amount) : "");
 }
