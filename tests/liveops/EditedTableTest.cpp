@@ -554,6 +554,8 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
        catchFish, 0, 30},
       {"a place in the big catch with an empty amount and a mistyped way", "CollectItems", justSteps,
        items + "Coin;Bomb;Coin;Coin,10;;20;999,Item;Item;Item;Itm\n", catchFish, 0, 30},
+      {"a place in the big catch with an empty amount, and blanks behind the semicolons", "CollectItems", justSteps,
+       items + "Coin; Bomb; Coin,10; ; 20,Item; Item; Item\n", catchFish, 0, 30},
       {"two days' battles",
        "InstantShowdown",
        {{{"TargetBoosterType", "Bomb"},

@@ -82,9 +82,12 @@ bool RewardTable::HasRow(std::string_view name) const {
 // nothing.
 std::vector<RewardTable::WrittenReward> RewardTable::RewardsIn(size_t row, const Goods& columns) const {
   if (columns.kind == NONE || !columns.AreComplete()) return {};
-  const Row kinds = Text::Split(Cell(row, columns.kind), ';');
-  const Row amounts = Text::Split(Cell(row, columns.amount), ';');
-  const Row ways = Text::Split(Cell(row, columns.way), ';');
+  const auto entriesIn = [&](size_t column) {
+    Row entries = Text::Split(Cell(row, column), ';');
+    for (std::string& entry : entries) entry = Text::Trim(entry);  // As TableReader does: "Coin; Bomb" has a blank.
+    return entries;
+  };
+  const Row kinds = entriesIn(columns.kind), amounts = entriesIn(columns.amount), ways = entriesIn(columns.way);
   std::vector<WrittenReward> rewards;
   for (size_t i = 0; i < std::min({kinds.size(), amounts.size(), ways.size()}); i++)
     rewards.push_back({kinds[i], amounts[i], ways[i]});
