@@ -10,6 +10,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/data/Encoding.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
@@ -805,6 +806,26 @@ TEST_F(Account, AServerThatHasForgottenTheKeySignsTheGameOut) {
   AuthenManager::I->RestartAuthentication();
   Bed::Until([] { return AuthenManager::I->IsUserGuest(); }, 60, "the end of the sign-in");
   EXPECT_TRUE(AuthenManager::I->IsLossUntold());
+}
+
+// A class shares an account, and all start their games in the same minute. Each login uses up the nonce of the others.
+TEST_F(Account, OtherLoginsSignNobodyOut) {
+  Start();
+  SignIn("ada");
+  auto ask = [&](const char* method, const std::string& path, const nlohmann::json& body = nlohmann::json::object()) {
+    return nlohmann::json::parse(server.Handle({method, path, body.dump()}).body);
+  };
+  const std::string identity = ask("POST", "/home/signin", {{"account", "ada"}, {"word", "secret"}})["idToken"];
+  const nlohmann::json classmate = ask("POST", "/user-gg/create", {{"idToken", identity}})["data"]["user"];
+  const std::string id = classmate["id"], key = classmate["token"];
+  server.Next("/user-gg/authenticate", {.times = 2, .status = 4});  // The first two tries come too late.
+  AuthenManager::I->RestartAuthentication();
+  for (int second = 0; second < 40; second++) {
+    Bed::Run(1);
+    const std::string nonce = ask("GET", "/user-gg/nonce?id=" + id)["nonce"];
+    if (!AuthenManager::I->IsAuthenedSocial()) ask("POST", "/user-gg/authenticate", {{"id", id}, {"sig", Encoding::Md5(key + nonce)}});
+  }
+  EXPECT_TRUE(AuthenManager::I->IsAuthenedSocial());
 }
 
 // It has no keys of single devices, and a name belongs to one user of its computer.

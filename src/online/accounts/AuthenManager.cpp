@@ -137,6 +137,7 @@ Routine AuthenManager::CRCreateGuest() {
 // Logs an account in. Goes on until the server has given a key, or has refused for good.
 Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTestType) {
   int freshNonces = 0;
+  bool isFirstTry = true;
   while (true) {
     const eLogin login = co_await TryLogin(type, userTestType);
     if (login == eLogin::Over) co_return;
@@ -149,11 +150,13 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
 
     // The server gives a new nonce with each login. If another device has logged in to the account since, this one's is used
     // up. Then the player needn't wait before the next try.
-    bool hasFreshNonce = false;
-    if (login == eLogin::NonceUsedUp) hasFreshNonce = co_await GetNonce(type);
+    const bool mayTryAtOnce = isFirstTry && login == eLogin::NonceUsedUp;
+    isFirstTry = false;
+    if (!mayTryAtOnce) co_await RealSeconds(AUTHEN_WAIT_TIME);
+    if (login != eLogin::NonceUsedUp) continue;
+    // It is used right after it has come: where a whole class shares an account, others log in all the time.
+    const bool hasFreshNonce = co_await GetNonce(type);
     if (hasFreshNonce) freshNonces++;
-    const bool isFirstFreshNonce = hasFreshNonce && freshNonces == 1;
-    if (!isFirstFreshNonce) co_await RealSeconds(AUTHEN_WAIT_TIME);
   }
 }
 
