@@ -70,6 +70,8 @@ TEST_F(DailyGifts, TheWheelIsFreeOnceAndThenCostsMoreEachTime) {
   EXPECT_TRUE(wheel.Triple(*last, today - 1)) << "asked for before midnight: today's is still there";
   EXPECT_TRUE(wheel.Triple(*last, today));
   EXPECT_FALSE(wheel.Triple(*last, today));
+  wheel.ListVIPConfig[0][0].randomValue = -1'000'000;  // a designer's slip
+  EXPECT_NE(wheel.SpinForVideo(today - 1).value().slot, 0);
 
   GameData::I->Data.RotateLuckySpinCount = 1;
   SetCoins(99);

@@ -39,7 +39,7 @@ std::vector<int> LuckySpinManager::GetListRandomByVIPStatus(bool isVIP) const {
   std::vector<int> weights;
   for (const auto& slot : GetListConfigByVIPStatus(isVIP)) {
     const bool givesAnything = PrimitiveRewardInfo::GiveAnything(GetRewards(slot));
-    weights.push_back(givesAnything ? slot[0].randomValue : 0);
+    weights.push_back(givesAnything ? std::max(slot[0].randomValue, 0) : 0);
   }
   return weights;
 }

@@ -195,7 +195,8 @@ bool EventInstantShowdownManager::HandleConfig() {
   if (!IsBooster(saveData.targetBoosterType)) saveData.targetBoosterType = target;
   readSeconds(KEY_DURATION_BATTLE, saveData.configDurationBattle);
   readSeconds(KEY_DURATION_RESULT, saveData.configDurationResult);
-  BattleFee = int(Text::ToFloat(KeyDict[KEY_BATTLE_FEE]).value_or(float(BattleFee)));
+  const float fee = Text::ToFloat(KeyDict[KEY_BATTLE_FEE]).value_or(-1);
+  if (fee >= 0) BattleFee = int(fee);
   return BoardEvent::HandleConfig();
 }
 
