@@ -151,8 +151,9 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
+  const bool isPaid = Battle().battleStatus() != eBattle::EndBattle;  // by the next window, which has begun meanwhile
   const GivenRewards prize = Battle().ClaimBattle();
-  if (prize.IsEmpty()) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
-  else BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
+  if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
+  else if (!isPaid) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   BaseMenu::Hide(identifier);
 }
