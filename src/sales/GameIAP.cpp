@@ -195,7 +195,7 @@ void GameIAP::OnPurchaseSucceededEvent(const Payment& payment) {
 }
 
 void GameIAP::Update() {
-  if (!cachePurchasePack.empty() && isLoaded && delivery.Done() && !DataConflict::IsAsking()) delivery = Deliver();
+  if (!cachePurchasePack.empty() && isLoaded && saving.Done() && !DataConflict::IsAsking()) Deliver();
 }
 
 // Gives the goods of all payments, saves them, confirms the payments to the store, and then shows the goods.
@@ -213,7 +213,8 @@ Task<> GameIAP::Deliver() {
   if (payments.empty()) co_return;
 
   // Payments that come from now on wait for the next call: this save may not hold their goods.
-  const bool isSaved = co_await SaveGameManager::I->SaveFirst();
+  saving = SaveGameManager::I->SaveFirst();
+  const bool isSaved = co_await saving;
   StopLoading();
   if (isSaved) {
     for (const std::string& transactionId : std::exchange(saveData.transactions, {})) billingSystem->Confirm(transactionId);

@@ -132,7 +132,7 @@ class GameIAP : public IAPManager, public PackGiver, public PurchaseRating, publ
   Task<> ShowSuccess(Answer answer, Thanks thanks);
 
   bool isLoaded = false;                                       // All saved records have been read.
-  Task<> delivery;                                             // Until it is done, goods have been given, and are being saved.
+  Task<bool> saving;                                           // Of the goods that were given last.
   std::vector<Payment> cachePurchasePack;                      // Payments whose goods are still to be given.
   std::vector<Payment> paidByOthers;                           // Payments of other accounts, put aside until OnPlayerChanged.
   Map<std::string, OrderOfRun> waiting;  // The orders of this run that aren't paid yet, by their names.

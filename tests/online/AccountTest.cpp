@@ -823,7 +823,8 @@ TEST_F(Account, OtherLoginsSignNobodyOut) {
   for (int second = 0; second < 40; second++) {
     Bed::Run(1);
     const std::string nonce = ask("GET", "/user-gg/nonce?id=" + id)["nonce"];
-    if (!AuthenManager::I->IsAuthenedSocial()) ask("POST", "/user-gg/authenticate", {{"id", id}, {"sig", Encoding::Md5(key + nonce)}});
+    if (!AuthenManager::I->IsAuthenedSocial())
+      ask("POST", "/user-gg/authenticate", {{"id", id}, {"sig", Encoding::Md5(key + nonce)}});
   }
   EXPECT_TRUE(AuthenManager::I->IsAuthenedSocial());
 }

@@ -16,10 +16,10 @@ void LevelPack::SetInUse(eKind kind, bool on) {
   else session->IsUseAlternateLevel = on;
 }
 
-Task<> LevelPack::Take(const std::string& address, const std::string& folder) {
+Task<> LevelPack::Take(std::string address, std::string folder) {
   wanted = address;
   if (taking.Done()) taking = TakeWanted(folder);
-  return taking;
+  co_await taking;
 }
 
 Task<> LevelPack::TakeWanted(std::string folder) {
