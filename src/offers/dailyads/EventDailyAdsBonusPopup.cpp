@@ -16,6 +16,7 @@ FIELDS_OF(EventDailyAdsBonusMain)
 const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::DailyBonusAds;
 
 void EventDailyAdsBonusPopup::Awake() {
+  trackBottom = track->object->OffsetMin().y;
   track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });
   track->onOther = Do(this, [this](int step, bool) { OnOther(step); });
   pack->onPaid = Do(this, [this] { ShowPack(); });  // The pack has another card now, which must be seen at once.
@@ -59,6 +60,8 @@ void EventDailyAdsBonusPopup::UpdateUI() {
 void EventDailyAdsBonusPopup::ShowPack() {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
   pack->SetActive(daily.IsPackComplete());
+  const float bottom = daily.IsPackComplete() ? trackBottom : pack->object->OffsetMin().y;  // The days get the pack's room.
+  track->object->SetOffsets({track->object->OffsetMin().x, bottom}, track->object->OffsetMax());
   if (!daily.IsPackComplete()) return;
   std::vector<PrimitiveRewardInfo> rewards;
   for (const ConfigEventDailyAdsBonusPackRecord& row : daily.listPackConfig) rewards.push_back(row.Reward());
