@@ -130,8 +130,8 @@ LEVELS = {
                 for side, hearts in ((softened(GINGERBREAD_MAN), ('RGB', 'YRG', 'BYR', 'GBY', 'RYB', 'YGR')), (flip(softened(GINGERBREAD_MAN)), ('BRG', 'GYB', 'RBY', 'YGR', 'BYG', 'RGY')))),
               gun=(0, .3), target=collect(honey=30), gunStartAngle=-40, towerBallInfos=given('BG'), speed=36, cameraScale=1.15, mapItems=shape('GingerbreadMan') + eyes((-.42, 2.43, .75), (.42, 2.43, .75))),
     # A slalom: snowmen stand in its bends and are waiting for their snow. A player who pops a token in time holds the skiers up. The level is a summit, the hardest of its ten.
-    136: anew(36, path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 10, 2.4 if i < 7 else 1.7, i)}' for i, c in enumerate('RBYG' * 5)), start=16, rush=21),
-              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=78, shots=56, gunStartAngle=77, towerBallInfos=given('B'), mapItems=shape('Slalom')),
+    136: anew(36, path(SLALOM, ' '.join(f'{c}1+snow {c}1 {mixed("RBGYP"[:4 + (i > 2)], 10, 2.4 if i < 7 else 1.7, i)}' for i, c in enumerate('RBYG' * 5)), start=14, rush=21),
+              snowmen=[(-1.45, 1.6), (.5, 1.78), (-.7, -.7), (1.5, -.3)], target=collect(snowman=4), extraPropInfos=tokens('slow', 'stop'), speed=117, shots=76, gunStartAngle=72, towerBallInfos=given('B'), mapItems=shape('Slalom')),
     # Frostpaw has taken the lower bunk. What rolls past above him turns up below him at once, and the gun has to hop after it. Then come pillows.
     137: anew(38, path(BUNKS, acts=rising('BWPRGO', between=['', 'cloud', 'cloud'], runs=(2.8, 2.3, 1.9)), start=12, rush=14), gun=[(0, -3), (0, 2.95)], bosses=[boss('frostpaw', (0, .75), 12, (1.15, .75), (-1.15, .75))], seconds=120, speed=21, mapItems=shape('BunkBed')),
     # Milk on the stove: nothing happens for a while, and nobody looks. Then it boils over. Hold out until the chocolate is ready.
