@@ -4,6 +4,7 @@
 #include "config/players/PlayerDevice.h"
 #include "engine/data/Encoding.h"
 #include "framework/menus/BaseMenu.h"
+#include "framework/util/TrueWhile.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
@@ -55,7 +56,7 @@ Task<std::optional<ProfileFullData>> AccountCopy::AskForBackup() {
   // If an upload begins while the server answers, the answer may tell of the copy before it. Then the server is asked again.
   int uploadsWhenAsked = -1;
   while (uploadsWhenAsked != uploads) {
-    co_await Until([this] { return !isUploading; });
+    co_await Until([] { return !isUploading; });
     if (!OnlineManager::CanRequestSocialAPI() || account != AccountNow()) co_return std::nullopt;
     uploadsWhenAsked = uploads;
     std::string url = OnlineManager::GetGameURL(GET_BACKUP_API, {AccountKey()});
@@ -181,26 +182,28 @@ ProfileFullInfos AccountCopy::MakeCopy() {
 
 // Uploads follow each other: each one has to tell the hash that the one before has brought.
 Task<eBackup> AccountCopy::UploadBackup() {
-  co_await Until([this] { return !isUploading; });
+  co_await Until([] { return !isUploading; });
   if (!OnlineManager::CanRequestSocialAPI()) co_return TryLater();
-  isUploading = true;
-  uploads++;
   const std::string account = AccountNow();
-  const ProfileFullInfos sent = MakeCopy();
-  Agreed().SentBackup = MarkOfUpload(sent.userData);
-  OnlineManager::I->SetDataChanged();
-  std::string body = Json::Write(ProfileFullBodyData{sent.userData, sent.userStats, AccountKey()});
-  // If the game ends before the server answers, the next start knows by SentBackup what was sent.
-  co_await SaveGameManager::I->SaveAsync();
-
+  ProfileFullInfos sent;
   std::optional<ProfileBackupResponseData> reply;
-  if (account == AccountNow()) {
-    UWROptions options = UWROptions::Account();
-    options.writesCopy = true;
-    std::string url = OnlineManager::GetGameURL(POST_BACKUP_API);
-    reply = co_await OnlineManager::I->Ask<ProfileBackupResponseData>("POST", url, body, options);
+  {
+    const TrueWhile uploading(isUploading);
+    uploads++;
+    sent = MakeCopy();
+    Agreed().SentBackup = MarkOfUpload(sent.userData);
+    OnlineManager::I->SetDataChanged();
+    std::string body = Json::Write(ProfileFullBodyData{sent.userData, sent.userStats, AccountKey()});
+    // If the game ends before the server answers, the next start knows by SentBackup what was sent.
+    co_await SaveGameManager::I->SaveAsync();
+
+    if (account == AccountNow()) {
+      UWROptions options = UWROptions::Account();
+      options.writesCopy = true;
+      std::string url = OnlineManager::GetGameURL(POST_BACKUP_API);
+      reply = co_await OnlineManager::I->Ask<ProfileBackupResponseData>("POST", url, body, options);
+    }
   }
-  isUploading = false;
   if (account != AccountNow()) co_return eBackup::Failed;
   co_return TakeUploadAnswer(sent, reply);
 }

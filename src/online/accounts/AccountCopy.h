@@ -86,6 +86,6 @@ class AccountCopy : public SingletonMono<AccountCopy> {
 
   std::optional<ProfileFullInfos> backupData;
   std::string refusedBelongings;  // the mark of an upload that the server refused; the same is not sent again
-  bool isUploading = false;
+  static inline bool isUploading = false;
   int uploads = 0;  // begun in this run
 };
