@@ -33,6 +33,7 @@ void WeeklyContestBoardItem::SetUI(const BotPlayerData& data) {
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(place.avatarId));
   textNamePlayer->SetText(place.name);
   textScore->SetText(Text::Format("{0:N0}", data.Score));
+  chestItem->SetActive(place.chest != eChestType::None);
   chestItem->SetUI(place.chest);
 }
 
