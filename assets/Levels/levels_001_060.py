@@ -287,7 +287,7 @@ LEVELS = {
     # A lizard drops its tail at the first shot: players think that they have caught it, and then the rest rushes in. It has hidden in the vines.
     57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10 - 4 * (i == 0), 2.2, i)}' for i, w in enumerate(['bomb', 'R2+vine', 'bomb', 'G2+vine', 'bomb', 'B2+vine', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
               gun=(0, .95), gunStartAngle=92, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
-    # A pretzel, hot from the oven, and the way is full from the first moment on. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
+    # A pretzel, hot from the oven. After twenty seconds the greatest wave comes, and the way is full. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     # Some of its dough is baked hard, and has to be cracked first.
     58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel'])), mixed('RBYGP', 60, 1.5)), start=34, rush=44), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), gunStartAngle=-12, towerBallInfos=given('B'), speed=64, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: a player who nibbles at the green one too long gets burnt.
