@@ -14,7 +14,7 @@ class AccountPlayers : public Part {
   using Part::Part;
   // The calling guest plays as the player of this account from now on, and so does the rest of this call.
   void PlayAs(Transaction& change, Call& call, const std::string& account, eProgress goesOn);
-  // All guests who play as this player begin anew, except for one who may stay.
+  // Gives each guest that plays as `player` a new player of its own, except for the guest `staying`.
   void PartGuests(Transaction& change, const std::string& player, const std::string& staying = "");
   // A guest goes on as a new player, and no longer as that of an account. Its game soon logs in anew, and hears of it.
   void BeginAnew(Transaction& change, const std::string& guest);

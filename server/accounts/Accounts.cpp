@@ -99,9 +99,9 @@ void Accounts::LogOut(Transaction& change, const std::string& guest) {
     change.Then([this, key = row["token"].get<std::string>()] { tokens.Forget(key); });
 }
 
-// The player signs out on the calling device. A copy of the game's folder may still have its key, and its guest, who plays as the
-// account's player: both end here. But a player who has signed in and out without going on as the account's player is still
-// the guest of before.
+// The player signs out on the calling device. Somebody may have copied the game's folder, and with it the device's key and the
+// login of its guest. So the key ends here, and the guest is deleted if it plays as the account's player. A guest that has kept a
+// player of its own stays.
 json Accounts::SignOut(Transaction& change, Call& call) {
   const bool isRepeated = call.account.empty() && IsGone(call.request.token);
   if (isRepeated) return json::object();

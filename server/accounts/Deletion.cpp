@@ -22,7 +22,8 @@ json Deletion::DeleteSelf(Transaction& change, Call& call) {
   return json::object();
 }
 
-// For the administrator: the same for a player who is gone.
+// The administrator deletes the data of some player, and the player's account if there is one. Players can do that themselves in
+// the game, but some have left for good.
 json Deletion::DeletePlayer(Transaction& change, Call& call) {
   if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
   const PlayerSearch::Found found = world.playerSearch.InOrder(call, "player", PlayerSearch::eAmong::Players);

@@ -1,5 +1,5 @@
-// RightWords.h: remembers for a day which secret words were right, so that a player who types the same one again needn't wait for
-// the slow calculation. Where many sign in, the others would have to wait with her.
+// RightWords.h: remembers for a day which secret words were right. If a player signs in with the same word again, the server
+// needn't repeat the slow calculation, for which everybody else who signs in would have to wait, too.
 //
 // This stays in memory, and even there it has no word in the clear.
 #pragma once

@@ -32,9 +32,9 @@ std::string SignIn::Add(Transaction& change, const std::string& name, const Call
   return id;
 }
 
-// An account without a word is open to the user who has made it, and to the one who runs the server. The first of them chooses
-// the word. Somebody who made the account at the server's own computer may come by a user name of that name, too, as a child
-// does who plays on a parent's computer and on a laptop.
+// An account without a word is open to two users: the one that made it, and the one that runs the server. The first of them to sign
+// in chooses the word. If the account was made at the server's own computer, it is open to a third one: the user with the account's
+// name. So a child who began at a parent's computer can go on as "zoe" on a laptop.
 SignIn::eOpens SignIn::WhatOpens(const Named& account, const Call& call) const {
   if (account.id.empty()) return eOpens::NewWord;
   if (!account.word.empty()) return eOpens::Word;
@@ -176,8 +176,8 @@ SignIn::Typed SignIn::TakeApart(const std::string& typed) {
 
 // ---- New words
 
-// The administrator gives a player a new word: one who has forgotten it, or whose word others know. It is the account's word from
-// then on, and whoever was signed in has to type it.
+// The administrator gives an account a new word, because its player has forgotten the old one, or because others know it. All
+// devices are signed out, and ask for the new word at the next sign-in.
 json SignIn::GiveNewWord(Transaction& change, Call& call) {
   if (!world.IsOwner(call.request)) throw Refusal{NotApproved, "only the user who runs the server may do this"};
   const Named account = Get(world.playerSearch.InOrder(call, "account", PlayerSearch::eAmong::Accounts).account);
@@ -190,7 +190,7 @@ json SignIn::GiveNewWord(Transaction& change, Call& call) {
   const std::string word = workedOut.substr(0, blank), hash = workedOut.substr(blank + 1);
   ExpectHashed(hash);
   change.Run("INSERT INTO signin VALUES(?1, '', ?2) ON CONFLICT(account) DO UPDATE SET word = ?2", account.id, hash);
-  world.limits.ForgetWrongWordsOfAll(change, account.id);  // a player who has forgotten the word has often tried many
+  world.limits.ForgetWrongWordsOfAll(change, account.id);  // the player may have tried many before asking for a new one
   SignOutAll(change, account.id);
   return {{"done", "The account " + account.name + " has a new secret word: " + word + ". All its devices are signed out."}};
 }

@@ -18,7 +18,7 @@ class SignIn : public Part {
   struct Named {
     std::string id;  // empty: nobody has this name yet
     std::string name;
-    std::string maker;  // the user of this computer who made the account; empty if nobody knows
+    std::string maker;  // the computer's user that made the account; empty if unknown
     std::string word;   // what the database keeps of it: see SecretWord.h. Empty if none was chosen yet
   };
   // What a player types to open an account.
