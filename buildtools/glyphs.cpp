@@ -18,6 +18,8 @@ struct Font {
   const char* file;  // A font of the system, or one from our own folder.
   float weight;      // makes letters fatter and their corners rounder, most of all in titles
   bool IsFallback() const { return *name == 0; }
+  // A font of the system that isn't installed was fetched by buildtools/fonts.
+  std::string Path() const { return fs::exists(file) ? file : std::string(FETCHED_FONTS) + file; }
 };
 // If a named font lacks a letter, the game takes it from the first fallback that has it.
 const Font FONTS[] = {
@@ -49,7 +51,7 @@ std::vector<Glyph> FindGlyphs() {
   std::vector<Glyph> glyphs;
   for (size_t font = 0; font < std::size(FONTS); font++) {
     if (FONTS[font].IsFallback()) continue;
-    const GlyphMaker maker(FONTS[font].file, 0);
+    const GlyphMaker maker(FONTS[font].Path(), 0);
     std::set<uint32_t> numbers;  // Several letters may share a picture.
     for (const char32_t(&range)[2] : LETTERS)
       for (char32_t letter = range[0]; letter <= range[1]; letter++) numbers.insert(maker.GlyphOf(letter));
@@ -66,7 +68,7 @@ void DrawAll(std::vector<Glyph>& glyphs) {
     for (size_t i = share * SHARE; i < std::min(glyphs.size(), (share + 1) * SHARE); i++) {
       const Font& font = FONTS[glyphs[i].font];
       std::unique_ptr<GlyphMaker>& maker = makers[glyphs[i].font];
-      if (!maker) maker = std::make_unique<GlyphMaker>(font.file, font.weight);
+      if (!maker) maker = std::make_unique<GlyphMaker>(font.Path(), font.weight);
       glyphs[i].picture = maker->Make(glyphs[i].number);
     }
   });
@@ -127,8 +129,8 @@ std::vector<FontEntry> MakeFontEntries(const std::vector<Glyph>& glyphs) {
 uint64_t SignatureOfFonts() {
   uint64_t signature = HashValue(DRAWING_VERSION, HashValue(GLYPH_SIZE, HashValue(GLYPH_REACH, HashValue(LETTERS, Hash("")))));
   for (const Font& font : FONTS) {
-    if (!fs::exists(font.file)) throw std::runtime_error(std::string("a font is missing: ") + font.file + " (run ./setup)");
-    signature = Hash(ReadFile(font.file), HashValue(font.weight, Hash(font.name, Hash(font.file, signature))));
+    if (!fs::exists(font.Path())) throw std::runtime_error("a font is missing: " + font.Path() + " (run buildtools/fonts)");
+    signature = Hash(ReadFile(font.Path()), HashValue(font.weight, Hash(font.name, Hash(font.file, signature))));
   }
   return signature;
 }
@@ -146,7 +148,7 @@ void CompileFonts(const fs::path& output, const fs::path& cache) {
   const LetterPage page = MakePage(glyphs);
   const std::vector<FontEntry> fonts = MakeFontEntries(glyphs);
   for (const Font& font : FONTS)
-    fs::copy_file(font.file, output / fs::path(font.file).filename(), fs::copy_options::overwrite_existing);
+    fs::copy_file(font.Path(), output / fs::path(font.file).filename(), fs::copy_options::overwrite_existing);
 
   FontsHeader header;
   header.fontCount = uint32_t(fonts.size());
