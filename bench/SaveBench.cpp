@@ -39,6 +39,6 @@ static void AutosaveOnTheMainThread(benchmark::State& state) {
     while (!saving.Done()) Engine::Frame(0.001f);
     state.ResumeTiming();
   }
-  Files::Empty(Files::DataFolder());
+  std::filesystem::remove_all(folder);
 }
 BENCHMARK(AutosaveOnTheMainThread)->Unit(benchmark::kMillisecond);

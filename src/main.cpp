@@ -2,11 +2,12 @@
 //
 //   rollix [--data FOLDER] [--size WxH] [--shot FILE] [--tunnel SOCKET] [--developer [--level NUMBER | --scene NAME]]
 //
-// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. --tunnel names a socket that
-// leads to another computer's server: `./play --server ada@HOST` opens it, and `./play --server here` leads back to this
-// computer's own server. --shot draws the scene after one second, without a window, into a PNG file. --developer opens the tools
-// that players must not have, in the game and in its server, and shows the whole log in the terminal; --level then begins with
-// this level, --scene with this scene, such as LevelToolScene.
+// --data keeps everything that the game writes in this folder, in place of ~/.local/share/rollix. The folder must be new or
+// empty, or the game must have used it before. --tunnel names a socket that leads to another computer's server: `./play --server
+// ada@HOST` opens it, and `./play --server here` leads back to this computer's own server. --shot draws the scene after one
+// second, without a window, into a PNG file. --developer opens the tools that players must not have, in the game and in its
+// server, and shows the whole log in the terminal; --level then begins with this level, --scene with this scene, such as
+// LevelToolScene.
 #include <algorithm>
 #include <cstdio>
 
@@ -31,6 +32,13 @@ static constexpr const char* USAGE =
 static void UseLanguageOfDevice() {
   const std::string language = DeviceInfo::Language();
   if (std::ranges::count(Terms::Languages(), language)) Terms::SetLanguage(language);
+}
+
+// Why the game can't save in its data folder; empty if it can.
+static std::string ProblemOfDataFolder() {
+  if (!Files::TakeDataFolder()) return Terms::Get("ForeignFolder_Name") + "\n\n" + Files::DataFolder();
+  if (!Files::LockDataFolder()) return Terms::Get("RunningAlready_Name") + " --data FOLDER";
+  return "";
 }
 
 int main(int count, char** arguments) {
@@ -65,10 +73,10 @@ int main(int count, char** arguments) {
   }
 
   UseLanguageOfDevice();
-  if (!Files::LockDataFolder()) {
-    const std::string message = Terms::Get("RunningAlready_Name") + " --data FOLDER";
-    if (shot.empty()) Device::Tell(message.c_str());
-    else std::fprintf(stderr, "%s\n", message.c_str());
+  const std::string problem = ProblemOfDataFolder();
+  if (!problem.empty()) {
+    if (shot.empty()) Device::Tell(problem.c_str());
+    else std::fprintf(stderr, "%s\n", problem.c_str());
     return 1;
   }
   if (shot.empty()) {

@@ -15,15 +15,12 @@
 struct OwnFolder : testing::Test {
   char folder[32] = "/tmp/rollix-test-XXXXXX";
   OwnFolder() { Files::SetDataFolder(::mkdtemp(folder)); }
-  ~OwnFolder() override {
-    Files::Empty(Files::DataFolder());
-    ::rmdir(folder);
-  }
+  ~OwnFolder() override { std::filesystem::remove_all(folder); }
 };
 
 // The program is killed in the middle of writing, again and again: the file is always one of the two versions.
 TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
-  std::string path = Files::DataFolder() + "record", old(300000, 'a'), fresh(300000, 'b');
+  std::string path = Files::DataFolder() + "preferences", old(300000, 'a'), fresh(300000, 'b');
   ASSERT_TRUE(Files::Write(path, old));
   for (int i = 0; i < 15; i++) {
     pid_t child = ::fork();
@@ -38,7 +35,7 @@ TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
     ASSERT_TRUE(found == old || found == fresh);
   }
   // What the killed programs left behind is gone after the next start.
-  Files::SetDataFolder(folder);
+  EXPECT_TRUE(Files::TakeDataFolder());
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
 }
 
@@ -111,17 +108,92 @@ TEST_F(OwnFolder, OnlyItsOwnFilesArePrivate) {
   ::umask(usual);
 }
 
-TEST_F(OwnFolder, DeletesOnlyWhatIsItsOwn) {
-  ExpectError("is not the game's own");
-  Files::MakeFolder(Files::DataFolder() + "a/b");
-  EXPECT_TRUE(Files::Write(Files::DataFolder() + "a/b/c", "1"));
-  EXPECT_FALSE(Files::Empty(Files::DataFolder() + ".."));
-  ASSERT_EQ(::symlink("/usr/bin", (Files::DataFolder() + "a/link").c_str()), 0);
-  EXPECT_TRUE(Files::Empty(Files::DataFolder()));
-  EXPECT_TRUE(Files::Exists("/usr/bin/env"));
-  EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
+static void Fill(const std::vector<std::string>& files) {
+  for (const std::string& file : files) {
+    const std::filesystem::path path = Files::DataFolder() + file;
+    std::filesystem::create_directories(path.parent_path());
+    ASSERT_TRUE(Files::Write(path, "1"));
+  }
+}
+
+// All files in the data folder and below, sorted. Files::List leaves out those that look unfinished.
+static std::vector<std::string> AllFiles() {
+  std::vector<std::string> files;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::DataFolder()))
+    if (!entry.is_directory()) files.push_back(entry.path().lexically_relative(Files::DataFolder()));
+  std::ranges::sort(files);
+  return files;
+}
+
+// An older game has played in somebody's folder, so this one goes on there.
+TEST_F(OwnFolder, DeletesOnlyWhatTheGameHasWritten) {
+  const std::vector<std::string> others = {
+      "20261224.mp4",         "Challenge/notes.json", "DLC/add-on.byte", "Levels/thesis.txt",    "NewLevels/1.odt",
+      "Pictures/1.jpg",       "Pictures/beach",       "PvpLevels/1.txt", "analytics/access.log", "contract.damaged",
+      "contract.new-2026-12", "holiday/Pictures/1",   "thesis.odt",
+  };
+  const std::vector<std::string> kept = {"RemoteConfig.json", "Unsaved/_home_ada_7.txt", "preferences", "store.json",
+                                         "store.json.damaged-2"};
+  const std::vector<std::string> progress = {
+      "Challenge/3_Level 1.json",
+      "DLC/0123456789abcdef.byte",
+      "DynamicEvents/Pinatas/_ConfigStatusV2",
+      "Levels/12.txt",
+      "Pictures/1234",
+      "PromoFilms/-1234.mp4",
+      "PvpLevels/1/12.txt",
+      "_chosen_progress",
+      "_preferences",
+      "analytics/app.log.old",
+      "preferences.damaged",
+      "_mwovjtpamcjaytifnhyqlbprths.damaged-3",
+  };
+  for (const auto* files : {&others, &kept, &progress}) Fill(*files);
+  EXPECT_TRUE(Files::TakeDataFolder());
+  EXPECT_EQ(AllFiles().size(), others.size() + kept.size() + progress.size());
+  EXPECT_TRUE(Files::DeleteOwn());
+  std::vector<std::string> left = others;
+  left.insert(left.end(), kept.begin(), kept.end());
+  std::ranges::sort(left);
+  EXPECT_EQ(AllFiles(), left);
+
   for (const char* name : {"", "..", "a/b", "a\\b", ".hidden", "a\n"}) EXPECT_FALSE(Files::IsSafeName(name)) << name;
   EXPECT_TRUE(Files::IsSafeName("level_2-1.zip"));
+}
+
+TEST_F(OwnFolder, IsTakenOnlyIfItIsNewOrTheGames) {
+  const struct {
+    std::vector<std::string> files;
+    bool isTaken;
+  } cases[] = {
+      {{}, true},
+      {{"RemoteConfig.json"}, true},
+      {{"RemoteConfig.json", "Unsaved/_home_ada_7.txt", "analytics/app.log", "store.json"}, true},  // all data was deleted
+      {{"preferences", "thesis.odt"}, true},
+      {{"_mwovjtpamcjaytifnhyqlbprths", "DLC/12.byte"}, true},
+      {{"preferences.damaged", "DLC/12.byte"}, true},
+      {{"preferences.new-999999999-0"}, true},
+      {{"thesis.odt"}, false},
+      {{"Pictures/1234"}, false},
+      {{"Levels/1.txt", "RemoteConfig.json"}, false},
+      {{"contract.new-2026-12"}, false},
+  };
+  for (const auto& [files, isTaken] : cases) {
+    std::filesystem::remove_all(folder);
+    Files::SetDataFolder(folder);
+    Fill(files);
+    const std::string first = files.empty() ? "new" : files[0];
+    EXPECT_EQ(Files::TakeDataFolder(), isTaken) << first;
+    if (!isTaken) {
+      EXPECT_EQ(AllFiles(), files);
+      continue;
+    }
+    Fill({"DLC/34.byte"});  // The game is killed before it has saved anything but a download.
+    EXPECT_TRUE(Files::TakeDataFolder()) << first;
+  }
+  Fill({"file"});
+  Files::SetDataFolder(Files::DataFolder() + "file");
+  EXPECT_FALSE(Files::TakeDataFolder());
 }
 
 TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
@@ -141,12 +213,14 @@ TEST_F(OwnFolder, PreferencesSurviveARestartAndDamage) {
   std::string path = Files::DataFolder() + "preferences", text = *Files::Read(path);
   std::string oneBit = text;
   oneBit[text.find("-4") + 1] ^= 1;
-  for (const std::string& damaged : {text.substr(0, text.size() / 2), oneBit}) {
+  const std::string half = text.substr(0, text.size() / 2);
+  for (const std::string& damaged : {half, oneBit}) {
     EXPECT_TRUE(Files::Write(path, damaged));
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetInt("count", 9), 3);  // from the backup
-    EXPECT_EQ(Files::Read(path + ".damaged"), damaged);
   }
+  EXPECT_EQ(Files::Read(path + ".damaged"), half);
+  EXPECT_EQ(Files::Read(path + ".damaged-2"), oneBit);
   Preferences::Reload();
 }
 

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <filesystem>
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
@@ -174,8 +175,7 @@ TEST(Http, FilesComeWholeOrNotAtAll) {
   EXPECT_EQ(Ask(request).error, "too large");
   EXPECT_EQ(asked, 1);
   EXPECT_EQ(Files::Read(request.file)->size(), 50000u);
-  Files::Empty(Files::DataFolder());
-  ::rmdir(folder);
+  std::filesystem::remove_all(folder);
 }
 
 TEST(Http, FakesMayAnswerLater) {

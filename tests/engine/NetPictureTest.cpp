@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
@@ -32,6 +34,13 @@ static void FramesUntil(F&& done) {
 TEST(NetPicture, OnlyTheLastWishIsShownAndPicturesAreKept) {
   char folder[] = "/tmp/rollix-test-XXXXXX";
   Files::SetDataFolder(::mkdtemp(folder));
+  // Old files: one of the game's pictures, and one of its user.
+  Files::MakeFolder(Files::DataFolder() + "Pictures");
+  for (const char* name : {"1234", "beach.jpg"}) {
+    const std::string path = Files::DataFolder() + "Pictures/" + name;
+    ASSERT_TRUE(Files::Write(path, "1"));
+    std::filesystem::last_write_time(path, std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * 365));
+  }
   int asked = 0;
   bool slow = true;
   Http::SetFake([&](const HttpRequest& request) {
@@ -63,9 +72,11 @@ TEST(NetPicture, OnlyTheLastWishIsShownAndPicturesAreKept) {
   NetPicture::Load("https://test/broken", [](const Res<Sprite>& picture) { answers = picture ? 3 : 2; });
   DestroyNow(object);
   FramesUntil([&] { return answers == 2; });
-  EXPECT_EQ(Files::List(Files::DataFolder() + "Pictures").size(), 2u);
+  const std::vector<std::string> files = Files::List(Files::DataFolder() + "Pictures");
+  EXPECT_EQ(files.size(), 3u);
+  EXPECT_EQ(files.back(), "beach.jpg");
   Http::SetFake({});
-  Files::Empty(Files::DataFolder());
+  std::filesystem::remove_all(folder);
 }
 
 struct Unpacker : Component {

@@ -2,6 +2,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
@@ -56,8 +58,7 @@ struct SaveFiles : testing::Test {
   ~SaveFiles() override {
     Files::FailWrites(false);
     Preferences::Reload();
-    Files::Empty(Files::DataFolder());
-    ::rmdir(folder);
+    std::filesystem::remove_all(folder);
   }
 };
 
@@ -124,11 +125,13 @@ TEST_F(SaveFiles, KeepsTheVersionBeforeAndRecoversFromDamage) {
   run.coins.Change("4");
   run.Save();
   std::string bytes = Files::Read(main).value();
+  std::string keptAs = main + ".damaged";
   for (const std::string& damage : {bytes.substr(0, bytes.size() / 2), std::string(), std::string(bytes.size(), '\0')}) {
     EXPECT_TRUE(Files::Write(main, damage));
     Game after;
     EXPECT_EQ(after.coins.text, "1");
-    EXPECT_EQ(Files::Read(main + ".damaged"), damage);
+    EXPECT_EQ(Files::Read(keptAs), damage);
+    keptAs = main + (keptAs.ends_with("-2") ? ".damaged-3" : ".damaged-2");
     after.coins.Change("5");
     EXPECT_TRUE(after.Save());
     EXPECT_EQ(Game().coins.text, "5");
@@ -224,6 +227,7 @@ TEST_F(SaveFiles, BadRecordHarmsNoOther) {
     run.Save();
   }
   EXPECT_EQ(Game().coins.text, "5");  // from the backup
+  EXPECT_TRUE(Files::Exists(Files::DataFolder() + "coins.damaged-2"));
 
   ExpectError("can't be written");
   ExpectError("the record \"levels\" can't be saved");
@@ -281,7 +285,7 @@ TEST_F(SaveFiles, DeleteAllForgetsTheRecords) {
   run.coins.Change("2");
   EXPECT_TRUE(run.Save());
   run.manager.DeleteAll(true);
-  EXPECT_TRUE(Files::List(Files::DataFolder()).empty());
+  EXPECT_EQ(Files::List(Files::DataFolder()), std::vector<std::string>{"other"}) << "it isn't the game's";
   run.manager.RegisterMandatoryData("coins", &run.coins);
   run.Save();
   EXPECT_EQ(Game().coins.text, "2");

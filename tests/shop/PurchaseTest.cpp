@@ -236,7 +236,7 @@ TEST(Purchase, NobodyPaysTwiceForAGameWithoutAds) {
       Buy(GameIAP::RemovePopupAds);
       Bed::Run(1);
       std::string after = BaseMenu::IsShow(StoreSheet::identifier) ? "a price" : ads();
-      if (before == "none") Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);
+      if (before == "none") SaveGameManager::I->DeleteAll(true);
       Apart::EndNow(before + ", " + after);
     });
     EXPECT_EQ(playing.Result(), expected);

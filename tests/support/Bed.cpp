@@ -46,13 +46,13 @@ void DeleteTemporaryFolder() {
 std::string Bed::NewDataFolder() {
   std::filesystem::path all = std::filesystem::temp_directory_path();
   std::error_code error;
-  // Delete the folders of earlier runs that were killed.
+  // Delete the folders of earlier runs that were killed. Nobody else gives folders this prefix.
   for (const auto& entry : std::filesystem::directory_iterator(all, error)) {
     int process = 0;
-    bool ours = std::sscanf(entry.path().filename().c_str(), "rollix-%d-", &process) == 1;
+    bool ours = std::sscanf(entry.path().filename().c_str(), "rollix-bed-%d-", &process) == 1;
     if (ours && ::kill(process, 0) != 0 && errno == ESRCH) std::filesystem::remove_all(entry.path(), error);
   }
-  temporaryFolder = all / ("rollix-" + std::to_string(::getpid()) + "-XXXXXX");
+  temporaryFolder = all / ("rollix-bed-" + std::to_string(::getpid()) + "-XXXXXX");
   if (!mkdtemp(temporaryFolder.data())) throw BedError("can't make a data folder: " + temporaryFolder);
   itsProcess = ::getpid();
   std::atexit(&DeleteTemporaryFolder);
@@ -169,6 +169,7 @@ void Bed::Start(const Options& options) {
   else Http::SetFake(answer);
   Device::SetFrameSize(options.frame);
   Files::SetDataFolder(options.data.empty() ? NewDataFolder() : options.data);
+  if (!Files::TakeDataFolder()) throw BedError(Files::DataFolder() + " holds other files, and no saved game");
   Developer::On = options.isDeveloper;
   Preferences::Reload();
   Random::SeedAll(options.seed);

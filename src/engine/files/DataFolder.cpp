@@ -10,6 +10,8 @@
 #include <filesystem>
 
 #include "engine/core/Log.h"
+#include "engine/files/OwnFiles.h"
+#include "engine/files/PreferenceText.h"
 #include "engine/files/SafeFile.h"
 
 static std::string ownFolder;  // Ends with "/"; empty until it is first needed.
@@ -36,7 +38,16 @@ void DataFolder::Set(const std::string& folder) {
   while (!ownFolder.empty() && ownFolder.back() == '/') ownFolder.pop_back();
   ownFolder += '/';
   Make();
-  SafeFile::DeleteLeftovers(ownFolder);
+}
+
+// A new folder first gets empty preferences. They tell the next start whose folder it is, even if this game is killed before it
+// has saved anything. On a full disk they are missing, and so is everything else.
+bool DataFolder::Take() {
+  const OwnFiles::eFolder kind = OwnFiles::KindOf(Path());
+  if (kind == OwnFiles::eFolder::Foreign) return false;
+  SafeFile::DeleteLeftovers(Path());
+  if (kind == OwnFiles::eFolder::Empty) (void)SafeFile::Replace(Path() + "preferences", PreferenceText::WriteFile({}), "");
+  return true;
 }
 
 void DataFolder::Make() {

@@ -6,6 +6,8 @@ namespace DataFolder {
 // Ends with "/". It is the folder that the system wants programs to use, unless Set has named another one.
 const std::string& Path();
 void Set(const std::string& folder);
+// Prepares the folder for a game that starts. Returns false if it holds somebody else's files: then nothing in it has changed.
+bool Take();
 // Makes the folder if it isn't there. Only the user who plays may look into it. A folder that was there already keeps its
 // rights.
 void Make();

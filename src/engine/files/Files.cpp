@@ -15,6 +15,7 @@
 #include "engine/files/DataFolder.h"
 #include "engine/files/FileWriter.h"
 #include "engine/files/OpenFile.h"
+#include "engine/files/OwnFiles.h"
 #include "engine/files/SafeFile.h"
 #include "engine/screen/Device.h"
 
@@ -73,6 +74,7 @@ void Files::SetDataFolder(const std::string& folder) {
   DataFolder::Set(folder);
 }
 
+bool Files::TakeDataFolder() { return DataFolder::Take(); }
 bool Files::LockDataFolder() { return DataFolder::Lock(); }
 
 // ---- Reading
@@ -220,23 +222,35 @@ std::vector<std::string> Files::List(const std::string& folder, bool below) {
   return names;
 }
 
-bool Files::Empty(const std::string& folder, const std::string& kept) {
-  std::error_code error;
-  const fs::path inside = fs::weakly_canonical(Settled(folder), error);
-  const fs::path own = fs::weakly_canonical(DataFolder(), error);
-  const fs::path relative = inside.lexically_relative(own);
-  const bool isOwn = !error && !relative.empty() && *relative.begin() != "..";
-  if (!isOwn) {
-    Log::Error("\"" + folder + "\" is not the game's own: nothing in it is deleted");
-    return false;
+static std::string DamagedName(const std::string& path, int number) {
+  return path + ".damaged" + (number == 1 ? "" : "-" + std::to_string(number));
+}
+
+std::string Files::DamagedName(const std::string& path) {
+  int number = 1;
+  while (Exists(::DamagedName(path, number))) number++;
+  return ::DamagedName(path, number);
+}
+
+std::string Files::SetAside(const std::string& path) {
+  std::string name = DamagedName(path);
+  Rename(path, name);
+  return name;
+}
+
+void Files::DeleteDamaged(const std::string& path) {
+  for (int number = 1; Exists(::DamagedName(path, number)); number++) Delete(::DamagedName(path, number));
+}
+
+bool Files::DeleteOwn(const std::string& folder) {
+  const std::string data = DataFolder();
+  TheWriter().Finish(data);
+  bool areAllGone = true;
+  for (const std::string& file : OwnFiles::In(data)) {
+    if (!file.starts_with(folder) || !OwnFiles::GoesWithProgress(file)) continue;
+    if (!Delete(data + file)) areAllGone = false;
   }
-  if (!fs::exists(inside, error)) return true;
-  for (fs::directory_iterator it(inside, error), end; !error && it != end; it.increment(error)) {
-    if (it->path().filename() != kept) fs::remove_all(it->path(), error);  // deletes links, but not what they point to
-    if (error) break;
-  }
-  if (error) Log::Error("can't delete what is in \"" + folder + "\": " + error.message());
-  return !error;
+  return areAllGone;
 }
 
 bool Files::IsSafeName(std::string_view name) {

@@ -20,6 +20,9 @@ namespace Files {
 // Ends with "/". Only the user who plays may look into it.
 const std::string& DataFolder();
 void SetDataFolder(const std::string& folder);
+// Prepares the folder for a game that starts. Returns false if it holds somebody else's files, and nothing of the game: then the
+// game mustn't start, and nothing has changed.
+[[nodiscard]] bool TakeDataFolder();
 // Until the program ends, no second game can use the folder and overwrite its files. False when another one has locked it.
 [[nodiscard]] bool LockDataFolder();
 
@@ -60,8 +63,15 @@ bool Delete(const std::string& path);
 bool Rename(const std::string& from, const std::string& to);
 // The sorted names in a folder. With `below`, all files in it and in the folders below, as paths relative to it.
 std::vector<std::string> List(const std::string& folder, bool below = false);
-// Deletes all that is inside a folder, except what is called `kept`. It refuses folders outside DataFolder.
-bool Empty(const std::string& folder, const std::string& kept = "");
+// A free name beside this one, for keeping a damaged file: "….damaged", or "….damaged-2" if there is one already.
+std::string DamagedName(const std::string& path);
+// Renames a damaged file so, and returns its new path. Nothing ever overwrites it there.
+std::string SetAside(const std::string& path);
+// Deletes all that was kept under such names.
+void DeleteDamaged(const std::string& path);
+// Deletes the player's progress and downloads in DataFolder, or only those in this folder of it. Whatever else is there stays: see
+// OwnFiles.h.
+bool DeleteOwn(const std::string& folder = "");
 
 // True if a name that comes from outside can safely name a file: it is no path, and has no characters that systems treat
 // specially.

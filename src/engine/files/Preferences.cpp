@@ -21,8 +21,7 @@ PreferenceMap ReadPreferences() {
     const std::optional<std::string> text = Files::ReadOrEnd(path, otherCopy);
     if (!text) continue;
     if (std::optional<PreferenceMap> preferences = PreferenceText::ReadFile(*text)) return *preferences;
-    Log::Error("the preferences are damaged: \"" + path + "\" is kept as \"" + path + ".damaged\"");
-    Files::Rename(path, path + ".damaged");
+    Log::Error("the preferences are damaged: \"" + path + "\" is kept as \"" + Files::SetAside(path) + "\"");
   }
   return {};
 }

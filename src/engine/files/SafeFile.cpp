@@ -12,6 +12,7 @@
 #include "engine/core/Text.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/OpenFile.h"
+#include "engine/files/OwnFiles.h"
 
 namespace fs = std::filesystem;
 
@@ -79,13 +80,14 @@ static pid_t WriterOf(const std::string& name) {
 }
 
 bool SafeFile::IsUnfinished(const std::string& name) { return WriterOf(name) != 0; }
+std::string SafeFile::Finished(const std::string& path) {
+  return IsUnfinished(path) ? path.substr(0, path.rfind(UNFINISHED)) : path;
+}
 
-void SafeFile::DeleteLeftovers(const std::string& folder) {
+void SafeFile::DeleteLeftovers(const std::string& dataFolder) {
   const auto hasEnded = [](pid_t process) { return ::kill(process, 0) != 0 && errno == ESRCH; };
-  const auto options = fs::directory_options::skip_permission_denied;
-  std::error_code error;
-  for (fs::recursive_directory_iterator it(folder, options, error), end; !error && it != end; it.increment(error)) {
-    const pid_t writer = WriterOf(it->path().filename());
-    if (writer != 0 && (writer == ::getpid() || hasEnded(writer))) ::unlink(it->path().c_str());
+  for (const std::string& file : OwnFiles::In(dataFolder)) {
+    const pid_t writer = WriterOf(file);
+    if (writer != 0 && (writer == ::getpid() || hasEnded(writer))) ::unlink((dataFolder + file).c_str());
   }
 }

@@ -23,8 +23,11 @@ enum class eDisk {
 // A new path beside this one.
 std::string Aside(const std::string& path);
 bool IsUnfinished(const std::string& name);
-// Deletes unfinished files of programs that run no more, and of this one. So it must not be writing any.
-void DeleteLeftovers(const std::string& folder);
+// The path that the file gets when it is finished. A finished file has it already.
+std::string Finished(const std::string& path);
+// Deletes the game's unfinished files in its data folder, if their programs run no more, and those of this one. So it must not
+// be writing any.
+void DeleteLeftovers(const std::string& dataFolder);
 
 // For tests: from now on writing fails, as on a full disk.
 void FailWrites(bool fail);

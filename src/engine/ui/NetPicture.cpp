@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Encoding.h"
 #include "engine/files/Files.h"
+#include "engine/files/OwnFiles.h"
 #include "engine/net/Http.h"
 #include "engine/pictures/Texture.h"
 #include "engine/routines/Worker.h"
@@ -31,7 +32,8 @@ void KeepInMemory(const std::string& address, const Res<Sprite>& picture) {
 
 // ---- On the device
 
-std::string Folder() { return Files::DataFolder() + "Pictures/"; }
+constexpr const char* FOLDER = "Pictures/";
+std::string Folder() { return Files::DataFolder() + FOLDER; }
 std::string PathOf(const std::string& address) { return Folder() + std::to_string(Encoding::Sum(address)); }
 
 // Older files are asked for again, or thrown away.
@@ -44,8 +46,10 @@ bool IsFresh(const fs::path& path) {
 
 void DeleteOldFiles() {
   std::error_code error;
-  for (const fs::directory_entry& file : fs::directory_iterator(Folder(), error))
-    if (!IsFresh(file.path())) Files::Delete(file.path().string());
+  for (const fs::directory_entry& file : fs::directory_iterator(Folder(), error)) {
+    const bool isOwn = OwnFiles::IsOwn(FOLDER + file.path().filename().string());
+    if (isOwn && !IsFresh(file.path())) Files::Delete(file.path().string());
+  }
 }
 
 // ---- On the way

@@ -12,12 +12,13 @@
 
 FIELDS_OF(ChallengeOnlineLevelHandler)
 
+static constexpr const char* FOLDER = "Challenge/";
 // The preference that names the version of the event whose levels are in the folder.
 static constexpr const char* VERSION = "challengeVersion";
 
 void ChallengeOnlineLevelHandler::Awake() {
   ManualSingletonMono::Awake();
-  saveFolder = Files::DataFolder() + "Challenge/";
+  saveFolder = Files::DataFolder() + FOLDER;
   Files::MakeFolder(saveFolder);
 }
 
@@ -27,7 +28,7 @@ std::string ChallengeOnlineLevelHandler::GetLocalSavePath(int version, int level
 
 void ChallengeOnlineLevelHandler::CheckChallenge(const std::string& urlFolder, int version, const std::vector<int>& levelIds,
                                                  const Action<>& onCompleted, const Action<>& onFailed) {
-  if (version != Preferences::GetInt(VERSION, 0)) Files::Empty(saveFolder);
+  if (version != Preferences::GetInt(VERSION, 0)) Files::DeleteOwn(FOLDER);
   Preferences::SetInt(VERSION, version);
   Check(urlFolder, version, levelIds, onCompleted, onFailed);
 }

@@ -87,7 +87,7 @@ Task<> SaveGameManager::LoadAsync(LoadRequest request) {
 
 void SaveGameManager::DeleteAll(bool other_data) {
   if (other_data) {
-    Files::Empty(Files::DataFolder());
+    Files::DeleteOwn();
   } else {
     SealedFile::Delete(MANDATORY_SAVE_NAME);
     SealedFile::Delete(OPTIONAL_SAVE_NAME);

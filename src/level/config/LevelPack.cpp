@@ -2,8 +2,8 @@
 #include "level/config/LevelPack.h"
 
 #include "engine/core/Log.h"
-#include "engine/files/Compression.h"
 #include "engine/files/Files.h"
+#include "engine/files/OwnFiles.h"
 #include "engine/routines/Worker.h"
 #include "framework/core/ZipCompressor.h"
 #include "level/session/RollixController.h"
@@ -32,7 +32,7 @@ Task<> LevelPack::TakeWanted(std::string folder) {
 
 Task<> LevelPack::Install(std::string address, std::string folder) {
   if (address.empty()) {
-    Files::Empty(Files::DataFolder() + folder);
+    Files::DeleteOwn(folder);
   } else if (installed == address) {
     SetInUse(kind, true);
     co_return;
@@ -47,40 +47,33 @@ Task<> LevelPack::Install(std::string address, std::string folder) {
 
 // ---- The download
 
-namespace {
-// A pack may hold only texts, since all its files are unpacked on the device.
-bool HoldsOnlyLevels(const std::string& archive, const std::string& address) {
-  std::unique_ptr<Zip> zip = Zip::OpenFile(archive);
-  if (!zip) return false;
-  for (const std::string& name : zip->Names())
-    if (!name.ends_with(".txt") && !name.ends_with("/")) {
-      Log::Error(address + " is refused: \"" + name + "\" is no level");
-      return false;
-    }
+// Puts the levels of a pack into the place of the older ones. Other files of the pack are left out, such as its description.
+// Gives false if the pack is damaged, or if its levels can't be written: then the older ones are still there.
+static bool Unpack(const std::string& pack, const std::string& folder) {
+  Map<std::string, std::string> files;
+  if (!Guarded("unpacking levels", [&] { files = ZipCompressor::DecompressBuffer(pack); })) return false;
+  std::vector<std::string> levels;
+  for (const auto& [name, text] : files)
+    if (OwnFiles::IsOwn(folder + name)) levels.push_back(name);
+
+  const std::string place = Files::DataFolder() + folder;
+  std::vector<std::string> paths;
+  for (const std::string& name : levels) {
+    paths.push_back(place + name);
+    if (!Files::MakeFolder(paths.back().substr(0, paths.back().rfind('/')))) return false;
+  }
+  if (!Files::WriteMany(paths, [&](size_t i) { return std::optional(files.At(levels[i])); })) return false;
+  for (const std::string& name : Files::List(place, true))
+    if (OwnFiles::IsOwn(folder + name) && !files.Contains(name)) Files::Delete(place + name);
   return true;
 }
-
-bool Unpack(const std::string& bytes, const std::string& folder, const std::string& address) {
-  std::string archive = folder + "/Levels.zip";
-  if (!Files::Write(archive, bytes)) return false;
-  const bool isUnpacked = HoldsOnlyLevels(archive, address) &&
-                          Guarded("unpacking levels", [&] { ZipCompressor::DecompressFileToFolder(archive, folder); });
-  return Files::Delete(archive) && isUnpacked;
-}
-}  // namespace
 
 Task<bool> LevelPack::Fetch(std::string address, std::string folder) {
   Log::Info("Download From: " + address);
   UWRReply reply = co_await UWRManager::I->Send("GET", address);
   if (!reply) co_return false;
-  // The new pack is unpacked beside the old one, which stays until the new one has proved to be whole.
-  std::string place = Files::DataFolder() + folder;
-  std::string aside = Files::DataFolder() + "New" + folder;
-  if (!Files::Empty(aside) || !Files::MakeFolder(aside) || !Files::MakeFolder(place)) co_return false;
-  aside.pop_back();  // the "/" at the end
-  place.pop_back();
-  const bool isWhole = co_await OnWorker(&Unpack, reply.text, aside, address);
-  if (!isWhole || !Files::Empty(place) || !Files::Rename(aside, place)) co_return false;
+  const bool isUnpacked = co_await OnWorker(&Unpack, reply.text, folder);
+  if (!isUnpacked) co_return false;
   if (RollixController* session = RollixController::I) session->ResetLastLoadPath();
   co_return true;
 }

@@ -2,7 +2,6 @@
 #include "online/accounts/DeleteDataPopup.h"
 
 #include "engine/core/Engine.h"
-#include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -15,10 +14,8 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
-#include "online/api/TeamManager.h"
 #include "player/GameData.h"
 #include "sales/GameIAP.h"
-#include "services/phone/AppStore.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(DeleteDataPopup, BoardAgree, ButtonCloseAgree, ToggleAccount, TogglePurchase, ButtonAgreeOn, BoardConfirm, GroupInput,
@@ -103,8 +100,7 @@ Task<> DeleteDataPopup::DeleteData() {
       co_return;
     }
   }
-  // The server has taken the player out of the team together with the data. So this may fail: it only tells the game.
-  if (TeamManager::IsInTeam()) co_await OnlineManager::I->PostLeaveTeam();
+  // At once, since the player may close the game at any moment. The server has already taken the player out of the team.
   DeleteOnDevice();
   GroupInput->SetActive(false);
   GroupFinish->SetActive(true);
@@ -114,9 +110,8 @@ void DeleteDataPopup::DeleteOnDevice() {
   GameManager::IsDeleteAllSave = true;
   Preferences::DeleteAll();
   Preferences::Flush();
-  SaveGameManager::I->DeleteAll(false);
-  // The store's memory stays, so that a player who pays for the club is still a member.
-  Files::Empty(Files::DataFolder(), AppStore::MEMORY_FILE);
+  SaveGameManager::I->DeleteAll(true);  // All but the store's memory, so that a player who pays for the club is still a member.
   GameIAP::I->KeepOrdersOfOthers();
+  Preferences::Flush();  // Once more, since a full disk has room now.
   GameData::I->SetData("");
 }

@@ -34,8 +34,7 @@ static AppStore::Memory ReadMemory() {
   } catch (const JsonError& error) {
     problem = error.what();
   }
-  Log::Error("the store's memory is damaged: it is kept as \"" + path + ".damaged\": " + problem);
-  Files::Rename(path, path + ".damaged");
+  Log::Error("the store's memory is damaged: it is kept as \"" + Files::SetAside(path) + "\": " + problem);
   return {};
 }
 

@@ -7,6 +7,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
+#include "engine/files/OwnFiles.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
 #include "engine/routines/Worker.h"
@@ -20,6 +21,7 @@ static constexpr double ErrorWaitTime = 3;               // seconds after a down
 static constexpr float FILM_TIMEOUT = 60;                // seconds
 static constexpr size_t LARGEST_FILM = size_t(8) << 20;  // bytes
 static constexpr const char* VideoFileExtension = ".mp4";
+static constexpr const char* FOLDER = "PromoFilms/";
 
 std::string PromoData::AddressOf(const std::string& url) {
   if (url.empty()) return "";
@@ -51,14 +53,23 @@ static std::string FilmOf(const PromoData& entry) {
 
 // Deletes films that are no longer in the list.
 static void DropOldFilms(const std::vector<std::string>& listed) {
-  for (const std::string& file : Files::List(Files::DataFolder()))
-    if (file.ends_with(VideoFileExtension) && !std::ranges::count(listed, file)) Files::Delete(Files::DataFolder() + file);
+  const std::string folder = Files::DataFolder() + FOLDER;
+  for (const std::string& file : Files::List(folder))
+    if (OwnFiles::IsOwn(FOLDER + file) && !std::ranges::count(listed, file)) Files::Delete(folder + file);
+}
+
+// Older versions kept their films in the data folder itself.
+static void TakeFromOldPlace(const std::string& film) {
+  const std::string before = Files::DataFolder() + film, now = Files::DataFolder() + FOLDER + film;
+  if (Files::Exists(before) && !Files::Exists(now)) Files::Rename(before, now);
 }
 
 Routine APromoManager::CRDownload(Entries entries) {
+  Files::MakeFolder(Files::DataFolder() + FOLDER);
   for (const std::shared_ptr<PromoData>& entry : entries) {
     std::string film = PromoData::AddressOf(entry->videoUrl), picture = PromoData::AddressOf(entry->imageUrl);
-    std::string file = Files::DataFolder() + FilmOf(*entry);
+    std::string file = Files::DataFolder() + FOLDER + FilmOf(*entry);
+    TakeFromOldPlace(FilmOf(*entry));
     if (!film.empty() && !Files::Exists(file)) co_await CRFetchFilm(film, file);
     if (!film.empty() && Files::Exists(file)) entry->VideoFileDownloaded = file;
     if (!picture.empty()) co_await CRFetchPicture(picture);
