@@ -8,6 +8,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
+#include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
@@ -23,6 +24,7 @@
 #include "levelscreens/hud/PausePopup.h"
 #include "menus/StartAtHome.h"
 #include "menus/popups/LoadingMenu.h"
+#include "online/accounts/DeleteDataPopup.h"
 #include "player/GameData.h"
 #include "player/levels/LevelUnlockData.h"
 #include "services/analytics/TrackingEnums.h"
@@ -32,6 +34,7 @@
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
+#include "support/TestServer.h"
 
 // The program ends as on a phone, and starts again.
 static void Restart(const std::function<void()>& meanwhile = [] {}) {
@@ -195,6 +198,84 @@ TEST(GameStart, ASaveOfANewerGameIsLeftAlone) {
   EXPECT_TRUE(Bed::Find("OldGamePopup"));
   Engine::SetPaused(true);
   EXPECT_EQ(Files::Read(Files::DataFolder() + SaveGameManager::MANDATORY_SAVE_NAME), newer);
+}
+
+// An older game goes on with the file of a newer one, which has two more records.
+TEST(GameStart, RecordsOfANewerGameStayAndItsLoginsStayHere) {
+  const auto inFile = [] {
+    SavedRecords::Texts records;
+    Json::Read(SaveGameManager::I->LoadFromFile(SaveGameManager::MANDATORY_SAVE_NAME).value(), records);
+    return records;
+  };
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  Restart([&] {
+    SavedRecords::Texts records = inFile();
+    records.Set("Pet", "Rex");
+    records.Set("PetLogin", "secret");
+    records.Set(SavedRecords::DEVICE_LIST, records.Get(SavedRecords::DEVICE_LIST) + " PetLogin");
+    EXPECT_TRUE(SaveGameManager::I->SaveToFile(SaveGameManager::MANDATORY_SAVE_NAME, Json::Write(records), true));
+  });
+  Bed::WaitFor("MainMenu", 15);
+  for (int save = 0; save < 2; save++) {
+    Earn(1);
+    EXPECT_TRUE(SaveGameManager::I->Save());
+    EXPECT_EQ(inFile().Get("Pet") + " " + inFile().Get("PetLogin"), "Rex secret");
+  }
+  EXPECT_EQ(SavedRecords::OfPlayer().Get("Pet"), "Rex");
+  EXPECT_FALSE(SavedRecords::OfPlayer().Contains("PetLogin"));
+  EXPECT_FALSE(SavedRecords::OfPlayer().Contains("AuthenDataSave"));
+
+  EXPECT_TRUE(SavedRecords::PutInPlace({})) << "the progress of an account that has no pet";
+  EXPECT_EQ(inFile().Get("Pet") + " " + inFile().Get("PetLogin"), " secret");
+}
+
+// As on a drive with a bad sector: the system refuses to read this, whoever asks.
+TEST(GameStart, IfTheChosenProgressCantBeReadTheGameGoesOn) {
+  Bed::Start({.scene = Scenes::FIRST});
+  Bed::WaitFor("IngameMenu", 15);
+  ExpectError("can't read");
+  ExpectError("is damaged: it is kept");
+  const std::string path = Files::DataFolder() + "chosen_progress";
+  Restart([&] { Files::MakeFolder(path); });
+  Bed::WaitFor("MainMenu", 15);
+  EXPECT_TRUE(Files::IsFolder(path + ".damaged"));
+}
+
+// An older game has played in somebody's folder. Whoever deletes the game's data there keeps everything else.
+TEST(GameStart, OthersFilesSurviveAStartAndDeleteData) {
+  const std::string data = Bed::NewDataFolder() + "/";
+  const std::vector<std::string> others = {"20261224.mp4", "Levels/plan.txt", "Pictures/beach.jpg", "contract.new-2026-12",
+                                           "thesis.odt"};
+  for (const std::string& file : others) {
+    std::filesystem::create_directories(std::filesystem::path(data + file).parent_path());
+    std::ofstream(data + file) << "mine";
+  }
+  EXPECT_THROW(Bed::Start({.data = data}), BedError) << "no game has played here yet";
+  std::ofstream(data + "preferences") << "end 0\n";
+  TestServer server;
+  Bed::Start({.scene = Scenes::FIRST, .data = data, .network = server.Network()});
+  Bed::WaitFor("IngameMenu", 15);
+  Restart();
+  Bed::WaitFor("MainMenu", 15);
+  Bed::Run(10);  // Levels, films and pictures arrive.
+  EXPECT_TRUE(Files::Exists(data + "PvpLevels/1/1.txt") || !Files::List(data + "PromoFilms").empty());
+  BaseMenu::Show(DeleteDataPopup::identifier);
+  for (const char* button : {"ToggleAccount", "TogglePurchase", "ButtonAgreeOn", "InputConfirm"}) {
+    Bed::WaitFor(button);
+    Bed::Run(0.5);
+    Bed::Tap(button);
+  }
+  Bed::Type(DeleteDataPopup::INPUT_CONFIRM);
+  Bed::Tap("ButtonOkOn");
+  Bed::WaitFor("ButtonQuitGame");
+  std::vector<std::string> left;  // The game goes on writing its logs.
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(data))
+    if (!entry.is_directory() && entry.path().extension() != ".log") left.push_back(entry.path().lexically_relative(data));
+  std::ranges::sort(left);
+  std::vector<std::string> expected = others;
+  expected.insert(expected.end() - 1, "preferences");
+  EXPECT_EQ(left, expected);
 }
 
 TEST(GameStart, WhoseSaveIsLostKeepsHisLevelsAndIsOfferedHisAccount) {

@@ -11,17 +11,17 @@
 
 using SealedFile::eVersion;
 
-// Two records of this class itself. They belong to the files of this device, and don't follow the player to others.
+// Three records of this class itself. They belong to the files of this device, and don't follow the player to others.
 static constexpr const char *SAVES = "Saves", *FORMAT = "Format";
 static const HandIn ownRecords = [] {
-  SavedRecords::LeaveWithDevice(SAVES);
-  SavedRecords::LeaveWithDevice(FORMAT);
+  for (const char* name : {SAVES, FORMAT, SavedRecords::DEVICE_LIST}) SavedRecords::LeaveWithDevice(name);
 };
 
 static int64_t SavesOf(const RecordFile::LoadGameDictionary& file) { return Text::ToInt(file.Get(SAVES)).value_or(0); }
 
 void RecordFile::SaveCounter::SetData(const std::string& data) { saves = Text::ToInt(data).value_or(0); }
 std::string RecordFile::FormatNote::GetData() { return std::to_string(SavedRecords::FORMAT); }
+std::string RecordFile::DeviceList::GetData() { return SavedRecords::ListOfDevice(listed); }
 
 // ---- The records
 
@@ -37,6 +37,7 @@ void RecordFile::Add(const std::string& name, ISaveData* data, Handle owner) {
 }
 
 void RecordFile::Forget() {
+  for (const auto& [name, record] : records) SealedFile::DeleteDamaged(name);
   records.Clear();
   unclaimed.Clear();
   lastWrite.Forget();
@@ -57,7 +58,7 @@ static bool TakeText(const std::string& name, ISaveData& data, std::string& text
 }
 
 RecordFile::LoadGameDictionary RecordFile::Now() const {
-  LoadGameDictionary texts;
+  LoadGameDictionary texts = unclaimed;
   for (const auto& [name, record] : records) {
     std::string text = record.text;
     if (record.HasData()) TakeText(name, *record.data, text);
@@ -84,7 +85,7 @@ void RecordFile::LastWrite::Forget() {
 }
 
 RecordFile::Contents RecordFile::TakeForSaving() {
-  LoadGameDictionary texts;
+  LoadGameDictionary texts = unclaimed;
   bool areAllTaken = true;
   counter.saves++;
   for (auto& [name, record] : records) {
@@ -127,6 +128,7 @@ Task<bool> RecordFile::SaveSoon(bool hasBackup) {
 void RecordFile::Load() {
   Add(SAVES, &counter, {});
   Add(FORMAT, &format, {});
+  Add(SavedRecords::DEVICE_LIST, &deviceList, {});
   // If unsaved changes can't be written, the records in memory are newer than the file.
   const bool isFileNewest = Save(true);
   if (isFileNewest) {
@@ -193,11 +195,11 @@ void RecordFile::GiveText(std::string name, const Record& record) {
   };
   if (give(text) || text.empty()) return;
 
-  const bool isKept = SealedFile::Write(name + ".damaged", text, false);
+  const std::optional<std::string> keptAs = SealedFile::KeepDamaged(name, text);
   const std::string older = ReadWhole(eVersion::Backup).value_or(LoadGameDictionary()).Get(name);
   const bool isRestored = !older.empty() && older != text && give(older);
   if (isRestored) data->SetDataChanged(true);
   else give("");
   Log::Error("the record \"" + name + "\" is damaged: " + (isRestored ? "that of the backup" : "a new one") +
-             " takes its place, the old one " + (isKept ? "is kept as \"" + name + ".damaged\"" : "is lost"));
+             " takes its place, the old one " + (keptAs ? "is kept as \"" + *keptAs + "\"" : "is lost"));
 }

@@ -2,6 +2,7 @@
 //
 // - A damaged file or record is kept as "….damaged". The one of the backup takes its place, or else a new one.
 // - A record is saved only after it has been loaded. So a new one never replaces what the file holds.
+// - A record that nobody has registered stays as it is: a newer game may have written it.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/routines/Routine.h"
@@ -21,6 +22,7 @@ class RecordFile : public Tracked {
   void Add(const std::string& name, ISaveData* data, Handle owner);
   // The records as they are at this moment, also those that aren't saved yet.
   LoadGameDictionary Now() const;
+  bool IsRegistered(const std::string& name) const { return records.Contains(name); }
 
   // Saves what has changed. `hasBackup`: the former file becomes the backup. Returns false if something couldn't be written;
   // the next save then tries again.
@@ -31,7 +33,7 @@ class RecordFile : public Tracked {
   // Gives every record its text from the file. Unsaved changes are saved first.
   void Load();
   void TellAllLoaded();
-  // Forgets all records, because the file was deleted.
+  // Forgets all records, because the file was deleted. Deletes what was kept of damaged ones.
   void Forget();
 
  private:
@@ -53,6 +55,13 @@ class RecordFile : public Tracked {
   struct FormatNote : ISaveData {
     std::string GetData() override;
     void SetData(const std::string&) override {}
+    void RegisterSaveData() override {}
+  };
+  // Lists the records that belong to the device. So older games, which don't know some of them, never send them to a server.
+  struct DeviceList : ISaveData {
+    std::string listed;  // by whoever has written the file
+    std::string GetData() override;
+    void SetData(const std::string& data) override { listed = data; }
     void RegisterSaveData() override {}
   };
 
@@ -90,6 +99,7 @@ class RecordFile : public Tracked {
   LoadGameDictionary unclaimed;  // records of the file whose keys nobody has registered
   SaveCounter counter;
   FormatNote format;
+  DeviceList deviceList;
 
   LastWrite lastWrite;
 };

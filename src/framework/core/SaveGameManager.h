@@ -40,6 +40,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   bool Save() { return Save(SaveRequest()); }
   // The mandatory records as they are at this moment, also those that aren't saved yet.
   RecordFile::LoadGameDictionary Now() const { return mandatoryData.Now(); }
+  // False for records that only a newer game knows.
+  bool IsRegistered(const std::string& mandatoryRecord) const { return mandatoryData.IsRegistered(mandatoryRecord); }
   // Like Save, but the game goes on while the files are written. The texts are taken at once, so later changes belong to the
   // next save.
   Task<bool> SaveAsync(SaveRequest request);
@@ -64,7 +66,8 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // Writes into the log which managers have changes, but were never registered. Their records are never saved.
   void NameForgotten();
 
-  // Forgets all records and deletes their files. `other_data`: deletes everything else in the save folder, too.
+  // Forgets all records and deletes their files. `other_data`: deletes the player's downloads and the like, too, but never files
+  // that aren't the game's (see Files::DeleteOwn).
   void DeleteAll(bool other_data);
 
   // ---- Single files: see SealedFile.h

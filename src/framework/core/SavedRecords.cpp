@@ -35,15 +35,30 @@ SavedRecords::Texts InFile() {
 
 void SavedRecords::LeaveWithDevice(const std::string& name) { OfDevice().insert(name); }
 
+std::string SavedRecords::ListOfDevice(const std::string& presentList) {
+  std::set<std::string> names = OfDevice();
+  for (const std::string& name : Text::Split(presentList, ' ')) names.insert(name);
+  names.erase("");
+  return Text::Join(std::vector(names.begin(), names.end()), " ");
+}
+
+// The names of the device's records among these. Of records that only a newer game knows, their own list tells it.
+static std::set<std::string> NamesOfDevice(const SavedRecords::Texts& records) {
+  std::set<std::string> names = OfDevice();
+  for (const std::string& name : Text::Split(records.Get(SavedRecords::DEVICE_LIST), ' '))
+    if (!SaveGameManager::I->IsRegistered(name)) names.insert(name);
+  return names;
+}
+
 SavedRecords::Texts SavedRecords::OfPlayer() {
   Texts records = SaveGameManager::I->Now();
-  for (const std::string& name : OfDevice()) records.Remove(name);
+  for (const std::string& name : NamesOfDevice(records)) records.Remove(name);
   return records;
 }
 
 bool SavedRecords::PutInPlace(const Texts& records) {
   Texts file = records, before = InFile();
-  for (const std::string& name : OfDevice())
+  for (const std::string& name : NamesOfDevice(before))
     if (const std::string* text = before.Find(name)) file.Set(name, *text);
   return SaveGameManager::I->SaveToFile(SaveGameManager::MANDATORY_SAVE_NAME, Json::Write(file), true);
 }

@@ -17,6 +17,11 @@ void RegisterDeviceData(const std::string& name, T* data) {
   LeaveWithDevice(name);
 }
 
+// The record in which each file lists the device's records, with spaces between their names.
+constexpr const char* DEVICE_LIST = "DeviceRecords";
+// This list as it is to be written. What is in the present list stays there, since a newer game may have written it.
+std::string ListOfDevice(const std::string& presentList);
+
 // The player's records as they are at this moment.
 Texts OfPlayer();
 // Replaces the player's records in the file. Call it after the managers have registered, and before they load. Records that

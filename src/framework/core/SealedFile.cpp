@@ -33,11 +33,24 @@ std::optional<std::string> SealedFile::Read(const std::string& fileName, eVersio
   return bytes ? SavedRecords::Unseal(std::move(*bytes)) : std::nullopt;
 }
 
+std::optional<std::string> SealedFile::ReadOrSetAside(const std::string& fileName) {
+  std::optional<std::string> bytes = Files::ReadOrEnd(PathOf(fileName));
+  if (!bytes) return std::nullopt;
+  std::optional<std::string> data = SavedRecords::Unseal(std::move(*bytes));
+  if (!data) SetAside(fileName, eVersion::Latest);
+  return data;
+}
+
 void SealedFile::SetAside(const std::string& fileName, eVersion version) {
   const std::string path = PathOf(fileName, version);
-  Log::Error("the save file \"" + path + "\" is damaged: it is kept as \"" + path + ".damaged\"");
-  Files::Rename(path, path + ".damaged");
+  Log::Error("the save file \"" + path + "\" is damaged: it is kept as \"" + Files::SetAside(path) + "\"");
 }
+
+std::optional<std::string> SealedFile::KeepDamaged(const std::string& name, const std::string& text) {
+  const std::string path = Files::DamagedName(PathOf(name));
+  return Files::Write(path, SavedRecords::Seal(text)) ? std::optional(path) : std::nullopt;
+}
+void SealedFile::DeleteDamaged(const std::string& name) { Files::DeleteDamaged(PathOf(name)); }
 
 bool SealedFile::Delete(const std::string& fileName) {
   const bool isFileDeleted = Files::Delete(PathOf(fileName));

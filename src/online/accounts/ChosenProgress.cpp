@@ -21,8 +21,10 @@ static constexpr double SECONDS_BETWEEN_SAVES = 1;  // while the disk is full
 
 static std::optional<ChosenProgress> ReadChoice() {
   std::optional<ChosenProgress> chosen;
-  std::optional<std::string> text = SaveGameManager::I->LoadFromFile(FILE_NAME);
-  if (text) Guarded("the chosen progress", [&] { chosen = Json::ReadNew<ChosenProgress>(*text); });
+  const std::optional<std::string> text = SealedFile::ReadOrSetAside(FILE_NAME);
+  if (!text) return chosen;
+  const bool isRead = Guarded("the chosen progress", [&] { chosen = Json::ReadNew<ChosenProgress>(*text); });
+  if (!isRead) SealedFile::SetAside(FILE_NAME, SealedFile::eVersion::Latest);
   return chosen;
 }
 
