@@ -626,7 +626,8 @@ void PlayAll() {
     try {
       now = Progress::Of(game.Result());
     } catch (const BedError& error) {
-      if (Text::StartsWith(error.what(), "line ")) throw;
+      const bool hasBegun = *running > 0;  // Otherwise the game can't start, and the error says why.
+      if (!hasBegun || Text::StartsWith(error.what(), "line ")) throw;
       std::string line = *running && *running <= lines.size() ? lines[*running - 1] : "";
       throw BedError(Text::Format("line {0}: {1}\n  the game crashed: {2}", *running, line, error.what()));
     }
