@@ -20,7 +20,7 @@ struct OwnFolder : testing::Test {
 
 // The program is killed in the middle of writing, again and again: the file is always one of the two versions.
 TEST_F(OwnFolder, KilledWritesLeaveWholeFiles) {
-  std::string path = Files::DataFolder() + "preferences", old(300000, 'a'), fresh(300000, 'b');
+  std::string path = Files::DataFolder() + "_preferences", old(300000, 'a'), fresh(300000, 'b');
   ASSERT_TRUE(Files::Write(path, old));
   for (int i = 0; i < 15; i++) {
     pid_t child = ::fork();
@@ -108,11 +108,12 @@ TEST_F(OwnFolder, OnlyItsOwnFilesArePrivate) {
   ::umask(usual);
 }
 
-static void Fill(const std::vector<std::string>& files) {
+// The text is that of empty preferences.
+static void Fill(const std::vector<std::string>& files, const std::string& text = "end 0\n") {
   for (const std::string& file : files) {
     const std::filesystem::path path = Files::DataFolder() + file;
     std::filesystem::create_directories(path.parent_path());
-    ASSERT_TRUE(Files::Write(path, "1"));
+    ASSERT_TRUE(Files::Write(path, text));
   }
 }
 
@@ -191,8 +192,10 @@ TEST_F(OwnFolder, IsTakenOnlyIfItIsNewOrTheGames) {
     Fill({"DLC/34.byte"});  // The game is killed before it has saved anything but a download.
     EXPECT_TRUE(Files::TakeDataFolder()) << first;
   }
-  Fill({"file"});
-  Files::SetDataFolder(Files::DataFolder() + "file");
+  std::filesystem::remove_all(folder);
+  Fill({"preferences"}, "theme=dark\n");
+  EXPECT_FALSE(Files::TakeDataFolder()) << "another program's preferences";
+  Files::SetDataFolder(Files::DataFolder() + "preferences");
   EXPECT_FALSE(Files::TakeDataFolder());
 }
 

@@ -41,12 +41,15 @@ void DataFolder::Set(const std::string& folder) {
 }
 
 // A new folder first gets empty preferences. They tell the next start whose folder it is, even if this game is killed before it
-// has saved anything. On a full disk they are missing, and so is everything else.
+// has saved anything. On a full disk they are missing, and so is everything else. A drive that fails for a moment may hide the
+// player's preferences, and then the folder looks new: WriteNew never replaces a file.
 bool DataFolder::Take() {
   const OwnFiles::eFolder kind = OwnFiles::KindOf(Path());
   if (kind == OwnFiles::eFolder::Foreign) return false;
   SafeFile::DeleteLeftovers(Path());
-  if (kind == OwnFiles::eFolder::Empty) (void)SafeFile::Replace(Path() + "preferences", PreferenceText::WriteFile({}), "");
+  if (kind == OwnFiles::eFolder::Empty) {
+    (void)SafeFile::WriteNew(Path() + "preferences", PreferenceText::WriteFile({}), SafeFile::eDisk::Wait);
+  }
   return true;
 }
 

@@ -1,9 +1,12 @@
 #include "engine/files/OwnFiles.h"
 
+#include <fcntl.h>
 #include <fnmatch.h>
 
 #include <filesystem>
 
+#include "engine/files/OpenFile.h"
+#include "engine/files/PreferenceText.h"
 #include "engine/files/SafeFile.h"
 
 namespace fs = std::filesystem;
@@ -75,22 +78,31 @@ std::vector<std::string> OwnFiles::In(const std::string& dataFolder) {
 
 // ---- Whose folder is it?
 
+// Other programs have files of this name, too. One that can't be read counts as the game's, which then tells the player why.
+static bool ArePreferencesOfGame(const std::string& path) {
+  const std::string text = OpenFile(path, O_RDONLY).ReadAll();
+  return text.empty() || PreferenceText::ReadFile(text);
+}
+
 static bool HoldsSavedGame(const std::string& folder) {
   std::error_code error;
-  for (fs::directory_iterator it(folder, error), end; !error && it != end; it.increment(error))
-    if (Fits(it->path().filename(), SAVED)) return true;
+  for (fs::directory_iterator it(folder, error), end; !error && it != end; it.increment(error)) {
+    const std::string name = it->path().filename();
+    if (Fits(name, SAVED) && (name != "preferences" || ArePreferencesOfGame(it->path()))) return true;
+  }
   return false;
 }
 
 // Folders and empty files don't count: a first start on a full disk leaves some. Nor does what an older version has left, if it
-// was killed after the player had deleted all data there.
+// was killed after the player had deleted all data there. HoldsSavedGame has already looked at the preferences.
 static bool HoldsOthersFiles(const std::string& folder) {
   const auto options = fs::directory_options::skip_permission_denied;
   std::error_code error, ignored;
   for (fs::recursive_directory_iterator it(folder, options, error), end; !error && it != end; it.increment(error)) {
     const bool isEmpty = it->is_directory(ignored) || (it->is_regular_file(ignored) && it->file_size(ignored) == 0);
     const std::string path = it->path().lexically_relative(folder);
-    if (!isEmpty && !Stays(path) && !Fits(path, LOGS)) return true;
+    const bool isPossiblyOurs = path != "preferences" && (Stays(path) || Fits(path, LOGS));
+    if (!isEmpty && !isPossiblyOurs) return true;
   }
   return false;
 }
