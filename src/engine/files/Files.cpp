@@ -244,7 +244,7 @@ void Files::DeleteDamaged(const std::string& path) {
 
 bool Files::DeleteOwn(const std::string& folder) {
   const std::string data = DataFolder();
-  TheWriter().Finish(data);
+  TheWriter().Finish(data + folder);
   bool areAllGone = true;
   for (const std::string& file : OwnFiles::In(data)) {
     if (!file.starts_with(folder) || !OwnFiles::GoesWithProgress(file)) continue;
