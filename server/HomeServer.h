@@ -13,11 +13,11 @@
 //   players      Players, PlayerNames, PlayerSearch, Profiles, Neighbours, Rankings, Seasons, LevelScores, Gifts, GiftCodes
 //   teams        Teams, TeamCalls, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
 //   the chat     ChatSessions, Chat, HelpRequests, Mates, MateTalk, MateAnswers
-//   the calendar Calendar, BegunEvents, EventList
-//   and others   Content, Downloads, ServerState, Words, Limits, Tools
+//   the calendar Calendar, BegunEvents, EventList, EventTables, OfferFiles
+//   and others   Content, GoodFiles, Downloads, ServerState, Words, Limits, Tools
 //
 // The server shares no records with the game, on purpose: a misspelt name fails a test, where a shared record would agree
-// with itself. Both share only what reads texts and tables: Text.h, PlayerText.h and SheetRows.h.
+// with itself. Both share only what reads texts and tables: Text.h, PlayerText.h, SheetRows.h and TableCheck.h.
 #pragma once
 #include <memory>
 #include <mutex>

@@ -30,6 +30,7 @@ struct Options {
 
   std::function<int64_t()> clock;           // gives Unix seconds; empty: the computer's clock
   std::function<void(const Slip&)> onSlip;  // hears of mistakes in what designers write; empty: they are printed
+  bool takesMistakes = false;  // also hands out tables with mistakes: for `content`, which looks for all of them by itself
 
   // For tests.
   uint64_t seed = 0;      // not 0: ids and tokens come out the same in each run

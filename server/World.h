@@ -15,6 +15,8 @@
 #include "calendar/BegunEvents.h"
 #include "calendar/Calendar.h"
 #include "calendar/EventList.h"
+#include "calendar/EventTables.h"
+#include "calendar/OfferFiles.h"
 #include "calls/Calls.h"
 #include "calls/Limits.h"
 #include "chat/Chat.h"
@@ -25,6 +27,7 @@
 #include "chat/Mates.h"
 #include "edited/Content.h"
 #include "edited/Downloads.h"
+#include "edited/GoodFiles.h"
 #include "edited/ServerState.h"
 #include "gifts/GiftCodes.h"
 #include "gifts/Gifts.h"
@@ -67,6 +70,7 @@ class World {
   // made.
   Calls calls;
   Content content{*this};
+  GoodFiles goodFiles{*this};
   ServerState serverState{*this};
   Downloads downloads{*this};
   Words words{*this};
@@ -93,6 +97,8 @@ class World {
   Calendar calendar{*this};
   BegunEvents begunEvents{*this};
   EventList eventList{*this};
+  EventTables eventTables{*this};
+  OfferFiles offerFiles{*this};
 
   Teams teams{*this};
   TeamCalls teamCalls{*this};

@@ -10,7 +10,7 @@ namespace home {
 static constexpr const char* FILE_NAME = "events.json";
 
 Calendar::Calendar(World& world) : Part(world) {
-  world.content.Watch(FILE_NAME, [&world](EditedFile& file) { CheckCalendar(file, world.options.content, world.Now()); });
+  world.content.Watch(FILE_NAME, [&world](EditedFile& file) { CheckCalendar(file, world); }, "tables");
 }
 
 Running Calendar::Find(const std::string& kind, int64_t time) const {

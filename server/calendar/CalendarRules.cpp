@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "Dates.h"
+#include "World.h"
 #include "calendar/EventSettings.h"
 #include "calendar/Lineup.h"
 #include "edited/EditedFile.h"
@@ -28,7 +29,7 @@ static void ExpectName(const json& entry, const char* name, const char* right = 
 }
 
 // The settings of a line, of one of its segments or of its tags.
-static void CheckSettings(const std::string& contentFolder, const json& entry) {
+static void CheckSettings(World& world, const json& entry) {
   for (const char* part : {"keys", "tables"})
     Expect(entry.value(part, json::object()).is_object(), std::string(part) + " stand in { and }, as {\"name\": \"value\"}");
   const json keys = entry.value("keys", json::object()), tables = entry.value("tables", json::object());
@@ -39,28 +40,28 @@ static void CheckSettings(const std::string& contentFolder, const json& entry) {
   for (const auto& [key, table] : tables.items())
     Expect(table.is_string() && table != "", key + " is " + table.dump() + "; the name of a table, without .csv");
 
-  for (const fs::path& file : EventSettings(contentFolder, entry).files) {
-    if (fs::exists(file)) continue;
-    const std::string problem = "there is no " + fs::relative(file, contentFolder).string();
-    const bool isTable = file.parent_path() == fs::path(contentFolder) / "tables";
-    if (isTable) throw UnknownName(UnknownName::Table, file.stem(), problem);
-    throw Mistake(problem);
+  for (const fs::path& file : EventSettings(world.options.content, entry).files) {
+    const std::string name = file.lexically_relative(world.options.content);
+    if (fs::exists(file) || world.goodFiles.Find(name)) continue;
+    const bool isTable = name.starts_with("tables/");
+    if (isTable) throw UnknownName(UnknownName::Table, file.stem(), "there is no " + name);
+    throw Mistake("there is no " + name);
   }
 }
 
-static void CheckParts(const std::string& contentFolder, const json& line, const char* list) {
+static void CheckParts(World& world, const json& line, const char* list) {
   if (!line.contains(list)) return;
   Expect(line[list].is_array(), Told(list, line[list], "they stand in [ and ]"));
   for (const json& part : line[list]) {
     const bool isTag = list == std::string("tags");
     ExpectName(part, isTag ? "id" : "name");
     if (isTag) ExpectName(part, "type");
-    CheckSettings(contentFolder, part);
+    CheckSettings(world, part);
   }
 }
 
 // `gates` are the levels from which on players have each kind of event.
-static void CheckLine(const std::string& contentFolder, const json& line, const json& gates) {
+static void CheckLine(World& world, const json& line, const json& gates) {
   Expect(line.is_object(), line.dump() + " is no line; one stands in { and }");
   ExpectName(line, "id");
   ExpectName(line, "type");
@@ -77,10 +78,25 @@ static void CheckLine(const std::string& contentFolder, const json& line, const 
   const bool isAlways = line.value("always", false);
   Expect(!isAlways || !IsKnownToServer(kind), "an event of the kind " + kind + " can't be always on; it needs days or yearly");
   const EventDays days(line);  // throws if they can't be read
-  CheckSettings(contentFolder, line);
+  CheckSettings(world, line);
   if (kind == "GameTheme") ExpectName(line.value("keys", json()), "Theme_Type", "the look of these days");
-  CheckParts(contentFolder, line, "segments");
-  CheckParts(contentFolder, line, "tags");
+  CheckParts(world, line, "segments");
+  CheckParts(world, line, "tags");
+  world.eventTables.ExpectGood(line);
+}
+
+// The state in which a line was used last. Null if there was none, or if that can't be used any more.
+static json LastStateOf(World& world, const EditedFile& file, const json& line, const json& gates) {
+  for (const json& last : file.last) {
+    if (MemberOf(last, "id") != MemberOf(line, "id")) continue;
+    try {
+      CheckLine(world, last, gates);
+      return last;
+    } catch (const std::exception&) {
+      return {};
+    }
+  }
+  return {};
 }
 
 // ---- Lines that share days
@@ -109,16 +125,24 @@ static void TellLostDays(EditedFile& file, const std::string& place, const Lineu
 
 // ---- The file
 
-void CheckCalendar(EditedFile& file, const std::string& contentFolder, int64_t now) {
+void CheckCalendar(EditedFile& file, World& world) {
   Expect(file.value.is_array(), "the lines stand in [ and ]");
   json gates;
   for (const json& line : file.value)
     if (MemberOf(line, "type") == "RemoteConfig") gates = line.value("keys", json());
+  world.eventTables.Update(file.value);
   file.KeepUsable([&](const EditedFile::Entry& line) {
-    CheckLine(contentFolder, line.value, gates);
+    try {
+      CheckLine(world, line.value, gates);
+    } catch (const std::exception& mistake) {
+      const json last = LastStateOf(world, file, line.value, gates);
+      if (last.is_null()) throw;
+      file.TellUsed(line.place, mistake.what() + std::string("; the last good state stays"));
+      line.value = last;
+    }
     Lineup events(line.before, line.value["type"]);
     events.Add(line.value);
-    TellLostDays(file, line.place, events, now);
+    TellLostDays(file, line.place, events, world.Now());
   });
 }
 

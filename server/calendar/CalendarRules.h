@@ -1,14 +1,13 @@
 // CalendarRules.h: finds designers' mistakes in the calendar, content/events.json.
 #pragma once
-#include <cstdint>
-#include <string>
 
 namespace home {
 
 class EditedFile;
+class World;
 
-// Takes the lines that can't be used out of the file. Also tells on which days an event is missing because another one has
-// them. `contentFolder` is where the tables lie that the lines name.
-void CheckCalendar(EditedFile& file, const std::string& contentFolder, int64_t now);
+// A line that can't be used goes on as it was before; if it is new, it is taken out of the file. Also tells on which days an
+// event is missing because another one has them.
+void CheckCalendar(EditedFile& file, World& world);
 
 }  // namespace home

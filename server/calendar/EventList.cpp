@@ -7,6 +7,7 @@
 
 #include "World.h"
 #include "calendar/EventSettings.h"
+#include "edited/Files.h"
 
 namespace home {
 
@@ -26,16 +27,15 @@ struct Edition {
 };
 
 // The edition of some files, and of all files in those that are folders. `others` stands for anything else that it depends
-// on.
-static Edition EditionOf(const std::vector<fs::path>& files, size_t others = 0) {
+// on. Of tables and rules, the last good state counts.
+static Edition EditionOf(World& world, const std::vector<fs::path>& files, size_t others = 0) {
   Edition edition;
   size_t mix = others;
   auto add = [&](const fs::path& file) {
     struct stat found{};
-    if (::stat(file.c_str(), &found) != 0) return;
-    edition.changed = std::max(edition.changed, int64_t(found.st_mtime) - FIRST_MONDAY);
-    // When the file came here. A copied file may bring an old date of its last change along, but never this one.
-    mix += Mix(found.st_ctim.tv_sec, found.st_ctim.tv_nsec);
+    if (::stat(file.c_str(), &found) == 0) edition.changed = std::max(edition.changed, int64_t(found.st_mtime) - FIRST_MONDAY);
+    const std::string* good = world.goodFiles.Find(file.lexically_relative(world.options.content));
+    mix += good ? std::hash<std::string>()(*good) : StateOfFile(file);
   };
   for (const fs::path& file : files) {
     add(file);
@@ -74,8 +74,8 @@ struct ListedLine {
 };
 
 // Everything about an event that doesn't depend on when it is on.
-static json EventOf(const json& line, const ListedLine& listed, int64_t calendarChanged) {
-  const Edition edition = EditionOf(listed.files, std::hash<json>()(line));
+static json EventOf(World& world, const json& line, const ListedLine& listed, int64_t calendarChanged) {
+  const Edition edition = EditionOf(world, listed.files, std::hash<json>()(line));
   return {{"type", line["type"]},
           {"status", "active"},
           {"applyVerFrom", 0},
@@ -111,7 +111,7 @@ json EventList::GetEvents(Transaction& change, Call&) {
   // After a refusal, games keep the events that they have, and ask again later.
   if (!lines.is_array()) throw Refusal{Failed, "the calendar can't be read"};
 
-  const Edition calendar = EditionOf({content + "/events.json"});
+  const Edition calendar = EditionOf(world, {content + "/events.json"});
   std::map<std::string, Lineup> lineups;  // of the lines so far, by kind of event
   json events = json::array(), trials = json::array();
   for (const json& line : lines) {
@@ -121,7 +121,7 @@ json EventList::GetEvents(Transaction& change, Call&) {
 
     Lineup& lineup = lineups[line["type"].get<std::string>()];
     lineup.Add(line);
-    json event = EventOf(line, listed, calendar.changed);
+    json event = EventOf(world, line, listed, calendar.changed);
     for (const Window& window : world.calendar.WindowsForGames(change, lineup, lineup.Count() - 1)) {
       const int64_t time = std::max(window.from, Now());
       event["id"] = window.id;
@@ -142,7 +142,8 @@ json EventList::GetEvents(Transaction& change, Call&) {
 // Games ignore a new edition unless its `ver` is higher than that of the old one with the same id, so each edition gets an
 // id of its own.
 json EventList::GetRules(Transaction&, Call&) {
-  const Edition edition = EditionOf({world.options.content + "/liveops"});
+  world.offerFiles.Update();
+  const Edition edition = EditionOf(world, {world.options.content + "/liveops"});
   const json address = {{"key", "ConfigURL"}, {"val", std::string(ADDRESS) + "/liveops.zip"}};
   const json rules = {{"id", "rules-" + std::to_string(edition.number)},
                       {"type", "Default"},

@@ -11,39 +11,47 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-void Content::Watch(const std::string& file, Check check) { checks[file] = std::move(check); }
+void Content::Watch(const std::string& file, Check check, const std::string& folder) { watched[file] = {std::move(check), folder}; }
 
 const json& Content::Read(const std::string& file) { return ReadJson(world.options.content + "/" + file); }
+
+size_t Content::StateOf(const std::string& path, const std::string& name) const {
+  const size_t state = StateOfFile(path);
+  const auto found = watched.find(name);
+  if (state == 0 || found == watched.end() || found->second.folder.empty()) return state;
+  return state + StateOfFolder(world.options.content + "/" + found->second.folder);
+}
 
 const json& Content::ReadJson(const std::string& path) {
   File& file = files[path];
   const bool isLookedAt = file.look == look;
   if (isLookedAt) return file.value;
   file.look = look;
-  std::error_code missing;
-  const fs::file_time_type changed = fs::last_write_time(path, missing);
-  const bool isCurrent = file.isRead && (missing || changed == file.changed);
+  const std::string name = fs::path(path).filename();
+  const size_t state = StateOf(path, name);
+  const bool isMissing = state == 0;
+  const bool isCurrent = file.isRead && (isMissing || state == file.state);
   if (isCurrent) return file.value;
 
-  const std::string name = fs::path(path).filename();
-  file.changed = changed;
-  if (missing) KeepLastState(file, {.file = name, .line = 1, .problem = "there is no such file"});
-  else ReadAnew(file, name, ReadFile(path));
+  if (!file.isRead) {  // since the server's start; so the last good state is the one that was kept
+    const json kept = json::parse(ReadFile(KeptFile(name)), nullptr, false);
+    if (!kept.is_discarded()) file.value = kept;
+  }
+  file.state = state;
   file.isRead = true;
+  if (isMissing) KeepLastState(file, {.file = name, .line = 1, .problem = "there is no such file"});
+  else ReadAnew(file, name, ReadFile(path));
   return file.value;
 }
 
 void Content::ReadAnew(File& file, const std::string& name, const std::string& text) {
   try {
     EditedFile edited(name, text, [this](const Slip& slip) { Tell(slip); });
-    auto check = checks.find(name);
-    if (check != checks.end()) check->second(edited);
+    edited.last = file.value;
+    const auto found = watched.find(name);
+    if (found != watched.end()) found->second.check(edited);
     file.value = std::move(edited.value);
-    const bool hasFolder = world.options.store != ":memory:";
-    const bool isKept = !hasFolder || WriteFile(KeptFile(name), file.value.dump());
-    if (!isKept)
-      std::fprintf(stderr, "%s can't be written: after a restart, a mistake in %s would cost more\n", KeptFile(name).c_str(),
-                   name.c_str());
+    KeepCopy(name, file.value.dump());
   } catch (const std::exception& error) {
     const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
     const std::string problem = marks.slip.empty() ? error.what() : marks.slip;
@@ -51,15 +59,21 @@ void Content::ReadAnew(File& file, const std::string& name, const std::string& t
   }
 }
 
-void Content::KeepLastState(File& file, const Slip& slip) {
-  if (!file.isRead) {  // since the server's start; so the state is the one that was kept
-    const json kept = json::parse(ReadFile(KeptFile(slip.file)), nullptr, false);
-    if (!kept.is_discarded()) file.value = kept;
-  }
+void Content::KeepLastState(const File& file, const Slip& slip) const {
   Tell(slip, file.value.empty() ? "; nobody gets what it holds" : "; the last good state stays");
 }
 
+// ---- For the parts that check files
+
 fs::path Content::KeptFile(const std::string& name) const { return world.options.store + ".content/" + name; }
+
+void Content::KeepCopy(const std::string& name, const std::string& text) const {
+  const bool hasFolder = world.options.store != ":memory:";
+  const bool isKept = !hasFolder || WriteFile(KeptFile(name), text);
+  if (!isKept)
+    std::fprintf(stderr, "%s can't be written: after a restart, a mistake in %s would cost more\n", KeptFile(name).c_str(),
+                 name.c_str());
+}
 
 void Content::Tell(const Slip& slip, const std::string& outcome) const {
   if (world.options.onSlip) world.options.onSlip(slip);
@@ -67,7 +81,8 @@ void Content::Tell(const Slip& slip, const std::string& outcome) const {
 }
 
 std::vector<Row> Content::Table(const std::string& name) const {
-  return ReadTable(world.options.content + "/tables/" + name + ".csv");
+  const std::string* table = world.goodFiles.Find("tables/" + name + ".csv");
+  return table ? ReadTable(*table) : std::vector<Row>();
 }
 
 }  // namespace home

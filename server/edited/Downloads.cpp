@@ -25,15 +25,21 @@ static std::vector<fs::path> FilesIn(const fs::path& folder) {
   return files;
 }
 
-// Makes a ZIP archive of a folder as it is now.
-static std::string Pack(const fs::path& folder) {
+static std::map<std::string, std::string> ReadFolder(const fs::path& folder) {
+  std::map<std::string, std::string> files;
+  for (const fs::path& file : FilesIn(folder)) files[file.lexically_relative(folder)] = ReadFile(file);
+  return files;
+}
+
+// Makes a ZIP archive of these files, given by their names in it.
+static std::string Pack(const std::map<std::string, std::string>& files) {
   zip_error_t error{};
   zip_source_t* bytes = zip_source_buffer_create(nullptr, 0, 0, &error);
   zip_source_keep(bytes);
   zip_t* archive = zip_open_from_source(bytes, ZIP_TRUNCATE, &error);
   if (!archive) throw std::runtime_error("can't make an archive");
-  for (const fs::path& file : FilesIn(folder))
-    zip_file_add(archive, fs::relative(file, folder).c_str(), zip_source_file(archive, file.c_str(), 0, 0), ZIP_FL_ENC_UTF_8);
+  for (const auto& [name, text] : files)
+    zip_file_add(archive, name.c_str(), zip_source_buffer(archive, text.data(), text.size(), 0), ZIP_FL_ENC_UTF_8);
   const bool isPacked = zip_close(archive) == 0 && zip_source_open(bytes) == 0;
   std::string packed;
   if (isPacked) {
@@ -44,7 +50,7 @@ static std::string Pack(const fs::path& folder) {
     zip_source_close(bytes);
   }
   zip_source_free(bytes);
-  if (!isPacked) throw std::runtime_error("can't pack " + folder.string());
+  if (!isPacked) throw std::runtime_error("can't make an archive");
   return packed;
 }
 
@@ -56,29 +62,34 @@ static const char* TypeOf(const std::string& path) {
   return path.ends_with(".csv") ? "text/csv" : "application/octet-stream";
 }
 
-// Where a file may lie. Of the content folder's other parts, such as the gift codes, games get nothing.
-std::vector<std::string> Downloads::FoldersFor(const std::string& path) const {
-  const std::string& content = world.options.content;
-  const bool isOfDesigners = path.starts_with("/tables/") || path == "/liveops.zip";
-  if (isOfDesigners) return {content};
-  return {content + "/files", world.options.built};
+// Of the content folder, games get only what designers make for them. Its other parts, such as the gift codes, stay here.
+bool Downloads::Find(const std::string& path, Reply& reply) const {
+  if (!IsSafePath(path)) return false;
+  reply.type = TypeOf(path);
+  if (path == "/liveops.zip") {
+    reply.body = Pack(world.offerFiles.Read());
+    return true;
+  }
+  if (path.starts_with("/tables/")) {
+    const std::string* table = world.goodFiles.Find(path.substr(1));
+    if (table) reply.body = *table;
+    return table != nullptr;
+  }
+  return FindFile(path, reply);
 }
 
-bool Downloads::Find(const std::string& path, Reply& reply) const {
+bool Downloads::FindFile(const std::string& path, Reply& reply) const {
   constexpr uintmax_t LARGEST = 64 << 20;  // bytes
-  if (!IsSafePath(path)) return false;
-  for (const std::string& folder : FoldersFor(path)) {
+  for (const std::string& folder : {world.options.content + "/files", world.options.built}) {
     std::error_code error;
     const fs::path file = folder + path;
     if (fs::is_regular_file(file, error) && fs::file_size(file, error) <= LARGEST) {
       reply.body = ReadFile(file);
-      reply.type = TypeOf(path);
       return true;
     }
     const fs::path unpacked = fs::path(file).replace_extension();
     if (path.ends_with(".zip") && fs::is_directory(unpacked, error)) {
-      reply.body = Pack(unpacked);
-      reply.type = TypeOf(path);
+      reply.body = Pack(ReadFolder(unpacked));
       return true;
     }
   }

@@ -13,7 +13,7 @@ class Downloads : public Part {
   bool Find(const std::string& path, Reply& reply) const;
 
  private:
-  std::vector<std::string> FoldersFor(const std::string& path) const;
+  bool FindFile(const std::string& path, Reply& reply) const;
 };
 
 }  // namespace home

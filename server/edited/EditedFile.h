@@ -21,6 +21,7 @@ class EditedFile {
   EditedFile(const std::string& name, const std::string& text, std::function<void(const Slip&)> tell);
 
   nlohmann::json value;
+  nlohmann::json last;  // the last good state of the file; an empty object if there is none
 
   struct Entry {  // valid as long as its check runs
     nlohmann::json& value;         // the check may change it, such as names into numbers

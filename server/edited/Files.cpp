@@ -1,6 +1,10 @@
 #include "edited/Files.h"
 
+#include <sys/stat.h>
+
 #include <fstream>
+
+#include "Part.h"
 
 namespace home {
 
@@ -9,6 +13,20 @@ namespace fs = std::filesystem;
 std::string ReadFile(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
   return {std::istreambuf_iterator<char>(in), {}};
+}
+
+size_t StateOfFile(const fs::path& file) {
+  struct stat found{};
+  if (::stat(file.c_str(), &found) != 0) return 0;
+  // `st_ctim` says when the file came here. A copied file may bring an old date of its last change along, but never this one.
+  return size_t(Mix(found.st_ctim.tv_sec, found.st_ctim.tv_nsec)) + size_t(found.st_size) + 1;
+}
+
+size_t StateOfFolder(const fs::path& folder) {
+  size_t state = 0;
+  std::error_code noFolder;
+  for (const auto& entry : fs::directory_iterator(folder, noFolder)) state += StateOfFile(entry.path());
+  return state;
 }
 
 bool WriteFile(const fs::path& file, const std::string& text) {

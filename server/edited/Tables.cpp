@@ -2,9 +2,7 @@
 
 #include <strings.h>
 
-#include <cstdlib>
-
-#include "edited/Files.h"
+#include "engine/core/Text.h"
 #include "engine/data/SheetRows.h"
 
 namespace home {
@@ -14,9 +12,9 @@ bool InAnyCase::operator()(const std::string& one, const std::string& other) con
   return ::strcasecmp(one.c_str(), other.c_str()) < 0;
 }
 
-std::vector<Row> ReadTable(const std::filesystem::path& file) {
+std::vector<Row> ReadTable(const std::string& csv) {
   constexpr size_t FIRST_ROW = 2;
-  const std::vector<SheetRows::Row> rows = SheetRows::Split(ReadFile(file));
+  const std::vector<SheetRows::Row> rows = SheetRows::Split(csv);
   std::vector<Row> table;
   for (size_t i = FIRST_ROW; i < rows.size() && !rows[i].empty() && !rows[i][0].empty(); i++) {
     Row row;
@@ -26,10 +24,7 @@ std::vector<Row> ReadTable(const std::filesystem::path& file) {
   return table;
 }
 
-int ToNumber(std::string cell) {
-  std::erase(cell, ',');
-  return std::atoi(cell.c_str());
-}
+int ToNumber(const std::string& cell) { return int(Text::ToInt(cell, true).value_or(0)); }
 
 std::vector<std::string> ToList(const std::string& cell) {
   std::vector<std::string> parts(1);

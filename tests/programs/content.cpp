@@ -2,6 +2,7 @@
 // be right.
 //
 //   content [FOLDER]      FOLDER is server/content of this repository, unless another one is named
+//   content --columns     also writes assets/Services/TableColumns.json, after a developer has changed the record of a table
 //
 // The program returns 1 if it has found a mistake, and 0 if it has found only warnings or nothing.
 #include <sys/wait.h>
@@ -13,6 +14,7 @@
 #include <fstream>
 
 #include "support/ContentCheck.h"
+#include "support/TableColumns.h"
 
 namespace {
 int Look(const std::string& folder) {
@@ -35,7 +37,10 @@ int Look(const std::string& folder) {
 // Some mistakes crash the game. So the check runs in a child process, which names each file before it reads it. If the child
 // crashes, this process prints the file at which that happened.
 int main(int count, char** arguments) {
-  std::string folder = count > 1 ? arguments[1] : std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";
+  TableColumns::areWritten = count > 1 && arguments[1] == std::string("--columns");
+  const bool isFolderNamed = count > 1 && !TableColumns::areWritten;
+  std::string folder = isFolderNamed ? arguments[1]
+                                     : std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server/content";
   int ends[2];
   if (::pipe(ends) != 0) return 2;
   pid_t looker = ::fork();

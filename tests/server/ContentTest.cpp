@@ -79,7 +79,7 @@ TEST(HomeServer, EachEditionOfATableHasItsOwnNumber) {
   std::ofstream(folder / "events.json", std::ios::app) << "\n";
   EXPECT_EQ(number("/eventlist", "race"), race) << "nothing of it has changed";
   EXPECT_EQ(number("/liveops/list", "rules"), rules);
-  fs::last_write_time(folder / "liveops/data/GOfferSettings.csv", old);
+  std::ofstream(folder / "liveops/data/GOfferSettings.csv", std::ios::app) << "\n";
   EXPECT_NE(number("/liveops/list", "rules"), rules);
   fs::remove_all(folder);
 }
@@ -137,6 +137,7 @@ TEST(HomeServer, WhatIsMissingStopsNobody) {
   auto write = [&](const char* rewards) {
     std::ofstream(folder / "tables/teamchest_rewards.csv")
         << "chestLevel,rank,rewardTypeList,rewardAmountList,rewardAddTypeList\n,,,,\nStone,1," << rewards << "\n";
+    std::ofstream(folder / "tables/teamchest.csv") << "chestLevel,finishScore\n,\nStone,60\n";
   };
   write(R"("Coin; Hammer","1,080; 1",Item; item)");  // as spreadsheets write them, and people
   EXPECT_EQ(status("GET", "/api/team/chestInfo"), 0);

@@ -32,7 +32,7 @@ namespace {
 class AllChecks : public FaultFinder {
  public:
   AllChecks(const std::string& content, std::vector<ContentFault>& faults)
-      : FaultFinder(faults), content(content), server({.content = content}) {}
+      : FaultFinder(faults), content(content), server({.content = content, .takesMistakes = true}) {}
 
   void Run() {
     Try("assets", [this] { LookAtMarks(); });
@@ -115,7 +115,7 @@ class AllChecks : public FaultFinder {
     auto hear = [this](const home::Slip& slip) {
       Add(ServerFile(slip.file), size_t(slip.line), slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""), slip.isUsed);
     };
-    world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .onSlip = hear, .seed = 1});
+    world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .onSlip = hear, .takesMistakes = true, .seed = 1});
     for (const auto& entry : fs::directory_iterator(content))
       if (entry.path().extension() == ".json") world->content.Read(entry.path().filename());
     for (const auto& entry : fs::directory_iterator(content)) {

@@ -15,6 +15,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "engine/data/Tables.h"
 #include "events/challenge/ChallengeManager.h"
 #include "framework/util/TextValues.h"
@@ -23,16 +24,19 @@
 #include "liveops/calendar/DynamicEventManager.h"
 #include "liveops/calendar/EventRemoteConfigManager.h"
 #include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/rules/GOfferSettings.h"
 #include "liveops/tables/EventSlip.h"
+#include "liveops/tables/TableCheck.h"
 #include "liveops/tables/TableFaults.h"
 #include "sales/GameIAP.h"
 #include "support/Bed.h"
+#include "support/TableColumns.h"
 #include "support/TableRules.h"
 
 namespace fs = std::filesystem;
 
 namespace {
-constexpr const char* EVENTS = "server/content/events.json";
+constexpr const char *EVENTS = "server/content/events.json", *TABLE_COLUMNS = "Services/TableColumns";
 
 std::vector<std::string> NamesIn(const EnumInfo& info) {
   std::vector<std::string> names;
@@ -51,7 +55,12 @@ class EventCheck : public FaultFinder {
  public:
   EventCheck(home::World& world, const std::string& content, const CalendarText& calendar,
              std::map<std::string, DynamicEventInfo>& events, std::vector<ContentFault>& faults)
-      : FaultFinder(faults), world(world), content(content), calendar(calendar), events(events) {}
+      : FaultFinder(faults),
+        world(world),
+        content(content),
+        calendar(calendar),
+        events(events),
+        tableCheck(Resources::Read(TABLE_COLUMNS, ".json"), TableCheck::eNewRewards::Refused) {}
 
   void LookAtEvents() {
     home::Request request{"GET", "/eventlist", "", "", ""};
@@ -87,9 +96,21 @@ class EventCheck : public FaultFinder {
     for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables"))
       if (!tables.contains(entry.path().stem()))
         Add(ServerFile("tables/" + entry.path().filename().string()), 0, "no line of events.json names this table", true);
+    CompareColumns();
   }
 
  private:
+  // The file from which the server knows the tables must say what the game's records say.
+  void CompareColumns() {
+    records["liveops/GOfferSettings"] = &GOfferSettings::StaticType();
+    const std::string known = Resources::Read(TABLE_COLUMNS, ".json"), present = TableColumns::Write(records, known);
+    if (present == known) return;
+    const std::string file = std::string("assets/") + TABLE_COLUMNS + ".json";
+    if (!TableColumns::areWritten) Add(file, 0, "the game's records have changed; content --columns writes this file anew");
+    else if (!home::WriteFile(fs::canonical(Resources::Folder() / fs::path(TABLE_COLUMNS + std::string(".json"))), present))
+      Add(file, 0, "it can't be written");
+  }
+
   static void CollectTables(const json& line, std::set<std::string>& tables) {
     if (!line.is_object()) return;
     const json named = line.value("tables", json::object());
@@ -171,6 +192,7 @@ class EventCheck : public FaultFinder {
       std::string file = "tables/" + name.get<std::string>() + ".csv";
       if (std::string slip = SlipOfFile(home::ReadFile(fs::path(content) / file)); !slip.empty()) Add(ServerFile(file), 1, slip);
     }
+    LookAtTables(type, tables);
     for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
     for (const auto& [key, other] : settings[type])
       if (!keys.contains(key) && event->KeyDict.Contains(key))
@@ -183,6 +205,7 @@ class EventCheck : public FaultFinder {
       if (!isOwn) return;
       table = ServerFile("tables/" + tables.value(key, key) + ".csv");
       const TypeInfo& record = rows.item->record();
+      records[type + "/" + key] = &record;
       const std::vector<Tables::Row> cells = Tables::Split(csv, {.isByLine = true});
       if (cells[0].size() > 1 &&
           std::ranges::none_of(cells[0], [&](const std::string& name) { return record.FindField(name, true); }))
@@ -190,18 +213,6 @@ class EventCheck : public FaultFinder {
       auto tell = [&](size_t row, const std::string& text, bool isWarning) { Add(table, row, text, isWarning); };
       for (const PackWorth& pack : CheckTable(csv, record, tell)) LookAtPrice(pack.pack, pack.worth, table, pack.line);
       worth = std::max(worth, WorthOfTable(csv));
-    };
-    TableFaults::onFault = [&](size_t row, const std::string& text) {
-      static const std::regex CELL("^(\"(.*)\" doesn't fit \\w+): (.*)$");
-      std::smatch parts;
-      bool isName = std::regex_match(text, parts, CELL) && !parts[2].str().empty();
-      std::vector<std::string> names = isName ? Text::Split(Text::Replace(parts[3].str(), " ", ""), ',')
-                                              : std::vector<std::string>();
-      std::string nearest;
-      for (const std::string& part : Text::Split(isName ? parts[2].str() : "", ';'))
-        if (nearest.empty() && std::ranges::none_of(names, [&](const std::string& name) { return Text::Same(name, part); }))
-          nearest = Nearest(part, names);
-      if (isOwn) Add(table, row, nearest.empty() ? text : parts[1].str() + "; perhaps \"" + nearest + "\"");
     };
     TableFaults::onSlip = [&](const std::string& key, size_t row, const std::string& text) {
       if (tables.contains(key)) Add(ServerFile("tables/" + tables.value(key, key) + ".csv"), row, text);
@@ -215,7 +226,6 @@ class EventCheck : public FaultFinder {
     DynamicEventManager::I->DownloadContentEvent(event);
     Bed::Until([event] { return event->EventStatus() != eEventStatus::New; }, 20, type + " to be read");
     TableFaults::onTable = {};
-    TableFaults::onFault = {};
     TableFaults::onSlip = {};
     if (event->EventStatus() == eEventStatus::Error && faults.size() == known) {
       const std::vector<LogLine> lines = Log::Lines();
@@ -224,6 +234,24 @@ class EventCheck : public FaultFinder {
     }
     if (type == "Challenge") LookAtChallenge(tables);
     if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
+  }
+
+  // Looks for the slips because of which the server wouldn't hand out a table.
+  void LookAtTables(const std::string& type, const json& tables) {
+    TableCheck::Texts texts;
+    const auto fileOf = [&](const std::string& key) { return "tables/" + tables[key].get<std::string>() + ".csv"; };
+    for (const auto& [key, name] : tables.items()) texts[key] = home::ReadFile(fs::path(content) / fileOf(key));
+    for (const TableCheck::Slip& slip : tableCheck.SlipsIn(type, texts))
+      Add(ServerFile(fileOf(slip.key)), slip.line, WithNearest(slip.text));
+  }
+
+  // If a name doesn't fit its column, says which one was probably meant, in place of all that would fit.
+  static std::string WithNearest(const std::string& text) {
+    static const std::regex CELL("^(\"(.*)\" doesn't fit \\w+): (.*)$");
+    std::smatch parts;
+    if (!std::regex_match(text, parts, CELL)) return text;
+    const std::string nearest = Nearest(parts[2], Text::Split(parts[3].str(), ", "));
+    return nearest.empty() ? text : parts[1].str() + "; perhaps \"" + nearest + "\"";
   }
 
   // The game downloads each of these levels only on its day, so all of them are checked here.
@@ -287,6 +315,8 @@ class EventCheck : public FaultFinder {
   std::map<std::string, DynamicEventInfo>& events;
   std::map<std::string, std::map<std::string, std::string>> settings;  // By kind of event and key: a line with it.
   std::string table;                                                   // The file of the table that the game reads now.
+  const TableCheck tableCheck;
+  TableColumns::Records records;  // Of all tables that the game has read.
 };
 }  // namespace
 

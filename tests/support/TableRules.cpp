@@ -1,4 +1,5 @@
-// TableRules.cpp: the rules for tables of events, column by column.
+// TableRules.cpp: the rules for tables of events, column by column. Those that cost players something stand in TableCheck.h:
+// the server refuses a table that breaks one of them.
 #include "support/TableRules.h"
 
 #include <map>
@@ -152,26 +153,12 @@ struct Checker {
     }
   }
 
-  // Checks that all rows of one pack, step or gift stand together.
-  void CheckGroups() const {
-    size_t column = table.Column("content");
-    if (column == std::string::npos) column = table.Column("namePack");
-    if (column == std::string::npos) column = table.Column("offerType");
-    if (column == std::string::npos) return;
-    std::set<std::string> known;
-    for (size_t row = 2; row < table.end; row++) {
-      const std::string& name = table.Cell(row, column);
-      if (row > 2 && name == table.Cell(row - 1, column)) continue;
-      if (!known.insert(name).second) Fault(row, "rows of \"" + name + "\" stand apart; move this one to the others");
-    }
-    CheckNames(column);
-  }
-
   // Checks that all rows with the same pack of the store have the same name. With a typing error in one row, players would pay
   // the full price for a part of the pack.
-  void CheckNames(size_t column) const {
-    size_t pack = table.Column("packageName");
-    if (pack == std::string::npos) return;
+  void CheckNames() const {
+    size_t column = table.Column("content"), pack = table.Column("packageName");
+    if (column == std::string::npos) column = table.Column("offerType");
+    if (column == std::string::npos || pack == std::string::npos) return;
     std::map<std::string, std::string> names;
     for (size_t row = 2; row < table.end; row++) {
       const std::string &name = table.Cell(row, column), &sold = table.Cell(row, pack);
@@ -261,21 +248,8 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
       check.Fault(0, "nobody reads the column \"" + name + "\"; there are " + Text::Join(known, ", "));
     if (!seen.insert(Lower(name)).second) check.Fault(0, "two columns are called \"" + name + "\"");
   }
-  for (const FieldInfo& field : type.fields)
-    if (!seen.contains(Lower(field.json)) && !field.optional) check.Fault(0, "the column \"" + field.json + "\" is missing");
-  if (table.end <= 2)
-    check.Fault(table.rows.size() > 2 ? 2 : 0, "the table has no rows: row 1 names its columns, row 2 is for remarks");
-  for (size_t row = table.end; row < table.rows.size(); row++) {
-    if (std::ranges::all_of(table.rows[row], &std::string::empty)) continue;
-    check.Fault(row, "this row is never read: the table ends with the first row whose first cell is empty, " +
-                         std::to_string(table.end + 1));
-    break;
-  }
   std::string last;
   for (size_t row = 2; row < table.end; row++) {
-    if (table.rows[row].size() > names.size())
-      check.Fault(row, Text::Format("it has {0} cells for {1} columns; a cell with a comma stands in quotes",
-                                    table.rows[row].size(), names.size()));
     for (const Goods& each : table.goods)
       if (each.amount != std::string::npos && each.way != std::string::npos) check.CheckGoods(row, each);
     check.CheckPay(row);
@@ -295,7 +269,7 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
   check.CheckGrowth();
   check.CheckRanks();
   check.CheckNumbers(type);
-  check.CheckGroups();
+  check.CheckNames();
   return packs;
 }
 

@@ -12,10 +12,21 @@ static char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; 
 namespace Text {
 
 // The whole text must be a number.
+// In "1,500" the comma parts thousands. In "1,5" it would be a decimal comma, which isn't read.
+static bool HasOnlyCommasOfThousands(std::string_view text) {
+  constexpr size_t DIGITS = 3;
+  for (size_t comma = text.find(','); comma != text.npos; comma = text.find(',', comma + 1)) {
+    const size_t end = std::min(text.find_first_not_of("0123456789", comma + 1), text.size());
+    if (end != comma + 1 + DIGITS) return false;
+  }
+  return true;
+}
+
 template <class T>
 static std::optional<T> ParseNumber(std::string_view text, bool commas) {
   std::string withoutCommas;
   if (commas) {
+    if (!HasOnlyCommasOfThousands(text)) return std::nullopt;
     withoutCommas = text;
     std::erase(withoutCommas, ',');
     text = withoutCommas;

@@ -4,11 +4,14 @@
 #include "engine/core/Log.h"
 #include "engine/data/Tables.h"
 
-FIELDS_OF(GOfferSettings, OfferId, OfferName, Type, URL, FromVersion, ToVersion, Group, OpeningDate, CloseDate, Duration, ReqNewDay,
-          ReqNewLevel, IAPEnd, DisplayOrder, StartupView, Persistent, OneTime, ChainOffer, Previous, Next, RandomOffer, Rate,
-          OfferIdRad, Repeatable, RepeatCycle, PaySegCheck, PaySeg1, PaySeg2, PaySeg3, PaySeg4, PaySeg5, PaySeg6, PaySeg7,
-          ActivitySegCheck, ActivitySeg1, ActivitySeg2, ActivitySeg3, ActivitySeg4, TeamCheck, HardCheckMin, HardCheckMax,
-          CoinCheck, LevelProgression, LevelLoop, CheckLoginDate)
+FIELDS_OF(GOfferSettings, OfferId, OfferName, Type, URL, Optional(FromVersion), Optional(ToVersion), Optional(Group), OpeningDate,
+          CloseDate, Optional(Duration), Optional(ReqNewDay), Optional(ReqNewLevel), Optional(IAPEnd), Optional(DisplayOrder),
+          Optional(StartupView), Optional(Persistent), Optional(OneTime), Optional(ChainOffer), Optional(Previous), Optional(Next),
+          Optional(RandomOffer), Optional(Rate), Optional(OfferIdRad), Optional(Repeatable), Optional(RepeatCycle),
+          Optional(PaySegCheck), Optional(PaySeg1), Optional(PaySeg2), Optional(PaySeg3), Optional(PaySeg4), Optional(PaySeg5),
+          Optional(PaySeg6), Optional(PaySeg7), Optional(ActivitySegCheck), Optional(ActivitySeg1), Optional(ActivitySeg2),
+          Optional(ActivitySeg3), Optional(ActivitySeg4), Optional(TeamCheck), Optional(HardCheckMin), Optional(HardCheckMax),
+          Optional(CoinCheck), Optional(LevelProgression), Optional(LevelLoop), Optional(CheckLoginDate))
 
 std::vector<GOfferSettings> GOfferSettings::ReadTable(const std::string& csv) {
   std::vector<GOfferSettings> offers;

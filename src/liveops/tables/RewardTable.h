@@ -57,7 +57,6 @@ struct RewardTable {
     bool GivesAnything() const;
   };
   std::vector<WrittenReward> RewardsIn(size_t row, const Goods& columns) const;
-
- private:
-  bool NamesChest(size_t row) const;
+  // Steps of the season pass may name a chest in place of a reward. The chest's own table says what is in it.
+  bool NamesChest(size_t row, const Goods& columns) const;
 };

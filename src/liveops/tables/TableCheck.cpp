@@ -1,0 +1,255 @@
+// TableCheck.cpp: reads the rules for each column, and looks at the cells.
+#include "liveops/tables/TableCheck.h"
+
+#include <algorithm>
+#include <climits>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "engine/core/Text.h"
+#include "liveops/tables/RewardTable.h"
+
+using Cells = RewardTable::Row;
+
+static constexpr const char *KINDS_OF_REWARDS = "ePrimitiveRewardType", *NO_REWARD = "None";
+
+static bool HasName(const std::vector<std::string>& names, const std::string& name) {
+  return std::ranges::any_of(names, [&name](const std::string& each) { return Text::Same(each, name); });
+}
+
+// ---- What the tables must hold
+
+TableCheck::TableCheck(std::string_view columns, eNewRewards newRewards) : newRewards(newRewards) {
+  const auto all = nlohmann::ordered_json::parse(columns);
+  for (const auto& [name, members] : all.at("enumerations").items())
+    enumerations[name] = Text::Split(members.get<std::string>(), ' ');
+  for (const auto& [table, described] : all.at("tables").items())
+    for (const auto& [name, description] : described.items()) tables[table].push_back(ReadColumn(name, description));
+}
+
+TableCheck::Column TableCheck::ReadColumn(std::string name, const std::string& description) const {
+  Column column;
+  column.isOptional = name.ends_with('?');
+  if (column.isOptional) name.pop_back();
+  column.name = name;
+  std::vector<std::string> words = Text::Split(description, ' ');
+  column.isList = description.starts_with("list of ");
+  if (column.isList) words.erase(words.begin(), words.begin() + 2);
+  column.type = words[0];
+  const auto enumeration = enumerations.find(column.type);
+  if (enumeration != enumerations.end()) column.members = &enumeration->second;
+  words.erase(words.begin());
+  ReadRules(std::move(words), column);
+  return column;
+}
+
+void TableCheck::ReadRules(std::vector<std::string> words, Column& column) {
+  for (size_t i = 0; i < words.size(); i++) {
+    const std::string& rule = words[i];
+    if (rule == "filled") column.isFilled = true;
+    if (rule == "date") column.isDate = true;
+    if (rule == "unique") column.isUnique = true;
+    if (rule == "together") column.isTogether = true;
+    if (rule == "counted") column.isCounted = true;
+    const bool isLast = i + 1 == words.size();
+    if (isLast) return;
+    if (rule == "from") column.from = Text::ToFloat(words[i + 1]);
+    if (rule == "count") column.count = size_t(Text::ToInt(words[i + 1]).value_or(0));
+    if (rule == "with") column.parts = Text::Split(words[i + 1], ';');
+    if (rule == "in") column.table = words[i + 1];
+    if (rule != "rows") continue;
+    column.rows = Text::Split(Text::Join({words.begin() + long(i) + 1, words.end()}, " "), ';');  // They may have blanks in them.
+    return;
+  }
+}
+
+// ---- One table
+
+class TableCheck::Look {
+ public:
+  Look(const Columns& columns, const std::string& key, const Texts& tables, eNewRewards newRewards, std::vector<Slip>& slips)
+      : columns(columns), key(key), tables(tables), newRewards(newRewards), slips(slips), table(tables.at(key)) {}
+
+  void Run() {
+    const size_t known = slips.size();
+    LookAtColumns();
+    const bool isOtherTable = slips.size() > known;
+    if (isOtherTable) return;
+    LookAtRows();
+    for (const Column& column : columns) {
+      const size_t place = table.Column(column.name);
+      if (place != RewardTable::NONE) LookAtColumn(column, place);
+    }
+    for (size_t row = RewardTable::FIRST_ROW; row < table.end; row++)
+      for (const RewardTable::Goods& goods : table.goods)
+        if (!rowsWithSlip.contains(row) && HoldsRewards(goods)) LookAtGoods(row, goods);
+  }
+
+ private:
+  void Add(size_t row, const std::string& text) {
+    slips.push_back({key, row + 1, text});
+    rowsWithSlip.insert(row);
+  }
+
+  void LookAtColumns() {
+    for (const Column& column : columns)
+      if (!column.isOptional && table.Column(column.name) == RewardTable::NONE)
+        Add(0, "the column \"" + column.name + "\" is missing");
+  }
+
+  void LookAtRows() {
+    const auto isFilled = [](const std::string& cell) { return !cell.empty(); };
+    if (table.end <= RewardTable::FIRST_ROW) Add(table.end, "the table has no rows: row 1 names its columns, row 2 is for remarks");
+    for (size_t row = RewardTable::FIRST_ROW; row < table.rows.size(); row++) {
+      const Cells& cells = table.rows[row];
+      const size_t names = table.rows[0].size();
+      if (row >= table.end && std::ranges::any_of(cells, isFilled)) {
+        Add(row, Text::Format("this row is never read: the table ends with the first row whose first cell is empty, {0}",
+                              table.end + 1));
+        return;
+      }
+      if (cells.size() > names)
+        Add(row, Text::Format("it has {0} cells for {1} columns; a cell with a comma stands in quotes", cells.size(), names));
+    }
+  }
+
+  // ---- Cells
+
+  void LookAtColumn(const Column& column, size_t place) {
+    for (size_t row = RewardTable::FIRST_ROW; row < table.end; row++) {
+      const std::string& cell = table.Cell(row, place);
+      const bool mayBeEmpty = !column.isFilled && column.from.value_or(0) <= 0;
+      const std::string slip = !cell.empty() ? SlipOfCell(column, cell) : mayBeEmpty ? "" : column.name + " is empty";
+      if (!slip.empty()) Add(row, slip);
+    }
+    LookAtPacks(column, place);
+    for (const std::string& name : column.rows)
+      if (!HasCell(place, name)) Add(table.end - 1, "no row is called \"" + name + "\"");
+  }
+
+  bool HasCell(size_t place, const std::string& text) const {
+    for (size_t row = RewardTable::FIRST_ROW; row < table.end; row++)
+      if (Text::Same(table.Cell(row, place), text)) return true;
+    return false;
+  }
+
+  // Looks which rows have the same text in this column.
+  void LookAtPacks(const Column& column, size_t place) {
+    std::set<std::string> packs;
+    for (size_t row = RewardTable::FIRST_ROW; row < table.end; row++) {
+      const std::string& cell = table.Cell(row, place);
+      const bool isOfPackAbove = row > RewardTable::FIRST_ROW && cell == table.Cell(row - 1, place);
+      const bool isKnown = !packs.insert(cell).second;
+      if (column.isUnique && isKnown)
+        Add(row, "another row above is called \"" + cell + "\", too; each row has its own " + column.name);
+      if (column.isTogether && isKnown && !isOfPackAbove)
+        Add(row, "rows of \"" + cell + "\" stand apart; move this one to the others");
+      if (column.isCounted && cell != std::to_string(packs.size()))
+        Add(row, Text::Format("{0} is {1}; here it must be {2}, since they count from 1", column.name, cell, packs.size()));
+    }
+  }
+
+  std::string SlipOfCell(const Column& column, const std::string& cell) const {
+    if (!column.isList) return SlipOfEntry(column, cell);
+    const Cells entries = Text::Split(cell, ';');
+    if (column.count > 0 && entries.size() != column.count)
+      return Text::Format("{0} has {1} entries; there must be {2}", column.name, entries.size(), column.count);
+    for (const std::string& entry : entries) {
+      const std::string trimmed(Text::Trim(entry));
+      const std::string slip = trimmed.empty() ? "an entry of " + column.name + " is empty" : SlipOfEntry(column, trimmed);
+      if (!slip.empty()) return slip;
+    }
+    return "";
+  }
+
+  std::string SlipOfEntry(const Column& column, const std::string& entry) const {
+    const std::string fitting = Fitting(column, entry);
+    if (!fitting.empty()) return "\"" + entry + "\" doesn't fit " + column.name + ": " + fitting;
+    const auto isInEntry = [&entry](const std::string& part) { return Text::Contains(entry, part, true); };
+    if (!column.parts.empty() && std::ranges::none_of(column.parts, isInEntry))
+      return Text::Format("{0} is \"{1}\"; it needs {2} in it", column.name, entry, Text::Join(column.parts, " or "));
+    if (column.isDate && !IsDate(entry)) return "\"" + entry + "\" is no date like 2025-03-12";
+    if (column.from && Text::ToFloat(entry, true).value_or(0) < *column.from)
+      return Text::Format("{0} is {1}; from {2} on", column.name, entry, *column.from);
+    const auto other = tables.find(column.table);
+    const bool isNamedThere = other == tables.end() || RewardTable(other->second).HasRow(entry);
+    return isNamedThere ? "" : Text::Format("{0} is \"{1}\", but the table {2} has no such row", column.name, entry, column.table);
+  }
+
+  // What would fit in place of this entry. Empty if it fits.
+  std::string Fitting(const Column& column, const std::string& entry) const {
+    if (column.members) {
+      const bool isNewReward = newRewards == eNewRewards::Allowed && column.type == KINDS_OF_REWARDS;
+      return isNewReward || HasName(*column.members, entry) ? "" : Text::Join(*column.members, ", ");
+    }
+    if (column.type == "whole") return std::abs(Text::ToInt(entry, true).value_or(LLONG_MAX)) <= INT_MAX ? "" : "a whole number";
+    if (column.type == "number") return Text::ToFloat(entry, true) ? "" : "a number";
+    if (column.type == "truth") return HasName({"true", "false"}, entry) ? "" : "true, false";
+    if (column.type == "range") return IsRange(entry) ? "" : "numbers such as 1-3";
+    return "";
+  }
+
+  static bool IsRange(const std::string& entry) {
+    constexpr size_t MOST = 2;
+    const Cells ends = Text::Split(entry, '-');
+    return ends.size() <= MOST && std::ranges::all_of(ends, [](const std::string& end) { return Text::ToInt(end).has_value(); });
+  }
+
+  static bool IsDate(const std::string& entry) {
+    std::string form = entry;
+    for (char& letter : form)
+      if (std::isdigit(static_cast<unsigned char>(letter))) letter = '0';
+    return form == "0000-00-00" || form == "0000-00-00 00:00" || form == "0000-00-00 00:00:00";
+  }
+
+  // ---- Rewards
+
+  bool HoldsRewards(const RewardTable::Goods& goods) const {
+    const std::string& name = table.rows[0][goods.kind];
+    const auto column = std::ranges::find_if(columns, [&name](const Column& each) { return Text::Same(each.name, name); });
+    return goods.AreComplete() && column != columns.end() && column->type == KINDS_OF_REWARDS;
+  }
+
+  void LookAtGoods(size_t row, const RewardTable::Goods& goods) {
+    const std::string &kinds = table.Cell(row, goods.kind), &amounts = table.Cell(row, goods.amount);
+    const std::string& names = table.rows[0][goods.kind];
+    const bool isElsewhere = kinds.empty() && amounts.empty();  // Another column says what the row gives, such as a card.
+    if (isElsewhere || table.NamesChest(row, goods)) return;
+    const auto count = [](const std::string& cell) { return Text::Split(cell, ';').size(); };
+    const size_t ways = count(table.Cell(row, goods.way));
+    if (count(kinds) != count(amounts) || count(kinds) != ways)
+      return Add(row, Text::Format("{0} kinds, {1} amounts and {2} ways stand in {3}; there must be as many of each", count(kinds),
+                                   count(amounts), ways, names));
+    for (const RewardTable::WrittenReward& reward : table.RewardsIn(row, goods)) {
+      const std::string slip = SlipOfReward(reward, names, table.rows[0][goods.amount]);
+      if (!slip.empty()) return Add(row, slip);
+    }
+  }
+
+  static std::string SlipOfReward(const RewardTable::WrittenReward& reward, const std::string& kinds, const std::string& amounts) {
+    if (Text::Same(reward.kind, NO_REWARD)) return "";
+    if (reward.kind.empty()) return reward.Count() > 0 ? reward.amount + " of nothing: " + kinds + " is empty" : "";
+    if (reward.Count() < 1) return amounts + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
+    // A booster that is free for a time is of use only if it works by itself, as powers do.
+    const bool isForTime = Text::Same(reward.way, "Time");
+    const bool isUsedUp = HasName({"Coin", "Bomb", "Hammer", "Clock", "TNT", "Rainbow", "Thunder", "Laser"}, reward.kind);
+    return isForTime && isUsedUp ? reward.kind + " can't be had for a time; as Item" : "";
+  }
+
+  const Columns& columns;
+  const std::string& key;
+  const Texts& tables;
+  const eNewRewards newRewards;
+  std::vector<Slip>& slips;
+  const RewardTable table;
+  std::set<size_t> rowsWithSlip;
+};
+
+std::vector<TableCheck::Slip> TableCheck::SlipsIn(const std::string& kindOfEvent, const Texts& texts) const {
+  std::vector<Slip> slips;
+  for (const auto& [key, csv] : texts) {
+    const auto columns = tables.find(kindOfEvent + "/" + key);
+    if (columns != tables.end()) Look(columns->second, key, texts, newRewards, slips).Run();
+  }
+  return slips;
+}

@@ -1,0 +1,72 @@
+// TableCheck.h: finds slips in the tables of events, such as a reward without its amount. The home server and the game use
+// the same check. Both refuse a table with a slip as a whole, and go on with the last good one. So no other code needs to
+// think of slips.
+//
+//   const TableCheck check(Resources::Read("Services/TableColumns", ".json"), TableCheck::eNewRewards::Allowed);
+//   for (const TableCheck::Slip& slip : check.SlipsIn("TopRacer", {{"ConfigRewardURL", csv}})) …
+//
+// TableColumns.json says what each table must hold. The program `content` writes the columns into it, from the records that
+// the game makes of the rows. Developers add rules behind the type of a column:
+//
+//   "quantity": "list of whole filled from 1 count 3"
+//
+//   filled      no cell is empty
+//   from 1      no number is smaller
+//   count 3     each list has so many entries
+//   date        each text is a day such as 2025-03-12, perhaps with a time
+//   with A;B    each text holds one of these
+//   in KEY      each text names a row of another table of the same event, which the setting KEY names
+//   unique      no two rows have the same here
+//   together    rows with the same text here are one pack, and stand one below the other
+//   counted     the same, and the packs are called 1, 2, 3 and so on
+//   rows A;B    the table has a row with each of these texts. This rule is always the last one
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct RewardTable;
+
+class TableCheck {
+ public:
+  // Tables may name kinds of rewards that only newer versions of the game know. Players keep the rest of such a table, so the
+  // game allows them. For designers they are typing errors, so the server doesn't.
+  enum class eNewRewards { Allowed, Refused };
+
+  // `columns` is the text of TableColumns.json.
+  TableCheck(std::string_view columns, eNewRewards newRewards);
+  TableCheck(const TableCheck&) = delete;
+
+  struct Slip {
+    std::string key;   // The setting that names the table.
+    size_t line = 1;   // In the spreadsheet, from 1 on.
+    std::string text;  // What is wrong, and mostly what would fit.
+  };
+  // The tables of one event, by the setting that names them. Nothing is known of tables that TableColumns.json doesn't list.
+  using Texts = std::map<std::string, std::string>;
+  std::vector<Slip> SlipsIn(const std::string& kindOfEvent, const Texts& tables) const;
+
+ private:
+  struct Column {
+    std::string name, type;
+    bool isOptional = false, isList = false;
+    const std::vector<std::string>* members = nullptr;  // Of an enumeration.
+    // The rules.
+    bool isFilled = false, isDate = false, isUnique = false, isTogether = false, isCounted = false;
+    std::optional<double> from;
+    size_t count = 0;  // 0: any.
+    std::string table;
+    std::vector<std::string> parts, rows;
+  };
+  using Columns = std::vector<Column>;
+  class Look;
+
+  Column ReadColumn(std::string name, const std::string& description) const;
+  static void ReadRules(std::vector<std::string> words, Column& column);
+
+  eNewRewards newRewards;
+  std::map<std::string, std::vector<std::string>> enumerations;
+  std::map<std::string, Columns> tables;  // By kind of event and key: "TopRacer/ConfigRewardURL".
+};

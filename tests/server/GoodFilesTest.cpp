@@ -1,0 +1,127 @@
+// Designers edit tables while people play. Whatever slips into one, players go on with the last good state.
+#include <fstream>
+#include <regex>
+
+#include "edited/Files.h"
+#include "server/ServerFixture.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+// A server whose content is edited. It can be started again with the same database.
+struct EditedContent {
+  fs::path folder = CopyOfContent("good");
+  std::unique_ptr<HomeServer> server;
+  std::string token;
+
+  EditedContent() { Restart(); }
+  ~EditedContent() { fs::remove_all(folder); }
+
+  void Restart() {
+    server.reset();
+    server = std::make_unique<HomeServer>(HomeServer::Options{.store = folder / "server.db", .content = folder, .seed = 1});
+    token = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"]["accessToken"];
+  }
+  // `from` is a regular expression.
+  void Edit(const std::string& file, const std::string& from, const std::string& to) {
+    const std::string text = home::ReadFile(folder / file), edited = std::regex_replace(text, std::regex(from), to);
+    ASSERT_NE(edited, text) << file << ": " << from;
+    std::ofstream(folder / file) << edited;
+  }
+
+  json Ask(const std::string& path) { return json::parse(server->Handle({"GET", path, "", token, ""}).body)["data"]; }
+  // The edition of an event's tables; 0 if the event isn't listed.
+  int EditionOf(const std::string& id) {
+    for (const json& event : Ask("/eventlist"))
+      if (event["id"].get<std::string>().starts_with(id)) return event["ver"];
+    return 0;
+  }
+  std::string Get(const std::string& file) { return server->Handle({"GET", "/" + file, "", "", ""}).body; }
+  // What designers read as the next game asks for its events.
+  std::string Told() {
+    testing::internal::CaptureStderr();
+    Ask("/eventlist");
+    Ask("/liveops/list");
+    return testing::internal::GetCapturedStderr();
+  }
+};
+}  // namespace
+
+TEST(GoodFiles, ATableWithASlipIsNeverHandedOut) {
+  EditedContent content;
+  const std::string good = content.Get("tables/race.csv");
+  const int edition = content.EditionOf("race");
+  ASSERT_FALSE(good.empty());
+  content.Edit("tables/race.csv", ",150;2,", ",150,");
+  EXPECT_EQ(content.Told(),
+            "tables/race.csv:3: 2 kinds, 1 amounts and 2 ways stand in rewardTypeList; there must be as many of each; "
+            "the last good state stays\n");
+  EXPECT_EQ(content.Told(), "") << "it was told already";
+  for (const char* when : {"now", "after a restart"}) {
+    EXPECT_EQ(content.Get("tables/race.csv"), good) << when;
+    EXPECT_EQ(content.EditionOf("race"), edition) << when;
+    content.Restart();
+  }
+  content.Edit("tables/race.csv", ",150,", ",160;2,");
+  EXPECT_EQ(content.Told(), "");
+  EXPECT_NE(content.EditionOf("race"), edition);
+  EXPECT_NE(content.Get("tables/race.csv").find(",160;2,"), std::string::npos);
+  fs::remove(content.folder / "tables/race.csv");
+  EXPECT_NE(content.EditionOf("race"), 0) << "a table that was deleted goes on, too";
+}
+
+TEST(GoodFiles, TablesThatBelongTogetherChangeTogether) {
+  EditedContent content;
+  const std::string pass = content.Get("tables/pass.csv"), chests = content.Get("tables/pass_chests.csv");
+  content.Edit("tables/pass.csv", "\\n1,1,1,,Coin,50,", "\n1,1,1,,Coin,55,");
+  content.Edit("tables/pass_chests.csv", "Bonus Bank", "Bonus Bnak");
+  EXPECT_NE(content.Told().find("no row is called \"Bonus Bank\""), std::string::npos);
+  EXPECT_EQ(content.Get("tables/pass.csv"), pass);
+  EXPECT_EQ(content.Get("tables/pass_chests.csv"), chests);
+  content.Edit("tables/pass_chests.csv", "Bonus Bnak", "Bonus Bank");
+  EXPECT_EQ(content.Told(), "");
+  EXPECT_NE(content.Get("tables/pass.csv"), pass);
+}
+
+TEST(GoodFiles, AnEventWhoseTableWasNeverGoodWaitsForIt) {
+  EditedContent content;
+  content.Edit("events.json", "(\\{\"id\": \"ladder\", [^\\n]*)\"ladder\"\\}\\}", "$1\"steps\"}}");
+  const int edition = content.EditionOf("ladder");
+  EXPECT_NE(edition, 0) << "its line goes on as it was, since the new one names no table";
+  fs::copy_file(content.folder / "tables/ladder.csv", content.folder / "tables/steps.csv");
+  content.Edit("tables/steps.csv", "Coin,30,", "Coin,,");
+  content.Edit("events.json", "\"id\": \"ladder\"", "\"id\": \"steps\"");
+  EXPECT_EQ(content.EditionOf("steps"), 0);
+  EXPECT_NE(content.EditionOf("race"), 0);
+  content.Edit("tables/steps.csv", "Coin,,", "Coin,30,");
+  EXPECT_NE(content.EditionOf("steps"), 0);
+}
+
+TEST(GoodFiles, ALineWithASlipGoesOnAsItWas) {
+  EditedContent content;
+  const int edition = content.EditionOf("pinatas");
+  content.Edit("events.json", "\"6/1@0\"", "\"6-1@0\"");
+  EXPECT_NE(content.Told().find("; the last good state stays"), std::string::npos);
+  EXPECT_EQ(content.EditionOf("pinatas"), edition);
+  content.Restart();
+  EXPECT_EQ(content.EditionOf("pinatas"), edition);
+}
+
+TEST(GoodFiles, RulesOfOffersWithASlipStayAsTheyWere) {
+  const struct {
+    const char *file, *from, *to, *told;
+  } slips[] = {
+      {"liveops/GConditionProfileInt32.json", "\\},\\n", "}\n", "GConditionProfileInt32.json:2: a comma is missing"},
+      {"liveops/GUserSegment.json", "PurchaseTime-from-5", "PurchaseTme-from-5", "GUserSegment.json:2: nothing has the gid"},
+      {"liveops/data/GOfferSettings.csv", "7200,1,2,0", ",1,2,0", "GOfferSettings.csv:3: Duration is empty"},
+      {"liveops/data/GOfferSettings.csv", "2024-01-01", "1.1.2024", "GOfferSettings.csv:2: \"1.1.2024\" is no date"},
+  };
+  for (const auto& slip : slips) {
+    EditedContent content;
+    const std::string good = content.Get("liveops.zip");
+    content.Edit(slip.file, slip.from, slip.to);
+    const std::string told = content.Told();
+    EXPECT_NE(told.find(slip.told), told.npos) << told;
+    EXPECT_EQ(content.Get("liveops.zip").size(), good.size()) << slip.told;
+  }
+}
