@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -93,6 +94,15 @@ static bool CanBeRead(const std::string& path) {
   return file.Error() == 0;
 }
 
+// True if the player owns the folder around DataFolder. Then DataFolder is the player's as well, even if a start with sudo has
+// given it to root. Otherwise it may be somebody else's game.
+static bool IsDataFolderOfPlayer() {
+  std::error_code error;
+  const fs::path around = (fs::absolute(Files::DataFolder(), error) / "..").lexically_normal();
+  struct stat status;
+  return ::stat(around.c_str(), &status) == 0 && status.st_uid == ::getuid();
+}
+
 std::optional<std::string> Files::ReadOrEnd(const std::string& path, const std::string& otherCopy) {
   OpenFile file(Settled(path), O_RDONLY);
   std::string bytes = file.ReadAll();
@@ -107,7 +117,8 @@ std::optional<std::string> Files::ReadOrEnd(const std::string& path, const std::
     return "";
   }
   std::string message = Terms::Get("UnreadableSave_Name") + "\n\n" + path + ": " + std::strerror(error);
-  if (isForbidden) message += "\n\n" + Terms::Get("UnreadableSaveOwner_Name") + " sudo chown -R \"$USER\" \"" + DataFolder() + "\"";
+  if (isForbidden && IsDataFolderOfPlayer())
+    message += "\n\n" + Terms::Get("UnreadableSaveOwner_Name") + " sudo chown -R \"$USER\" \"" + DataFolder() + "\"";
   Device::Tell(message.c_str());
   std::_Exit(1);  // an orderly end would write files
 }

@@ -58,10 +58,10 @@ static void DropOldFilms(const std::vector<std::string>& listed) {
     if (OwnFiles::IsOwn(FOLDER + file) && !std::ranges::count(listed, file)) Files::Delete(folder + file);
 }
 
-// Older versions kept their films in the data folder itself.
+// Older versions keep their films in the data folder itself. Somebody who plays with both versions may have the film twice.
 static void TakeFromOldPlace(const std::string& film) {
-  const std::string before = Files::DataFolder() + film, now = Files::DataFolder() + FOLDER + film;
-  if (Files::Exists(before) && !Files::Exists(now)) Files::Rename(before, now);
+  const std::string before = Files::DataFolder() + film;
+  if (Files::Exists(before)) Files::Rename(before, Files::DataFolder() + FOLDER + film);
 }
 
 Routine APromoManager::CRDownload(Entries entries) {
