@@ -150,13 +150,16 @@ HomeServer::Reply HomeServer::AnswerWithFile(const std::string& path) {
 
 json HomeServer::MakeCall(const Request& request, const std::string& path) {
   const Calls::Entry& entry = *world->calls.Find(request.method, path);
-  Call call{request, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body), "", ""};
+  Call call{request, ReadQuery(request.target), ReadBody(request.body.empty() ? "{}" : request.body)};
   if (world->serverState.IsClosed()) throw Refusal{Maintenance, "back soon"};
   world->accounts.Identify(call);
-  if (call.account.empty() && entry.callers == Calls::eCallers::LoggedIn) throw Refusal{Unknown, "log in first"};
+  if (call.account.empty() && entry.callers != Calls::eCallers::Anybody) throw Refusal{Unknown, "log in first"};
 
   Transaction change(world->database);
-  world->cloudCopies.Recognise(change, call);
+  if (entry.callers == Calls::eCallers::Players) {
+    world->cloudCopies.Recognise(change, call);
+    world->accounts.GivePlayer(change, call);
+  }
   if (!call.player.empty()) world->seasons.PayPrizes(change, call.player);  // they wait for the player's first call of a month
   json answer;
   try {

@@ -6,45 +6,27 @@
 
 namespace home {
 
-void AccountPlayers::PlayAs(Transaction& change, Call& call, const std::string& account, eProgress goesOn) {
-  assert(!call.player.empty());  // the account would get nobody as its player
-  const std::string former = call.player, player = PlayerOf(change, account, former);
-  if (player == former) return;
-  if (goesOn == eProgress::OfCaller) {
-    world.helpRequests.KeepCards(change, player);
-    world.players.HandOnBest(change, former, player);
-  }
-  change.Run("UPDATE account SET player = ? WHERE id = ?", player, call.account);
-  call.player = player;
+std::string AccountPlayers::Of(const std::string& account) {
+  return database.One("SELECT IFNULL(player, '') AS player FROM account WHERE id = ?", account)["player"];
+}
 
-  const bool isStillPlayed = database.Has("SELECT id FROM account WHERE player = ?", former);  // by another account
-  if (isStillPlayed) return;
-  LeaveBehind(change, former, player, goesOn);
-  // In a family that takes turns at one computer, each sign-out has made a new guest. This guest is gone now, and no longer
-  // counts.
+void AccountPlayers::PlayAs(Transaction& change, Call& call, eProgress goesOn) {
+  assert(!call.signedIn.account.empty());
+  if (call.signedIn.isSettled) return;
+  const std::string former = Of(call.account), known = Of(call.signedIn.account);
+  call.player = known;
+  if (known.empty()) call.player = former.empty() ? world.players.Add(change) : former;
+  change.Run("UPDATE account SET player = ? WHERE id = ?", call.player, call.signedIn.account);
+  change.Run("UPDATE account SET player = '' WHERE id = ?", call.account);  // The guest gets a new one when it needs it.
+  world.accounts.Settle(change, call);
+  if (known.empty()) return;
+
+  // Games of the last version make a new guest with each sign-out. Where a family takes turns at one computer, these don't count.
   if (world.limits.Count(change, call.Person(), "turn")) world.limits.TakeBack(change, call.Person(), "guest");
-}
-
-// The account's player. If there is none yet, the caller's player becomes that one, or a new player where another account
-// has taken it.
-std::string AccountPlayers::PlayerOf(Transaction& change, const std::string& account, const std::string& caller) {
-  const std::string known = database.One("SELECT player FROM account WHERE id = ?", account)["player"];
-  if (!known.empty()) return known;
-  const bool isTaken = database.Has("SELECT id FROM account WHERE player = ? AND kind <> 'guest'", caller);
-  const std::string player = isTaken ? world.players.Add(change) : caller;
-  change.Run("UPDATE account SET player = ? WHERE id = ?", player, account);
-  return player;
-}
-
-void AccountPlayers::PartGuests(Transaction& change, const std::string& player, const std::string& staying) {
-  for (const json& row : database.Rows("SELECT id FROM account WHERE kind = 'guest' AND player = ? AND id <> ?", player, staying))
-    BeginAnew(change, row["id"]);
-}
-
-void AccountPlayers::BeginAnew(Transaction& change, const std::string& guest) {
-  change.Run("UPDATE account SET player = ? WHERE id = ?", world.players.Add(change), guest);
-  change.Run("DELETE FROM link WHERE guest = ?", guest);
-  world.accounts.LogOut(change, guest);
+  if (goesOn == eProgress::OfCaller) world.helpRequests.KeepCards(change, known);
+  if (former.empty()) return;
+  if (goesOn == eProgress::OfCaller) world.players.HandOnBest(change, former, known);
+  LeaveBehind(change, former, known, goesOn);
 }
 
 // The account leaves the player `former` and goes on as `player`. The order matters: each step needs

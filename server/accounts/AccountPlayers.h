@@ -1,6 +1,6 @@
-// AccountPlayers.h: sees to it that all devices of an account play as one player.
+// AccountPlayers.h: a player who signs in has played as a guest until then, and goes on as the account's player.
 //
-// The player of the account's first device becomes the account's player. When a later device joins, its former player is
+// The player of the account's first device becomes the account's player. When a later device joins, the player of its guest is
 // left behind: the account's player gets that one's mail and messages, and also the team if the account's player has none.
 #pragma once
 #include "Part.h"
@@ -12,15 +12,12 @@ enum class eProgress { OfCaller, OfAccount };  // which one goes on
 class AccountPlayers : public Part {
  public:
   using Part::Part;
-  // The calling guest plays as the player of this account from now on, and so does the rest of this call.
-  void PlayAs(Transaction& change, Call& call, const std::string& account, eProgress goesOn);
-  // Gives each guest that plays as `player` a new player of its own, except for the guest `staying`.
-  void PartGuests(Transaction& change, const std::string& player, const std::string& staying = "");
-  // A guest goes on as a new player, and no longer as that of an account. Its game soon logs in anew, and hears of it.
-  void BeginAnew(Transaction& change, const std::string& guest);
+  // It is settled which progress goes on: the calling game plays as the player of its account from now on, and so does the rest of this
+  // call. Does nothing if that was settled before.
+  void PlayAs(Transaction& change, Call& call, eProgress goesOn);
+  std::string Of(const std::string& account);  // "" if nobody has played with the account yet
 
  private:
-  std::string PlayerOf(Transaction& change, const std::string& account, const std::string& caller);
   void LeaveBehind(Transaction& change, const std::string& former, const std::string& player, eProgress goesOn);
 };
 

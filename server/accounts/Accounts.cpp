@@ -2,6 +2,8 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
+
 #include "World.h"
 
 namespace home {
@@ -20,33 +22,77 @@ Accounts::Accounts(World& world) : Part(world) {
   world.calls.Add("POST", "/user-test/register", this, &Accounts::RegisterTester);
 }
 
-// ---- Tokens
+// ---- Who calls
 
-json Accounts::AccountOf(const std::string& token, const char* kind) const {
-  return database.One("SELECT id, player FROM account JOIN devicekey ON account = id WHERE token = ? AND ended = 0 AND kind = ?",
-                      tokens.OwnerOf(token, Now()), kind);
+json Accounts::Find(const std::string& key) const {
+  return database.One("SELECT token, account, kind, guest, settled, player FROM devicekey JOIN account ON account = id "
+                      "WHERE token = ? AND ended = 0",
+                      key);
 }
 
 void Accounts::Identify(Call& call) const {
-  const json guest = AccountOf(call.request.token, GUEST);
-  if (guest.is_null()) return;
-  call.account = guest["id"];
-  call.player = guest["player"];
+  json key = Find(tokens.OwnerOf(call.request.token, Now()));
+  if (key.is_null()) return;
+  const std::string guest = key[key["kind"] == GUEST ? "account" : "guest"];
+  const json older = database.One("SELECT key FROM oldergame WHERE guest = ?", guest);
+  const bool isOlderGame = key["kind"] == GUEST && !older.is_null();
+  if (isOlderGame) key = Find(older["key"]);
+  if (key.is_null()) return;
+
+  call.account = guest;
+  const bool isSignedIn = key["kind"] == SIGNED_IN;
+  if (isSignedIn) call.signedIn = {key["account"], key["token"], isOlderGame || key["settled"] == 1};
+  const bool playsAsGuest = isSignedIn && !call.signedIn.isSettled;
+  call.player = playsAsGuest ? database.One("SELECT player FROM account WHERE id = ?", guest)["player"] : key["player"];
 }
 
-std::string Accounts::LinkTo(Transaction& change, const Call& call, const std::string& token) {
-  if (token.empty()) throw Refusal{Invalid, "unknown account"};
-  const json account = AccountOf(token, SIGNED_IN);
-  if (account.is_null()) throw Refusal{Unknown, "unknown account"};
-  change.Run("INSERT OR REPLACE INTO link VALUES(?, ?)", call.account, account["id"]);
-  change.Run("UPDATE devicekey SET guest = ?1 WHERE token = ?2 AND guest <> ?1", call.account, tokens.OwnerOf(token, Now()));
-  return account["id"];
+void Accounts::GivePlayer(Transaction& change, Call& call) {
+  if (!call.player.empty()) return;
+  call.player = world.players.Add(change);
+  change.Run("UPDATE account SET player = ? WHERE id = ?", call.player, call.account);
+}
+
+// ---- Signed in
+
+std::string Accounts::SignedInWith(Call& call, const std::string& accessToken) const {
+  if (accessToken.empty()) throw Refusal{Invalid, "unknown account"};
+  const json key = Find(tokens.OwnerOf(accessToken, Now()));
+  if (key.is_null() || key["kind"] != SIGNED_IN) throw Refusal{Unknown, "unknown account"};
+  if (key["token"] != call.signedIn.key) call.signedIn = {key["account"], key["token"], false};
+  return call.signedIn.account;
+}
+
+void Accounts::Settle(Transaction& change, Call& call) {
+  const std::string& key = call.signedIn.key;
+  call.signedIn.isSettled = true;
+  change.Run("UPDATE devicekey SET settled = 1 WHERE token = ?", key);
+  const bool isOlderGame = tokens.OwnerOf(call.request.token, Now()) != key;
+  if (isOlderGame) change.Run("INSERT OR REPLACE INTO oldergame VALUES(?, ?)", call.account, key);
+}
+
+void Accounts::LeaveAccount(Transaction& change, const Call& call) {
+  change.Run("DELETE FROM oldergame WHERE guest = ?", call.account);
+  const std::string key = database.One("SELECT token FROM devicekey WHERE account = ?", call.account)["token"];
+  change.Then([this, token = call.request.token, key] { tokens.Add(token, key, Now()); });
 }
 
 bool Accounts::IsGone(const std::string& token) const {
   const std::string key = tokens.OwnerOf(token, Now());
   return !key.empty() && !database.Has("SELECT account FROM devicekey WHERE token = ?", key);
 }
+
+// The player signs out on the calling device. Somebody may have copied the game's folder, and with it the device's key. So the key ends.
+json Accounts::SignOut(Transaction& change, Call& call) {
+  const std::string token = call.Text("accessToken"), key = tokens.OwnerOf(token, Now());
+  if (call.account.empty()) throw Refusal{Unknown, "log in first"};
+  if (!token.empty() && key.empty()) throw Refusal{Unknown, "unknown account"};
+  if (call.signedIn.isSettled) world.chat.ShutOut(change, call.player);
+  LeaveAccount(change, call);
+  EndUnlessShared(change, key);
+  return json::object();
+}
+
+// ---- Keys
 
 json Accounts::LogIn(const std::string& id, const std::string& key, eKey told) {
   const json account = database.One("SELECT * FROM account WHERE id = ?", id);
@@ -64,11 +110,19 @@ json Accounts::LogIn(const std::string& id, const std::string& key, eKey told) {
   return {{"data", {{"accessToken", token}, {"user", user}}}};
 }
 
-// ---- Keys
+// The game has shown this key, so its calls are made for both accounts from now on. Games of the last version don't say here which guest
+// they are.
+void Accounts::Remember(Transaction& change, const Call& call, const std::string& key) {
+  if (call.account.empty()) return;
+  change.Run("UPDATE devicekey SET guest = ? WHERE token = ?", call.account, key);
+  change.Then([this, token = call.request.token, key] { tokens.Add(token, key, Now()); });
+}
 
-json Accounts::LogInNewDevice(Transaction& change, const std::string& account) {
+json Accounts::LogInNewDevice(Transaction& change, const Call& call, const std::string& account) {
   const std::string key = world.NewId(32);
-  change.Run("INSERT INTO devicekey(token, account, used) VALUES(?, ?, ?)", key, account, Now());
+  const bool isSettled = call.signedIn.isSettled && call.signedIn.account == account;  // this game had another key of the account
+  change.Run("INSERT INTO devicekey(token, account, used, settled) VALUES(?, ?, ?, ?)", key, account, Now(), int(isSettled));
+  Remember(change, call, key);
   EndUnusedKeys(change, account);
   return LogIn(account, key, eKey::Told);
 }
@@ -76,50 +130,20 @@ json Accounts::LogInNewDevice(Transaction& change, const std::string& account) {
 // When an account has too many keys, those end that have been unused for longest.
 void Accounts::EndUnusedKeys(Transaction& change, const std::string& account) {
   constexpr int MOST = 50;
-  for (const json& row : database.Rows("SELECT token, guest FROM devicekey WHERE account = ? AND ended = 0 "
-                                       "ORDER BY used DESC, rowid DESC LIMIT -1 OFFSET ?",
-                                       account, MOST)) {
-    change.Run("UPDATE devicekey SET ended = 1 WHERE token = ?", row["token"]);
-    const bool playsAsAccounts = database.Has("SELECT id FROM account WHERE id = ? AND player = "
-                                              "(SELECT player FROM account WHERE id = ?)",
-                                              row["guest"], account);
-    if (playsAsAccounts) world.accountPlayers.BeginAnew(change, row["guest"]);
-  }
-  change.Run("DELETE FROM devicekey WHERE token IN (SELECT token FROM devicekey WHERE account = ? AND ended = 1 "
-             "ORDER BY used DESC, rowid DESC LIMIT -1 OFFSET ?)",
-             account, MOST);
+  for (const char* sql :
+       {"UPDATE devicekey SET ended = 1 WHERE token IN (SELECT token FROM devicekey WHERE account = ? AND ended = 0 "
+        "ORDER BY used DESC, rowid DESC LIMIT -1 OFFSET ?)",
+        "DELETE FROM devicekey WHERE token IN (SELECT token FROM devicekey WHERE account = ? AND ended = 1 "
+        "ORDER BY used DESC, rowid DESC LIMIT -1 OFFSET ?)"})
+    change.Run(sql, account, MOST);
 }
 
 void Accounts::EndAllKeys(Transaction& change, const std::string& account) {
   change.Run("UPDATE devicekey SET ended = 1 WHERE account = ?", account);
 }
 
-void Accounts::LogOut(Transaction& change, const std::string& guest) {
-  for (const json& row : database.Rows("SELECT token FROM devicekey WHERE account = ?", guest))
-    change.Then([this, key = row["token"].get<std::string>()] { tokens.Forget(key); });
-}
-
-// The player signs out on the calling device. Somebody may have copied the game's folder, and with it the device's key and the
-// login of its guest. So the key ends here, and the guest is deleted if it plays as the account's player. A guest that has kept a
-// player of its own stays.
-json Accounts::SignOut(Transaction& change, Call& call) {
-  const bool isRepeated = call.account.empty() && IsGone(call.request.token);
-  if (isRepeated) return json::object();
-  if (call.account.empty()) throw Refusal{Unknown, "log in first"};
-  const std::string token = call.Text("accessToken"), key = tokens.OwnerOf(token, Now());
-  if (!token.empty() && key.empty()) throw Refusal{Unknown, "unknown account"};
-  change.Run("UPDATE devicekey SET ended = 1 WHERE token = ?", key);
-  const bool playsAsAccounts = database.Has("SELECT id FROM account JOIN devicekey ON account = id WHERE token = ? AND player = ?",
-                                            key, call.player);
-  if (playsAsAccounts) DeleteGuest(change, call);
-  return json::object();
-}
-
-void Accounts::DeleteGuest(Transaction& change, const Call& call) {
-  for (const char* sql :
-       {"DELETE FROM link WHERE guest = ?", "DELETE FROM devicekey WHERE account = ?", "DELETE FROM account WHERE id = ?"})
-    change.Run(sql, call.account);
-  world.chat.ShutOut(change, call.player);
+void Accounts::EndUnlessShared(Transaction& change, const std::string& key) {
+  change.Run("UPDATE devicekey SET ended = 1 WHERE token = ?1 AND NOT EXISTS (SELECT guest FROM oldergame WHERE key = ?1)", key);
 }
 
 // ---- Guests
@@ -132,7 +156,7 @@ void Accounts::CountNew(Transaction& change, const Call& call, const char* kind)
 }
 
 // A class that shares one user name reaches the limit in its first lesson, if the server doesn't know how many they are. Nobody
-// can join or sign out then. Games ask again every few seconds, so the administrator is told once a day.
+// can join then. Games ask again every few seconds, so the administrator is told once a day.
 void Accounts::TellOfFullDay(const std::string& user) {
   const int64_t today = Now() / DAY;
   if (std::exchange(toldDays[user], today) == today) return;
@@ -144,10 +168,10 @@ void Accounts::TellOfFullDay(const std::string& user) {
 
 json Accounts::CreateGuest(Transaction& change, Call& call) {
   CountNew(change, call, GUEST);
-  const std::string id = world.NewId(), player = world.players.Add(change);
-  change.Run("INSERT INTO account(id, kind, nonce, player, created) VALUES(?, ?, ?, ?, ?)", id, GUEST, world.NewId(), player,
-             Now());
-  return LogInNewDevice(change, id);
+  const std::string id = world.NewId(), key = world.NewId(32);
+  change.Run("INSERT INTO account(id, kind, nonce, player, created) VALUES(?, ?, ?, '', ?)", id, GUEST, world.NewId(), Now());
+  change.Run("INSERT INTO devicekey(token, account, used) VALUES(?, ?, ?)", key, id, Now());
+  return LogIn(id, key, eKey::Told);
 }
 
 // ---- Logging in
@@ -165,31 +189,52 @@ static std::string Md5(const std::string& text) {
   return hex;
 }
 
-// A device proves that it has one of the account's keys by a signature: the hash of the key and the account's nonce. Each login
-// changes the nonce, so a signature is good once.
-json Accounts::CheckSignature(Transaction& change, const std::string& kind, const Call& call) {
-  const std::string id = call.Text("id");
+// A device proves that it has one of the account's keys by a signature: the hash of the key and of a nonce, which is good once. The
+// account's last login has brought a nonce. If another device has used that up, the game asks for one of its own.
+std::string Accounts::KeyOfSignature(Transaction& change, const std::string& kind, const Call& call) {
+  const std::string id = call.Text("id"), signature = call.Text("sig");
   const json account = database.One("SELECT nonce FROM account WHERE id = ? AND kind = ?", id, kind);
   if (account.is_null()) throw Refusal{NotThere, "no such account"};
-  const std::string nonce = account["nonce"], signature = call.Text("sig");
+  std::vector<std::string> goodNonces = nonces.Of(id, Now());
+  goodNonces.push_back(account["nonce"]);
   for (const json& row : database.Rows("SELECT token, ended FROM devicekey WHERE account = ?", id)) {
     const std::string key = row["token"];
-    if (signature != Md5(key + nonce)) continue;
+    const auto nonce = std::ranges::find_if(goodNonces, [&](const std::string& each) { return signature == Md5(key + each); });
+    if (nonce == goodNonces.end()) continue;
     if (row["ended"] == 1) throw Refusal{NotThere, "signed out"};
+    nonces.Drop(*nonce);
     change.Run("UPDATE account SET nonce = ? WHERE id = ?", world.NewId(), id);
     change.Run("UPDATE devicekey SET used = ? WHERE token = ?", Now(), key);
-    return LogIn(id, key, eKey::Hidden);
+    return key;
   }
   throw Refusal{Invalid, "wrong signature"};
 }
 
-json Accounts::LoginGuest(Transaction& change, Call& call) { return CheckSignature(change, GUEST, call); }
-json Accounts::LoginSignedIn(Transaction& change, Call& call) { return CheckSignature(change, SIGNED_IN, call); }
-
 json Accounts::GetNonce(Transaction&, Call& call) {
-  const json account = database.One("SELECT nonce FROM account WHERE id = ?", call.Asked("id"));
-  if (account.is_null()) throw Refusal{NotThere, "no such account"};
-  return account;
+  const std::string id = call.Asked("id"), nonce = world.NewId();
+  if (!database.Has("SELECT id FROM account WHERE id = ?", id)) throw Refusal{NotThere, "no such account"};
+  nonces.Add(nonce, id, Now());
+  return {{"nonce", nonce}};
+}
+
+json Accounts::LoginGuest(Transaction& change, Call& call) {
+  const std::string key = KeyOfSignature(change, GUEST, call), guest = call.Text("id");
+  // Where the sign-in of a game of the last version has ended, that game is its guest again.
+  change.Run("DELETE FROM oldergame WHERE guest = ? AND key NOT IN (SELECT token FROM devicekey WHERE ended = 0)", guest);
+  return LogIn(guest, key, eKey::Hidden);
+}
+
+json Accounts::LoginSignedIn(Transaction& change, Call& call) {
+  const std::string key = KeyOfSignature(change, SIGNED_IN, call), account = call.Text("id");
+  const json older = database.One("SELECT key FROM oldergame WHERE guest = ?", call.account);
+  // The game was updated, and may share its key with other devices. It gets one of its own.
+  if (!older.is_null() && older["key"] == key) return LogInNewDevice(change, call, account);
+  Remember(change, call, key);
+  if (!older.is_null()) {  // The game has saved its own key by now.
+    change.Run("DELETE FROM oldergame WHERE guest = ?", call.account);
+    EndUnlessShared(change, older["key"]);
+  }
+  return LogIn(account, key, eKey::Hidden);
 }
 
 // ---- Testers
@@ -204,7 +249,7 @@ json Accounts::LoginTester(Transaction& change, Call& call) {
   if (!database.Has("SELECT id FROM account WHERE tester = ?", tester)) throw Refusal{NotThere, "no such tester"};
   const bool isOwn = database.Has("SELECT id FROM account WHERE tester = ? AND id = ?", tester, call.Text("id"));
   if (!isOwn) throw Refusal{NotApproved, "another account's tester"};
-  return CheckSignature(change, GUEST, call);
+  return LoginGuest(change, call);
 }
 
 json Accounts::RegisterTester(Transaction& change, Call& call) {

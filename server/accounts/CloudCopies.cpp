@@ -4,28 +4,26 @@
 
 namespace home {
 
-static constexpr const char* PATH = "/userData";
-
 CloudCopies::CloudCopies(World& world) : Part(world) {
-  world.calls.Add("GET", PATH, this, &CloudCopies::GetCopy);
-  world.calls.Add("POST", PATH, this, &CloudCopies::PostCopy);
-  world.calls.Add("POST", "/userData/resolveRestore", this, &CloudCopies::TakeCopy);
+  constexpr auto LOGGED_IN = Calls::eCallers::LoggedIn;  // These calls settle whose progress goes on.
+  world.calls.Add("GET", "/userData", this, &CloudCopies::GetCopy, LOGGED_IN);
+  world.calls.Add("POST", "/userData", this, &CloudCopies::PostCopy, LOGGED_IN);
+  world.calls.Add("POST", "/userData/resolveRestore", this, &CloudCopies::TakeCopy, LOGGED_IN);
 }
 
 // ---- Which copy a game knows
 
 void CloudCopies::CheckHash(const Call& call) {
   if (call.request.hash.empty()) return;
-  const json copy = database.One("SELECT hash FROM backup WHERE account = (SELECT social FROM link WHERE guest = ?)", call.account);
+  const json copy = database.One("SELECT hash FROM backup WHERE account = ?", call.signedIn.account);
   if (!copy.is_null() && copy["hash"] != call.request.hash) throw Refusal{NotApproved, "hash not match"};
 }
 
 void CloudCopies::Recognise(Transaction& change, Call& call) {
-  if (call.account.empty() || call.request.hash.empty()) return;
-  if (call.request.target.starts_with(PATH)) return;  // these calls say themselves whose progress goes on
-  const json known = database.One("SELECT account FROM backup JOIN link ON social = account WHERE guest = ? AND hash = ?",
-                                  call.account, call.request.hash);
-  if (!known.is_null()) world.accountPlayers.PlayAs(change, call, known["account"], eProgress::OfAccount);
+  if (call.signedIn.account.empty() || call.signedIn.isSettled || call.request.hash.empty()) return;
+  const bool isKnown = database.Has("SELECT hash FROM backup WHERE account = ? AND hash = ?", call.signedIn.account,
+                                    call.request.hash);
+  if (isKnown) world.accountPlayers.PlayAs(change, call, eProgress::OfAccount);
 }
 
 // ---- Reading
@@ -44,21 +42,21 @@ json CloudCopies::Read(Transaction& change, const std::string& account) {
 }
 
 json CloudCopies::GetCopy(Transaction& change, Call& call) {
-  const std::string account = world.accounts.LinkTo(change, call, call.Asked("accessToken"));
+  const std::string account = world.accounts.SignedInWith(call, call.Asked("accessToken"));
   const json copy = Read(change, account);
   // An answer, since a refusal would take back that a copy was put aside.
   if (copy.is_null()) return {{"statusCode", NotThere}, {"message", "no copy yet"}};
   const bool isKnown = copy["dataHash"] == call.request.hash;  // then the game plays on with it
-  if (isKnown) world.accountPlayers.PlayAs(change, call, account, eProgress::OfAccount);
+  if (isKnown) world.accountPlayers.PlayAs(change, call, eProgress::OfAccount);
   return {{"data", copy}};
 }
 
 // The player has chosen the copy, and this device gives up its own progress.
 json CloudCopies::TakeCopy(Transaction& change, Call& call) {
-  const std::string account = world.accounts.LinkTo(change, call, call.Text("accessToken"));
+  const std::string account = world.accounts.SignedInWith(call, call.Text("accessToken"));
   const json copy = Read(change, account);
   if (copy.is_null()) throw Refusal{NotThere, "no copy yet"};
-  world.accountPlayers.PlayAs(change, call, account, eProgress::OfAccount);
+  world.accountPlayers.PlayAs(change, call, eProgress::OfAccount);
   return {{"data", {{"userid", call.player}, {"dataHash", copy["dataHash"]}}}};
 }
 
@@ -72,7 +70,7 @@ static void CheckProgress(const json& data) {
 
 json CloudCopies::PostCopy(Transaction& change, Call& call) {
   constexpr size_t LARGEST = 256 * 1024;  // bytes
-  const std::string account = world.accounts.LinkTo(change, call, call.Text("accessToken"));
+  const std::string account = world.accounts.SignedInWith(call, call.Text("accessToken"));
   if (call.request.body.size() > LARGEST) throw Refusal{Invalid, "the copy is too large"};
   const json& data = call.body["data"];
   const json& stats = call.body["stats"];
@@ -87,7 +85,7 @@ json CloudCopies::PostCopy(Transaction& change, Call& call) {
     if (copy["userData"] != data) throw Refusal{NotApproved, "hash not match"};
     hash = copy["dataHash"];
   }
-  world.accountPlayers.PlayAs(change, call, account, eProgress::OfCaller);
+  world.accountPlayers.PlayAs(change, call, eProgress::OfCaller);
   world.profiles.Save(change, call, data);  // rankings always show what the copy holds
   change.Run("INSERT OR REPLACE INTO backup VALUES(?, ?, ?, ?, ?)", account, call.player, data.dump(),
              stats.is_object() ? stats.dump() : "{}", hash);

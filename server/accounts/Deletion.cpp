@@ -14,9 +14,10 @@ json Deletion::DeleteSelf(Transaction& change, Call& call) {
   const std::string token = call.Text("accessToken");
   const bool hasAccount = !token.empty() && !world.accounts.IsGone(token);  // the call may be repeated
   if (hasAccount) {
-    const std::string account = world.accounts.LinkTo(change, call, token);
-    world.accountPlayers.PlayAs(change, call, account, eProgress::OfCaller);
+    const std::string account = world.accounts.SignedInWith(call, token);
+    world.accountPlayers.PlayAs(change, call, eProgress::OfCaller);
     DeleteAccount(change, account);
+    world.accounts.LeaveAccount(change, call);
   }
   DeleteCallersPlayer(change, call);
   return json::object();
@@ -36,13 +37,11 @@ json Deletion::DeletePlayer(Transaction& change, Call& call) {
 
 void Deletion::DeleteAccount(Transaction& change, const std::string& account) {
   for (const char* sql : {"DELETE FROM signin WHERE account = ?", "DELETE FROM devicekey WHERE account = ?",
-                          "DELETE FROM backup WHERE account IN (?1, ?1 || '.broken')", "DELETE FROM link WHERE social = ?",
-                          "DELETE FROM account WHERE id = ?"})
+                          "DELETE FROM backup WHERE account IN (?1, ?1 || '.broken')", "DELETE FROM account WHERE id = ?"})
     change.Run(sql, account);
 }
 
 void Deletion::DeleteCallersPlayer(Transaction& change, const Call& call) {
-  world.accountPlayers.PartGuests(change, call.player, call.account);  // the player's other devices begin anew
   const std::string player = call.player, name = world.players.NameOf(player), team = world.teams.Of(player);
   world.players.Forget(change, player);
   // What others could still read of the player goes, too.

@@ -134,7 +134,7 @@ json SignIn::TakeIdentity(Transaction& change, Call& call) {
   const std::string id = identities.OwnerOf(call.Text("idToken"), Now());
   if (id.empty()) throw Refusal{Invalid, "unknown identity"};
   if (!database.Has("SELECT id FROM account WHERE id = ?", id)) throw Refusal{NotThere, "the account is gone"};
-  return world.accounts.LogInNewDevice(change, id);
+  return world.accounts.LogInNewDevice(change, call, id);
 }
 
 // ---- Games of the last version
@@ -212,16 +212,11 @@ std::string SignIn::SayableWord() {
   return isRude ? SayableWord() : word;
 }
 
-// Ends everything that goes on in the account's name, also sign-ins and chats that have begun. The guests of its devices become new
-// players, since they would go on as the account's.
+// Ends everything that goes on in the account's name, also sign-ins and chats that have begun.
 void SignIn::SignOutAll(Transaction& change, const std::string& account) {
   world.accounts.EndAllKeys(change, account);
   change.Then([this, account] { identities.Forget(account); });
-  change.Run("DELETE FROM link WHERE social = ?", account);
-  const std::string player = database.One("SELECT player FROM account WHERE id = ?", account)["player"];
-  if (player.empty()) return;  // nobody has played with the account yet
-  world.accountPlayers.PartGuests(change, player);
-  world.chat.ShutOut(change, player);
+  world.chat.ShutOut(change, world.accountPlayers.Of(account));
 }
 
 }  // namespace home

@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <vector>
 
 namespace home {
 
@@ -33,6 +34,14 @@ class Tokens {
     auto found = entries.find(token);
     return found == entries.end() || found->second.until < now ? "" : found->second.owner;
   }
+
+  std::vector<std::string> Of(const std::string& owner, int64_t now) const {
+    std::vector<std::string> tokens;
+    for (const auto& [token, entry] : entries)
+      if (entry.owner == owner && entry.until >= now) tokens.push_back(token);
+    return tokens;
+  }
+  void Drop(const std::string& token) { entries.erase(token); }
 
   void HandOn(const std::string& from, const std::string& to) {
     for (auto& [token, entry] : entries)

@@ -93,7 +93,13 @@ struct Call {
   const Request& request;
   Query query;
   json body;
-  std::string account, player;  // the caller's. Only the login token decides them, never anything that the request says
+
+  // ---- The caller. Only the login token decides who that is, never anything that the request says
+  std::string account, player;  // the guest of the calling game, and the player as whom it plays
+  struct {
+    std::string account, key;  // the account to which the player has signed in, and the device's key to it; empty for a guest
+    bool isSettled = false;    // The player plays as this account's player, and no longer as the guest.
+  } signedIn = {};
 
   std::string Person() const { return request.Person(player); }
 

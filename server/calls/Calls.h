@@ -21,7 +21,11 @@ class Transaction;
 
 class Calls {
  public:
-  enum class eCallers { LoggedIn, Anybody };
+  enum class eCallers {
+    Players,   // who are logged in
+    LoggedIn,  // also before it is settled as which player the game goes on
+    Anybody
+  };
 
   struct Entry {
     std::string method, path;
@@ -32,7 +36,7 @@ class Calls {
   // `part` must live as long as this object, as all parts of the world do.
   template <class Part>
   void Add(const char* method, const char* path, Part* part, json (Part::*function)(Transaction&, Call&),
-           eCallers callers = eCallers::LoggedIn) {
+           eCallers callers = eCallers::Players) {
     auto answer = [part, function](Transaction& change, Call& call) { return (part->*function)(change, call); };
     entries.push_back({method, path, callers, answer});
   }

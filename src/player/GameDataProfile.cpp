@@ -11,8 +11,8 @@
 #include "services/server/TimeOnline.h"
 #include "services/store/SubScriptionManager.h"
 
-FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, numChangeUserName, createdTime, helpMade, helpReceived,
-          avatarId, avatarInfos, frameId, frameInfos)
+FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, seenName, numChangeUserName, createdTime, helpMade,
+          helpReceived, avatarId, avatarInfos, frameId, frameInfos)
 FIELDS_OF(GameDataProfile, Data)
 
 GameDataProfile::GameDataProfile()
@@ -27,7 +27,12 @@ void GameDataProfile::RegisterSaveData() { SaveGameManager::I->RegisterMandatory
 
 // ---- Name and selection
 
-void GameDataProfile::SetUserName(const std::string& name) { Change(Data.userName, Text::Cut(name, MAX_CHAR_USER_NAME)); }
+void GameDataProfile::SetUserName(const std::string& name) {
+  const std::string chosen = Text::Cut(name, MAX_CHAR_USER_NAME);
+  if (chosen == Data.userName) return;
+  Change(Data.userName, chosen);
+  SetSeenName("");  // until the server has told it
+}
 void GameDataProfile::SetDefaultUserName() { SetUserName(EventBotNameConfig::I->GetRandomName()); }
 std::string GameDataProfile::GetNewPlayerName() const { return EventBotNameConfig::I->GetRandomName(); }
 

@@ -19,7 +19,8 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   struct GameDataProfileSave {
     FIELDS(GameDataProfileSave)
     int saveVersion = 0;
-    std::string userName;
+    std::string userName;  // as the player has chosen it
+    std::string seenName;  // as others see it, if that differs: somebody else has had the chosen name for longer
     int numChangeUserName = 0;
     int64_t createdTime = 0;  // Unix seconds
     int helpMade = 0, helpReceived = 0;
@@ -32,6 +33,7 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
 
   int SaveVersion() const { return Data.saveVersion; }
   const std::string& UserName() const { return Data.userName; }
+  const std::string& SeenName() const { return Data.seenName.empty() ? Data.userName : Data.seenName; }
   int NumChangeUserName() const { return Data.numChangeUserName; }
   int64_t CreatedTime() const { return Data.createdTime; }
   int HelpMade() const { return Data.helpMade; }
@@ -40,6 +42,7 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   int FrameId() const { return Data.frameId; }
   void SetSaveVersion(int version) { Change(Data.saveVersion, version); }
   void SetUserName(const std::string& name);
+  void SetSeenName(const std::string& name) { Change(Data.seenName, name); }
   void SetNumChangeUserName(int count) { Change(Data.numChangeUserName, count); }
   void SetCreatedTime(int64_t time) { Change(Data.createdTime, time); }
   void SetHelpMade(int count) { Change(Data.helpMade, count); }

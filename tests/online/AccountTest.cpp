@@ -193,9 +193,9 @@ TEST_F(Account, AnUploadWhoseAnswerIsLostIsRecognised) {
 
   OnlineManager::I->AddToDeleteGiftTeamChest("claimed");
   server.Next("/api/user/gift", {.status = 1});
-  EXPECT_FALSE(Result(AuthenManager::I->CreateGuestByLogoutSocial())) << "the gift would wait for the next sign-in";
+  EXPECT_FALSE(Result(AuthenManager::I->SignOut())) << "the gift would wait for the next sign-in";
   EXPECT_EQ(OnlineManager::I->UserId(), player);
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   EXPECT_NE(OnlineManager::I->UserId(), player);
   EXPECT_EQ(GameData::I->Coin(), 670) << "the device keeps its progress";
 }
@@ -216,6 +216,8 @@ struct TwoDevices : Account {
     const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);
     GameIAP::I->GiveAgain({transactionId, {}, "", {pack.StoreId()}});
   }
+  // After a sign-in, nothing else counts as won on this device.
+  static void WinStar() { GameData::I->AddStar(1, HERE, REASON); }
   static int Paid() { return GameIAP::RewardsOf(*GameIAP::GetPack(GameIAP::CoinPack1)).front().Amount; }
   static void Choose(bool cloud) {
     Bed::WaitFor("SyncDataPopup", 10);
@@ -252,6 +254,7 @@ TEST_F(TwoDevices, TheWholeProgressComesAlong) {
 
   Use(tablet);
   GameData::I->SetCoin(7, HERE, REASON);
+  WinStar();
   Pay("tablet-1");
   SignIn("ada");
   EXPECT_FALSE(Upload()) << "never over a copy that the player has not chosen against";
@@ -296,6 +299,7 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
   EXPECT_EQ(paid.amounts.at(0), Paid()) << "older games on his other devices read nothing else";
   Use(tablet);
   GameData::I->SetCoin(7, HERE, REASON);
+  WinStar();
   SignIn("ada");
   Bed::WaitFor("SyncDataPopup", 10);
   std::string guest = OnlineManager::I->UserId();
@@ -310,13 +314,13 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
 
   // A family's second account has nothing of that, and no question either: all that this device owns lies in Ada's copy.
   int adas = GameData::I->Coin();
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   WriteFromTablet({{"levelMax", 0}, {"resInt", {50, 0, 0, 0, 0}}}, "ben");
   SignIn("ben");
   Bed::WaitFor("RestartGamePopup", 10);
   Use(tablet);
   EXPECT_EQ(GameData::I->Coin(), 50);
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   SignIn("ada");
   Bed::WaitFor("RestartGamePopup", 10);
   Use(tablet);
@@ -331,6 +335,7 @@ TEST_F(TwoDevices, APaymentThatIsKnownByItsAmountsComesAlongEachTime) {
     if (device == phone) SignIn("ada");
     Bed::Tap(Vec2(5, 5));
     GameData::I->SetCoin(70, HERE, REASON);
+    WinStar();
     if (device == phone) {
       WriteFromTablet(
           {{"resInt", {9000, 0, 0, 0, 0}}, {"paidGoods", {{{"transactionId", "old-1"}, {"amounts", {1000, 0, 0, 0, 0}}}}}});
@@ -436,6 +441,7 @@ TEST_F(TwoDevices, ASlipInTheNameCostsNothing) {
     Use(device);
     OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
     Pay("guest-1");
+    WinStar();
     WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}, name, "");
     if (hasCopy) WriteFromTablet({{"levelMax", 3}, {"resInt", {60, 0, 0, 0, 0}}}, slip, "");
     SignIn(slip);
@@ -492,7 +498,7 @@ TEST_F(TwoDevices, AnotherChildsProgressIsAQuestionOnlyForItsStars) {
     WriteFromTablet({{"levelMax", 9}, {"resInt", {400, 0, 0, 0, 0}}}, "eve", "");
     GameData::I->AddStar(30, HERE, REASON);
     SignIn("ada" + std::to_string(stars));
-    ASSERT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+    ASSERT_TRUE(Result(AuthenManager::I->SignOut()));
     GameData::I->SetCoin(GameData::I->Coin() + 5000, HERE, REASON);
     GameData::I->AddStar(stars, HERE, REASON);
     SignIn("eve");
@@ -518,6 +524,7 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
     EXPECT_EQ(ClaimedGifts::I->Waiting().empty(), isDeleted);
 
     Use(next);
+    WinStar();
     SignIn(name);
     Choose(true);
     Use(next);
@@ -566,6 +573,7 @@ TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
   online->BlockUser("loud");
   SignIn("ada");
   use(tablet);
+  WinStar();
   SignIn("ada");
   Choose(true);
   use(tablet);
@@ -627,7 +635,7 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   Use(phone);
   EXPECT_EQ(GameData::I->Coin(), 900);
 
-  // A server that doesn't know the player signs the player out. Whatever it has when the player comes back is new to this phone.
+  // A server that doesn't know the player signs the player out. What was won here since is still a question when the player comes back.
   newest["resInt"][0] = 50;
   WriteFromTablet(newest);
   server.Next("/user-gg/authenticate", {.status = 3});
@@ -640,8 +648,45 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   Bed::Run(1);
   Bed::Tap("SettingPopup/closeButton");
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+  WinStar();
   SignIn("ada");
   Bed::WaitFor("SyncDataPopup", 10);
+}
+
+// Ada and Ben take turns at one computer. Then the administrator brings yesterday's data back.
+TEST_F(TwoDevices, WhatWasWonSinceTheServersOlderDataGoesOn) {
+  for (bool isBenThere : {true, false}) {
+    const std::string computer = Bed::NewDataFolder(), ada = isBenThere ? "ada" : "eve";
+    Use(computer);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    SignIn(ada);
+    Result(OnlineManager::I->GetProfileBackup());
+    const nlohmann::json yesterday = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
+    Bed::Tap(Vec2(5, 5));
+    GameData::I->AddStar(30, HERE, REASON);
+    EXPECT_TRUE(Upload());
+    const std::string hash = OnlineManager::I->ProfileHash();
+    ASSERT_TRUE(Result(AuthenManager::I->SignOut()));
+    if (isBenThere) {
+      WriteFromTablet({{"levelMax", 9}, {"resInt", {400, 0, 0, 0, 0}}}, "ben", "");
+      SignIn("ben");
+      Bed::WaitFor("RestartGamePopup", 10);
+      Use(computer);
+      EXPECT_EQ(GameData::I->Coin(), 400);
+      ASSERT_TRUE(Result(AuthenManager::I->SignOut()));
+    }
+    WriteFromTablet(yesterday, ada, hash);
+    SignIn(ada);
+    if (isBenThere) {
+      Bed::WaitFor("RestartGamePopup", 10);
+      Use(computer);
+    }
+    Bed::Run(5);
+    EXPECT_FALSE(BaseMenu::IsShow(SyncDataPopup::identifier));
+    EXPECT_EQ(GameData::I->GetStar(), 30);
+    EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(eBackup::Same));
+    EXPECT_EQ(OnlineManager::I->CloudData().totalStar, 30) << "the server has it again, for the player's other devices";
+  }
 }
 
 // On a line that brings all but the copy.
@@ -846,10 +891,10 @@ TEST_F(Account, AnOlderServerIsUnderstood) {
 
   SignIn("eve");
   server.Next("/home/signout", {.times = 3, .http = 503});
-  EXPECT_FALSE(Result(AuthenManager::I->CreateGuestByLogoutSocial())) << "the server still takes this device for hers";
+  EXPECT_FALSE(Result(AuthenManager::I->SignOut())) << "the server still takes this device for hers";
   EXPECT_TRUE(AuthenManager::I->IsUserGoogle());
   server.Next("/home/signout", {.times = 3, .http = 404});
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   EXPECT_TRUE(AuthenManager::I->IsUserGuest());
 }
 
@@ -881,7 +926,7 @@ TEST_F(Account, NobodyChoosesACopyThatHasChanged) {
 
   // A player who leaves this window leaves the account. Without an answer from the server the player stays, and is asked again.
   std::string player = OnlineManager::I->UserId();
-  server.Next("/user-guest/create", {.times = 3, .http = 503});
+  server.Next("/home/signout", {.times = 3, .http = 503});
   Bed::Run(1);
   Bed::Tap("SyncDataPopup/closeButton");
   Bed::Run(3);
@@ -929,7 +974,7 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   server.Next("/tracking/userlogs", {.times = 6, .http = 404});  // at once, and as the player signs out
   LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
   Bed::Run(1);
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   EXPECT_FALSE(TeamManager::IsInTeam());
   TeamManager::NoteRemoved();
   LiveOpsTrackingManager::I->PostLog_EventUser("theirs", "", {}, "");
@@ -971,7 +1016,9 @@ TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
   club.Handle({"POST", "/giftcode/apply", R"({"code":"THANKYOU"})", UWRManager::TokenAuthorized()});
   Result(OnlineManager::I->UpdateGiftData());
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty()) << "he has had it";
+  Bed::Tap(Vec2(5, 5));
   GameData::I->SetCoin(coins + 200, HERE, REASON);
+  WinStar();
   SaveGameManager::I->Save();
 
   playedWith = &server;
@@ -982,6 +1029,32 @@ TEST_F(TwoDevices, WhoChangesTheServerTakesHisProgressAlong) {
   EXPECT_EQ(GameData::I->Coin(), coins + 200);
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
   EXPECT_TRUE(AccountCopy::I->OwnsWhatWasAgreed());
+}
+
+// Each user of a computer may have a server, and whoever comes first runs theirs for all.
+TEST_F(TwoDevices, AGuestIsKnownAgainAtEachServer) {
+  TestServer brothers({.seed = 2});
+  std::map<TestServer*, std::string> players;
+  for (int day = 0; day < 4; day++) {
+    playedWith = day % 2 == 0 ? &server : &brothers;
+    Use(phone);
+    const std::string& player = players.try_emplace(playedWith, OnlineManager::I->UserId()).first->second;
+    EXPECT_EQ(OnlineManager::I->UserId(), player) << day;
+  }
+}
+
+TEST_F(Account, WhoseAccountAnswersNoMoreCanLeaveIt) {
+  Start();
+  SignIn("ada");
+  server.Next("/user-gg/authenticate", {.times = 1000, .status = 1});
+  AuthenManager::I->RestartAuthentication();
+  BaseMenu::Show(SocialLogoutPopup::identifier);
+  Bed::Run(1);
+  Bed::Tap("SocialLogoutPopup/yes");
+  Bed::Until([] { return AuthenManager::I->IsUserGuest(); }, 20, "the end of the sign-in");
+  Bed::Run(1);
+  EXPECT_TRUE(BaseMenu::IsShow("MessageMenu"));
+  EXPECT_TRUE(AuthenManager::IsAuthenedGuest());
 }
 
 TEST_F(Account, UploadsWaitForEachOther) {
@@ -1121,7 +1194,8 @@ TEST_F(Account, AProgressTakesAPrizeOnce) {
   }
   Start(own);
   int coins = GameData::I->Coin();
-  EXPECT_TRUE(Result(AuthenManager::I->CreateGuestByLogoutSocial()));
+  EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
+  Bed::Until([] { return AuthenManager::IsAuthenedGuest(); }, 20, "the guest's login");
   constexpr int HELPS = 300;  // of mates, in some weeks
   for (int i = 0; i < HELPS; i++) ClaimedGifts::I->Add(std::to_string(i));
   ClaimedGifts::I->SetDeleted(HELPS);
@@ -1135,8 +1209,9 @@ TEST_F(Account, MailThatHeClaimsWhileHeSignsOutIsGone) {
   SignIn("ada");
   std::string gift = GetMail();
   std::optional<bool> isOut;
-  server.Next("/api/user", {.delay = 3});  // the new guest's profile
-  Take(AuthenManager::I->CreateGuestByLogoutSocial(), &isOut);
+  GameData::I->SetCoin(GameData::I->Coin() + 5, HERE, REASON);
+  server.Next("/userData", {.delay = 3});
+  Take(AuthenManager::I->SignOut(), &isOut);
   Bed::Run(1);
   GiftBox::I->Claim({gift});
   int coins = GameData::I->Coin();

@@ -11,8 +11,8 @@ TEST_F(HomeServerTest, AGuestComesBackWithItsSignature) {
   EXPECT_EQ(back["statusCode"], 0);
   EXPECT_EQ(back["data"]["user"]["token"], "");
   EXPECT_EQ(login(guest.nonce)["statusCode"], 4);  // each signature is good once
-  json nonce = Call({}, "GET", "/user-guest/nonce?id=" + guest.id);
-  EXPECT_EQ(nonce["nonce"], back["data"]["user"]["nonce"]);
+  json nonce = Call({}, "GET", "/user-guest/nonce?id=" + guest.id), other = Call({}, "GET", "/user-guest/nonce?id=" + guest.id);
+  EXPECT_EQ(login(other["nonce"])["statusCode"], 0) << "a copied laptop asks at the same time";
   guest.token = login(nonce["nonce"])["data"]["accessToken"];
   json profile = Call(guest, "GET", "/api/user")["userData"];
   EXPECT_EQ(profile["username"], "Ada");
@@ -180,7 +180,7 @@ TEST_F(HomeServerTest, ADeletedAccountShutsAllOut) {
   Call(phone, "POST", "/api/team/join", {{"teamid", "team-1"}});
   json access = Call(tablet, "GET", "/api/gametoken");
   EXPECT_EQ(Call(phone, "DELETE", "/userData", {{"accessToken", Link(phone, "ada")}})["statusCode"], 0);
-  EXPECT_EQ(who(phone), ada);
+  EXPECT_NE(who(phone), ada);
   EXPECT_EQ(Call(tablet, "GET", "/api/user")["statusCode"], 401);  // its game logs in anew
   json login = {{"id", tablet.id}, {"sig", Encoding::Md5(tablet.secret + tablet.nonce)}};
   tablet.token = Call({}, "POST", "/user-guest/authenticate", login)["data"]["accessToken"];
@@ -283,14 +283,16 @@ TEST_F(HomeServerTest, NobodyKeepsTheServerBusyWithWords) {
 }
 
 struct KeysTest : HomeServerTest {
-  // A game that is signed in to an account.
+  // A game that is signed in to an account. Games of the last version don't say who they are when they log in the account.
   struct SignedIn {
     Device guest;
     std::string id, key, token;  // of the account
+    bool isOlder = false;
+    Device Asker() const { return isOlder ? Device() : guest; }
   };
-  SignedIn Enter(const std::string& name, const std::string& word = "secret") {
-    SignedIn game{NewGuest(name, 60, 30), {}, {}, {}};
-    json data = Call({}, "POST", "/user-gg/create", SignIn({}, name, word))["data"];
+  SignedIn Enter(const std::string& name, const std::string& word = "secret", bool isOlder = false) {
+    SignedIn game{.guest = NewGuest(name, 60, 30), .isOlder = isOlder};
+    json data = Call(game.Asker(), "POST", "/user-gg/create", SignIn({}, name, word))["data"];
     game.id = data["user"]["id"], game.key = data["user"]["token"], game.token = data["accessToken"];
     return game;
   }
@@ -302,27 +304,68 @@ struct KeysTest : HomeServerTest {
                         {{"accessToken", game.token}, {"data", {{"levelMax", 30}}}});
     game.guest.hash = written["data"]["dataHash"];
   }
-  // As at each start. Gives the status, and the new token if it is 0.
-  json LogIn(const char* kind, const std::string& id, const std::string& key) {
-    std::string nonce = Call({}, "GET", std::string(kind) + "/nonce?id=" + id).value("nonce", "");
-    return Call({}, "POST", std::string(kind) + "/authenticate", {{"id", id}, {"sig", Encoding::Md5(key + nonce)}});
+  json LogIn(const Device& asker, const std::string& kind, const std::string& id, const std::string& key) {
+    std::string nonce = Call({}, "GET", kind + "/nonce?id=" + id).value("nonce", "");
+    return Call(asker, "POST", kind + "/authenticate", {{"id", id}, {"sig", Encoding::Md5(key + nonce)}});
   }
-  json LogIn(const SignedIn& game) { return LogIn("/user-gg", game.id, game.key); }
-  std::string PlayerOf(const Device& guest) {
-    Device anew{.token = LogIn("/user-guest", guest.id, guest.secret)["data"]["accessToken"]};
-    return Call(anew, "GET", "/api/user")["userData"]["userid"];
+  // As at each start: first the guest, then the account. Gives the answer to the second login.
+  json Start(SignedIn& game) {
+    game.guest.token = LogIn({}, "/user-guest", game.guest.id, game.guest.secret)["data"]["accessToken"];
+    json answer = LogIn(game.Asker(), "/user-gg", game.id, game.key);
+    if (answer["statusCode"] != 0) return answer;
+    game.token = answer["data"]["accessToken"];
+    const std::string newKey = answer["data"]["user"]["token"];
+    if (!newKey.empty()) game.key = newKey;
+    return answer;
+  }
+  std::string Player(const Device& device) { return Call(device, "GET", "/api/user")["userData"].value("userid", ""); }
+  // Somebody has only the guest's key, as from a copy of the folder, and the hash of the account's copy.
+  std::string PlayerOfGuest(const SignedIn& game) {
+    return Player(
+        {.token = LogIn({}, "/user-guest", game.guest.id, game.guest.secret)["data"]["accessToken"], .hash = game.guest.hash});
   }
   int Status(const Device& device, const char* method, const std::string& target, const json& body = {}) {
     return server.Handle({method, target, body.is_null() ? "" : body.dump(), device.token, device.hash}).http;
   }
 };
 
+// Each account has a player of its own, and only its own key opens it.
+TEST_F(KeysTest, AGuestAloneIsNeverTheAccountsPlayer) {
+  SignedIn own = Enter("Ada");
+  const std::string first = Player(own.guest);
+  Follow(own);
+  const std::string ada = Player(own.guest);
+  EXPECT_EQ(ada, first) << "the first device's player becomes the account's";
+  EXPECT_NE(PlayerOfGuest(own), ada) << "the hash of the copy is no key";
+  for (int start = 0; start < 2; start++) {
+    EXPECT_EQ(Start(own)["data"]["user"]["token"], "");
+    EXPECT_EQ(Player(own.guest), ada);
+  }
+
+  // Two laptops were copied with the same guest. Each signs in to an account of its own.
+  SignedIn ben = Enter("Ben"), eve = ben;
+  eve.guest.token = LogIn({}, "/user-guest", ben.guest.id, ben.guest.secret)["data"]["accessToken"];
+  json data = Call(eve.guest, "POST", "/user-gg/create", SignIn({}, "Eve", "secret"))["data"];
+  eve.id = data["user"]["id"], eve.key = data["user"]["token"], eve.token = data["accessToken"];
+  Follow(ben), Follow(eve);
+  EXPECT_NE(Player(ben.guest), Player(eve.guest));
+  Start(ben), Start(eve);
+  EXPECT_NE(Player(ben.guest), Player(eve.guest));
+
+  // Until it is settled whose progress goes on, the game is still its guest. Then it tells the copy's hash.
+  SignedIn tablet = Enter("Ada");
+  const std::string guest = Player(tablet.guest);
+  EXPECT_NE(guest, ada);
+  tablet.guest.hash = own.guest.hash;
+  EXPECT_EQ(Player(tablet.guest), ada);
+}
+
 // Somebody who knew the old word is signed in on another device, reads the team's chat, and is just signing in on a third one.
 TEST_F(KeysTest, ANewWordEndsWhateverGoesOnInTheAccountsName) {
   SignedIn own = Enter("Ada"), other = Enter("Ada");
   Follow(own), Follow(other);
-  const std::string ada = PlayerOf(own.guest);
-  EXPECT_EQ(PlayerOf(other.guest), ada);
+  const std::string ada = Player(own.guest);
+  EXPECT_EQ(Player(other.guest), ada);
   Call(other.guest, "POST", "/api/team/join", {{"teamid", "team-1"}});
   json access = Call(other.guest, "GET", "/api/gametoken");
   Chatter chat{server};
@@ -356,19 +399,17 @@ TEST_F(KeysTest, ANewWordEndsWhateverGoesOnInTheAccountsName) {
 
   EXPECT_EQ(chat.Get().http, 400);
   EXPECT_EQ(Chatter{server}.Join(access)["statusCode"], 4);
-  for (const SignedIn& each : {own, other}) {
+  for (SignedIn each : {own, other}) {
     EXPECT_EQ(Status(each.guest, "GET", "/api/user"), 401) << "its game asks why at once";
-    json login = LogIn(each);
+    json login = Start(each);
     EXPECT_EQ(login["statusCode"], 3);
     EXPECT_EQ(login["message"], "signed out");
-    EXPECT_NE(PlayerOf(each.guest), ada);
-    Device anew{.token = LogIn("/user-guest", each.guest.id, each.guest.secret)["data"]["accessToken"], .hash = each.guest.hash};
-    EXPECT_EQ(Status(anew, "GET", "/userData?accessToken=" + each.token), 401);
-    EXPECT_NE(Call(anew, "GET", "/api/user")["userData"]["userid"], ada) << "the hash of the copy is no key";
+    EXPECT_EQ(Status(each.guest, "GET", "/userData?accessToken=" + each.token), 401);
+    EXPECT_NE(Player(each.guest), ada) << "it is its guest again";
   }
   SignedIn back = Enter("Ada", word);
   Follow(back);
-  EXPECT_EQ(PlayerOf(back.guest), ada);
+  EXPECT_EQ(Player(back.guest), ada);
   EXPECT_EQ(Call(back.guest, "GET", "/api/team/myTeam")["data"]["teamid"], "team-1");
 }
 
@@ -376,23 +417,27 @@ TEST_F(KeysTest, ANewWordEndsWhateverGoesOnInTheAccountsName) {
 TEST_F(KeysTest, ACopiedFolderOpensNothingAfterASignOut) {
   SignedIn school = Enter("Ada"), home = Enter("Ada");
   Follow(home), Follow(school);
-  const std::string ada = PlayerOf(home.guest);
-  EXPECT_EQ(PlayerOf(school.guest), ada);
+  const std::string ada = Player(home.guest);
+  SignedIn copied = school;
+  EXPECT_EQ(Start(copied)["statusCode"], 0);
+  EXPECT_EQ(Player(copied.guest), ada);
   for (int i = 0; i < 2; i++)  // the first answer was lost
     EXPECT_EQ(Call(school.guest, "POST", "/home/signout", {{"accessToken", school.token}})["statusCode"], 0);
-  EXPECT_EQ(LogIn(school)["message"], "signed out");
-  EXPECT_EQ(LogIn("/user-guest", school.guest.id, school.guest.secret)["statusCode"], 3);
-  EXPECT_EQ(Status(school.guest, "GET", "/api/user"), 401);
+  EXPECT_EQ(Status(copied.guest, "GET", "/api/user"), 401);
+  EXPECT_EQ(Start(copied)["message"], "signed out");
+  EXPECT_NE(Player(copied.guest), ada);
+  EXPECT_NE(Player(school.guest), ada);
   EXPECT_EQ(Status(home.guest, "DELETE", "/userData", {{"accessToken", school.token}}), 401);
-  EXPECT_EQ(LogIn(home)["statusCode"], 0);
-  EXPECT_EQ(PlayerOf(home.guest), ada);
+  EXPECT_EQ(Start(home)["statusCode"], 0);
+  EXPECT_EQ(Player(home.guest), ada);
 
   // Who leaves the choice between two progresses is still the guest of before, with team and mail.
   SignedIn curious = Enter("Ada");
-  const std::string guest = PlayerOf(curious.guest);
+  const std::string guest = Player(curious.guest);
   EXPECT_EQ(Call(curious.guest, "POST", "/home/signout", {{"accessToken", curious.token}})["statusCode"], 0);
-  EXPECT_EQ(LogIn(curious)["message"], "signed out");
-  EXPECT_EQ(PlayerOf(curious.guest), guest);
+  EXPECT_EQ(Player(curious.guest), guest);
+  EXPECT_EQ(Start(curious)["message"], "signed out");
+  EXPECT_EQ(Player(curious.guest), guest);
   // A server that has started since knows no tokens. The game has to log in before it can sign out.
   EXPECT_EQ(Status(home.guest, "POST", "/home/signout", {{"accessToken", "of another run"}}), 401);
 }
@@ -403,12 +448,58 @@ TEST_F(KeysTest, TheDeviceThatWasUnusedForLongestMakesRoom) {
     games.push_back(Enter("Class"));
     if (i < 2) Follow(games.back());
   }
-  EXPECT_EQ(PlayerOf(games[1].guest), PlayerOf(games[0].guest));
-  EXPECT_EQ(LogIn(games[0])["statusCode"], 0);
+  EXPECT_EQ(Player(games[1].guest), Player(games[0].guest));
+  EXPECT_EQ(Start(games[0])["statusCode"], 0);
   now += 60;
   games.push_back(Enter("Class"));
-  for (size_t i = 0; i < games.size(); i++) EXPECT_EQ(LogIn(games[i])["statusCode"], i == 1 ? 3 : 0) << i;
-  EXPECT_NE(PlayerOf(games[1].guest), PlayerOf(games[0].guest));
+  for (size_t i = 0; i < games.size(); i++) EXPECT_EQ(Start(games[i])["statusCode"], i == 1 ? 3 : 0) << i;
+  EXPECT_NE(Player(games[1].guest), Player(games[0].guest));
+}
+
+// All start their games in the same minute, and each asks for a nonce before the first of them logs in.
+TEST_F(KeysTest, AClassLogsInAtOnce) {
+  constexpr size_t CHILDREN = 30;
+  std::vector<SignedIn> games;
+  std::vector<std::string> nonces;
+  for (size_t i = 0; i < CHILDREN; i++) games.push_back(Enter("Class"));
+  for (const SignedIn& game : games) nonces.push_back(Call({}, "GET", "/user-gg/nonce?id=" + game.id)["nonce"]);
+  for (size_t i = 0; i < CHILDREN; i++) {
+    const json signature = {{"id", games[i].id}, {"sig", Encoding::Md5(games[i].key + nonces[i])}};
+    EXPECT_EQ(Call(games[i].guest, "POST", "/user-gg/authenticate", signature)["statusCode"], 0) << i;
+  }
+}
+
+// Their guests go on as the account until the game is updated. Then it gets a key of its own, and the one that several have shared ends with
+// its last user.
+TEST_F(KeysTest, GamesOfTheLastVersionGoOn) {
+  SignedIn phone = Enter("Ada", "secret", true), tablet = phone;
+  Follow(phone);
+  const std::string ada = Player(phone.guest);
+  tablet.guest = NewGuest("Tablet", 9, 3);  // with the same key, as before each device had its own
+  Follow(tablet);
+  for (SignedIn* each : {&phone, &tablet}) {
+    EXPECT_EQ(Start(*each)["data"]["user"]["token"], "");
+    each->guest.hash.clear();
+    EXPECT_EQ(Player(each->guest), ada);
+  }
+
+  const SignedIn older = phone;
+  phone.isOlder = false;
+  Start(phone);
+  EXPECT_NE(phone.key, older.key);
+  EXPECT_EQ(Player(phone.guest), ada);
+  SignedIn killed = older;  // before it could save the new key
+  killed.isOlder = false;
+  EXPECT_EQ(Start(killed)["statusCode"], 0);
+  Start(phone);
+  EXPECT_NE(PlayerOfGuest(phone), ada);
+  EXPECT_EQ(Start(tablet)["statusCode"], 0);
+
+  EXPECT_EQ(Call(tablet.guest, "POST", "/home/signout", {{"accessToken", tablet.token}})["statusCode"], 0);
+  EXPECT_EQ(Start(tablet)["message"], "signed out");
+  EXPECT_NE(Player(tablet.guest), ada);
+  EXPECT_EQ(Start(phone)["statusCode"], 0);
+  EXPECT_EQ(Player(phone.guest), ada);
 }
 
 // The last version knew no words: a name belonged to the machine's user who had taken it, and all devices shared one key.
@@ -458,7 +549,7 @@ TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsMaker) {
                                        {"class", "Ada guess", 11},
                                        {"class", "ada SECRET", 0},
                                        {"class", "adda secret", 11},  // a slip makes no account whose name tells the word
-                                       {"class", "Zoe Baker", 11},    // nor does it choose a word for Zoe's account
+                                       {"class", "Zoe Baker", 11},  // nor does it choose a word for Zoe's account
                                        {"stranger", "Newcomer", 0},
                                        {"class", "Newcomer", 11}}) {
       json answer = old(user, typed);

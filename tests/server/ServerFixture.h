@@ -54,9 +54,8 @@ class HomeServerTest : public testing::Test {
     return Call({.user = device.user}, "POST", "/home/signin", {{"account", name}, {"word", word}});
   }
   std::string Link(const Device& device, const std::string& name, const std::string& word = "secret") {
-    Device provider{.user = device.user};
     json identity = SignIn(device, name, word);
-    return Call(provider, "POST", "/user-gg/create", {{"idToken", identity["idToken"]}})["data"]["accessToken"];
+    return Call(device, "POST", "/user-gg/create", {{"idToken", identity["idToken"]}})["data"]["accessToken"];
   }
 };
 

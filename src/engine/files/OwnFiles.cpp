@@ -19,8 +19,10 @@ namespace fs = std::filesystem;
 static constexpr const char* SAVED = "?(_)@(preferences|mwovjtpamcjaytifnhyqlbprths|nalgowuthvnapqyewngoapwvz)" DAMAGED;
 
 // The level editor's unsaved levels, a tester's settings, and what the app store remembers. Also the preferences, which are
-// emptied instead of deleted: they tell the next start that this is the game's folder.
-static constexpr const char* STAYING[] = {"preferences", "RemoteConfig.json", "store.json" DAMAGED, "Unsaved/*"};
+// emptied instead of deleted: they tell the next start that this is the game's folder. And the progress of accounts that were
+// signed out here, since these may be other players'.
+static constexpr const char* STAYING[] = {"preferences", "RemoteConfig.json", "store.json" DAMAGED, "Unsaved/*",
+                                          "account_+([0-9a-f])" DAMAGED};
 
 static constexpr const char* LOGS = "analytics/@(app|attribution|game).log?(.old)";
 

@@ -56,7 +56,7 @@ void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   CountUp(textQuestCountPlayer.Get(), CountCollected(session.targetCollectDict));
   CountUp(textQuestCountOpponent.Get(), CountCollected(session.opponentTargetCollectDict));
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
-  textAvatarPlayer->SetText(GameDataProfile::I->UserName());
+  textAvatarPlayer->SetText(GameDataProfile::I->SeenName());
   if (GameManager::I->pvpOpponentAvatar) avatarItemOpponent->ImgAvatar->SetSprite(GameManager::I->pvpOpponentAvatar);
   textAvatarOpponent->SetText(GameManager::I->pvpOpponentName);
   ShowGuns();

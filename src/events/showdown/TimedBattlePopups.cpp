@@ -45,7 +45,7 @@ bool EventInstantShowdownPopup::HasNews() {
 void EventInstantShowdownPopup::Init(const MenuParams& initParams) {
   isSearching = hasPlayedResult = false;
   Battle().UpdateBattle();
-  textAvatarPlayer->SetText(GameDataProfile::I->UserName());
+  textAvatarPlayer->SetText(GameDataProfile::I->SeenName());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   for (const Ref<Image>& image : listImgBooster) TimedBattlePlates::ShowTargetBooster(image);
   const std::vector<PrimitiveRewardInfo> prize = Battle().BattleRewards();

@@ -70,7 +70,7 @@ void ModePVPSearchMenu::ShowScore(Label* text, int score) const {
 
 void ModePVPSearchMenu::ShowPlayer() {
   playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
-  playerNameText->SetText(GameDataProfile::I->UserName());
+  playerNameText->SetText(GameDataProfile::I->SeenName());
   playerGun->Show(RollixController::I->GetGunIndex());
   ShowScore(playerScoreText, isDuel ? search.playerScore : GameData::I->PvpHighScore());
 }

@@ -25,7 +25,7 @@ void PvpUIController::OnLevelLoaded() {
   objPvpPlayer->SetActive(Session()->levelMode == LevelMode::Pvp);
   if (!objPvpPlayer->ActiveSelf()) return;
   playerAvatarItem->UpdateUI(GameDataProfile::I->Avatar());
-  playerNameText->SetText(GameDataProfile::I->UserName());
+  playerNameText->SetText(GameDataProfile::I->SeenName());
   const Res<Sprite> opponentAvatar = GameManager::I->pvpOpponentAvatar;
   if (opponentAvatar) opponentAvatarItem->ImgAvatar->SetSprite(opponentAvatar);
   // ModePVPSearchMenu sets the opponent's name. A designer who tries a match comes here without it.

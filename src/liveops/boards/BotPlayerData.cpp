@@ -27,7 +27,7 @@ static int DrawPartOfPace(Vec2 range, float pace) {
 }
 
 void BotPlayerData::SetPlayerLooks() {
-  Name = GameDataProfile::I->UserName();
+  Name = GameDataProfile::I->SeenName();
   AvatarId = GameDataProfile::I->AvatarId();
 }
 

@@ -67,7 +67,7 @@ Task<> BoardFriendScore::ShowScore() {
 
 void BoardFriendScore::ShowRows(std::vector<LevelScoreInfo> rows) {
   LevelScoreInfo own;
-  own.username = GameDataProfile::I->UserName();
+  own.username = GameDataProfile::I->SeenName();
   own.avatarId = GameDataProfile::I->AvatarId();
   own.bestScore = LevelUnlockData::I->GetScore(GameData::I->GetCurrentLevel());
   rows.push_back(own);

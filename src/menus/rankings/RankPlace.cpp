@@ -10,7 +10,7 @@ RankPlace RankPlace::Of(const BotPlayerData& player, int rank, eChestType chest)
           .score = player.Score,
           .isOwn = isOwn,
           .chest = chest,
-          .name = isOwn ? own.UserName() : player.Name,
+          .name = isOwn ? own.SeenName() : player.Name,
           .avatarId = isOwn ? own.AvatarId() : player.AvatarId};
 }
 

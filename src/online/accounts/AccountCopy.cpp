@@ -11,6 +11,7 @@
 #include "online/accounts/Belongings.h"
 #include "online/accounts/ConnectedReward.h"
 #include "online/accounts/FirstTouch.h"
+#include "online/accounts/KeptProgress.h"
 #include "online/accounts/PlayerProgress.h"
 #include "online/accounts/SyncDataPopup.h"
 #include "online/api/MutedPlayers.h"
@@ -84,6 +85,7 @@ Task<eBackup> AccountCopy::GetProfileBackup() {
 
   ProfileFullInfo& profile = reply->data.userData;
   const bool isLastUpload = MarkOfUpload(profile) == Agreed().SentBackup;  // Only the answer to it was lost.
+  TakeKept(reply->data);
   ProfileFields::Bound(profile);
   profile.NotePaymentsIn(profile, AccountNow());
   SavedProfile().NotePaymentsIn(profile, AccountNow());
@@ -92,6 +94,16 @@ Task<eBackup> AccountCopy::GetProfileBackup() {
   if (IsBackupAgreed()) co_return eBackup::Same;
   OnlineManager::EventOnConflictData();
   co_return eBackup::Conflict;
+}
+
+// After a sign-in, this device may have a newer copy than the server.
+void AccountCopy::TakeKept(ProfileFullInfos& copy) {
+  std::optional<ProfileFullInfos> kept;
+  if (Agreed().ProfileHash.empty()) kept = KeptProgress::NewerThan(copy, AccountNow());
+  isServersOlder = kept.has_value();
+  if (!kept) return;
+  kept->dataHash = copy.dataHash;
+  copy = *kept;
 }
 
 void AccountCopy::OnHashNotMatch() {
@@ -260,6 +272,7 @@ Task<bool> AccountCopy::DeleteProfileBackup() {
   std::string url = OnlineManager::GetGameURL(POST_BACKUP_API);
   std::optional<ServerResponseData> reply = co_await OnlineManager::I->Ask<ServerResponseData>("DELETE", url, body);
   if (!reply || !reply->IsSuccess()) co_return false;
+  KeptProgress::Delete(AccountNow());
   AuthenManager::I->LogoutSocial();
   co_return true;
 }
@@ -276,11 +289,11 @@ bool AccountCopy::IsDeviceOfAccount() const { return !Agreed().AgreedAccount.emp
 
 bool AccountCopy::IsDeviceOfOtherAccount() const { return IsDeviceOfAccount() && Agreed().AgreedAccount != AccountNow(); }
 
-// Progress that another account's player has left on this device lies in that account's copy, too. A prize of an event may
-// have arrived here since, and arrives there as well. So only stars count, which somebody must have played for.
+// What lay on this device at the last sign-out lies in an account's copy, too. The daily greeting and prizes of events may have arrived
+// since, and arrive there as well. So after a sign-in only stars count, which somebody must have played for.
 bool AccountCopy::HasWonHere() const {
-  const bool areStarsKnown = Agreed().AgreedStars != Agreement::UNKNOWN;
-  if (IsDeviceOfOtherAccount() && areStarsKnown) return Belongings::OnDevice().InNumbers().stars > Agreed().AgreedStars;
+  const bool hasJustSignedIn = Agreed().ProfileHash.empty();
+  if (hasJustSignedIn) return Belongings::OnDevice().InNumbers().stars > std::max(Agreed().AgreedStars, 0);
   return !OwnsWhatWasAgreed();
 }
 
@@ -297,6 +310,7 @@ eCopyState AccountCopy::State() const {
                         .copyHash = backupData->dataHash,
                         .copyMark = inCopy.Mark(),
                         .isSame = inCopy == Belongings::OnDevice(),
+                        .isServersOlder = isServersOlder,
                         .isPutBack = !isOfOlderGame && writes.Lacks(known),
                         .hasGrown = known.Lacks(writes)};
   return sides.State();
@@ -336,6 +350,11 @@ void AccountCopy::NotePaidGoods(const PaidGoods& paid) {
   OnlineManager::I->SetDataChanged();
 }
 
+void AccountCopy::ReplaceServersCopy() {
+  Agreed().IsReplacingCopy = true;
+  OnlineManager::I->SetDataChanged();
+}
+
 void AccountCopy::OnTakenOver(const ProfileFullInfos& taken) {
   Agreed().SetHash(taken.dataHash);
   RememberWrites(taken.userData.writes);
@@ -345,6 +364,13 @@ void AccountCopy::DropCopy() {
   Agreed().SetHash("");
   backupData.reset();
   OnlineManager::I->SetDataChanged();
+}
+
+void AccountCopy::KeepForAccount() {
+  const std::string account = AccountNow();
+  if (!HasAgreedWith(account)) return;  // The progress here isn't the account's yet.
+  const bool hasCopyAll = IsBackupAgreed() && OwnsWhatWasAgreed();
+  KeptProgress::Keep(account, hasCopyAll ? Copy() : MakeCopy());
 }
 
 void AccountCopy::ForgetAgreement() {

@@ -42,6 +42,7 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   const ProfileFullInfos& Copy() const { return backupData.value(); }  // only if HasCloudData()
   const ProfileFullInfo& CloudData() const { return Copy().userData; }
   bool IsOfNewerGame() const;  // This version of the game can't read it.
+  bool IsServersOlder() const { return isServersOlder; }  // The server has an older one, and needs this one.
   // A reply to some request has told that the copy is another one than this device knows.
   void OnHashNotMatch();
 
@@ -61,16 +62,20 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   // ---- Changes of the account
   // The copy has replaced this device's progress.
   void OnTakenOver(const ProfileFullInfos& taken);
+  void ReplaceServersCopy();  // This device's progress takes the place of the server's copy with the next upload.
   // Device and server agree on no version any more: the player has signed out, or has to choose anew. If the same account
   // signs in again, this device still knows what the player owned in its copy.
   void DropCopy();
-  // Forgets that, too: the server doesn't know the account any more, or another one follows. Call it before signing out.
+  // Forgets that, too, since another account follows. Call it before signing out.
   void ForgetAgreement();
+  // Keeps the account's progress on this device. Call it before signing out; see KeptProgress.h.
+  void KeepForAccount();
 
   void OnApplicationPause(bool paused) override;
 
  private:
   static eBackup TryLater();
+  void TakeKept(ProfileFullInfos& copy);
   Task<std::optional<ProfileFullData>> AskForBackup();
   Task<eBackup> UploadBackup();
   eBackup TakeUploadAnswer(ProfileFullInfos sent, const std::optional<ProfileBackupResponseData>& reply);
@@ -85,6 +90,8 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   CopyWrites NextWrites();
 
   std::optional<ProfileFullInfos> backupData;
+  bool isServersOlder =
+      false;    // The server has gone back to an older copy. `backupData` is what this device has kept for the account.
   std::string refusedBelongings;  // the mark of an upload that the server refused; the same is not sent again
   static inline bool isUploading = false;
   int uploads = 0;  // begun in this run

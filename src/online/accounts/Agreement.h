@@ -4,17 +4,15 @@
 #include <string>
 
 struct Agreement {
-  static constexpr int UNKNOWN = -1;  // An older game has noted no stars.
-
   std::string ProfileHash;       // names that version; "" after signing out, and until the first comparison after signing in
   std::string AgreedAccount;     // the account whose copy it was; stays after signing out
   std::string AgreedBelongings;  // the mark of what the player owned in it
-  int AgreedStars = UNKNOWN;     // the stars in it
+  int AgreedStars = 0;           // the stars in it; older games have noted -1 for none
   std::string WriterName;        // the name under which this device counts its uploads (see CopyWrites)
 
   // ---- What both haven't agreed on yet
   std::string SentBackup;        // the mark of an upload whose answer hasn't arrived
-  bool IsReplacingCopy = false;  // The player has chosen this device's progress, and it isn't uploaded yet.
+  bool IsReplacingCopy = false;  // This device's progress goes on in place of the copy, and it isn't uploaded yet.
 
   bool IsWith(const std::string& account) const { return !ProfileHash.empty() && AgreedAccount == account; }
 
@@ -32,7 +30,7 @@ struct Agreement {
   void ForgetAccount() {
     AgreedAccount.clear();
     AgreedBelongings.clear();
-    AgreedStars = UNKNOWN;
+    AgreedStars = 0;
     WriterName.clear();
   }
 };

@@ -43,6 +43,7 @@ Task<> AuthenManager::LoginGoogle() {
   }
   googleIdToken = idToken;
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
+  co_await Until(&IsAuthenedGuest);  // The server has to know which game signs in.
   const bool isLinked = co_await CreateSocial(Google, idToken);
   eBackup backup = eBackup::Failed;
   if (isLinked) backup = co_await AccountCopy::I->GetProfileBackup();
@@ -55,18 +56,19 @@ Task<> AuthenManager::LoginGoogle() {
 Task<bool> AuthenManager::CreateSocial(eUserAuthenType type, std::string idToken) {
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_CREATE_GOOGLE_API;
   std::string body = Json::Write(GoogleAccessTokenData{idToken});
-  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
+  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body, UWROptions::Account());
   const bool hasSignedInAgain = idToken != googleIdToken;
   if (hasSignedInAgain) co_return false;
   const bool isLinked = reply && reply->IsSuccess() && reply->data.user.IsProfileValid();
   const bool isSameAccount = isLinked && reply->data.user.id == GetSocialId();
-  if (!isSameAccount) {
-    // The player was signed in to another account until now, perhaps by a slip in its name, and hasn't seen the copy of this
-    // one.
-    if (!IsUserGuest()) AccountCopy::I->ForgetAgreement();
-    LogoutSocial(type);
+  // The player was signed in to another account until now, perhaps by a slip in its name.
+  const bool isLeavingOther = !isSameAccount && !IsUserGuest();
+  if (isLeavingOther && AccountCopy::I->HasAgreedWith(GetSocialId())) AccountCopy::I->ForgetAgreement();
+  if (!isSameAccount) LogoutSocial(type);
+  if (!isLinked) {
+    if (isLeavingOther) StartAuthentication();  // Otherwise requests would still be made in the other account's name.
+    co_return false;
   }
-  if (!isLinked) co_return false;
   Account(type) = reply->data.user;
   NoteAccountName(reply->data.user.name);
   SetGameAccessToken(type, reply->data.accessToken);
@@ -83,26 +85,16 @@ Task<> AuthenManager::ShowFailure() {
 
 // ---- Comparing the copy
 
-// At every start: logs the account in, and compares its copy with this device.
-Routine AuthenManager::CRAuthenSocial() {
-  if (Data.Type == Apple) LoseAccount(Apple);  // This edition of the game can't confirm such an account.
-  if (IsUserGuest()) co_return;
-  co_await CRPostAuthen(Data.Type, eUserTestType::None);
-  co_await Until([] { return IsAuthenedGuest(); });
-  if (!IsAuthenedSocial()) co_return;
-  co_await Until([] { return GameData::IsAllDataLoaded; });
-  co_await CRCompare(0);
-}
-
 void AuthenManager::CompareLater() {
   const bool willLoginCompare = !IsAuthenedSocial();
-  if (willLoginCompare || crPostAuthenSocial.Running()) return;
-  crPostAuthenSocial = StartRoutine(CRCompare(AUTHEN_WAIT_TIME));
+  if (willLoginCompare || crCompare.Running()) return;
+  crCompare = StartRoutine(CRCompare(AUTHEN_WAIT_TIME));
 }
 
 // Tries ever more rarely, until the server has answered.
 Routine AuthenManager::CRCompare(double secondsBefore) {
   constexpr double SHORTEST_PAUSE = AUTHEN_WAIT_TIME, LONGEST_PAUSE = 300;  // seconds
+  co_await Until([] { return GameData::IsAllDataLoaded; });
   double pause = secondsBefore;
   auto compared = eBackup::Failed;
   while (compared == eBackup::Failed) {
@@ -116,12 +108,13 @@ Routine AuthenManager::CRCompare(double secondsBefore) {
 // ---- Signing out
 
 Task<bool> AuthenManager::PostSignOut() {
-  constexpr int UNKNOWN_CALL = 404;  // An older server gives all devices the same key, which stays.
-  if (!IsAuthenedSocial()) co_return true;  // The account is lost, and its key with it.
+  constexpr int UNKNOWN_CALL = 404;
   std::string url = OnlineConfig::GetURL(eOnlineDomainKey::AUTHEN_DOMAIN) + POST_SIGN_OUT_API;
   std::string body = Json::Write(AccessTokenData{GetSocialAccessToken()});
   UWRReply answer = co_await UWRManager::I->Send("POST", url, body, UWROptions::Account());
   std::optional<ServerResponseData> reply = ReadReply<ServerResponseData>(answer.text);
+  // An older server can't end the key, and takes this guest for the account's player for ever. So the next login makes a new one.
+  if (answer.status == UNKNOWN_CALL) Data.HasProfileGuest = false;
   co_return answer.status == UNKNOWN_CALL || (reply && reply->IsSuccess());
 }
 
@@ -132,17 +125,8 @@ void AuthenManager::LogoutSocial(eUserAuthenType type) {
   }
   SetUserType(Guest);
   AccountCopy::I->DropCopy();
-  crPostAuthenSocial.Stop();
+  crCompare.Stop();
   Save();
-}
-
-// The account can't be logged in any more, so from now on the progress has no copy. The player is told, if need be in the
-// next run.
-void AuthenManager::LoseAccount(eUserAuthenType type) {
-  AccountCopy::I->ForgetAgreement();  // If the player signs in anew, there may be a choice between two progresses.
-  Data.IsLossUntold = true;
-  LogoutSocial(type);
-  TellLoss();
 }
 
 // Name and picture wait in the account until the player signs in again.
@@ -154,15 +138,21 @@ static void TakeDefaultLooks() {
   player.SetFrame(player.GetDefaultFrameId());
 }
 
-// The account has a new secret word, or too many other devices, or the server has forgotten this device's key. Where its guest
-// has played as the account's player, the server has made it a new one.
-Task<> AuthenManager::OnSignedOut(eUserAuthenType type) {
-  Data.IsLossUntold = true;
-  LogoutSocial(type);
-  TellLoss();
-  co_await Until([] { return GameDataProfile::IsAllDataLoaded(); });
+// Nothing waits here: the guest takes the player's place in one step. Who the guest is, the next login tells.
+void AuthenManager::BecomeGuest() {
+  AccountCopy::I->KeepForAccount();
+  LogoutSocial();
   TakeDefaultLooks();
-  OnlineManager::I->PostProfile();  // A request of before may have given the new player the account's name.
+  OnlineManager::I->UpdateNewUserIdGuest("");
+}
+
+// The account can't be logged in any more: it has a new secret word, or too many other devices, or the server doesn't know it or this
+// device's key. The player is told, if need be in the next run.
+Task<> AuthenManager::LoseAccount() {
+  co_await Until([] { return GameData::IsAllDataLoaded && GameDataProfile::IsAllDataLoaded(); });
+  Data.IsLossUntold = true;
+  BecomeGuest();
+  TellLoss();
 }
 
 static bool IsHomeFree() {
@@ -177,51 +167,26 @@ Task<> AuthenManager::TellLoss() {
   SetDataChanged();
 }
 
-Task<bool> AuthenManager::CreateGuestByLogoutSocial() {
-  assert(!IsUserGuest());  // a guest who is replaced by a new one loses team and mail
+// Later requests are made in the guest's name. So all that belongs to the account must be sent before, above all which gifts were
+// claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go without that.
+// The account's copy lacks the goods of these gifts, so there they shall be offered again.
+Task<bool> AuthenManager::SignOut() {
+  assert(!IsUserGuest());
   const std::string account = GetSocialId();
-  const std::optional<NextGuest> guest = co_await PrepareNextGuest();
-  const bool hasSignedInElsewhere = !IsUserGuest() && GetSocialId() != account;
-  if (!guest || hasSignedInElsewhere) co_return false;
-  BecomeGuest(*guest);
-  co_return true;
-}
-
-// All requests that come before the change. None if one has failed.
-Task<std::optional<AuthenManager::NextGuest>> AuthenManager::PrepareNextGuest() {
-  const std::string account = GetSocialId();
-  std::optional<ProfileAuthenData> login = co_await PostCreateGuest();
-  if (!login) co_return std::nullopt;
-  nextGuestKey = login->data.accessToken;
-  std::optional<ProfileData> profile = co_await OnlineManager::I->GetProfileWhenLogOutSocial(OnlineManager::eWhose::NextGuest);
-  if (!profile) co_return std::nullopt;
-
-  // Later requests are made in the guest's name. So all that belongs to the account must be sent now, above all which gifts
-  // were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may
-  // go without that. The account's copy lacks the goods of these gifts, so there they shall be offered again.
   co_await AccountCopy::I->PostNewBelongings();
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();
-  if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return std::nullopt;
-  const bool hasSignedInElsewhere = !IsUserGuest() && GetSocialId() != account;
-  const bool isSignedOut = !hasSignedInElsewhere && co_await PostSignOut();
-  if (!isSignedOut) co_return std::nullopt;
-  co_return NextGuest{login->data, profile->userData.userid};
+  if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return false;
+  if (GetSocialId() != account) co_return false;  // The player has signed in elsewhere meanwhile.
+  const bool isSignedOut = co_await PostSignOut();
+  if (!isSignedOut || GetSocialId() != account) co_return false;
+  SignOutHere();
+  co_return true;
 }
 
-// Nothing waits here: the guest takes the player's place in one step.
-void AuthenManager::BecomeGuest(const NextGuest& guest) {
-  const eUserAuthenType accountType = Data.Type;
-  Data.Type = Guest;
-  Data.HasProfileGuest = true;
-  Data.ProfileGuest = guest.login.user;
-  SetGameAccessToken(Guest, guest.login.accessToken);
-  LogoutSocial(accountType);
-  TakeDefaultLooks();
-  EventOnUserTypeChanged(Guest);
-  OnlineManager::I->UpdateNewUserIdGuest(guest.userid);
-  OnlineManager::I->PostProfile();
-  Save();
+void AuthenManager::SignOutHere() {
+  BecomeGuest();
+  StartAuthentication();
 }
 
 // ---- Two progresses

@@ -7,16 +7,16 @@
 #include "framework/core/SavedRecords.h"
 #include "liveops/calendar/DynamicEventManager.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
-#include "online/accounts/AccountCopy.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "player/GameDataProfile.h"
+#include "sales/GameIAP.h"
 #include "services/server/OnlineConfig.h"
 #include "services/server/ServerAccount.h"
 #include "services/server/ServerStatusChecker.h"
 
-FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, TestType, TestId, ProfileFB, ProfileApple,
-          ProfileGoogle, LastAccount, IsLossUntold)
+FIELDS_OF(AuthenManager::AuthenDataSave, Type, HasProfileGuest, ProfileGuest, OtherGuests, TestType, TestId, ProfileFB,
+          ProfileApple, ProfileGoogle, LastAccount, IsLossUntold)
 FIELDS_OF(AuthenManager)  // Its record is no field, since it holds secrets that nobody else may read.
 METHODS_OF(AuthenManager, IsUserGuest)
 
@@ -43,7 +43,7 @@ static std::string AuthenURL(eUserAuthenType type, const std::string& api, const
 static const HandIn whoAsks = [] {
   ServerAccount::UserId = [] { return OnlineManager::I ? OnlineManager::I->UserId() : ""; };
   ServerAccount::Key = [] { return AuthenManager::GameAccessToken(Guest); };
-  ServerAccount::NextGuestKey = [] { return AuthenManager::NextGuestKey(); };
+  ServerAccount::KeyInLogin = [] { return AuthenManager::KeyInLogin(); };
   ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->Data.HashToTell(writesCopy) : ""; };
   ServerAccount::IsBetaTester = [] { return AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta; };
   ServerAccount::RenewKey = [] { AuthenManager::I->RestartAuthentication(); };
@@ -90,28 +90,45 @@ void AuthenManager::NoteAccountName(const std::string& name) {
 // A new login takes the place of one that runs already.
 void AuthenManager::StartAuthentication() {
   crLogin.Stop();
-  crPostAuthenSocial.Stop();
+  crCompare.Stop();
+  ClearGameAccessTokens();
+  keyInLogin.clear();
   crLogin = StartRoutine(CRLogin());
-  if (Data.HasProfileGuest && !IsUserGuest()) crPostAuthenSocial = StartRoutine(CRAuthenSocial());
 }
 
 void AuthenManager::RestartAuthentication() {
-  ClearGameAccessTokens();
   StartAuthentication();
   DynamicEventManager::I->RestartDynamicEvent();
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
+// The guest comes first, then the account, which shows the guest's key. So the server knows that both are this game. Other requests get
+// the guest's key only when both have been answered: until then the server would take the player for the guest.
 Routine AuthenManager::CRLogin() {
-  if (Data.HasProfileGuest) {
-    co_await CRPostAuthen(Guest, Data.TestType);
-    const bool isTesterRefused = !IsAuthenedGuest();  // Then the player plays as everybody does.
-    if (isTesterRefused) co_await CRPostAuthen(Guest, eUserTestType::None);
-    if (Data.TestType != eUserTestType::None) hasAuthenUserTest = true;
-  }
-  if (!Data.HasProfileGuest) co_await CRCreateGuest();
+  while (keyInLogin.empty()) co_await CRLoginGuest();
+  if (Data.Type == Apple) co_await LoseAccount();  // This edition of the game can't confirm such an account.
+  if (!IsUserGuest()) co_await CRPostAuthen(Data.Type, eUserTestType::None);
+  SetGameAccessToken(Guest, keyInLogin);
+  if (IsAuthenedSocial()) crCompare = StartRoutine(CRCompare(0));
   co_await OnlineManager::I->GetProfile();
   co_await CRUpdateOnlineData();
+}
+
+Routine AuthenManager::CRLoginGuest() {
+  const std::vector<ProfileAuthenUserInfo> others = Data.OtherGuests;
+  if (Data.HasProfileGuest) co_await CRPostAuthen(Guest, Data.TestType);
+  const bool isTesterRefused = Data.HasProfileGuest && keyInLogin.empty();  // Then the player plays as everybody does.
+  if (isTesterRefused) co_await CRPostAuthen(Guest, eUserTestType::None);
+  if (Data.HasProfileGuest && Data.TestType != eUserTestType::None) hasAuthenUserTest = true;
+  // Perhaps this is the server of another user of the computer, at which this device has been another guest before.
+  for (const ProfileAuthenUserInfo& guest : others) {
+    if (Data.HasProfileGuest) co_return;
+    std::erase_if(Data.OtherGuests, [&](const ProfileAuthenUserInfo& each) { return each.id == guest.id; });
+    Data.ProfileGuest = guest;
+    Data.HasProfileGuest = true;
+    co_await CRPostAuthen(Guest, eUserTestType::None);
+  }
+  if (!Data.HasProfileGuest) co_await CRCreateGuest();
 }
 
 Task<std::optional<ProfileAuthenData>> AuthenManager::PostCreateGuest() {
@@ -126,7 +143,7 @@ Routine AuthenManager::CRCreateGuest() {
     if (reply) {
       Data.HasProfileGuest = true;
       Data.ProfileGuest = reply->data.user;
-      SetGameAccessToken(Guest, reply->data.accessToken);
+      keyInLogin = reply->data.accessToken;
       Save();
     } else {
       co_await RealSeconds(AUTHEN_WAIT_TIME);
@@ -145,7 +162,7 @@ Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTest
     // So many fresh nonces don't get used up one after the other: the server has forgotten this device's key, as after its
     // administrator has brought an older copy of the database back.
     const bool isKeyUnknown = isGivingUp && login == eLogin::NonceUsedUp && type != Guest;
-    if (isKeyUnknown) OnSignedOut(type);
+    if (isKeyUnknown) co_await LoseAccount();
     if (isGivingUp) co_return;
 
     // The server gives a new nonce with each login. If another device has logged in to the account since, this one's is used
@@ -166,32 +183,46 @@ Task<AuthenManager::eLogin> AuthenManager::TryLogin(eUserAuthenType type, eUserT
   std::string url = AuthenURL(type, isTester ? "/authenticate/test" : "/authenticate");
   std::string body = isTester ? Json::Write(account.GetAuthenBodyTest(userTestType, Data.TestId))
                               : Json::Write(account.GetAuthenBody());
-  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body);
+  const UWROptions options{.useCustomHeader = type != Guest, .isLogin = type != Guest};
+  std::optional<ProfileAuthenData> reply = co_await Ask<ProfileAuthenData>("POST", url, body, options);
   const bool isOtherAccount = Account(type).id != account.id;
   if (isOtherAccount) co_return eLogin::Over;  // The player has changed the account, and the new one has its own login.
   if (!reply) co_return eLogin::Failed;
   const bool isRefusedTester = isTester && reply->IsNotApprove();
   const bool isSignedOut = type != Guest && reply->IsNotExist() && reply->message == SIGNED_OUT;
   if (reply->IsSuccess()) TakeLogin(type, reply->data);
-  else if (isSignedOut) OnSignedOut(type);
-  else if (reply->IsNotExist()) OnAccountUnknown(type, isTester);
+  else if (isSignedOut) co_await LoseAccount();
+  else if (reply->IsNotExist()) co_await OnAccountUnknown(type, isTester);
   else if (!isRefusedTester) co_return reply->IsInvalidParam() ? eLogin::NonceUsedUp : eLogin::Failed;
   co_return eLogin::Over;
 }
 
 void AuthenManager::TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& login) {
-  Account(type).nonce = login.user.nonce;
+  ProfileAuthenUserInfo& account = Account(type);
+  account.nonce = login.user.nonce;
+  const bool isKeyNew = !login.user.token.empty();  // The device has shared its key with others, and now has one of its own.
+  if (isKeyNew) account.token = login.user.token;
   NoteAccountName(login.user.name);
-  SetGameAccessToken(type, login.accessToken);
+  if (type == Guest) keyInLogin = login.accessToken;
+  else SetGameAccessToken(type, login.accessToken);
   Save();
 }
 
 // The server doesn't know this tester, account or guest any more.
-void AuthenManager::OnAccountUnknown(eUserAuthenType type, bool isTester) {
-  if (isTester) return ApplyUserTestInfo(eUserTestType::None, "");
-  if (type != Guest) return LoseAccount(type);
-  if (IsUserGuest()) AccountCopy::I->ForgetAgreement();
-  Data.HasProfileGuest = false;  // CRLogin makes a new guest.
+Task<> AuthenManager::OnAccountUnknown(eUserAuthenType type, bool isTester) {
+  constexpr size_t MOST_GUESTS = 10;
+  if (isTester) {
+    ApplyUserTestInfo(eUserTestType::None, "");
+    co_return;
+  }
+  if (type != Guest) {
+    GameIAP::I->ForgetAccount();
+    co_await LoseAccount();
+    co_return;
+  }
+  Data.OtherGuests.push_back(Data.ProfileGuest);
+  if (Data.OtherGuests.size() > MOST_GUESTS) Data.OtherGuests.erase(Data.OtherGuests.begin());
+  Data.HasProfileGuest = false;  // CRLoginGuest tries the others, or makes a new one.
 }
 
 Task<bool> AuthenManager::GetNonce(eUserAuthenType type) {

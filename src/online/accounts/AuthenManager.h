@@ -1,8 +1,10 @@
 // AuthenManager.h: logs the player in to the servers. There are two kinds of accounts:
 //
-//   guest    Every installation gets one at its first start, without asking the player. All requests are made in its name.
+//   guest    Every installation gets one at its first start, without asking the player.
 //   account  The player can also sign in to an account with a name. The server keeps a copy of the progress with it, which comes
 //            to the player's other devices. The code calls it "social".
+//
+// Each has a player of its own on the server. A request plays as the account's player if the game has logged in both.
 //
 // AuthenManager.cpp logs both in at each start, .Social is what the player does with the account: signing in, signing out,
 // and choosing between two progresses.
@@ -22,6 +24,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
     eUserAuthenType Type = eUserAuthenType::Guest;  // the account to which the player has signed in; Guest: to none
     bool HasProfileGuest = false;                   // The guest account was made.
     ProfileAuthenUserInfo ProfileGuest;
+    std::vector<ProfileAuthenUserInfo> OtherGuests;  // as which this device has played at other servers
     eUserTestType TestType = eUserTestType::None;
     std::string TestId;
     ProfileAuthenUserInfo ProfileFB, ProfileApple, ProfileGoogle;
@@ -48,11 +51,13 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // For the login, and for tests that play without one.
   static void SetGameAccessToken(eUserAuthenType type, const std::string& token) { accessTokens.Set(type, token); }
   static void ClearGameAccessTokens() { accessTokens.Clear(); }
-  static std::string NextGuestKey() { return nextGuestKey; }  // of the guest who follows after the player has signed out
+  static std::string KeyInLogin() { return keyInLogin; }  // the guest's, before the account has logged in, too
   static bool IsAuthened(eUserAuthenType type) { return !GameAccessToken(type).empty(); }
   static bool IsAuthenedGuest() { return IsAuthened(eUserAuthenType::Guest); }
   bool IsAuthenedSocial() const { return !IsUserGuest() && IsAuthenedGuest() && IsAuthened(Data.Type); }
-  bool IsSocialPending() const { return !IsUserGuest() && !IsAuthenedSocial() && crPostAuthenSocial.Running(); }
+  bool IsSocialPending() const { return !IsUserGuest() && !IsAuthenedSocial() && crLogin.Running(); }
+  // The server has logged in the guest, but not the account.
+  bool IsAccountRefused() const { return !IsUserGuest() && !keyInLogin.empty() && !IsAuthened(Data.Type); }
   std::string GetSocialAccessToken() const { return IsUserGuest() ? "" : GameAccessToken(Data.Type); }
 
   // ---- Logging in
@@ -67,13 +72,13 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   // ---- .Social
   // Asks the player for the account, signs in, and tells how it went.
   Task<> LoginGoogle();
-  // The server forgets that this device was signed in. If the guest here has played as the account's player, it is deleted as
-  // well. True if that is done.
+  // Ends this device's key to the account. True if that is done.
   Task<bool> PostSignOut();
   void LogoutSocial() { LogoutSocial(Data.Type); }
   void LogoutSocial(eUserAuthenType type);
-  // Signs out, and goes on as a new guest with the same progress. If it fails, all stays as it was.
-  [[nodiscard]] Task<bool> CreateGuestByLogoutSocial();
+  // Signs out, and goes on as this device's guest with the same progress. If it fails, all stays as it was.
+  [[nodiscard]] Task<bool> SignOut();
+  void SignOutHere();  // The same without telling the server.
   // Tells the server which progress goes on: the copy, with which this device agrees already, or this device's.
   // A player who has chosen it also hears how it went.
   Task<> SyncData(eChoice progress, eChosenBy chosenBy);
@@ -103,36 +108,30 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 
   // ---- Logging in
   Routine CRLogin();
+  Routine CRLoginGuest();
   Routine CRCreateGuest();
   Routine CRPostAuthen(eUserAuthenType type, eUserTestType userTestType);
   enum class eLogin { Over, NonceUsedUp, Failed };  // Over: The account is logged in, or the server has refused it for good.
   Task<eLogin> TryLogin(eUserAuthenType type, eUserTestType userTestType);
   void TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& login);
-  void OnAccountUnknown(eUserAuthenType type, bool isTester);
+  Task<> OnAccountUnknown(eUserAuthenType type, bool isTester);
   Task<bool> GetNonce(eUserAuthenType type);
   Routine CRUpdateOnlineData();
 
   // ---- The account
-  struct NextGuest {
-    ProfileAuthenInfo login;
-    std::string userid;
-  };
-  Task<std::optional<NextGuest>> PrepareNextGuest();
-  void BecomeGuest(const NextGuest& guest);
+  void BecomeGuest();
   Task<bool> CreateSocial(eUserAuthenType type, std::string idToken);
-  Routine CRAuthenSocial();
   Routine CRCompare(double secondsBefore);
-  Task<> OnSignedOut(eUserAuthenType type);
-  void LoseAccount(eUserAuthenType type);
+  Task<> LoseAccount();
   Task<> TellLoss();
 
   AuthenDataSave Data;
   static inline Map<eUserAuthenType, std::string> accessTokens;
-  static inline std::string nextGuestKey;
+  static inline std::string keyInLogin;
   static inline bool hasAuthenUserTest = false;
   bool hasUpdated = false;  // UpdateOnlineData has run once.
   RoutineHandle crLogin;
-  RoutineHandle crPostAuthenSocial;  // logs the account in, and compares its copy
+  RoutineHandle crCompare;
   std::string googleIdToken;         // of the newest sign-in, which alone counts
 };
 

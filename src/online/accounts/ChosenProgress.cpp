@@ -13,7 +13,7 @@
 #include "sales/GameIAP.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(ChosenProgress, copy, paid, looks)
+FIELDS_OF(ChosenProgress, copy, paid, isServersOlder, looks)
 
 static constexpr const char* FILE_NAME = "chosen_progress";
 
@@ -40,7 +40,7 @@ GameDataProfile::GameDataProfileSave ChosenProgress::LooksIn(const ProfileFullIn
 bool ChosenProgress::KeepCopy() {
   const AccountCopy& account = *AccountCopy::I;
   const ProfileFullInfo &cloud = account.CloudData(), &device = OnlineManager::I->ProfileGame();
-  ChosenProgress chosen{account.Copy(), cloud.Missing(device, AuthenManager::I->GetSocialId()), {}};
+  ChosenProgress chosen{account.Copy(), cloud.Missing(device, AuthenManager::I->GetSocialId()), account.IsServersOlder(), {}};
 
   // Only the other devices have played on, but here the player has chosen a new name since. That stays.
   const GameDataProfile& player = *GameDataProfile::I;
@@ -75,6 +75,7 @@ static void Wear(const GameDataProfile::GameDataProfileSave& looks) {
 static void TakeOver(const ChosenProgress& chosen) {
   GameManager::IsSyncDataFromCloud = true;
   OnlineManager::I->OverrideCloudToGameData(chosen.copy);
+  if (chosen.isServersOlder) AccountCopy::I->ReplaceServersCopy();
   if (chosen.looks) Wear(*chosen.looks);
   GameIAP::I->ForgetArrived();
   for (const PaidGoods& paid : chosen.paid) GameIAP::I->GiveAgain(paid);

@@ -14,6 +14,7 @@ struct ChosenProgress {
   FIELDS(ChosenProgress)
   ProfileFullInfos copy;
   std::vector<PaidGoods> paid;  // payments on this device that the copy lacks; their goods are given again
+  bool isServersOlder = false;  // The server needs this copy: see AccountCopy::IsServersOlder.
   std::optional<GameDataProfile::GameDataProfileSave> looks;  // a name and picture, if they were chosen on this device later
 
   // The player's name and picture in a copy.

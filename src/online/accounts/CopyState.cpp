@@ -8,7 +8,7 @@ eCopyState CopySides::State() const {
 
   const bool isOnlyOlder = isPutBack && !hasGrown;
   if (isOnlyOlder && !hasJustSignedIn) return Ahead;
-  if (isSame) return Agreed;
+  if (isSame) return isServersOlder ? Ahead : Agreed;
   if (!hasWonHere && !isPutBack) return Behind;
 
   // Another device has written, but the player owns in its copy just what was agreed on. After a new sign-in nobody knows

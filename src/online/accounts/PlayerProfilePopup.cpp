@@ -3,6 +3,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
@@ -11,7 +12,7 @@
 #include "online/api/OnlineManager.h"
 #include "player/GameDataProfile.h"
 
-FIELDS_OF(PlayerProfilePopup, ButtonClose, Avatar, InputUserName, ButtonSave)
+FIELDS_OF(PlayerProfilePopup, ButtonClose, Avatar, InputUserName, TextSeenName, ButtonSave)
 
 void PlayerProfilePopup::Awake() {
   ButtonClose->AddListener({this, &PlayerProfilePopup::HandleSafeChoice}, true);
@@ -27,6 +28,9 @@ void PlayerProfilePopup::Init(const MenuParams& initParams) {
   const AvatarConfigItem* chosen = initParams.As<AvatarConfigItem>(0);
   currentAvatarConfig = chosen ? *chosen : GameDataProfile::I->Avatar();
   Avatar->UpdateUI(currentAvatarConfig);
+  const GameDataProfile& player = *GameDataProfile::I;
+  TextSeenName->SetTerm("ProfileSeenName_Name", {{"Name", player.SeenName()}});
+  TextSeenName->SetActive(player.SeenName() != player.UserName());
   if (chosen) return;
   originInputName = GameDataProfile::I->UserName();
   InputUserName->SetText(originInputName);

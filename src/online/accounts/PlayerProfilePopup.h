@@ -7,6 +7,7 @@
 class AvatarItem;
 class BaseButton;
 class InputField;
+class Label;
 
 class PlayerProfilePopup : public BaseUIMenu, public IInitAgain {
   FIELDS(PlayerProfilePopup)
@@ -14,6 +15,7 @@ class PlayerProfilePopup : public BaseUIMenu, public IInitAgain {
   Ref<BaseButton> ButtonClose, ButtonSave;
   Ref<AvatarItem> Avatar;
   Ref<InputField> InputUserName;
+  Ref<Label> TextSeenName;  // the name as others see it, if that differs
 
   // Comes back from the choice of pictures with the chosen one. The name stays as the player has typed it.
   static void Show(const AvatarConfigItem& chosen);

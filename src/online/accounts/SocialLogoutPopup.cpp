@@ -10,7 +10,6 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
-#include "online/api/OnlineManager.h"
 #include "services/server/ServerStatusChecker.h"
 
 static constexpr double LONGEST_LOGIN = 12;  // seconds: two tries
@@ -35,12 +34,17 @@ Task<> SocialLogoutPopup::Disconnect() {
   bool isDone = co_await SendProgress();
   const bool isSignedOut = AuthenManager::I->IsUserGuest();  // as by a new secret word, which AuthenManager tells the player
   if (DataConflict::IsAsking() || wait.IsLeft() || isSignedOut) co_return;
-  if (isDone) isDone = co_await AuthenManager::I->CreateGuestByLogoutSocial();
+  if (AuthenManager::I->IsAccountRefused()) {  // Nothing can be sent any more, also not tomorrow.
+    AuthenManager::I->SignOutHere();
+    MessageMenu::Show(eMessageText::NotUploaded);
+    co_return;
+  }
+  if (isDone) isDone = co_await AuthenManager::I->SignOut();
   if (isDone) MessageMenu::Show(eMessageText::Disconnected);
   else if (!wait.IsLeft()) co_await AuthenManager::I->ShowFailure();
 }
 
-// True if the copy has the progress now, or if the account can't be logged in any more, and so has no copy to wait for.
+// True if the copy has the progress now.
 Task<bool> SocialLogoutPopup::SendProgress() {
   using enum eBackup;
   const double latest = Clock::SinceStart() + LONGEST_LOGIN;
@@ -60,7 +64,5 @@ Task<bool> SocialLogoutPopup::SendProgress() {
     if (DataConflict::IsAsking()) co_return false;
     sent = co_await AccountCopy::I->PostProfileBackup();
   }
-  const AuthenManager& account = *AuthenManager::I;
-  const bool isAccountLost = OnlineManager::CanRequestAPI() && !account.IsAuthenedSocial() && !account.IsSocialPending();
-  co_return sent == Same || isAccountLost;
+  co_return sent == Same;
 }

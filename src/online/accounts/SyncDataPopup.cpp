@@ -138,13 +138,12 @@ void SyncDataPopup::HandleSafeChoice() {
 Task<> SyncDataPopup::Quit() {
   const bool hasJustSignedIn = OnlineManager::I->ProfileHash().empty();
   bool isOut = true;
-  if (hasJustSignedIn) {
+  if (hasJustSignedIn) {  // The player is still the guest of before, with name and picture.
     AuthenManager::I->PostSignOut();
-    AuthenManager::I->LogoutSocial();  // The player is still the guest of before.
+    AuthenManager::I->LogoutSocial();
   } else {
-    // The player has played with the account. So a new guest is needed, who doesn't keep its name, team and chat.
     ServerWait wait;
-    isOut = co_await AuthenManager::I->CreateGuestByLogoutSocial();
+    isOut = co_await AuthenManager::I->SignOut();
   }
   BaseMenu::Hide(identifier);
   MessageMenu::Show(isOut ? eMessageText::Disconnected : eMessageText::ErrorAPI);

@@ -148,7 +148,7 @@ const ProfileFullInfo& OnlineManager::ProfileGame() {
 
 Task<bool> OnlineManager::GetProfile() {
   const std::string key = UWRManager::TokenAuthorized();
-  std::optional<ProfileData> reply = co_await GetProfileWhenLogOutSocial(eWhose::Player);
+  std::optional<ProfileData> reply = co_await Fetch<ProfileData>(GetGameURL(GET_USER_API));
   const bool isAboutPreviousLogin = UWRManager::TokenAuthorized() != key;
   if (!reply || isAboutPreviousLogin) co_return false;
   UpdateNewUserIdGuest(reply->userData.userid);
@@ -156,20 +156,13 @@ Task<bool> OnlineManager::GetProfile() {
   co_return true;
 }
 
-Task<std::optional<ProfileData>> OnlineManager::GetProfileWhenLogOutSocial(eWhose whose) {
-  UWROptions options = UWROptions::Account();
-  options.asNextGuest = whose == eWhose::NextGuest;
-  std::optional<ProfileData> reply = co_await Ask<ProfileData>("GET", GetGameURL(GET_USER_API), "", options);
-  if (reply && !reply->IsSuccess()) reply.reset();
-  co_return reply;
-}
-
-// If somebody else has had the player's name for longer, others see it with a number behind it, and so does the player.
+// If somebody else has had the player's name for longer, others see it with a number behind it. The player sees that, too, but the chosen
+// name stays, and is sent again each time: one day it may be free.
 static void ShowNameAsOthersSeeIt(const std::string& sent, const std::string& seen) {
   GameDataProfile& player = *GameDataProfile::I;
   const bool isRenamed = player.UserName() != sent;  // while the server answered
-  if (seen.empty() || seen == sent || isRenamed) return;
-  player.SetUserName(seen);
+  if (seen.empty() || seen == player.SeenName() || isRenamed) return;
+  player.SetSeenName(seen == sent ? "" : seen);
   OnlineManager::EventOnChangePlayerInfo();
 }
 

@@ -148,9 +148,6 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void UpdateNewUserIdGuest(const std::string& userid);
   // Asks the server who the player is, and remembers it.
   Task<bool> GetProfile();
-  // Asks for a profile without remembering it: for the player's, or for that of the guest who follows after signing out.
-  enum class eWhose { Player, NextGuest };
-  Task<std::optional<ProfileData>> GetProfileWhenLogOutSocial(eWhose whose);
   // Sends the profile. Also true if the server has nothing yet with which to compare it.
   Task<bool> PostProfile();
 

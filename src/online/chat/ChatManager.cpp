@@ -112,7 +112,7 @@ bool ChatManager::TryGetParamVal(const std::string& key, std::string& val) const
 // ---- Notices
 
 void ChatManager::Tell(int noticeId) {
-  const ChatMsg::MsgNoticeUser notice{noticeId, GameDataProfile::I->UserName(), GameData::I->MaxLevelPlayed()};
+  const ChatMsg::MsgNoticeUser notice{noticeId, GameDataProfile::I->SeenName(), GameData::I->MaxLevelPlayed()};
   if (Status() == CHAT_STATUS::Joined && DeviceInfo::Online()) chatRoom.RequestNoticeUser(notice, {}, {});
   else StoreUserNotice(notice);
 }

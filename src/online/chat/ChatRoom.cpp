@@ -167,13 +167,13 @@ void ChatRoom::Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess s
 
 void ChatRoom::RequestChat(const std::string& msg, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
   const GameDataProfile& player = *GameDataProfile::I;
-  Post(ChatMsg::MSG_TYPE_CHAT, ChatMsg::MsgChatInfo{msg, player.UserName(), player.AvatarId(), player.FrameId()},
+  Post(ChatMsg::MSG_TYPE_CHAT, ChatMsg::MsgChatInfo{msg, player.SeenName(), player.AvatarId(), player.FrameId()},
        std::move(success), std::move(fail));
 }
 
 void ChatRoom::RequestHelp(int requireHelp, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
   const GameDataProfile& player = *GameDataProfile::I;
-  Post(ChatMsg::MSG_TYPE_HELP, ChatMsg::MsgHelpInfo{requireHelp, 0, player.UserName(), player.AvatarId(), player.FrameId(), {}},
+  Post(ChatMsg::MSG_TYPE_HELP, ChatMsg::MsgHelpInfo{requireHelp, 0, player.SeenName(), player.AvatarId(), player.FrameId(), {}},
        std::move(success), std::move(fail));
 }
 
@@ -181,7 +181,7 @@ void ChatRoom::RequestHelpCollectionPack(int packId, const std::vector<int>& car
                                          ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail) {
   const GameDataProfile& player = *GameDataProfile::I;
   Post(ChatMsg::MSG_TYPE_PACK,
-       ChatMsg::MsgHelpPackInfo{packId, cards, requireHelp, 0, player.UserName(), player.AvatarId(), player.FrameId(), {}},
+       ChatMsg::MsgHelpPackInfo{packId, cards, requireHelp, 0, player.SeenName(), player.AvatarId(), player.FrameId(), {}},
        std::move(success), std::move(fail));
 }
 
@@ -192,7 +192,7 @@ void ChatRoom::RequestNoticeUser(const ChatMsg::MsgNoticeUser& notice, ChatMsg::
 
 static ChatMsg::RequestActiveHelp Helper(int msgId) {
   const GameDataProfile& player = *GameDataProfile::I;
-  return {msgId, player.UserName(), player.AvatarId(), player.FrameId()};
+  return {msgId, player.SeenName(), player.AvatarId(), player.FrameId()};
 }
 
 void ChatRoom::RequestActiveHelp(int msgId, ChatMsg::OnResponseActiveHelpSuccess success, ChatMsg::OnResponseFailed fail) {

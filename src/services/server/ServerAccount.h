@@ -6,7 +6,7 @@
 namespace ServerAccount {
 inline std::string (*UserId)() = nullptr;
 inline std::string (*Key)() = nullptr;           // "" while the player is not logged in
-inline std::string (*NextGuestKey)() = nullptr;  // the key of the guest who follows when the player signs out
+inline std::string (*KeyInLogin)() = nullptr;  // the guest's key while the account logs in
 // The hash of the account's copy that this device knows. `writesCopy`: for a request that uploads a new copy.
 inline std::string (*DataHash)(bool writesCopy) = nullptr;
 inline bool (*IsBetaTester)() = nullptr;

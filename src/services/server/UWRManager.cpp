@@ -14,7 +14,7 @@ FIELDS_OF(UWRManager)
 std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
 
 static UWRCaller CallerOf(const UWROptions& options) {
-  if (options.asNextGuest) return {.key = ServerAccount::NextGuestKey(), .dataHash = ""};
+  if (options.isLogin) return {.key = ServerAccount::KeyInLogin(), .dataHash = ""};
   return {.key = ServerAccount::Key(), .dataHash = ServerAccount::DataHash(options.writesCopy)};
 }
 

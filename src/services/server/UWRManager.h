@@ -23,7 +23,7 @@ struct UWROptions {
   bool useCustomHeader = false;  // tells who the player is
   int retryCount = 2;            // tries after the first one
   int timeout = 5;               // seconds for each try; 0: waits without end
-  bool asNextGuest = false;      // asks in the name of the guest who follows after signing out; see AuthenManager::NextGuestKey
+  bool isLogin = false;          // logs in the account, with the key that its guest has just got
   bool writesCopy = false;       // uploads the account's copy; see Agreement::HashToTell
   static UWROptions Account(int timeout = 5) { return {true, 2, timeout}; }
 };
@@ -37,7 +37,7 @@ struct UWRReply {
 
 // Tells the servers who sends a request. Both texts are secret.
 struct UWRCaller {
-  std::string key;       // of the player, or of the guest who follows; "" while not logged in
+  std::string key;       // of the player; "" while not logged in
   std::string dataHash;  // the version of the account's copy that this device knows
   bool operator==(const UWRCaller&) const = default;
 };

@@ -218,7 +218,7 @@ void ScrollChatController::Say(const std::string& text, const std::string& toRoo
   ResponseMsgInfo message;
   message.userId = OnlineManager::I->UserId();
   message.type = ChatMsg::MSG_TYPE_CHAT;
-  message.msg = Json::Write(ChatMsg::MsgChatInfo{text, player.UserName(), player.AvatarId(), player.FrameId()});
+  message.msg = Json::Write(ChatMsg::MsgChatInfo{text, player.SeenName(), player.AvatarId(), player.FrameId()});
   message.createdate = message.lastupdate = ChatManager::GetCurrentTimestamp();
   const Item item = messages.Write(message, toRoom);
   item->part = JUST_BEGUN;

@@ -24,7 +24,7 @@ BotPlayerData LeagueBoard::MakeOwn(int64_t now, int lastPlace) {
   constexpr int BEHIND = 1000;  // seconds
   BotPlayerData player;
   player.AvatarId = GameDataProfile::I->AvatarId();
-  player.Name = GameDataProfile::I->UserName();
+  player.Name = GameDataProfile::I->SeenName();
   player.LastTimeUpdate = now + BEHIND;
   player.Rank = lastPlace;
   return player;

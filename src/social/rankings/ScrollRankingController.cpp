@@ -104,7 +104,7 @@ static RankPlace PlaceOf(const RankingPlayerInfo& info) {
           .score = info.totalStar,
           .isOwn = isOwn,
           .id = info.userid,
-          .name = isOwn ? player.UserName() : info.username,
+          .name = isOwn ? player.SeenName() : info.username,
           .teamId = info.IsPlayerInPrivateTeam() ? "" : info.teamid,
           .teamName = teamName,
           .avatarId = isOwn ? player.AvatarId() : info.avatarId,

@@ -65,7 +65,7 @@ void MemberTeamView::UpdateUI(const std::string& ofTeam, const TeamMemberInfo& i
   const bool canKick = TeamManager::IsAdminInTeam(teamId);
   const GameDataProfile& player = *GameDataProfile::I;
   Avatar->UpdateUI(ProfileConfig::I->GetAvatar(isOwn ? player.AvatarId() : info.avatarId));
-  TextNameUser->SetText(isOwn ? player.UserName() : info.username);
+  TextNameUser->SetText(isOwn ? player.SeenName() : info.username);
   const auto& medals = GlobalLooks::I->RankingNumBG;  // for the first places
   const bool hasMedal = size_t(place) < medals.size();
   NumberRankBG->SetActive(hasMedal);
