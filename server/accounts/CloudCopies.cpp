@@ -69,9 +69,7 @@ static void CheckProgress(const json& data) {
 }
 
 json CloudCopies::PostCopy(Transaction& change, Call& call) {
-  constexpr size_t LARGEST = 256 * 1024;  // bytes
   const std::string account = world.accounts.SignedInWith(call, call.Text("accessToken"));
-  if (call.request.body.size() > LARGEST) throw Refusal{Invalid, "the copy is too large"};
   const json& data = call.body["data"];
   const json& stats = call.body["stats"];
   CheckProgress(data);

@@ -96,10 +96,17 @@ void Network::RefuseStrangers() {
 }
 
 void Network::SetLimits(eCallers callers) {
-  // The copy of an account is smaller than this. And if 900 callers each send a body and never end it, all of them together
+  // The copy of an account may be as large as this. And if 900 callers each send a body and never end it, all of them together
   // take less memory than `serve` allows.
   constexpr size_t LARGEST_BODY = 384 << 10, LARGEST_PICTURE = 32 << 20;
   sockets.set_payload_max_length(callers == eCallers::Developers ? LARGEST_PICTURE : LARGEST_BODY);
+  // A game takes this HTTP error for a server that is broken, and sends the same again and again. So it gets a refusal that it reads.
+  sockets.set_error_handler([](const httplib::Request&, httplib::Response& response) {
+    constexpr int TOO_LARGE = 413;
+    if (response.status != TOO_LARGE) return;
+    response.status = 200;
+    response.set_content(json{{"statusCode", home::Invalid}, {"message", "too large"}}.dump(), "application/json");
+  });
   sockets.new_task_queue = [port = port] { return new Connections([port] { EndCallsOfBusiest(port); }); };
   sockets.set_read_timeout(10);  // seconds
   sockets.set_keep_alive_timeout(1);  // seconds
@@ -123,10 +130,11 @@ void Network::Answer(HomeServer& server, const httplib::Request& request, httpli
               .findUser = [address = request.remote_addr, callersPort = request.remote_port, port = port] {
     return LoginOfCaller(address, callersPort, port);
   }};
-  // Who calls is found out only where it matters: where something changes, and for the copy of an account, which may belong
-  // to another user.
+  // Who calls is found out only where it matters: where something changes, where a chat begins, and for the copy of an account, which may
+  // belong to another user.
   const bool isCopy = request.target.starts_with("/userData");
-  if (request.method != "GET" || isCopy) visit.request.user = visit.findUser();
+  const bool isNewChat = request.target.starts_with("/socket.io/") && !request.has_param("sid");
+  if (request.method != "GET" || isCopy || isNewChat) visit.request.user = visit.findUser();
 
   HomeServer::Reply reply = Ask(visit);
   if (reply.waits) {

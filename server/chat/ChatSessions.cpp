@@ -27,30 +27,29 @@ void ChatSessions::Push(Transaction& change, const std::string& room, const char
 
 // ---- Beginning and end
 
-// Games join a room as soon as they have a session. So when there are too many sessions without a room, the oldest of those
-// ends. When there are too many in all, the oldest of the person who has most of them ends.
-std::string ChatSessions::Begin() {
+// Games join a room as soon as they have a session, so there may be only a few without a room. Where there are too many, whoever has most
+// of them loses the oldest. So nobody can keep the others out with new sessions.
+std::string ChatSessions::Begin(const Request& request) {
   constexpr size_t MOST = 500, MOST_STRANGERS = 100;
   auto isStranger = [](const ChatLine& line) { return line.visitor.player.empty(); };
   const int64_t strangers = std::ranges::count_if(sessions, [&](const auto& each) { return isStranger(each.second); });
-  if (size_t(strangers) >= MOST_STRANGERS) EndOldest(isStranger);
-  if (sessions.size() >= MOST) {
-    const std::string busiest = BusiestPerson();
-    EndOldest([&](const ChatLine& line) { return line.visitor.person == busiest; });
-  }
+  if (size_t(strangers) >= MOST_STRANGERS) EndOfBusiest(isStranger);
+  if (sessions.size() >= MOST) EndOfBusiest([](const ChatLine&) { return true; });
   const std::string sid = world.NewId();
   begun++;
-  sessions.try_emplace(sid, begun, Now());
+  sessions.try_emplace(sid, begun, Now()).first->second.visitor.person = request.Person("");
   return sid;
 }
 
-std::string ChatSessions::BusiestPerson() const {
+void ChatSessions::EndOfBusiest(const Condition& isMeant) {
   std::map<std::string, int> counts;
-  for (const auto& [id, line] : sessions) counts[line.visitor.person]++;
-  return std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; })->first;
+  for (const auto& [id, line] : sessions)
+    if (isMeant(line)) counts[line.visitor.person]++;
+  const std::string busiest = std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; })->first;
+  EndOldest([&](const ChatLine& line) { return isMeant(line) && line.visitor.person == busiest; });
 }
 
-void ChatSessions::EndOldest(const std::function<bool(const ChatLine&)>& isMeant) {
+void ChatSessions::EndOldest(const Condition& isMeant) {
   auto oldest = sessions.end();
   for (auto each = sessions.begin(); each != sessions.end(); ++each) {
     const bool isOlder = oldest == sessions.end() || each->second.number < oldest->second.number;
@@ -77,7 +76,7 @@ static Reply PacketReply(const std::string& packets) { return {.body = packets, 
 Reply ChatSessions::Answer(const Request& request) {
   std::erase_if(sessions, [&](const auto& each) { return each.second.IsSilent(Now()) || each.second.IsFlooded(); });
   const std::string sid = ReadQuery(request.target)["sid"];
-  if (sid.empty() && request.method == "GET") return PacketReply(Greeting(Begin()));
+  if (sid.empty() && request.method == "GET") return PacketReply(Greeting(Begin(request)));
   auto found = sessions.find(sid);
   if (found == sessions.end()) {
     Reply unknown = PacketReply(R"({"code":1,"message":"Session ID unknown"})");

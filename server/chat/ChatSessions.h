@@ -43,9 +43,10 @@ class ChatSessions : public Part {
  private:
   // ---- Beginning and end
 
-  std::string Begin();  // gives the id of a new session
-  void EndOldest(const std::function<bool(const ChatLine&)>& isMeant);  // the oldest of those that are meant
-  std::string BusiestPerson() const;
+  using Condition = std::function<bool(const ChatLine&)>;
+  std::string Begin(const Request& request);  // gives the id of a new session
+  void EndOldest(const Condition& isMeant);  // the oldest of those that are meant
+  void EndOfBusiest(const Condition& isMeant);  // the same, but of the person who has most of them
 
   // ---- Packets
 

@@ -39,6 +39,7 @@ CREATE TABLE IF NOT EXISTS expelled(player TEXT PRIMARY KEY);
 -- Mail. `cause` keeps the same gift from coming twice, so a claimed one stays for a year, with `gone` = 1.
 CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, source INTEGER, content TEXT, expires INTEGER,
   items TEXT, info TEXT, read INTEGER DEFAULT 0, gone INTEGER DEFAULT 0, UNIQUE(player, cause));
+CREATE INDEX IF NOT EXISTS giftexpires ON gift(expires);
 -- Points that a player has won for the present team in one of its events.
 CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY KEY(player, event));
 -- Points that stayed with a team when a player left it. `player` is empty where nobody can come back for them.

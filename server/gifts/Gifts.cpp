@@ -92,14 +92,15 @@ void Gifts::CatchUp(Transaction& change, const std::string& player) {
 }
 
 json Gifts::GetGifts(Transaction& change, Call& call) {
-  constexpr int MOST = 200;
+  constexpr int MOST = 200;  // the newest
   CatchUp(change, call.player);
   ClearOld(change, call.player);
 
   const bool hasLeague = !world.calendar.Find(NameInCalendar(eTeamEvent::League), Now()).id.empty();
   json gifts = json::array();
-  for (const json& row :
-       database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid LIMIT ?", call.player, MOST)) {
+  for (const json& row : database.Rows(
+           "SELECT * FROM (SELECT rowid, * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid DESC LIMIT ?) ORDER BY rowid",
+           call.player, MOST)) {
     const json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     const json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page of the database
@@ -124,6 +125,11 @@ void Gifts::ClearOld(Transaction& change, const std::string& player) {
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND cause NOT GLOB 'version-*' AND expires <= "
              "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?2)",
              player, LIFE, Now() - DAY);
+  // The team helps several times a day, and each request for help has a cause of its own. So these gifts are known for a month only.
+  constexpr int64_t HELP_LIFE = 30 * DAY;
+  change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND source = ?2 AND expires <= "
+             "(SELECT MAX(expires) - ?3 FROM gift WHERE player = ?1 AND expires <= ?4 + ?5)",
+             player, Gift::Help, HELP_LIFE, Now() - DAY, LIFE);
 }
 
 // Games name claimed gifts by what `NameOf` gave them. From older servers they may still know the ids of prizes.

@@ -1,5 +1,7 @@
 #include "rankings/PlayerSearch.h"
 
+#include <unicode/normalizer2.h>
+
 #include <algorithm>
 
 #include "World.h"
@@ -42,6 +44,21 @@ std::vector<PlayerSearch::Found> PlayerSearch::All() {
   return all;
 }
 
+static std::string WithoutAccents(const std::string& name) {
+  std::string apart, letters;
+  icu::StringByteSink<std::string> sink(&apart);
+  UErrorCode error = U_ZERO_ERROR;
+  icu::Normalizer2::getNFDInstance(error)->normalizeUTF8(0, name, sink, nullptr, error);
+  for (char32_t letter : Text::Characters(apart))
+    if (!Text::IsMark(letter)) Text::Append(letters, letter);
+  return letters;
+}
+
+// The administrator may have no key for "é". So "jose" also means José, and where there is a Jose, too, both are listed.
+static bool IsSimilar(const std::string& name, const std::string& typed) {
+  return HasSameLetters(WithoutAccents(name), WithoutAccents(typed));
+}
+
 // As a shell reads it. Players choose these names, so whatever could do something in a terminal must not reach it.
 static std::string Quoted(const std::string& name) {
   std::string quoted = "'";
@@ -66,11 +83,11 @@ PlayerSearch::Found PlayerSearch::InOrder(const Call& call, const char* member, 
   const bool hasBothNames = call.body.contains("seenAs");
   const std::string seen = world.playerNames.PlayerCalled(name);
   auto fits = [&](const Found& each) {
-    const bool isAccountCalledSo = HasSameLetters(each.name, name);
-    const bool isSeenSo = HasSameLetters(each.seenAs, name) || (!seen.empty() && each.player == seen);
+    const bool isAccountCalledSo = IsSimilar(each.name, name);
+    const bool isSeenSo = IsSimilar(each.seenAs, name) || (!seen.empty() && each.player == seen);
     if (!hasBothNames) return isAccountCalledSo || isSeenSo;
     const bool isGuestMeant = name.empty() && each.account.empty();
-    return (isAccountCalledSo || isGuestMeant) && HasSameLetters(each.seenAs, seenAs);
+    return (isAccountCalledSo || isGuestMeant) && IsSimilar(each.seenAs, seenAs);
   };
 
   std::vector<Found> found;

@@ -102,9 +102,9 @@ void Players::SaveScore(Transaction& change, const Call& call, int totalStar, in
 }
 
 json Players::PostScore(Transaction& change, Call& call) {
-  constexpr int MOST_STARS = 30000;
   world.cloudCopies.CheckHash(call);
-  const int stars = int(call.Number("totalStar", 0, MOST_STARS)), level = int(call.Number("levelMax", 0, Team::HIGHEST_LEVEL));
+  const int stars = int(call.Number("totalStar", 0, ProgressLimits::MOST_STARS)),
+            level = int(call.Number("levelMax", 0, Team::HIGHEST_LEVEL));
   SaveScore(change, call, stars, level, call.body["infos"]);
   return world.profiles.News(call.player);
 }

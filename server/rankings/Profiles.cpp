@@ -30,7 +30,7 @@ json Profiles::News(const std::string& player) {
 }
 
 void Profiles::Save(Transaction& change, const Call& call, const json& profile) {
-  constexpr int MOST_STARS = 3 * Team::HIGHEST_LEVEL, MOST_PICTURES = 9999, MOST_LEAGUES = 100;
+  constexpr int MOST_PICTURES = 9999, MOST_LEAGUES = 100;
   const std::string& player = call.player;
   const std::string name = Words::Trimmed(TextOf(profile, "username")), country = TextOf(profile, "countryCode");
   if (world.words.IsGoodName(name)) {
@@ -44,7 +44,7 @@ void Profiles::Save(Transaction& change, const Call& call, const json& profile) 
       "UPDATE player SET avatarId = ?1, frameId = ?2, league = ?3 WHERE id = ?4 AND (avatarId, frameId, league) <> (?1, ?2, ?3)",
       NumberOf(profile, "avatarId", 0, MOST_PICTURES), NumberOf(profile, "frameId", 0, MOST_PICTURES),
       NumberOf(profile, "league", 0, MOST_LEAGUES), player);
-  const int stars = int(NumberOf(profile, "totalStar", 0, MOST_STARS));
+  const int stars = int(NumberOf(profile, "totalStar", 0, ProgressLimits::MOST_STARS));
   const int level = int(NumberOf(profile, "levelMax", 0, Team::HIGHEST_LEVEL));
   world.players.SaveScore(change, call, stars, level);
 }

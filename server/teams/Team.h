@@ -5,6 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
+#include "framework/util/ProgressLimits.h"
+
 namespace home {
 
 constexpr int TEAMS_OPEN = 20;  // from this level on, a player may be in a team
@@ -12,7 +14,7 @@ constexpr int TEAMS_OPEN = 20;  // from this level on, a player may be in a team
 struct Team {
   enum eType : int { Public = 1, Private = 2 };
   enum eRole : int { Head = 1, Member = 2 };  // of a player in it; others call the head their captain
-  static constexpr int LAST_ICON = 27, HIGHEST_LEVEL = 9999, HIGHEST_LEAGUE = 4;
+  static constexpr int LAST_ICON = 27, HIGHEST_LEVEL = ProgressLimits::LAST_LEVEL, HIGHEST_LEAGUE = 4;
 
   std::string id, name, description;
   std::string mood;  // how the computed members talk

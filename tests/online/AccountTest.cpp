@@ -15,6 +15,7 @@
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/menus/CanvasManager.h"
@@ -22,6 +23,7 @@
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
 #include "menus/main/MainMenu.h"
+#include "menus/main/MessageMenu.h"
 #include "online/accounts/AccountCopy.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
@@ -774,16 +776,44 @@ TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
   EXPECT_EQ(held.size(), payments);
 }
 
-TEST_F(Account, AThousandPaymentsFitIntoTheCopy) {
+// After a year, the list of payments has left out the older ones. A device that still has them doesn't bring their goods again, but what it
+// alone has paid comes along, however long ago that was.
+TEST_F(Account, OldPaymentsAreKnownWithoutTheirNames) {
   Start();
   const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);
-  for (int i = 0; i < 1000; i++)
-    OnlineManager::I->Data.ProfileGame.paidGoods.push_back(
-        {.transactionId = "GPA.3312-8841-2207-" + std::to_string(10000 + i), .order = {pack.StoreId()}});
+  auto payment = [&](const char* device, int number) {
+    const std::string name = device + ("-" + std::to_string(1767312000 + number)) + "-" + std::to_string(number) + "-4077";
+    return PaidGoods{.transactionId = name, .amounts = {}, .account = "", .order = {pack.StoreId()}};
+  };
+  ProfileFullInfo tablet;
+  for (int i = 1; i <= 2000; i++) {
+    OnlineManager::I->Data.ProfileGame.paidGoods.push_back(payment("0123abcd", i));
+    if (i <= 50) tablet.paidGoods.push_back(payment("0123abcd", i));
+  }
+  tablet.paidGoods.push_back(payment("tablet00", 3));
   SignIn("ada");
-  EXPECT_TRUE(AccountCopy::I->IsBackupAgreed());
   EXPECT_EQ(int(Result(OnlineManager::I->GetProfileBackup())), int(eBackup::Same));
-  EXPECT_EQ(OnlineManager::I->CloudData().paidGoods.size(), 1000u);
+  const ProfileFullInfo& copy = OnlineManager::I->CloudData();
+  EXPECT_EQ(copy.paidGoods.size(), 300u);
+  const std::vector<PaidGoods> missing = copy.Missing(tablet, AuthenManager::I->GetSocialId());
+  ASSERT_EQ(missing.size(), 1u);
+  EXPECT_TRUE(missing[0].transactionId.starts_with("tablet00"));
+}
+
+TEST_F(Account, ARefusedProgressIsNoSecret) {
+  Start();
+  server.Next("/userData", {.status = 3});  // The account has no copy yet.
+  server.Next("/userData", {.status = 4});
+  SignIn("ada");
+  Bed::WaitFor("MessageMenu", 5);
+  EXPECT_EQ(static_cast<MessageMenu*>(BaseMenu::GetMenu(MessageMenu::identifier))->TextMessage->term,
+            "MessageConnectedWithoutCopy_Name");
+  BaseMenu::Show(SocialLogoutPopup::identifier);
+  Bed::Run(1);
+  Bed::Tap("SocialLogoutPopup/yes");
+  Bed::Run(2);
+  EXPECT_TRUE(AuthenManager::I->IsUserGuest());
+  EXPECT_EQ(static_cast<MessageMenu*>(BaseMenu::GetMenu(MessageMenu::identifier))->TextMessage->term, "MessageNotUploaded_Name");
 }
 
 TEST_F(Account, WhoSignsOutWhileAnotherDeviceIsAheadChoosesFirst) {

@@ -277,6 +277,14 @@ TEST_F(HomeServerTest, AFloodEndsAtItsOwnSession) {
   EXPECT_EQ(late.Join(access)["statusCode"], 0);
   EXPECT_EQ(chatter.Say(1, {{"msg", "Hello"}})["statusCode"], 0);
 
+  // Whoever knocks again and again pushes out only their own sessions.
+  auto knock = [&](const char* user) {
+    return server.Handle({"GET", "/socket.io/?EIO=4&transport=polling", "", "", "", 0, user}).body.substr(1);
+  };
+  Chatter slow{server, json::parse(knock("ada"))["sid"], {}, "ada"};
+  for (int i = 0; i < 300; i++) knock("joker");
+  EXPECT_EQ(slow.Post("40/chat,").http, 200);
+
   // Of all requests that wait in one session only the newest goes on, and a player has few of them.
   late.Get();
   auto poll = [&](int64_t again) {

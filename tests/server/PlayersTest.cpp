@@ -55,6 +55,14 @@ TEST_F(HomeServerTest, NoNeighbourIsCalledLikeAPlayer) {
   EXPECT_EQ(called("Milo"), 1);
 }
 
+TEST_F(HomeServerTest, WhoeverHasWonEverythingIsStillSaved) {
+  Device ada = NewGuest("Ada");
+  EXPECT_EQ(Post(ada, "Ada", 30900, 10000)["statusCode"], 0);
+  const json copy = {{"levelMax", 10000}, {"totalStar", 30900}};
+  EXPECT_EQ(Call(ada, "POST", "/userData", {{"accessToken", Link(ada, "ada")}, {"data", copy}})["statusCode"], 0);
+  EXPECT_EQ(Call(ada, "POST", "/api/leaderboards/postScore", {{"levelMax", 10000}, {"totalStar", 30900}})["statusCode"], 0);
+}
+
 TEST_F(HomeServerTest, NobodyIsTakenForAClassmate) {
   Device zoe = NewGuest("Zoe", 60, 20), other = NewGuest("zoe", 9, 3), third = NewGuest("Zoë", 9, 3);
   auto name = [&](const Device& device) { return Call(device, "GET", "/api/user")["userData"]["username"]; };
@@ -110,6 +118,10 @@ TEST_F(HomeServerTest, EitherNameFindsAPlayer) {
   EXPECT_EQ(erase({{"player", ""}, {"seenAs", ""}})["statusCode"], 3);
   EXPECT_EQ(erase({{"player", "zoe"}})["done"], "Zoe is deleted.");
   EXPECT_EQ(erase({{"player", ""}, {"seenAs", "Cem"}})["done"], "Cem is deleted.");
+  NewGuest("José", 30, 12), NewGuest("Jose", 30, 12);
+  EXPECT_EQ(erase({{"player", "jose"}})["statusCode"], 11) << "some keyboards have no é";
+  EXPECT_EQ(erase({{"player", ""}, {"seenAs", "José"}})["done"], "José is deleted.");
+  EXPECT_EQ(erase({{"player", "josé"}})["done"], "Jose is deleted.");
 }
 
 TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {

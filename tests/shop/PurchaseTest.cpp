@@ -141,7 +141,8 @@ TEST(Purchase, EachGetsWhatHeHasOrdered) {
       if (!isNamed) {
         std::string store = Files::Read(StoreFile()).value();
         for (PackOrder& order : GameIAP::I->saveData.orders) {
-          store.replace(store.find(order.name), order.name.size(), "");
+          const std::string quoted = "\"" + order.name + "\"";
+          store.replace(store.find(quoted), quoted.size(), "\"\"");
           order.name.clear();
         }
         EXPECT_TRUE(Files::Write(StoreFile(), store));

@@ -77,7 +77,7 @@ Task<eBackup> AccountCopy::GetProfileBackup() {
   const bool hasNoCopyYet = reply && reply->IsNotExist();
   if (hasNoCopyYet) {
     GiveConnectedReward(*OnlineManager::I);
-    eBackup written = eBackup::Same;
+    eBackup written = eBackup::Refused;
     if (!IsRefused()) written = co_await UploadBackup();
     co_return written;
   }
@@ -185,6 +185,7 @@ static ProfileStatDataInfo Statistics() {
 
 // The player's progress as it is now, ready to be sent.
 ProfileFullInfos AccountCopy::MakeCopy() {
+  SavedProfile().ShortenPayments();  // Older games have kept all of them.
   ProfileFullInfo profile = OnlineManager::I->ProfileGame();
   profile.NotePaymentsIn(profile, AccountNow());
   profile.progress = PlayerProgress::Now().Pack();
@@ -234,7 +235,7 @@ eBackup AccountCopy::TakeUploadAnswer(ProfileFullInfos sent, const std::optional
   if (mayWorkLater) return TryLater();
   if (!reply->IsSuccess() || reply->data.dataHash.empty()) {
     refusedBelongings = Belongings::InCopy(sent.userData).Mark();
-    return eBackup::Failed;
+    return eBackup::Refused;
   }
   sent.dataHash = reply->data.dataHash;
   Agree(sent);
@@ -301,7 +302,7 @@ eCopyState AccountCopy::State() const {
   if (AuthenManager::I->IsUserGuest()) return eCopyState::Guest;
   if (!backupData) return eCopyState::Unknown;
   const Belongings inCopy = Belongings::InCopy(CloudData());
-  const CopyWrites &known = KnownWrites(), &writes = CloudData().writes;
+  const DeviceCounts &known = KnownWrites(), &writes = CloudData().writes;
   const bool isOfOlderGame = writes.devices.empty();
   const CopySides sides{.agreedHash = Agreed().ProfileHash,
                         .agreedMark = Agreed().AgreedBelongings,
@@ -347,6 +348,7 @@ void AccountCopy::CountAsAgreed() {
 
 void AccountCopy::NotePaidGoods(const PaidGoods& paid) {
   SavedProfile().paidGoods.push_back(paid);
+  SavedProfile().ShortenPayments();
   OnlineManager::I->SetDataChanged();
 }
 
@@ -384,12 +386,12 @@ void AccountCopy::ForgetAgreement() {
 // ---- Which copy is newer: each device counts its uploads, and every copy holds these counts
 
 // The counts in the copy on which both agreed last. There are none for an account to which the player has just changed.
-const CopyWrites& AccountCopy::KnownWrites() const {
-  static const CopyWrites none;
+const DeviceCounts& AccountCopy::KnownWrites() const {
+  static const DeviceCounts none;
   return Agreed().AgreedAccount == AccountNow() ? SavedProfile().writes : none;
 }
 
-void AccountCopy::RememberWrites(const CopyWrites& writes) {
+void AccountCopy::RememberWrites(const DeviceCounts& writes) {
   // The agreed copy may be an older one than this device has written before. Its next upload must not get a count that
   // another copy has already, so it counts under a new name.
   const std::string& writer = Agreed().WriterName;
@@ -402,7 +404,7 @@ void AccountCopy::RememberWrites(const CopyWrites& writes) {
 }
 
 // The counts for the next upload.
-CopyWrites AccountCopy::NextWrites() {
+DeviceCounts AccountCopy::NextWrites() {
   std::string& writer = Agreed().WriterName;
   if (writer.empty()) {
     constexpr size_t LENGTH = 12;
@@ -410,7 +412,7 @@ CopyWrites AccountCopy::NextWrites() {
     writer = Encoding::Sha256(unique).substr(0, LENGTH);
     OnlineManager::I->SetDataChanged();
   }
-  CopyWrites writes = KnownWrites();
+  DeviceCounts writes = KnownWrites();
   if (backupData) writes.Raise(CloudData().writes);
   writes.CountOne(writer);
   return writes;

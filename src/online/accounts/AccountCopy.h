@@ -17,6 +17,7 @@ struct Agreement;
 // What has come of asking the server about the copy.
 enum class eBackup {
   Failed,   // There was no answer. The game tries again by itself until there is one.
+  Refused,  // The server doesn't take this progress. The game sends no other before the player owns something else.
   Same,     // Device and server agree.
   Conflict  // The copy is another one than this device knows.
 };
@@ -85,9 +86,9 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   bool HasWonHere() const;
 
   void Agree(const ProfileFullInfos& confirmed);
-  const CopyWrites& KnownWrites() const;
-  void RememberWrites(const CopyWrites& writes);
-  CopyWrites NextWrites();
+  const DeviceCounts& KnownWrites() const;
+  void RememberWrites(const DeviceCounts& writes);
+  DeviceCounts NextWrites();
 
   std::optional<ProfileFullInfos> backupData;
   bool isServersOlder =

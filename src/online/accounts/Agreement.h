@@ -8,7 +8,7 @@ struct Agreement {
   std::string AgreedAccount;     // the account whose copy it was; stays after signing out
   std::string AgreedBelongings;  // the mark of what the player owned in it
   int AgreedStars = 0;           // the stars in it; older games have noted -1 for none
-  std::string WriterName;        // the name under which this device counts its uploads (see CopyWrites)
+  std::string WriterName;        // the name under which this device counts its uploads (see DeviceCounts)
 
   // ---- What both haven't agreed on yet
   std::string SentBackup;        // the mark of an upload whose answer hasn't arrived

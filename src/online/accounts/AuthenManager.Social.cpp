@@ -48,7 +48,7 @@ Task<> AuthenManager::LoginGoogle() {
   eBackup backup = eBackup::Failed;
   if (isLinked) backup = co_await AccountCopy::I->GetProfileBackup();
   if (wait.IsLeft() || backup == eBackup::Conflict) co_return;  // DataConflict asks the player about a conflict.
-  if (isLinked) MessageMenu::Show(eMessageText::Connected);
+  if (isLinked) MessageMenu::Show(backup == eBackup::Refused ? eMessageText::ConnectedWithoutCopy : eMessageText::Connected);
   else co_await ShowFailure();
 }
 
@@ -180,11 +180,13 @@ Task<bool> AuthenManager::SignOut() {
   if (GetSocialId() != account) co_return false;  // The player has signed in elsewhere meanwhile.
   const bool isSignedOut = co_await PostSignOut();
   if (!isSignedOut || GetSocialId() != account) co_return false;
-  SignOutHere();
+  BecomeGuest();
+  StartAuthentication();
   co_return true;
 }
 
 void AuthenManager::SignOutHere() {
+  if (IsAuthenedSocial()) PostSignOut();
   BecomeGuest();
   StartAuthentication();
 }

@@ -78,7 +78,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void LogoutSocial(eUserAuthenType type);
   // Signs out, and goes on as this device's guest with the same progress. If it fails, all stays as it was.
   [[nodiscard]] Task<bool> SignOut();
-  void SignOutHere();  // The same without telling the server.
+  void SignOutHere();  // The same at once, without waiting for the server.
   // Tells the server which progress goes on: the copy, with which this device agrees already, or this device's.
   // A player who has chosen it also hears how it went.
   Task<> SyncData(eChoice progress, eChosenBy chosenBy);

@@ -18,7 +18,7 @@ std::optional<ProfileFullInfos> KeptProgress::NewerThan(const ProfileFullInfos& 
   const std::optional<std::string> text = SealedFile::ReadOrSetAside(FileOf(account));
   ProfileFullInfos kept;
   if (!text || !Guarded("the progress of an account", [&] { kept = Json::ReadNew<ProfileFullInfos>(*text); })) return std::nullopt;
-  const CopyWrites &there = copy.userData.writes, &here = kept.userData.writes;
+  const DeviceCounts &there = copy.userData.writes, &here = kept.userData.writes;
   const bool isNewer = there.Lacks(here) && !here.Lacks(there);
   return isNewer ? std::optional(kept) : std::nullopt;
 }

@@ -31,21 +31,23 @@ Task<> SocialLogoutPopup::Disconnect() {
     co_return;
   }
   ServerWait wait(ServerWait::MayLeave);  // A player who leaves it stays signed in, unless the account has been left already.
-  bool isDone = co_await SendProgress();
+  const eBackup sent = co_await SendProgress();
   const bool isSignedOut = AuthenManager::I->IsUserGuest();  // as by a new secret word, which AuthenManager tells the player
   if (DataConflict::IsAsking() || wait.IsLeft() || isSignedOut) co_return;
-  if (AuthenManager::I->IsAccountRefused()) {  // Nothing can be sent any more, also not tomorrow.
+  const bool canNeverBeSent = sent == eBackup::Refused || AuthenManager::I->IsAccountRefused();
+  if (canNeverBeSent) {
     AuthenManager::I->SignOutHere();
     MessageMenu::Show(eMessageText::NotUploaded);
     co_return;
   }
+  bool isDone = sent == eBackup::Same;
   if (isDone) isDone = co_await AuthenManager::I->SignOut();
   if (isDone) MessageMenu::Show(eMessageText::Disconnected);
   else if (!wait.IsLeft()) co_await AuthenManager::I->ShowFailure();
 }
 
-// True if the copy has the progress now.
-Task<bool> SocialLogoutPopup::SendProgress() {
+// Same: the copy has the progress now.
+Task<eBackup> SocialLogoutPopup::SendProgress() {
   using enum eBackup;
   const double latest = Clock::SinceStart() + LONGEST_LOGIN;
   auto isLoginOver = [=] { return !AuthenManager::I->IsSocialPending() || Clock::SinceStart() > latest; };
@@ -61,8 +63,8 @@ Task<bool> SocialLogoutPopup::SendProgress() {
     // Another device has written since. DataConflict settles that, or asks the player, who then has to choose before signing
     // out.
     co_await Until([=] { return DataConflict::IsAsking() || AccountCopy::I->IsBackupAgreed() || Clock::SinceStart() > latest; });
-    if (DataConflict::IsAsking()) co_return false;
+    if (DataConflict::IsAsking()) co_return Conflict;
     sent = co_await AccountCopy::I->PostProfileBackup();
   }
-  co_return sent == Same;
+  co_return sent;
 }

@@ -3,6 +3,7 @@
 #include "framework/menus/BaseUIMenu.h"
 
 class BaseButton;
+enum class eBackup;
 
 class SocialLogoutPopup : public BaseUIMenu {
   FIELDS(SocialLogoutPopup)
@@ -16,6 +17,6 @@ class SocialLogoutPopup : public BaseUIMenu {
 
  private:
   static Task<> Disconnect();
-  static Task<bool> SendProgress();
+  static Task<eBackup> SendProgress();
   Action<> callback;
 };

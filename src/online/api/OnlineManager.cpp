@@ -208,6 +208,7 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   SetUserId(cloud.userid);  // If the copy names no player, the id is unknown until the login tells it.
   Data.ProfileGame.league = cloud.league;
   Data.ProfileGame.paidGoods = cloud.paidGoods;
+  Data.ProfileGame.paidBefore = cloud.paidBefore;
   if (cloud.countryCode.empty()) Data.ProfileGame.SetDefaultCountry();
   else Data.ProfileGame.SetCountryCode(cloud.countryCode);
   TimeOnline::BeginStopwatch(cloud.countryCode);

@@ -8,6 +8,7 @@
 #include "config/BoosterType.h"
 #include "config/GameConfig.h"
 #include "config/ReplacedLevels.h"
+#include "framework/util/ProgressLimits.h"
 #include "liveops/calendar/DynamicEventManager.h"
 #include "online/chat/ChatManager.h"
 #include "player/GameData.h"
@@ -16,6 +17,8 @@
 #include "player/levels/PuzzleData.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/messages/ProfileRecords.h"
+
+static_assert(GameConfig::MaxLevel == ProgressLimits::LAST_LEVEL);
 
 // ---- Name and picture
 
@@ -36,7 +39,7 @@ static void OverrideNameAvatar(const ProfileFullInfo& cloud, const ProfileFullIn
 // ---- Levels and stars
 
 static void UpdateGameplayValue(ProfileFullInfo& profile) {
-  profile.totalStar = GameData::I->GetStar();
+  profile.totalStar = std::min(GameData::I->GetStar(), ProgressLimits::MOST_STARS);
   profile.levelMax = GameData::I->MaxLevelPlayed();
   profile.totalBestScore = 0;
   const size_t levelCount = size_t(std::max(profile.levelMax, 0));
@@ -73,7 +76,8 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
     level.winCount = 1;
     levels.SetLevelInfo(i, level);
   }
-  levels.SetLevelUnlock(cloud.levelMax, true);
+  const bool isNextLevelThere = cloud.levelMax < GameConfig::MaxLevel;
+  if (isNextLevelThere) levels.SetLevelUnlock(cloud.levelMax, true);
 }
 
 // The boosters that these levels unlock come with a gift. The player got it where the levels were won, so they only open
@@ -186,7 +190,7 @@ void ProfileFields::Bound(ProfileFullInfo& profile) {
     if (list.size() > longest) list.resize(longest);
     for (int& value : list) value = std::max(value, 0);
   };
-  profile.levelMax = std::clamp(profile.levelMax, 0, GameConfig::MaxLevel - 1);
+  profile.levelMax = std::clamp(profile.levelMax, 0, GameConfig::MaxLevel);
   bound(profile.levels, size_t(profile.levelMax));
   for (int& stars : profile.levels) stars = std::min(stars, MOST_STARS);
   bound(profile.bestScores, size_t(profile.levelMax));

@@ -50,10 +50,9 @@ struct PaidGoods {
   std::vector<std::string> order;
 };
 
-// How often each device has uploaded a copy to the account. Every copy holds these counts, so that a newer one can be told
-// from an older one, which the server has again after its data was restored.
-struct CopyWrites {
-  FIELDS(CopyWrites)
+// A count for each of a player's devices, by the names that they have given themselves.
+struct DeviceCounts {
+  FIELDS(DeviceCounts)
   struct Device {
     FIELDS(Device)
     std::string name;
@@ -62,9 +61,9 @@ struct CopyWrites {
   std::vector<Device> devices;
 
   int Of(const std::string& device) const;
-  void Raise(const CopyWrites& other);  // Takes the higher count of each device.
+  void Raise(const DeviceCounts& other);  // Takes the higher count of each device.
   void CountOne(const std::string& device);
-  bool Lacks(const CopyWrites& other) const;  // `other` counts an upload that this doesn't.
+  bool Lacks(const DeviceCounts& other) const;  // `other` counts an upload that this doesn't.
 };
 
 // Places in ProfileFullInfo::resInt. After the coins come the amounts of AllBoosters(), in their order; the names here are
@@ -85,14 +84,20 @@ struct ProfileFullInfo {
   // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
   std::vector<int> attInt;
   std::vector<int> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
-  std::vector<PaidGoods> paidGoods;
+  std::vector<PaidGoods> paidGoods;  // the newest few hundred
+  DeviceCounts paidBefore;  // Payments of each device up to this number have gone from the list, but are in this progress, too.
   std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.
-  CopyWrites writes;     // It is a field of its own, since older games send `progress` back unread.
+  // How often each device has uploaded a copy. So a newer copy can be told from an older one, which the server has again after its data was
+  // restored. It is a field of its own, since older games send `progress` back unread.
+  DeviceCounts writes;
 
   // Also sets the time zone of the player's wall clock, if the device tells none.
   void SetCountryCode(const std::string& code);
   void SetDefaultCountry();  // guesses it from the device's language
 
+  // Removes the oldest payments from the list when it gets too long for the server.
+  void ShortenPayments();
+  bool HasPayment(const PaidGoods& paid) const;
   // The account has this copy: notes which payments are in it.
   void NotePaymentsIn(const ProfileFullInfo& copy, const std::string& account);
   // The payments of another progress that this one lacks. Payments that belong to other accounts are left out.

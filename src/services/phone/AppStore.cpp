@@ -137,6 +137,9 @@ void AppStore::End(const std::string& id, const std::string& order, eEnd end) {
   // No two purchases in the world may have the same transaction. Computers that were copied from one image have the same
   // device id, and two players may buy in the same second. So a random number belongs to it.
   const unsigned chance = std::random_device()();
+  // A new memory may follow a damaged one. Then the numbers have to go on, since older payments are known by them (see
+  // ProfileFullInfo::paidBefore): nobody has bought something in each minute.
+  if (memory.sold == 0) memory.sold = int(DateTime::UnixNow() / 60);
   receipt.transaction = Text::Format("{0}-{1}-{2}-{3}", DeviceInfo::Id().substr(0, 8), DateTime::UnixNow(), ++memory.sold, chance);
   if (product->type == eProductType::Subscription) {
     receipt.start = DateTime::UnixNow();

@@ -49,7 +49,7 @@ class AppStore : public Singleton<AppStore> {
   struct Memory {
     FIELDS(Memory)
     std::vector<Receipt> receipts;  // for what the player owns, and for purchases that are not confirmed
-    int sold = 0;                   // the number of all purchases
+    int sold = 0;                   // the number of the last purchase
   };
 
  private:
