@@ -26,17 +26,11 @@ BaseDynamicEvent* BaseDynamicEvent::Find(eDynamicEventType type) { return Dynami
 
 void BaseDynamicEvent::RegisterAs(const char* saveName) { SaveGameManager::I->RegisterMandatoryData(saveName, this); }
 
-void BaseDynamicEvent::ReadTable(const std::string& eventId, const EventTable& table, void* rows, bool canWait) const {
-  using enum TableReader::eWithhold;
-  DynamicEventConfigHandler::I->GetConfig(EventType(), DynamicEventInfo::IdTimeModeToNormalId(eventId), table, rows,
-                                          canWait ? WholePrize : FaultyReward);
-}
-
-// Can a prize of this window still be claimed after its table has been mended? A window that another one has followed is
-// settled now, for the last time.
-bool BaseDynamicEvent::CanWaitForMend(const std::string& eventId) const {
-  const bool isPresentWindow = EventInfo && (eventId == EventInfo->id || eventId == EventInfo->IdTimeMode());
-  return isPresentWindow && !isPayingLastWindow;
+void BaseDynamicEvent::ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const {
+  const std::string line = DynamicEventInfo::IdTimeModeToNormalId(eventId);
+  DynamicEventConfigHandler::I->GetConfig(EventType(), line, key, list, rows);
+  const bool canTakePresent = list.count(rows) == 0 && EventInfo && EventInfo->id != line;
+  if (canTakePresent) DynamicEventConfigHandler::I->GetConfig(EventType(), EventInfo->id, key, list, rows);
 }
 
 // ---- The steps

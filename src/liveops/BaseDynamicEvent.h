@@ -58,7 +58,6 @@
 #include "liveops/EventHooks.h"
 #include "liveops/calendar/DynamicEventInfo.h"
 #include "liveops/tables/EventItemInfo.h"
-#include "liveops/tables/EventTable.h"
 #include "liveops/tables/TableFaults.h"
 
 class TimeBoardItem;
@@ -220,29 +219,18 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   int SentLevel() const;
 
   // ---- Tables
-  // The rows of the table that the setting `key` of KeyUrlDict names. Empty if the table is missing or broken.
-  //
-  // Rows that give nothing are left out, so they can be claimed as soon as the table is mended. Some row types say what else
-  // holds for their table if a slip withholds a prize (RewardTable.h):
-  //   SOLD_WHOLE   Whoever buys a pack of the offer counts on its other rows, too. So the table stays empty, and nothing is
-  //                sold, until it is mended.
-  //   CANT_WAIT    Players get the prize as they win it. So only the faulty reward is missing.
-  //   NEEDED_ROW   Designers may take rows out of most tables. But if this row is missing, by the name in its first cell, that
-  //                is a slip, too.
+  // The rows of the table that the setting `key` of KeyUrlDict names. Empty if the table is missing or has a slip. Rows that
+  // give nothing are left out: a newer version of the game may know their rewards.
   template <class T>
   std::vector<T> GetConfig(const std::string& key) const {
     return EventInfo ? GetConfigOf<T>(EventInfo->id, key) : std::vector<T>();
   }
-  // The same of another window, such as the one whose prizes PayOwed gives.
+  // The same of another window, such as the one whose prizes PayOwed gives. If its table is missing or has a slip, that of the
+  // present window counts, so that the player gets something.
   template <class T>
   std::vector<T> GetConfigOf(const std::string& eventId, const std::string& key) const {
     std::vector<T> rows;
-    const bool canWait = CanWaitForMend(eventId) && !requires { T::CANT_WAIT; };
-    const char* neededRow = "";
-    if constexpr (requires { T::NEEDED_ROW; }) neededRow = T::NEEDED_ROW;
-    ReadTable(eventId, {.key = key, .rows = &TypeOf<std::vector<T>>(), .neededRow = neededRow}, &rows, canWait);
-    if constexpr (requires { T::SOLD_WHOLE; })
-      if (canWait && std::ranges::any_of(rows, &IsWithheld<T>)) rows.clear();
+    ReadTable(eventId, key, TypeOf<std::vector<T>>(), &rows);
     if (!TableFaults::IsForDesigners()) std::erase_if(rows, [](const T& row) { return !GivesAnything(row); });
     if constexpr (requires(T row) { row.SetData(); })
       for (T& row : rows) row.SetData();
@@ -264,8 +252,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   // listeners of OnAvailableChanged to look again. Screens show what is returned: see GivenRewards.h. Without location and
   // reason, statistics book the goods under the name of the event's kind.
   //
-  // `mark` notes in the record that the prize was taken. It is called only if there is anything to give, so a prize that
-  // tonight's table lacks can be claimed when the table is mended.
+  // `mark` notes in the record that the prize was taken. It is called only if there is anything to give.
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, const std::function<void()>& mark);
   GivenRewards EndClaim(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason,
                         const std::function<void()>& mark);
@@ -274,9 +261,9 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards);
   GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
-  // For events that can't wait at a step whose prize the table lacks, since a race or a day goes on. The manager notes the
-  // names of such steps in `owed`, and calls this in OnRunning and in PayOwed. Each step for which `rewardsOf(name)` gives something
-  // is paid and taken out of the list, and the home shows the rewards.
+  // The last version of the game has noted prizes here that a mistake in a table withheld. Managers call this in OnRunning and
+  // in PayOwed: each prize for which `rewardsOf(name)` gives something is paid and taken out of the list, and the home shows
+  // the rewards. With the next version of the game this goes, together with the lists.
   template <class T>
   void GiveLate(std::vector<T>& owed, eTLocationType locationType, eTEarnLocation reason, const auto& rewardsOf) {
     std::vector<PrimitiveRewardInfo> late;
@@ -302,8 +289,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
  private:
   friend class WindowChange;
 
-  void ReadTable(const std::string& eventId, const EventTable& table, void* rows, bool canWait) const;
-  bool CanWaitForMend(const std::string& eventId) const;
+  void ReadTable(const std::string& eventId, const std::string& key, const ValueType& list, void* rows) const;
   void GoOnInWindow();
   void UnRegisterCallback() { untilOver.reset(); }
   Routine CRCheckTime();

@@ -11,12 +11,9 @@
 //
 //   pack->SetOffer(OfferDontGiveUpManager::I->Offer(identifier));
 #pragma once
-#include <utility>
-
 #include "engine/core/Text.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/tables/EventItemInfo.h"
-#include "liveops/tables/EventSlip.h"
 #include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
 #include "shop/PackCard.h"
@@ -25,11 +22,6 @@ struct OnePackSave : BaseDynamicEventSaveData {
   FIELDS(OnePackSave)
   std::string packageName;  // The pack's name in the store, if the server has named one.
   ValueClaimInfo checkClaimedPack;
-};
-
-struct OnePackReward : EventItemInfoWithReward {
-  FIELDS(OnePackReward)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
 };
 
 template <class T, class Base = BaseDynamicEvent>
@@ -69,9 +61,7 @@ class OnePackOffer : public DynamicEvent<T, Base> {
     const std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME);
     if (!name.empty()) Save().packageName = name;
     adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
-    const std::vector<OnePackReward> rows = this->template GetConfig<OnePackReward>(KEY_CONFIG_URL);
-    if (!T::EACH_ROW_COUNTS) RepeatedContent(rows).Tell();
-    listConfig.assign(rows.begin(), rows.end());
+    listConfig = this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL);
     if (!T::EACH_ROW_COUNTS) listConfig = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
     return !listConfig.empty();
   }
@@ -80,16 +70,6 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   int* AdsOf(const std::string&) override { return &Save().checkClaimedPack.value; }
 
  private:
-  // The first row that has the same `content` as the row above it: players don't get its reward.
-  static EventSlip RepeatedContent(const std::vector<OnePackReward>& rows) {
-    std::string above;
-    return FirstSlip(KEY_CONFIG_URL, rows, [&above](const OnePackReward& row) {
-      const bool isRepeated = std::exchange(above, row.content) == row.content;
-      return isRepeated
-                 ? "the row above is called \"" + row.content + "\", too, so nobody gets this reward; each row has its own content"
-                 : "";
-    });
-  }
   static eTEarnLocation Reason() {
     if constexpr (requires { T::REASON; }) return T::REASON;
     else return ReasonOf(T::TYPE);

@@ -76,12 +76,11 @@ class TrackOffer : public Base {
   virtual bool Counts(const std::string& eventId) const { return eventId == this->CurrentEventId(); }
 
   // The rows of this window's table. If this device no longer has it, the rows of the window that the record is about.
-  // `present` is the table that the manager has read already. When the last window is paid, it is read once more, since
-  // prizes that a slip has withheld can't wait any longer.
+  // `present` is the table that the manager has read already.
   template <class Row>
   std::vector<Row> TableOf(const std::string& eventId, const std::vector<Row>& present) const {
     const bool isWindowOfRecord = eventId == this->Window();
-    if (isWindowOfRecord && !present.empty() && !this->IsPayingLastWindow()) return present;
+    if (isWindowOfRecord && !present.empty()) return present;
     std::vector<Row> rows = this->template GetConfigOf<Row>(eventId, "ConfigURL");
     if (!rows.empty()) return rows;
     return isWindowOfRecord ? present : TableOf(this->Window(), present);

@@ -57,8 +57,6 @@ TEST_F(ConfigTest, PicturesFollowAmountsAndPlaces) {
             rewards.GetRewardItemSprite(PrimitiveRewardInfo(ePrimitiveRewardType::Coin, 1)));
   EXPECT_TRUE(rewards.IsSpriteOneCoin(1, -1));
   EXPECT_FALSE(rewards.IsSpriteOneCoin(1, 2));
-  const PrimitiveRewardInfo withheld(ePrimitiveRewardType::Coin, PrimitiveRewardInfo::WITHHELD);
-  EXPECT_TRUE(rewards.GetRewardItemSprite(withheld)) << "a mistake in a table hides the amount, but not the kind";
   ExpectError("Can't find Sprite Coin amount -2!");
   EXPECT_FALSE(rewards.GetRewardItemSprite(PrimitiveRewardInfo(ePrimitiveRewardType::Coin, -2)));
   ExpectError("Index coin 11 is out of range!");

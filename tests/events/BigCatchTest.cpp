@@ -33,40 +33,6 @@ TEST_F(EventPlayer, BigCatchKeepsHowTheLastOneEnded) {
   EXPECT_EQ(record.lastData.curPlayer()->Score, 900);
 }
 
-// The prize's amount was missing when the event ended, and the next one has begun before that was mended.
-TEST_F(EventPlayer, BigCatchOwesAPrizeThatAMistakeWithheld) {
-  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
-  const std::string columns = "userLevel,levelBot,rank,chest,listRewardType,listAmount,listAddType\n\n";
-  auto begin = [this](const char* id) {
-    list.data.clear();
-    Schedule(id, "CollectItems", 7, {{{"ConfigURL", "https://files/items.csv"}}});
-  };
-  auto start = [this] {
-    StartAgain();
-    SignIn();
-  };
-  files.Set("items.csv", columns + "0,100,1-50,Chest01,Coin,,Item\n");
-  begin("items-1");
-  Start();
-  SignIn();
-  EventCollectItemManager::I->Join();
-  EventCollectItemManager::I->saveData.score = 100000;
-  EventCollectItemManager::I->SetDataChanged();
-  Save();
-  now += 28 * DAY;
-  begin("items-2");
-  start();
-  Save();
-  const int coins = GameData::I->Coin();
-  files.Set("items.csv", columns + "0,100,1-50,Chest01,Coin,100,Item\n");
-  list.data[0].ver++;
-  for (int day : {1, 2}) {
-    start();
-    EXPECT_EQ(GameData::I->Coin(), coins + 100) << "day " << day;
-    Save();
-  }
-}
-
 TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
   ServeTables({"items"});
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));

@@ -69,7 +69,7 @@ TEST_F(ChestChase, WhileItsTableLacksHisChestTheHuntWaits) {
   WinLevels(4);
   I().ClaimStages();
   const std::string whole = files.Get("chase.csv");
-  for (const std::string& table : {Text::Replace(whole, "\n6,", "\n,"), whole}) {
+  for (const std::string& table : {whole.substr(0, whole.find("\n6,")), whole}) {
     files.Set("chase.csv", table);
     list.data[0].ver++;
     StartAgain();

@@ -86,23 +86,3 @@ TEST_F(DuckRace, APrizeWaitsAndComesOnce) {
   I().EndLostRace();
   EXPECT_EQ(I().GetClaimableRewardCount(), 0);
 }
-
-TEST_F(DuckRace, TwoPrizesThatTheTableLackedBothCome) {
-  const std::string firstPlace = "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin,1,Item\n";
-  files.Set("race.csv", firstPlace);
-  Begin("race-1");
-  Start();
-  SignIn();
-  for (int race = 0; race < 2; race++) {
-    I().saveData.playerWins = {1, DuckRaceManager::PLAYER};
-    I().saveData.curEventState = DuckRaceEventState::End;
-    EXPECT_TRUE(I().TakePrize().IsEmpty());
-  }
-  Save();
-  const int coins = GameData::I->Coin();
-  files.Set("race.csv", firstPlace + "Coin,100,Item\n");
-  list.data[0].ver++;
-  StartAgain();
-  SignIn();
-  EXPECT_EQ(GameData::I->Coin(), coins + 200);
-}

@@ -86,7 +86,7 @@ TEST_F(Pass, ItsBankComesOnceWhereverItEnds) {
   I().ClaimAll();
   EXPECT_FALSE(I().IsBankClaimed());
   const int coins = GameData::I->Coin(), bank = CoinsIn(I().BonusBankRewards()), tickets = 2;
-  for (const std::string& table : {Text::Replace(Table("pass"), "\n11,", "\n,"), Table("pass")}) {
+  for (const std::string& table : {Table("pass").substr(0, Table("pass").find("\n11,")), Table("pass")}) {
     files.Set("pass.csv", table);
     list.data.back().ver++;
     StartAgain();

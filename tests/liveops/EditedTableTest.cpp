@@ -19,6 +19,8 @@
 #include "liveops/EventFixture.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/calendar/eDynamicEventType.h"
+#include "liveops/tables/DynamicEventConfigHandler.h"
+#include "liveops/tables/EventFiles.h"
 #include "menus/widgets/GlobalInfo.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -183,219 +185,11 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
     }
 }
 
-// The first table that the player's device gets has a slip in its second step, and is mended the next day.
-TEST_F(EditedTable, AStepThatWasWithheldComesOnceWhenItIsMended) {
-  StartWithLadders();
-  int number = 0;
-  for (const Ladder& ladder : Ladders()) {
-    const std::string type = ladder.type;
-    SCOPED_TRACE(type);
-    auto edit = [&](const char* secondAmount) {
-      std::string table = std::string(ladder.columns) + "\n\n";
-      const char* amounts[] = {"1", secondAmount, "100", "1000"};
-      for (size_t i = 0; i < std::size(amounts); i++)
-        table += Text::Replace(Text::Format(ladder.row, i + 1, i + 1), "Coin,7", std::string("Coin,") + amounts[i]) + "\n";
-      files.Set("steps.csv", table);
-      list.data[0].ver++;
-      StartAgain();
-      SignIn();
-    };
-    auto play = [&] {
-      for (int i = 0; i < 4; i++) ladder.win();
-      while (ladder.takeOne()) {
-      }
-      BaseDynamicEvent::Find(*Parse<eDynamicEventType>(type))->SetDataChanged();
-    };
-    Open(ladder.type, Text::Format("withheld-{0}", ++number), "https://files/steps.csv");
-    edit("");
-    const int coins = Coins();
-    play();
-    for (int start : {1, 2}) {
-      edit("10");
-      play();
-      EXPECT_EQ(Coins(), coins + 1111) << "start " << start;
-    }
-  }
-}
-
-// The player's goods stand in a row or a table of their own, and that lacks them just when the player claims.
-TEST_F(EditedTable, WhatWasMissingThatEveningComesOnceWhenItIsMended) {
-  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
-  Start(200);
-  auto buy = [](const char* pack) {
-    OfferOnSalePackManager::I->GrantPack({.content = pack}, OfferOnSalePackManager::I->CurrentEventId());
-  };
-  const std::string combo = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n",
-                    chests = "NameChest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\nChest01,Coin,1,Item\n",
-                    quest =
-                        "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n",
-                    chase = "index,rewardType,amount,addType\n\n1,Coin,1,Item\n",
-                    race = "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin,1,Item\n",
-                    contest = "rank,chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-1,Chest01,Coin,1,Item\n",
-                    league = "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-1,Chest01,Coin,1,Item\n",
-                    challenge = "content,rewardType,amount,addType\n\nbonus_day7,Coin,1,Item\n",
-                    festival = "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n";
-  files.Set("levels.csv", "chestLevel,keyLevel,chestDuration,keyDuration\n\n1,2,600,600\n3,4,600,600\n");
-  files.Set("sets.csv", "packName,levelList\n\nfirst,1;2;3;4;5\n");
-  files.Set("bots.csv", Table("race_bots"));
-  files.Set("contest.csv", Table("contest"));
-  files.Set("league.csv", Table("league"));
-  files.Set("pack.csv", Table("festival_pack"));
-  files.Set("pass.csv", "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,"
-                        "ChestPass,rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,1,Item,,Coin,1,Item\n");
-  const struct {
-    const char *what, *type;
-    DynamicEventKeys keys;  // `{"…", "https://files/steps.csv"}` is the table that is cut and mended
-    std::string cut, whole;
-    std::function<void()> reach, claim = [] {};
-  } cases[] = {
-      {"the combo's chest",
-       "ComboPack",
-       {{{"ConfigURL", "https://files/steps.csv"}}},
-       combo,
-       combo + "Bonus,Coin,100,Item,0\n",
-       [&] { buy("A"); }},
-      {"the chest and a pack",
-       "ComboPack",
-       {{{"ConfigURL", "https://files/steps.csv"}}},
-       combo,
-       combo + "B,Coin,1,Item,1\nBonus,Coin,100,Item,0\n",
-       [&] { buy("A"); },
-       [&] { buy("B"); }},
-      {"the pass's bank",
-       "MissionPass",
-       {{{"Season", "1"},
-         {"Theme_Type", "XmasPass"},
-         {"packageName", "Mission Pass"},
-         {"ConfigEventURL", "https://files/pass.csv"},
-         {"ConfigBoxURL", "https://files/steps.csv"}}},
-       chests,
-       chests + "Bonus Bank,Coin,100,Item\n",
-       [] {
-    MissionPassManager& pass = *MissionPassManager::I;
-    pass.GrantPack({}, pass.CurrentEventId());
-    pass.AddScoreHasSetScoreNumber(1);
-    EXPECT_EQ(CoinsIn(pass.ClaimAll().infos), 2);
-  }},
-      {"a quest's prize",
-       "Quest",
-       {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/steps.csv"}}},
-       quest + "Red,1;9;9,,,,,,\n",
-       quest + "Red,1;9;9,Coin;Coin;Coin,100;1;1,Item;Item;Item,,,\n",
-       [] {
-    QuestManager::I->CheatAddCollectAmount(1);
-    QuestManager::I->ClaimReward();
-  },
-       [] { QuestManager::I->ClaimReward(); }},
-      {"a chest of the chase",
-       "ChestChase",
-       {{{"ConfigURL", "https://files/levels.csv"}, {"ConfigRewardURL", "https://files/steps.csv"}}},
-       chase,
-       chase + "0,Coin,100,Item\n",
-       [this] {
-    WinLevels(2);
-    ChestChaseManager::I->ClaimStages();
-  },
-       [] { ChestChaseManager::I->ClaimStages(); }},
-      {"the second place of a race",
-       "TopRacer",
-       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBot", "https://files/bots.csv"}}},
-       race,
-       race + "Coin,100,Item\n",
-       [] {
-    DuckRaceManager::I->saveData.curEventState = DuckRaceEventState::End;
-    DuckRaceManager::I->saveData.playerWins = {1, DuckRaceManager::PLAYER};
-    DuckRaceManager::I->TakePrize();
-  }},
-      {"the last place of a contest",
-       "WeeklyContest",
-       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/contest.csv"}}},
-       contest + "2-10,Chest01,Coin,,Item\n",
-       contest + "2-10,Chest01,Coin,100,Item\n",
-       [] {
-    WeeklyContestManager::I->ChestSetChestEndTime(0);
-    WeeklyContestManager::I->OnLevelWon(true);
-    WeeklyContestManager::I->Claim(WeeklyContestManager::eShow::Nothing);
-  }},
-      {"the last place in the league",
-       "UserLeague",
-       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/league.csv"}}},
-       league + "2-100,Chest01,Coin,,Item\n",
-       league + "2-100,Chest01,Coin,100,Item\n",
-       [] {
-    UserLeagueManager& race = *UserLeagueManager::I;
-    race.saveData.IsJoinEvent = true;
-    race.CheatUserLeagueEnd(0);
-    race.CheckAndRefreshStatus();
-    race.Settle();
-  }},
-      {"a day's challenge",
-       "Challenge",
-       {{{"LevelFolderURL", "https://files/levels"},
-         {"LevelCoinFolderURL", "https://files/levels"},
-         {"ConfigRewardURL", "https://files/steps.csv"},
-         {"ComboURL", "https://files/sets.csv"},
-         {"ComboCoinURL", "https://files/sets.csv"}}},
-       challenge,
-       challenge + "challenge_win,Coin,100,Item\n",
-       [] {
-    ChallengeManager::I->saveData.levelIds = {1};
-    ChallengeManager::I->saveData.levelStateList = {CHALLENGELEVEL_STATE::UNLOCK};
-    PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Challenge;
-    LevelEvents::OnPreWin();
-    PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
-  }},
-      {"the festival's whole table",
-       "Festival",
-       {{{"Type", "Green"},
-         {"Theme_Type", "ColorPop"},
-         {"BG_Type", "ColorPop"},
-         {"packageName", "Festival Bundle"},
-         {"ConfigEventURL", "https://files/steps.csv"},
-         {"ConfigPackURL", "https://files/pack.csv"}}},
-       "",
-       festival + "1,10,Coin,60,Item\n2,10,Coin,40,Item\n3,10,Coin,1,Item\n",
-       [] {
-    EventFestivalManager::I->saveData.currentMilestone = 3;
-    EXPECT_FALSE(EventFestivalManager::I->OwesAfterEnd());
-    EventFestivalManager::I->ClaimCompleted();
-  },
-       [] { EventFestivalManager::I->ClaimCompleted(); }},
-  };
-  int number = 0;
-  for (const auto& each : cases) {
-    SCOPED_TRACE(each.what);
-    list.data.clear();
-    Schedule(Text::Format("evening-{0}", ++number), each.type, 20, each.keys);
-    auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(each.type)); };
-    auto start = [&](const std::string& table) {
-      if (table.empty()) files.Remove("steps.csv");
-      else files.Set("steps.csv", table);
-      for (DynamicEventInfo& line : list.data) line.ver++;
-      StartAgain();
-      SignIn();
-    };
-    start(each.cut);
-    EXPECT_EQ(event()->IsAvailable(), !each.cut.empty());
-    each.reach();
-    event()->SetDataChanged();
-    EXPECT_EQ(event()->GetClaimableRewardCount(), 0) << "a red mark that leads to nothing";
-    start(each.cut);
-    const int coins = Coins();
-    for (int day : {1, 2}) {
-      start(each.whole);
-      each.claim();
-      EXPECT_EQ(Coins(), coins + 100) << "day " << day;
-    }
-  }
-}
-
-// An offer is damaged for an evening, and mended. Whoever has paid for it before, on or after that evening gets all that it
+// An offer is cut short for an evening, and mended. Whoever has paid for it before, on or after that evening gets all that it
 // promised, and so does who has it on that evening for the first time.
 TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
   Start(200);
-  const std::string combo = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\n",
-                    gifts = "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\n"
+  const std::string gifts = "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\n"
                             "Gift,false,Coin,60,Item,-1,0\n",
                     steps = "content,target,rewardType,amount,addType\n\n1,0,Coin,20,Item\n2,0,Coin,30,Item\n",
                     week = "packageName,offerType,offerRewardType,rewardType,amount,addType,adsChina\n\n"
@@ -405,12 +199,8 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
     std::string damaged, whole;
     std::function<void()> take = [] {};  // the player taps whatever is open
   } offers[] = {
-      {"ComboPack", "A", combo + "Bonus,Coin,,Item,0\nBonus,Coin,40,Item,0\n",
-       combo + "Bonus,Coin,60,Item,0\nBonus,Coin,40,Item,0\n"},
       {"PromotionPack", "Pack", gifts, gifts + "Other,false,Coin,40,Item,-1,0\n", [] { OfferPromotionManager::I->ClaimOpen(); }},
       {"OfferProgress", "Progress Bundle", steps, steps + "3,0,Coin,50,Item\n", [] { OfferProgressPackManager::I->ClaimOpen(); }},
-      {"OfferProgress", "Progress Bundle", steps + "3,0,Coin,,Item\n4,0,Coin,40,Item\n",
-       steps + "3,0,Coin,10,Item\n4,0,Coin,40,Item\n", [] { OfferProgressPackManager::I->ClaimOpen(); }},
       {"Offer7DaysPack", "Cute", week, week + "Week,Cute,Daily,Coin,40,Item,1\n", [] { Offer7DaysPackManger::I->ClaimDay(); }},
   };
   enum eWhen { Before, OnThatEvening, After, OnTheFirstEvening };
@@ -455,9 +245,9 @@ TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
     }
 }
 
-// The table has a mistake from its first evening on, so there is no good one, and nobody mends it. What waits that evening comes when
-// the next window begins, without the faulty cell itself. A reward that this version of the game doesn't know holds up nothing.
-TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
+// The player has reached a prize and not claimed it, and the window is over. Its table is gone from this device, so that of the
+// next window pays.
+TEST_F(EditedTable, TheNextTablePaysWhatTheLastOneOwes) {
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
   Start(200);
   WatchVideo();  // The bonus for purchases is only for players who have paid before.
@@ -465,257 +255,213 @@ TEST_F(EditedTable, ASlipTakesAwayNothingButItself) {
   for (const char* table : {"race_bots", "arena_bots", "contest", "league", "festival_pack", "pass_chests"})
     files.Set(std::string(table) + ".csv", Table(table));
   const DynamicEventKeys justSteps{{{"ConfigURL", "https://files/steps.csv"}}};
-  const DynamicEventKeys festival{{{"Type", "Green"},
-                                   {"Theme_Type", "ColorPop"},
-                                   {"BG_Type", "ColorPop"},
-                                   {"packageName", "Festival Bundle"},
-                                   {"ConfigEventURL", "https://files/steps.csv"},
-                                   {"ConfigPackURL", "https://files/festival_pack.csv"}}};
-  const DynamicEventKeys arena{{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}};
-  const std::string items = "userLevel,levelBot,rank,chest,listRewardType,listAmount,listAddType\n\n0,100,1-50,Chest01,";
-  auto pay = [](const char* type, const char* pack) {
+  auto buy = [](const char* type, const char* pack) {
     BaseDynamicEvent* offer = BaseDynamicEvent::Find(*Parse<eDynamicEventType>(type));
-    EXPECT_EQ(offer->IsAvailable(), Text::Contains(pack, "Sold")) << "an offer that would give only a part isn't sold";
-    offer->GrantPack({.content = Text::Replace(pack, "Sold ", "")}, offer->CurrentEventId());  // It was ordered before.
-  };
-  auto winArena = [this] {
-    EventArcheryArenaManager::I->saveData.score = 1'000'000;
-    TimeOnline::UpdateServerTime(now += 21 * DAY);
-    Bed::Run(2);
-    EXPECT_TRUE(EventArcheryArenaManager::I->HasResult());
-    EventArcheryArenaManager::I->Claim(EventArcheryArenaManager::I->CurrentEventId());
-  };
-  auto fillFestival = [] {
-    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 30);
-    EventFestivalManager::I->OnLevelWon(true);
-    LevelEventCollect::ClearCollectInfo();
-    EventFestivalManager::I->ClaimCompleted();
-  };
-  auto catchFish = [this] {
-    EventCollectItemManager::I->Join();
-    EventCollectItemManager::I->saveData.score = 1'000'000;
-    TimeOnline::UpdateServerTime(now += 21 * DAY);
-    Bed::Run(2);
-    EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Nothing);
+    offer->GrantPack({.content = pack}, offer->CurrentEventId());
   };
   const struct {
-    const char *what, *type;
+    const char* type;
     DynamicEventKeys keys;
     std::string table;
-    std::function<void()> play;
-    int thatEvening, inTheEnd;  // Coins.
+    std::function<void()> reach;
+    int coins = 30;
   } cases[] = {
-      {"a bundle whose second step is empty", "OfferProgress", justSteps,
-       "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,0,Coin,,Item\n3,0,Coin,20,Item\n",
-       [&] { pay("OfferProgress", "Progress Bundle"), OfferProgressPackManager::I->ClaimOpen(); }, 0, 30},
-      {"a bundle with an unknown step", "OfferProgress", justSteps,
-       "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,0,NewThing,5,Item\n3,0,Coin,20,Item\n",
-       [&] { pay("OfferProgress", "Sold Progress Bundle"), OfferProgressPackManager::I->ClaimOpen(); }, 30, 30},
-      {"gifts of which one is empty", "PromotionPack", justSteps,
-       "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\nA,false,Coin,10,Item,-1,0\n"
-       "B,false,Coin,,Item,-1,0\nC,false,Coin,20,Item,-1,0\n",
-       [&] { pay("PromotionPack", "Pack"), OfferPromotionManager::I->ClaimOpen(); }, 0, 30},
-      {"days that lack a reward", "Offer7DaysPack", justSteps,
+      {"OfferProgress", justSteps, "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,9,Coin,20,Item\n",
+       [&] { buy("OfferProgress", "Progress Bundle"); }},
+      {"PromotionPack", justSteps,
+       "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\nGift,false,Coin,30,Item,-1,0\n",
+       [&] { buy("PromotionPack", "Pack"); }},
+      {"Offer7DaysPack", justSteps,
        "packageName,offerType,offerRewardType,rewardType,amount,addType,adsChina\n\nWeek,Cute,Now,Coin,1,Item,1\n"
-       "Week,Cute,Daily,Coin,10,Item,1\nWeek,Cute,Daily,Bomb,,Item,1\n",
-       [&] { pay("Offer7DaysPack", "Cute"), Offer7DaysPackManger::I->ClaimDay(); }, 0, 10 * Offer7DaysPackManger::maxDaily},
-      {"the combo's chest", "ComboPack", justSteps,
-       "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\nBonus,Coin,,Item,0\nBonus,Coin,30,Item,0\n",
-       [&] { pay("ComboPack", "A"); }, 0, 30},
-      {"the arena's first place with an unknown reward", "ArcheryArena", arena,
-       "rank,rewardType,amount,addType\n\n1,Coin,10,Item\n1,NewThing,5,Item\n1,Coin,20,Item\n2,Coin,1,Item\n", winArena, 30, 30},
-      {"the arena's first place with an empty reward", "ArcheryArena", arena,
-       "rank,rewardType,amount,addType\n\n1,Coin,10,Item\n1,Coin,,Item\n1,Coin,20,Item\n2,Coin,1,Item\n", winArena, 0, 30},
-      {"a festival with an unknown step", "Festival", festival,
-       "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,10,Item\n2,10,NewThing,1,Item\n3,10,Coin,20,Item\n",
-       fillFestival, 30, 30},
-      {"a festival with an empty step", "Festival", festival,
-       "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,10,Item\n2,10,Coin,,Item\n3,10,Coin,20,Item\n",
-       fillFestival, 10, 30},
-      {"the other side of the pass",
-       "MissionPass",
+       "Week,Cute,Daily,Coin,5,Item,1\n",
+       [&] { buy("Offer7DaysPack", "Cute"); }},
+      {"ArcheryArena",
+       {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}},
+       "rank,rewardType,amount,addType\n\n1,Coin,30,Item\n2,Coin,1,Item\n",
+       [] { EventArcheryArenaManager::I->saveData.score = 1'000'000; }},
+      {"Festival",
+       {{{"Type", "Green"},
+         {"Theme_Type", "ColorPop"},
+         {"BG_Type", "ColorPop"},
+         {"packageName", "Festival Bundle"},
+         {"ConfigEventURL", "https://files/steps.csv"},
+         {"ConfigPackURL", "https://files/festival_pack.csv"}}},
+       "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,30,Item\n2,10,Coin,1,Item\n",
+       [] {
+    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 10);
+    EventFestivalManager::I->OnLevelWon(true);
+    LevelEventCollect::ClearCollectInfo();
+  }},
+      {"MissionPass",
        {{{"Season", "1"},
          {"Theme_Type", "XmasPass"},
          {"packageName", "Mission Pass"},
          {"ConfigEventURL", "https://files/steps.csv"},
          {"ConfigBoxURL", "https://files/pass_chests.csv"}}},
        "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,ChestPass,"
-       "rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,,Item,,Coin,30,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
+       "rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,10,Item,,Coin,20,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
        [] {
     MissionPassManager::I->GrantPack({}, MissionPassManager::I->CurrentEventId());
     MissionPassManager::I->AddScoreHasSetScoreNumber(1);
-    MissionPassManager::I->ClaimAll();
-  },
-       30,
-       30},
-      {"a place in the big catch with an unknown reward", "CollectItems", justSteps,
-       items + "Coin;NewThing;Coin,10;5;20,Item;Item;Item\n", catchFish, 30, 30},
-      {"a place in the big catch whose amounts are too few", "CollectItems", justSteps, items + "Coin;Bomb,30,Item;Item\n",
-       catchFish, 0, 30},
-      {"a place in the big catch with an empty amount and a mistyped way", "CollectItems", justSteps,
-       items + "Coin;Bomb;Coin;Coin,10;;20;999,Item;Item;Item;Itm\n", catchFish, 0, 30},
-      {"a place in the big catch with an empty amount, and blanks behind the semicolons", "CollectItems", justSteps,
-       items + "Coin; Bomb; Coin,10; ; 20,Item; Item; Item\n", catchFish, 0, 30},
-      {"two days' battles",
-       "InstantShowdown",
+  }},
+      {"InstantShowdown",
        {{{"TargetBoosterType", "Bomb"},
          {"DurationBattle", "60"},
          {"DurationResult", "60"},
          {"BattleFee", "50"},
          {"ConfigURL", "https://files/steps.csv"},
          {"ConfigBotURL", "https://files/arena_bots.csv"}}},
-       "rank,rewardType,amount,addType\n\n1,Coin,1,Item\n2,Coin,15,Item\n2,Bomb,,Item\n",
+       "rank,rewardType,amount,addType\n\n1,Coin,1,Item\n2,Coin,30,Item\n",
        [] {
-    for (int day : {1, 2}) {
-      SCOPED_TRACE(day);
-      InstantShowdown().saveData.battleStatus = TimedBattle::eBattleStatus::EndBattle;
-      InstantShowdown().saveData.battleScore = 1;
-      InstantShowdown().ClaimBattle();
-      EXPECT_EQ(InstantShowdown().battleStatus(), TimedBattle::eBattleStatus::None) << "the next battle can't begin";
-    }
-  },
-       0,
-       30},
-      {"a bonus for purchases",
-       "PurchaseBonus",
+    InstantShowdown().saveData.battleStatus = TimedBattle::eBattleStatus::EndBattle;
+    InstantShowdown().saveData.battleScore = 1;
+  }},
+      {"PurchaseBonus",
        {{{"RequireType", "Ads"}, {"ConfigURL", "https://files/steps.csv"}}},
-       "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType,price\n\n"
-       "1,0,Coin,30,Item,Bomb,,Item,1\n2,0,Coin,1,Item,,,,9\n",
-       [] {
-    WatchVideo();
-    PurchaseBonusManager::I->ClaimOpen();
-  },
-       0,
-       30},
-      {"a piñata's gift", "Pinatas", justSteps,
-       "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,30,Item\n1,0.5,Bomb,,Item\n99,1,Coin,1,Item\n",
-       [] {
-    Pinatas().OnLevelWon(true);
-    Pinatas().ClaimReady();
-  }, 0, 30},
-      {"a balloon's step that was reached before a loss", "WinStreak", justSteps,
-       "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,30,Item\nA,1,Bomb,,Item\nB,9,Coin,1,Item\n",
-       [] {
-    EventWinStreakManager::I->AddScore(1);
-    EventWinStreakManager::I->LoseLevel();
-    TakeStreakStep();
-  }, 0, 30},
-      {"a chest of the chase",
-       "ChestChase",
+       "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price\n\n1,0,Coin,30,Item,1\n2,0,Coin,1,Item,9\n",
+       &WatchVideo},
+      {"Pinatas", justSteps, "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,30,Item\n99,1,Coin,1,Item\n",
+       [] { Pinatas().OnLevelWon(true); }},
+      {"WinStreak", justSteps, "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,30,Item\nB,9,Coin,1,Item\n",
+       [] { EventWinStreakManager::I->AddScore(1); }},
+      {"ChestChase",
        {{{"ConfigURL", "https://files/levels.csv"}, {"ConfigRewardURL", "https://files/steps.csv"}}},
-       "index,rewardType,amount,addType\n\n0,Coin,30,Item\n0,Bomb,,Item\n1,Coin,1,Item\n",
-       [this] {
-    WinLevels(2);
-    ChestChaseManager::I->ClaimStages();
-  },
-       0,
-       30},
-      {"the winner of a race",
-       "TopRacer",
+       "index,rewardType,amount,addType\n\n0,Coin,30,Item\n",
+       [this] { WinLevels(2); }},
+      {"TopRacer",
        {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBot", "https://files/race_bots.csv"}}},
-       "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin;Bomb,30,Item;Item\nCoin,1,Item\n",
+       "rewardTypeList,rewardAmountList,rewardAddTypeList\n\nCoin,30,Item\nCoin,1,Item\nCoin,1,Item\n",
        [] {
+    DuckRaceManager::I->StartRace();
     DuckRaceManager::I->saveData.curEventState = DuckRaceEventState::End;
     DuckRaceManager::I->saveData.playerWins = {DuckRaceManager::PLAYER};
-    DuckRaceManager::I->TakePrize();
-  },
-       0,
-       30},
-      {"a quest's second reward",
-       "Quest",
+  }},
+      {"Quest",
        {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/steps.csv"}}},
        "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n"
-       "Red,1;9;9,Coin;Coin;Coin,30;1;1,Item;Item;Item,Bomb;Bomb;Bomb,,Item;Item;Item\n",
-       [] {
-    QuestManager::I->CheatAddCollectAmount(1);
-    QuestManager::I->ClaimReward();
-  },
-       0,
-       30},
-      {"three quests, of which the second has an empty amount",
-       "Quest",
-       {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/steps.csv"}}},
-       "questName,quantity,reward1Type,reward1Amount,reward1AddType,reward2Type,reward2Amount,reward2AddType\n\n"
-       "Red,1;1;1,Coin;Coin;Coin,10;;20,Item;Item;Item,,,\n",
-       [] {
-    for (int quest = 0; quest < QuestManager::MAX_QUEST_NUM; quest++) {
-      QuestManager::I->CheatAddCollectAmount(1);
-      QuestManager::I->ClaimReward();
-    }
-    EXPECT_TRUE(QuestManager::I->IsComplete());
-  },
-       0,
-       30},
-      {"a place in the contest, and in the one that had begun since",
-       "WeeklyContest",
+       "Red,1;9;9,Coin;Coin;Coin,30;1;1,Item;Item;Item,,,\n",
+       [] { QuestManager::I->CheatAddCollectAmount(1); }},
+      {"WeeklyContest",
        {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/contest.csv"}}},
-       "rank,chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-100,Chest01,Coin;Bomb,30,Item;Item\n",
-       [] {
-    WeeklyContestManager::I->ChestSetChestEndTime(0);
-    WeeklyContestManager::I->OnLevelWon(true);
-    WeeklyContestManager::I->Claim(WeeklyContestManager::eShow::Nothing);
-  },
-       0,
-       60},
-      {"a place in the league",
-       "UserLeague",
+       "rank,chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-100,Chest01,Coin,30,Item\n",
+       [] { WeeklyContestManager::I->OnLevelWon(true); }},
+      {"UserLeague",
        {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigEventURL", "https://files/league.csv"}}},
-       "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-100,Chest01,Coin;Bomb,30,Item;Item\n",
+       "Rank,Chest,rewardTypeList,rewardAmountList,rewardAddTypeList\n\n1-100,Chest01,Coin,30,Item\n",
        [] {
     UserLeagueManager& race = *UserLeagueManager::I;
     race.saveData.IsJoinEvent = true;
     race.CheatUserLeagueEnd(0);
     race.CheckAndRefreshStatus();
-    race.Settle();
-  },
-       0,
-       30},
+  }},
   };
-  int number = 0;
   for (const auto& each : cases) {
-    SCOPED_TRACE(each.what);
+    SCOPED_TRACE(each.type);
+    const eDynamicEventType type = *Parse<eDynamicEventType>(each.type);
     auto begin = [&](const char* window) {
       list.data.clear();
-      Schedule(Text::Format("{0}-{1}", window, number), each.type, 20, each.keys);
+      Schedule(std::string(window) + each.type, each.type, 20, each.keys);
       StartAgain();
       SignIn();
     };
-    number++;
     files.Set("steps.csv", each.table);
-    begin("slip");
+    begin("first");
+    ASSERT_TRUE(BaseDynamicEvent::Find(type)->IsAvailable());
     const int coins = Coins();
-    each.play();
-    BaseDynamicEvent::Find(*Parse<eDynamicEventType>(each.type))->SetDataChanged();
-    EXPECT_EQ(Coins(), coins + each.thatEvening);
+    each.reach();
+    BaseDynamicEvent::Find(type)->SetDataChanged();
+    ASSERT_EQ(Coins(), coins);
+    EventFiles::DeleteTables(type, *DynamicEventConfigHandler::I->FindLine(type, std::string("first") + each.type));
     now += 40 * DAY;
     for (int start : {1, 2}) {
       begin("next");
-      EXPECT_EQ(Coins(), coins + each.inTheEnd) << "start " << start;
+      EXPECT_EQ(Coins(), coins + each.coins) << "start " << start;
     }
   }
 }
 
-// The piñata outlasts its window, also if its last gift is withheld meanwhile.
-TEST_F(EditedTable, CandiesForAWithheldGiftStay) {
-  const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,1,Item\n";
-  files.Set("pinatas.csv", columns + "3,1,Coin,,Item\n");
-  SchedulePinatas("first", 2);
-  Start();
-  SignIn();
-  WinLevels(2);
-  Pinatas().ClaimReady();
-  EXPECT_EQ(Pinatas().GetClaimableRewardCount(), 0);
-  Pinatas().SetDataChanged();
-  list.data.clear();
-  now += 3 * DAY;
-  files.Set("pinatas.csv", columns + "3,1,Coin,70,Item\n");
-  SchedulePinatas("second", 2);
+// A newer server may name a reward that this version of the game doesn't know. Only that reward is missing.
+TEST_F(EditedTable, ARewardOfANewerGameHoldsUpNothing) {
+  Start(200);
+  files.Set("pack.csv", Table("festival_pack"));
+  files.Set("pass_chests.csv", Table("pass_chests"));
+  const struct {
+    const char* type;
+    DynamicEventKeys keys;
+    std::string table;
+    std::function<void()> play;
+  } cases[] = {
+      {"OfferProgress",
+       {{{"ConfigURL", "https://files/steps.csv"}}},
+       "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,0,NewThing,5,Item\n3,0,Coin,20,Item\n",
+       [] {
+    OfferProgressPackManager& bundle = *OfferProgressPackManager::I;
+    bundle.GrantPack({}, bundle.CurrentEventId());
+    EXPECT_EQ(bundle.GetClaimableRewardCount(), 2);
+    bundle.ClaimOpen();
+  }},
+      {"Festival",
+       {{{"Type", "Green"},
+         {"Theme_Type", "ColorPop"},
+         {"BG_Type", "ColorPop"},
+         {"packageName", "Festival Bundle"},
+         {"ConfigEventURL", "https://files/steps.csv"},
+         {"ConfigPackURL", "https://files/pack.csv"}}},
+       "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,10,Item\n2,10,NewThing,1,Item\n3,10,Coin,20,Item\n",
+       [] {
+    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 20);
+    EventFestivalManager::I->OnLevelWon(true);
+    EventFestivalManager::I->ClaimCompleted();
+  }},
+      {"MissionPass",
+       {{{"Season", "1"},
+         {"Theme_Type", "XmasPass"},
+         {"packageName", "Mission Pass"},
+         {"ConfigEventURL", "https://files/steps.csv"},
+         {"ConfigBoxURL", "https://files/pass_chests.csv"}}},
+       "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,ChestPass,"
+       "rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,NewThing,5,Item,,Coin,30,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
+       [] {
+    MissionPassManager& pass = *MissionPassManager::I;
+    pass.GrantPack({}, pass.CurrentEventId());
+    pass.AddScoreHasSetScoreNumber(1);
+    EXPECT_EQ(pass.GetClaimableRewardCount(), 1);
+    pass.ClaimAll();
+  }},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.type);
+    list.data.clear();
+    Schedule(each.type, each.type, 20, each.keys);
+    files.Set("steps.csv", each.table);
+    StartAgain();
+    SignIn();
+    const int coins = Coins();
+    each.play();
+    EXPECT_EQ(Coins(), coins + 30);
+  }
+}
+
+// The last version of the game has noted prizes that a mistake in a table withheld. They are paid once.
+TEST_F(EditedTable, WhatTheLastVersionOwedIsPaidOnce) {
+  Start(200);
+  for (const char* table : {"race", "race_bots", "quest"}) files.Set(std::string(table) + ".csv", Table(table));
+  Schedule("race", "TopRacer", 20, {{{"ConfigRewardURL", "https://files/race.csv"}, {"ConfigBot", "https://files/race_bots.csv"}}});
+  Schedule("quest", "Quest", 20, {{{"QuestName", "Red"}, {"ConfigEventURL", "https://files/quest.csv"}}});
   StartAgain();
   SignIn();
+  DuckRaceManager::I->saveData.owedPlaces = {0};
+  DuckRaceManager::I->SetDataChanged();
+  QuestManager::I->saveData.owedQuests = {0, 1};
+  QuestManager::I->SetDataChanged();
+  int owed = CoinsIn(DuckRaceManager::I->GetPrize(0));
+  for (int quest : {0, 1}) owed += CoinsIn(QuestManager::I->GetRewardInfo(quest));
   const int coins = Coins();
-  WinLevels(1);
-  Pinatas().ClaimReady();
-  EXPECT_EQ(Coins(), coins + 70);
+  for (int start : {1, 2}) {
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(Coins(), coins + owed) << "start " << start;
+  }
 }
 
 // The game asks for the table until a designer has mended it. The player needn't start the game again.
@@ -723,19 +469,23 @@ TEST_F(EditedTable, AnOfferComesBackWithTheMendedTable) {
   const std::string whole = "namePack,rewardType,amount,addType,adsChina\n\nA,Coin,1,Item,1\nBonus,Coin,100,Item,0\n";
   const struct {
     const char *right, *wrong;
-  } slips[] = {{"amount", "amuont"}, {"100", ""}};  // The first makes the table useless. The second withholds the chest.
+  } slips[] = {{"amount", "amuont"}, {"100", ""}};
   Start(200);
   for (const auto& slip : slips) {
     SCOPED_TRACE(slip.right);
     files.Set("steps.csv", Text::Replace(whole, slip.right, slip.wrong));
-    Open("ComboPack", std::string("combo ") + slip.right, "https://files/steps.csv");
+    const std::string offer = std::string("combo ") + slip.right;
+    Open("ComboPack", offer, "https://files/steps.csv");
     StartAgain();
     SignIn();
     Bed::Run(60);
-    EXPECT_FALSE(OfferOnSalePackManager::I->IsAvailable());
+    const auto isOn = [&offer] {
+      return OfferOnSalePackManager::I->IsAvailable() && OfferOnSalePackManager::I->CurrentEventId() == offer;
+    };
+    EXPECT_FALSE(isOn());
     files.Set("steps.csv", whole);
     Bed::Run(90);
-    EXPECT_TRUE(OfferOnSalePackManager::I->IsAvailable());
+    EXPECT_TRUE(isOn());
     EXPECT_EQ(OfferOnSalePackManager::I->BonusRewards().size(), 1);
     const size_t questions = asked.size();
     Bed::Run(90);
@@ -938,8 +688,8 @@ TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
   EXPECT_EQ(Coins(), coins + 100);
 }
 
-// A cell that can't be read would cost who claims that evening. A table that is good holds on: that of the same event, and also
-// the one that came ahead of its first day.
+// A table with a slip is refused, whoever sends it. One that is good holds on: that of the same event, and also the one that came
+// ahead of its first day.
 TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
   const std::string columns = "requireToken,hookPoint,rewardType,amount,addType\n\n", good = columns + "1,1,Coin,50,Item\n",
                     bad = columns + "1,1,Coin,5o,Item\n";
@@ -966,9 +716,9 @@ TEST_F(EditedTable, ABadCellKeepsTheLastGoodTable) {
   files.Set("pinatas.csv", Text::Replace(good, "50", "60"));
   for (DynamicEventInfo& line : list.data) line.ver++;
   EXPECT_EQ(start(), 60);
-  // A player who has no prizes yet plays with the rest of the table. A damaged prize gives nothing until it is mended.
-  files.Set("pinatas.csv", bad + "1,1,Bomb,1,Item\n2,1,Coin,70,Item\n");
+  files.Set("pinatas.csv", bad);
   list.data.clear();
   SchedulePinatas("third", 2);
-  EXPECT_EQ(start(), 70);
+  start();
+  EXPECT_EQ(Pinatas().CurrentEventId(), "second") << "the new event waits for a good table";
 }

@@ -265,12 +265,12 @@ TEST_F(WholeEvent, WhatIsPaidForComesAsItWasSold) {
   }
 }
 
-// An empty first cell ends a table. Whoever has claimed all that stands above it has nothing to win until it is mended, and then the rest.
+// Whoever has claimed all that a table has left has nothing to win until the other rows are back, and then the rest.
 TEST_F(WholeEvent, ATableThatWasCutShortEndsNothing) {
   std::string whole = files.Get("pinatas.csv");
   Pinatas().ClaimReady();
   WinLevels(1);
-  for (const std::string& table : {Text::Replace(whole, "4,1", ",1"), whole}) {
+  for (const std::string& table : {whole.substr(0, whole.find("4,1")), whole}) {
     files.Set("pinatas.csv", table);
     list.data.back().ver++;
     StartAgain();

@@ -82,21 +82,6 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
 }
 
-TEST_F(Offers, AWeekWhoseDaysWereMissingFromItsTableComesWithTheNextOne) {
-  ScheduleOffer("week-1", "Offer7DaysPack", "sevendays", 8);
-  files.Set("sevendays.csv", Text::Replace(Table("sevendays"), "Noble,Daily", "Noble,Total"));
-  Start(100);
-  SignIn();
-  Offer7DaysPackManger::I->GrantPack({.content = "Noble"}, Offer7DaysPackManger::I->CurrentEventId());
-  const int coins = GameData::I->Coin();
-  now += 28 * DAY;
-  list.data.clear();
-  ScheduleOffer("week-2", "Offer7DaysPack", "sevendays", 8);
-  StartAgain();
-  SignIn();
-  EXPECT_EQ(GameData::I->Coin(), coins + Offer7DaysPackManger::maxDaily * Tuned::Number("sevendays.csv/Noble,Daily,Coin"));
-}
-
 TEST_F(Offers, TheNextDaysSaleComesAtMidnight) {
   ScheduleOffer("sale-1", "SuperSale", "supersale", 7);
   Start(100);

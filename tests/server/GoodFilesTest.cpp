@@ -1,6 +1,5 @@
 // Designers edit tables while people play. Whatever slips into one, players go on with the last good state.
 #include <fstream>
-#include <regex>
 
 #include "edited/Files.h"
 #include "server/ServerFixture.h"
@@ -22,11 +21,11 @@ struct EditedContent {
     server = std::make_unique<HomeServer>(HomeServer::Options{.store = folder / "server.db", .content = folder, .seed = 1});
     token = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"]["accessToken"];
   }
-  // `from` is a regular expression.
   void Edit(const std::string& file, const std::string& from, const std::string& to) {
-    const std::string text = home::ReadFile(folder / file), edited = std::regex_replace(text, std::regex(from), to);
-    ASSERT_NE(edited, text) << file << ": " << from;
-    std::ofstream(folder / file) << edited;
+    std::string text = home::ReadFile(folder / file);
+    const size_t place = text.find(from);
+    ASSERT_NE(place, text.npos) << file << ": " << from;
+    std::ofstream(folder / file) << text.replace(place, from.size(), to);
   }
 
   json Ask(const std::string& path) { return json::parse(server->Handle({"GET", path, "", token, ""}).body)["data"]; }
@@ -73,8 +72,8 @@ TEST(GoodFiles, ATableWithASlipIsNeverHandedOut) {
 TEST(GoodFiles, TablesThatBelongTogetherChangeTogether) {
   EditedContent content;
   const std::string pass = content.Get("tables/pass.csv"), chests = content.Get("tables/pass_chests.csv");
-  content.Edit("tables/pass.csv", "\\n1,1,1,,Coin,50,", "\n1,1,1,,Coin,55,");
-  content.Edit("tables/pass_chests.csv", "Bonus Bank", "Bonus Bnak");
+  content.Edit("tables/pass.csv", "\n1,1,1,,Coin,50,", "\n1,1,1,,Coin,55,");
+  content.Edit("tables/pass_chests.csv", "\nBonus Bank,", "\nBonus Bnak,");
   EXPECT_NE(content.Told().find("no row is called \"Bonus Bank\""), std::string::npos);
   EXPECT_EQ(content.Get("tables/pass.csv"), pass);
   EXPECT_EQ(content.Get("tables/pass_chests.csv"), chests);
@@ -85,7 +84,7 @@ TEST(GoodFiles, TablesThatBelongTogetherChangeTogether) {
 
 TEST(GoodFiles, AnEventWhoseTableWasNeverGoodWaitsForIt) {
   EditedContent content;
-  content.Edit("events.json", "(\\{\"id\": \"ladder\", [^\\n]*)\"ladder\"\\}\\}", "$1\"steps\"}}");
+  content.Edit("events.json", "{\"ConfigURL\": \"ladder\"}", "{\"ConfigURL\": \"steps\"}");
   const int edition = content.EditionOf("ladder");
   EXPECT_NE(edition, 0) << "its line goes on as it was, since the new one names no table";
   fs::copy_file(content.folder / "tables/ladder.csv", content.folder / "tables/steps.csv");
@@ -111,7 +110,7 @@ TEST(GoodFiles, RulesOfOffersWithASlipStayAsTheyWere) {
   const struct {
     const char *file, *from, *to, *told;
   } slips[] = {
-      {"liveops/GConditionProfileInt32.json", "\\},\\n", "}\n", "GConditionProfileInt32.json:2: a comma is missing"},
+      {"liveops/GConditionProfileInt32.json", "},\n", "}\n", "GConditionProfileInt32.json:2: a comma is missing"},
       {"liveops/GUserSegment.json", "PurchaseTime-from-5", "PurchaseTme-from-5", "GUserSegment.json:2: nothing has the gid"},
       {"liveops/data/GOfferSettings.csv", "7200,1,2,0", ",1,2,0", "GOfferSettings.csv:3: Duration is empty"},
       {"liveops/data/GOfferSettings.csv", "2024-01-01", "1.1.2024", "GOfferSettings.csv:2: \"1.1.2024\" is no date"},

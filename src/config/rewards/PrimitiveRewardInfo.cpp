@@ -27,21 +27,20 @@ PrimitiveRewardInfo PrimitiveRewardInfo::Card(int id) { return PrimitiveRewardIn
 
 bool PrimitiveRewardInfo::GivesAnything() const {
   if (IsCardType(Type)) return RewardKeepers::HasCard(Amount);
-  return Type != Reward::None && (HasNumber(Type) ? Amount != WITHHELD : Amount > 0);
+  return Type != Reward::None && (HasNumber(Type) ? Amount >= 0 : Amount > 0);
 }
 bool PrimitiveRewardInfo::GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards) {
   return std::ranges::any_of(rewards, &PrimitiveRewardInfo::GivesAnything);
 }
 
 std::string PrimitiveRewardInfo::GetAmountText() const {
-  const bool isKnown = Amount != WITHHELD;
-  return HasNumber(Type) || !isKnown ? "" : GlobalTexts::GetAmountText(AddType, Amount);
+  return HasNumber(Type) ? "" : GlobalTexts::GetAmountText(AddType, Amount);
 }
 
 // ---- Giving
 
 void PrimitiveRewardInfo::Claim(eTLocationType locationType, eTEarnLocation reason) const {
-  if (Amount < 0) return;  // An amount below 0 is a slip in a table. A reward never takes anything from the player.
+  if (Amount < 0) return;  // A reward never takes anything from the player.
   if (IsBoosterType(Type)) HandleRewardBooster(ConvertToBoosterType(Type), locationType, reason);
   else if (IsCollectionPackType(Type)) GivePacks(locationType, reason);
   else if (HasNumber(Type)) GiveSingleThing(reason);
@@ -111,7 +110,7 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin) {
   isHasToCoin = false;
-  if (!IsBoosterType(data.Type) || data.Amount == WITHHELD) return data;
+  if (!IsBoosterType(data.Type)) return data;
   isHasToCoin = IsLocked(data.Type) || (HasSecondBooster(data) && IsLocked(*data.SecondRewardType));
   if (!isHasToCoin) return data;
 

@@ -13,9 +13,6 @@ enum class eTLocationType : int;
 
 struct PrimitiveRewardInfo {
   FIELDS(PrimitiveRewardInfo)
-  // An amount that gives nothing. If a designer has made a slip in one row of a prize, all rewards of the prize have this
-  // amount, and the player gets the whole prize as soon as the table is mended.
-  static constexpr int WITHHELD = -1;
   ePrimitiveRewardType Type{};
   int Amount = 0;  // For a gun or a card this is its number instead: see HasNumber.
   ePrimitiveRewardAddType AddType = ePrimitiveRewardAddType::Item;
@@ -28,7 +25,8 @@ struct PrimitiveRewardInfo {
   static PrimitiveRewardInfo Gun(int index);
   static PrimitiveRewardInfo Card(int id);
 
-  // False if the player would get nothing: the table may lack an amount, or no album has the card any more.
+  // False if the player would get nothing: only a newer version of the game may know this kind, or no album has the card any
+  // more.
   bool GivesAnything() const;
   static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
 

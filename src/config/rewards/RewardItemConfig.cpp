@@ -39,9 +39,8 @@ Res<Sprite> RewardItemConfig::GetRewardItemSpriteDailyBonus(const PrimitiveRewar
 }
 
 Res<Sprite> RewardItemConfig::FindCoins(const std::vector<RewardItemCoinConfig>& coins, int amount) const {
-  const int shown = amount == PrimitiveRewardInfo::WITHHELD ? 1 : amount;
   for (const RewardItemCoinConfig& item : coins)
-    if (item.Holds(shown)) return item.sprite;
+    if (item.Holds(amount)) return item.sprite;
   Log::Error(Text::Format("Can't find Sprite Coin amount {0}!", amount));
   return nullptr;
 }

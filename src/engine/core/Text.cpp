@@ -25,8 +25,9 @@ static bool HasOnlyCommasOfThousands(std::string_view text) {
 template <class T>
 static std::optional<T> ParseNumber(std::string_view text, bool commas) {
   std::string withoutCommas;
+  bool hasDecimalComma = false;
   if (commas) {
-    if (!HasOnlyCommasOfThousands(text)) return std::nullopt;
+    hasDecimalComma = !HasOnlyCommasOfThousands(text);
     withoutCommas = text;
     std::erase(withoutCommas, ',');
     text = withoutCommas;
@@ -35,7 +36,7 @@ static std::optional<T> ParseNumber(std::string_view text, bool commas) {
   if (text.starts_with('+')) text.remove_prefix(1);
   T value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  const bool isNumber = !text.empty() && error == std::errc() && end == text.data() + text.size();
+  const bool isNumber = !hasDecimalComma && !text.empty() && error == std::errc() && end == text.data() + text.size();
   return isNumber ? std::optional<T>(value) : std::nullopt;
 }
 std::optional<int64_t> ToInt(std::string_view text, bool commas) { return ParseNumber<int64_t>(text, commas); }

@@ -206,8 +206,6 @@ void ChallengeManager::ClearDay() {
 
 void ChallengeManager::Give(const std::string& content) {
   const std::vector<PrimitiveRewardInfo> prize = PrimitiveRewardInfo::CheckListConvertToCoin(RewardsOf(content));
-  const bool isMissingInTable = prize.empty();
-  if (isMissingInTable) saveData.owed.push_back(content);
   PrimitiveRewardInfo::ClaimAll(prize, eTLocationType::Event, eTEarnLocation::event_challenge);
   AddRewards(result.rewards, prize);
 }
@@ -244,19 +242,12 @@ Routine ChallengeManager::CREndLevel(bool isWon) {
 // ---- Its tables
 
 EventSlip ChallengeManager::Problem() const {
-  EventSlip slip = FirstSlip(KEY_CONFIG_REWARD_URL, listConfig, [](const EventItemInfoWithReward& row) {
+  return FirstSlip(KEY_CONFIG_REWARD_URL, listConfig, [](const EventItemInfoWithReward& row) {
     for (const char* name : {ChallengeWin, BonusDay7, BonusDay14, BonusLastDay})
       if (row.content == name) return std::string();
     return Text::Format("nothing gives \"{0}\"; there are {1}, {2}, {3} and {4}", row.content, ChallengeWin, BonusDay7, BonusDay14,
                         BonusLastDay);
   });
-  static constexpr size_t LEVELS_OF_A_DAY = 5;
-  auto slipOfSet = [](const ComboConfig& set) {
-    const size_t levels = set.levelList.size();
-    return levels == LEVELS_OF_A_DAY ? "" : Text::Format("it has {0} levels; a day has {1}", levels, LEVELS_OF_A_DAY);
-  };
-  if (!slip) slip = FirstSlip(KEY_COMBO_URL, comboConfig, slipOfSet);
-  return slip ? slip : FirstSlip(KEY_COMBO_COIN_URL, comboCoinConfig, slipOfSet);
 }
 
 bool ChallengeManager::HandleConfig() {
@@ -264,8 +255,5 @@ bool ChallengeManager::HandleConfig() {
   comboConfig = GetConfig<ComboConfig>(KEY_COMBO_URL);
   comboCoinConfig = GetConfig<ComboConfig>(KEY_COMBO_COIN_URL);
   Problem().Tell();
-  auto areUsable = [](const std::vector<ComboConfig>& sets) {
-    return !sets.empty() && std::ranges::none_of(sets, [](const ComboConfig& set) { return set.levelList.empty(); });
-  };
-  return !listConfig.empty() && areUsable(comboConfig) && areUsable(comboCoinConfig);
+  return !listConfig.empty() && !comboConfig.empty() && !comboCoinConfig.empty();
 }

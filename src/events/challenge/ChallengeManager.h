@@ -25,7 +25,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
     FIELDS(SaveData)
     std::vector<int> cacheLevelPlayed;  // Levels whose plays and wins are counted: see Count.
     bool hasHelp = false;               // A video has paid for some power balls in the next level.
-    std::vector<std::string> owed;      // Won prizes that the table lacked. They are given when it is mended.
+    std::vector<std::string> owed;      // Won prizes. For GiveLate.
   };
   SaveData saveData;
   std::vector<EventItemInfoWithReward> listConfig;

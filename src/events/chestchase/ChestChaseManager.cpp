@@ -149,8 +149,8 @@ void ChestChaseManager::OnLevelWon(bool) { HandleCurrentEventState(GameData::I->
 
 // ---- Rewards
 
-// Can the chest's reward be claimed? If the table lacks it for an evening, the reward waits until the table is mended.
-// Before the table has come, nobody knows: then it counts as known.
+// Can the chest's reward be claimed? Only the program `content` notices if a designer has forgotten a chest in the table of
+// rewards: such a chest stays closed. Before the table has come, nobody knows: then it counts as known.
 bool ChestChaseManager::IsOwed(const ValueClaimInfo& chest) const {
   bool isKnown = listRewards.empty() || std::ranges::count(listRewards, chest.value, &ConfigChestChaseRewardRecord::index) > 0;
   return chest.isReady && !chest.isClaimed && isKnown;
@@ -191,12 +191,10 @@ EventSlip ChestChaseManager::Problem() const {
   int lastKeyLevel = 0;  // Where the chest before was opened.
   EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [&](const ConfigChestChaseRecord& chest) {
     const bool isInOrder = chest.chestLevel > lastKeyLevel && chest.keyLevel > chest.chestLevel;
-    if (!isInOrder)
-      return Text::Format("chest and key lie {0} and {1} levels away; the chest comes after level {2}, and its key behind it",
-                          chest.chestLevel, chest.keyLevel, lastKeyLevel);
-    lastKeyLevel = chest.keyLevel;
-    const bool hasTime = chest.chestDuration > 0 && chest.keyDuration > 0;
-    return std::string(hasTime ? "" : "a hunt without any time; durations are seconds");
+    const int keyBefore = std::exchange(lastKeyLevel, chest.keyLevel);
+    if (isInOrder) return std::string();
+    return Text::Format("chest and key lie {0} and {1} levels away; the chest comes after level {2}, and its key behind it",
+                        chest.chestLevel, chest.keyLevel, keyBefore);
   });
   if (slip) return slip;
   for (size_t i = 0; i < listConfig.size(); i++)

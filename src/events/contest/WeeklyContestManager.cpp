@@ -12,7 +12,6 @@
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
 #include "menus/home/IconNotifyManager.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "player/GameData.h"
 #include "player/times/Lasting.h"
@@ -138,7 +137,7 @@ void WeeklyContestManager::StartNewEvent() {
 }
 
 void WeeklyContestManager::EndCurrentEvent() {
-  saveData.End(rewardConfigs);
+  saveData.End();
   SetDataChanged();
   SaveGameManager::I->SaveInPlaceAsync();  // The result stays as the player sees it now.
   SetIsShowNotify(true);
@@ -187,11 +186,10 @@ std::vector<float> WeeklyContestManager::GetEventProgress() const {
 
 // ---- Prizes
 
-// The prizes as they were when the contest ended. If they lacked this rank, the present table may have it.
 const WeeklyContestRewardConfig* WeeklyContestManager::PrizeOf(int rank) const {
-  for (const auto* rows : {&saveData.lastPrizes, &rewardConfigs})
-    for (const WeeklyContestRewardConfig& row : *rows)
-      if (row.rank.x <= rank && rank <= row.rank.y && !row.Rewards().empty()) return &row;
+  const bool isContestOfOlderGame = saveData.prizes.empty();
+  for (const WeeklyContestRewardConfig& row : isContestOfOlderGame ? rewardConfigs : saveData.prizes)
+    if (row.rank.x <= rank && rank <= row.rank.y) return &row;
   return nullptr;
 }
 std::vector<PrimitiveRewardInfo> WeeklyContestManager::GetRewardList(int rank) const {
@@ -209,20 +207,16 @@ GivenRewards WeeklyContestManager::PayResult() {
   const int rank = own ? own->Rank : 0;
   if (own) EventTracking::TrackEventWeeklyContestEnd(own->Score, rank);
   const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
-  saveData.NoteIfOwed(rank, prize);
   ClearContest();
   return GiveMarked(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
 }
 
 void WeeklyContestManager::Claim(eShow show) {
-  const bool hasTable = !saveData.lastPrizes.empty() || !rewardConfigs.empty();
+  const bool hasTable = !saveData.prizes.empty() || !rewardConfigs.empty();
   if (!IsEnded() || !hasTable) return;
   const eChestType chest = GetChestType(Player() ? Player()->Rank : 0);
-  const size_t owedBefore = saveData.owedPlaces.size();
   const GivenRewards given = PayResult();
-  const bool comesLater = saveData.owedPlaces.size() > owedBefore;
-  if (show == eShow::Chest && comesLater) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
-  else if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
+  if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   CheckAndRefreshStatus();
   const bool hasNextBegun = State() != None;  // That has told everybody.
   if (!hasNextBegun) OnBoardChanged();
@@ -285,11 +279,7 @@ void WeeklyContestManager::PayLate() {
            [this](int place) { return GetRewardList(place); });
 }
 
-bool WeeklyContestManager::HandleConfig() {
-  // A contest that is over ends before the new tables are read: its prizes are those of the old ones.
-  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();
-  return LoadTables(EventInfo->id);
-}
+bool WeeklyContestManager::HandleConfig() { return LoadTables(EventInfo->id); }
 
 // The server's calendar doesn't have the event any more. A contest that has begun goes on, and its prize can be claimed.
 void WeeklyContestManager::OnNotFound() {

@@ -71,7 +71,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void ChestSetChestEndTime(int seconds);  // For testers: the contest ends after so many seconds.
 
  private:
-  void PayLate();  // Gives prizes that the table lacked when they were due.
+  void PayLate();  // See GiveLate.
   Routine CRWatch();
   void TellRanking();
   bool LoadTables(const std::string& eventId);

@@ -4,8 +4,8 @@
 using enum eUserLeagueState;
 
 FIELDS_OF(WeeklyContestRewardConfig, rank, chest)
-FIELDS_OF(WeeklyContestRecord, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList, lastPrizes,
-          owedPlaces, paidPlaces, isPrizePromised)
+FIELDS_OF(WeeklyContestRecord, state, startTime, endTime, isShowTutorial, isShowNotify, leadDay, currentList, lastList,
+          Named(prizes, "lastPrizes"), owedPlaces)
 
 const BotPlayerData* WeeklyContestRecord::OwnEntry() const {
   const auto own = std::ranges::find_if(Players(), &BotPlayerData::IsPlayer);
@@ -19,22 +19,19 @@ void WeeklyContestRecord::SortPlayerList() {
   for (size_t i = 0; i < currentList.size(); i++) currentList[i].Rank = int(i) + 1;
 }
 
-void WeeklyContestRecord::Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizes) {
+void WeeklyContestRecord::Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizesOfNow) {
   state = Started;
   startTime = Now();
   endTime = monday;
-  paidPlaces = LastPaidPlace(prizes, &WeeklyContestRewardConfig::rank);
+  prizes = prizesOfNow;
   currentList = std::move(players);
   SortPlayerList();
 }
 
-void WeeklyContestRecord::End(const Prizes& prizes) {
+void WeeklyContestRecord::End() {
   state = Ended;
   endTime = -1;
   lastList = std::exchange(currentList, {});
-  lastPrizes = prizes;
-  const BotPlayerData* own = OwnEntry();
-  isPrizePromised = own && own->Rank <= std::max(paidPlaces, LastPaidPlace(prizes, &WeeklyContestRewardConfig::rank));
 }
 
 void WeeklyContestRecord::Clear() {
@@ -42,9 +39,5 @@ void WeeklyContestRecord::Clear() {
   endTime = -1;
   currentList.clear();
   lastList.clear();
-  lastPrizes.clear();
-}
-
-void WeeklyContestRecord::NoteIfOwed(int rank, const std::vector<PrimitiveRewardInfo>& prize) {
-  if (prize.empty() && isPrizePromised) owedPlaces.push_back(rank);
+  prizes.clear();
 }

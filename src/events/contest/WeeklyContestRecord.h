@@ -25,11 +25,8 @@ struct WeeklyContestRecord : BaseDynamicEventSaveData {
   int leadDay = 0;              // The day on which the home last led the player to the prize.
   // The players of the present and of the last contest, by rank. Their OldScore is what the player has seen last.
   std::vector<BotPlayerData> currentList, lastList;
-  Prizes lastPrizes;  // The prizes as they were when the last contest ended.
-  // Should the table be cut short for an evening, the player still gets the prize that the contest had promised.
-  int paidPlaces = 0;            // So many ranks had a prize when the contest began.
-  bool isPrizePromised = false;  // The player's rank in the last contest was one of them.
-  std::vector<int> owedPlaces;   // Ranks of the player for which the table had no prize when it was due.
+  Prizes prizes;                // As they were when the contest began.
+  std::vector<int> owedPlaces;  // Ranks of the player in earlier contests. For GiveLate.
 
   bool IsEnded() const { return state == eUserLeagueState::Ended; }
   // Those of the present contest, or of the last one until its prize is claimed.
@@ -38,11 +35,8 @@ struct WeeklyContestRecord : BaseDynamicEventSaveData {
   void SortPlayerList();                  // By score. Also sets their ranks.
 
   // ---- From one contest to the next
-  void Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizes);
-  void End(const Prizes& prizes);
+  void Begin(std::vector<BotPlayerData> players, int64_t monday, const Prizes& prizesOfNow);
+  void End();
   // The result was claimed, or there is no contest any more.
   void Clear();
-  // The prize of the last contest is due, and `prize` is what the table has for it. If that is nothing, the rank is noted,
-  // and is paid when the table is mended.
-  void NoteIfOwed(int rank, const std::vector<PrimitiveRewardInfo>& prize);
 };

@@ -18,7 +18,7 @@
 
 ENUM_NAMES(DuckRaceEventState)
 FIELDS_OF(EventRewardConfig)
-FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, numMatch, totalWinCount, owedPlaces)
+FIELDS_OF(DuckRaceManager::SaveData, curEventState, players, playerWins, numMatch, totalWinCount, prizes, owedPlaces)
 FIELDS_OF(DuckRaceManager, saveData)
 METHODS_OF(DuckRaceManager, Score, Test_AddPlayerRank, Test_RandomRank)
 const eDynamicEventType DuckRaceManager::TYPE = eDynamicEventType::TopRacer;
@@ -74,8 +74,9 @@ bool DuckRaceManager::BearsMedal(int playerId) const {
 }
 
 std::vector<PrimitiveRewardInfo> DuckRaceManager::GetPrize(int place) const {
-  const bool isKnown = place >= 0 && size_t(place) < rewardConfigs.size();
-  return isKnown ? rewardConfigs[size_t(place)].Rewards() : std::vector<PrimitiveRewardInfo>();
+  const std::vector<EventRewardConfig>& prizes = IsRunning() ? saveData.prizes : rewardConfigs;
+  const bool isKnown = place >= 0 && size_t(place) < prizes.size();
+  return isKnown ? prizes[size_t(place)].Rewards() : std::vector<PrimitiveRewardInfo>();
 }
 
 void DuckRaceManager::ShowRaceTimeOn(TimeBoardItem& board) const {
@@ -95,6 +96,7 @@ void DuckRaceManager::StartRace() {
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
   saveData.playerWins.clear();
+  saveData.prizes = rewardConfigs;
   const std::vector<float> levelsOfBots = row ? row->levelBot : std::vector<float>();
   saveData.players = bots.Make(EventBotRuleConfig::BOT_AMOUNT_DUCK_RACE, levelsOfBots, saveData.Now());
   BotPlayerData own;
@@ -194,8 +196,6 @@ GivenRewards DuckRaceManager::TakePrize() {
   if (!HasPrize()) return {};
   const int place = GetPlayerViewRank(PLAYER);
   const std::vector<PrimitiveRewardInfo> prize = GetPrize(place);
-  const bool isMissingInTable = prize.empty();  // OnRunning gives it when the table has it again.
-  if (isMissingInTable) saveData.owedPlaces.push_back(place);
   SetState(DuckRaceEventState::Claimed);
   TrackEnd(*this);
   return GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_duckrace);
@@ -204,7 +204,7 @@ GivenRewards DuckRaceManager::TakePrize() {
 // ---- The life of the event
 
 void DuckRaceManager::PayOwed(const std::string& window) {
-  rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
+  ReadPrizes(window);
   TakePrize();
   OnRunning();
   hasAddPlayerScore = false;
@@ -215,8 +215,14 @@ void DuckRaceManager::OnRunning() {
            [this](int place) { return GetPrize(place); });
 }
 
+void DuckRaceManager::ReadPrizes(const std::string& window) {
+  rewardConfigs = GetConfigOf<EventRewardConfig>(window, KEY_CONFIG_REWARD_URL);
+  const bool isRaceOfOlderGame = IsRunning() && saveData.prizes.empty();
+  if (isRaceOfOlderGame) saveData.prizes = rewardConfigs;
+}
+
 bool DuckRaceManager::HandleConfig() {
-  rewardConfigs = GetConfig<EventRewardConfig>(KEY_CONFIG_REWARD_URL);
+  ReadPrizes(EventInfo->id);
   botConfigs = GetConfig<ConfigLevelBot>(KEY_CONFIG_BOT);
   UpdateBotScore();
   return !rewardConfigs.empty() && !botConfigs.empty();

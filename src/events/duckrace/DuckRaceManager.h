@@ -30,7 +30,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
     std::vector<BotPlayerData> players;   // In the order of their lanes. OldScore is what the player has seen last.
     std::vector<int> playerWins;          // The `Id` of everybody who has arrived, in this order.
     int numMatch = 0, totalWinCount = 0;  // Races that the player has begun, and races with a prize.
-    std::vector<int> owedPlaces;          // Places whose prize the table lacked. It comes when the table is mended.
+    std::vector<EventRewardConfig> prizes;  // Of the present race, as they were when it began.
+    std::vector<int> owedPlaces;            // For GiveLate.
   };
   SaveData saveData;
 
@@ -43,7 +44,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   int Score() const;                                           // The steps of the player's duck.
   int GetPlayerViewRank(int playerId) const;                   // Its place at the finish, from 0; -1 before that.
   int GetMedalRankIndex(int playerId) const;                   // Its present place, from 0.
-  std::vector<PrimitiveRewardInfo> GetPrize(int place) const;  // `place` counts from 0.
+  // Of the present race, or of the next one if there is none. `place` counts from 0.
+  std::vector<PrimitiveRewardInfo> GetPrize(int place) const;
   bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
   // The event has ended before the player's race was decided, or before the player has seen that it was lost.
@@ -96,6 +98,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   void SetState(DuckRaceEventState state);
   void AddPlayerWin(int playerId);  // This duck has arrived.
   void NoteArrivals();
+  void ReadPrizes(const std::string& window);
 
   bool hasAddPlayerScore = false;  // The last won level has moved the player's duck, and that wasn't shown yet.
   std::vector<EventRewardConfig> rewardConfigs;

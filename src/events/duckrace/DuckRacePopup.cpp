@@ -12,7 +12,6 @@
 #include "level/effects/CoreGameSound.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/Home.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/InstantDuelRewardColumn.h"
 #include "menus/rewards/RewardTurns.h"
@@ -86,7 +85,6 @@ void DuckRacePopup::HandleSafeChoice() {
 
 static void TakeDuckPrize() {
   const GivenRewards given = DuckRaceManager::I->TakePrize();
-  if (given.IsEmpty()) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   BaseChestRewardPopup::ShowGiven(given, {.chestType = DuckRacePopup::PRIZE_CHEST, .onEnd = &DuckRaceInfoPopup::ShowNext});
 }
 

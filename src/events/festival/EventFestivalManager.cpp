@@ -66,14 +66,11 @@ void EventFestivalManager::Awake() {
 // ---- The track
 
 bool EventFestivalManager::OwesAfterEnd() const {
-  const int payableSteps = std::min(saveData.FullSteps(ConfigEvent), ConfigEvent.LastPayable());
-  return HasEnded() && payableSteps > int(saveData.claimedMilestones.size());
+  return HasEnded() && saveData.FullSteps(ConfigEvent) > int(saveData.claimedMilestones.size());
 }
 
 GivenRewards EventFestivalManager::ClaimCompleted() {
-  // When the next festival begins, no prize can wait any longer.
-  const int lastStep = IsPayingLastWindow() ? ConfigEvent.Last() : ConfigEvent.LastPayable();
-  std::vector<PrimitiveRewardInfo> prizes = saveData.TakePrizes(ConfigEvent, lastStep);
+  std::vector<PrimitiveRewardInfo> prizes = saveData.TakePrizes(ConfigEvent);
   if (prizes.empty()) return {};
   std::ranges::sort(prizes, {}, &PrimitiveRewardInfo::Type);
   return GiveMarked(prizes, eTLocationType::Event, eTEarnLocation::event_festival);
@@ -223,12 +220,6 @@ static bool ReadName(const std::string& name, T& value) {
   return known.has_value();
 }
 
-EventSlip EventFestivalManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_EVENT_URL, ConfigEvent.Rows(), [](const EventFestivalConfig& step) {
-    return step.amount < 1 ? "amount is " + std::to_string(step.amount) + ", so this step fills by itself; from 1 on" : "";
-  });
-}
-
 bool EventFestivalManager::HandleConfig() {
   const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
   const bool isKnownType = ReadName(KeyDict.Get(KEY_TYPE), type);
@@ -242,7 +233,6 @@ bool EventFestivalManager::HandleConfig() {
   ConfigEvent = FestivalSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
   const std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
   if (!packs.empty()) ConfigIAP = packs[0];
-  Problem().Tell();
   return areLooksKnown && !ConfigEvent.empty() && !packs.empty();
 }
 

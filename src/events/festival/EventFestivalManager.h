@@ -11,8 +11,6 @@
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/EventArtConfigs.h"
 
-struct EventSlip;
-
 // The festival's bundle, a pack for sale. Only the first row of its table counts.
 struct EventFestivalIAPConfig {
   FIELDS(EventFestivalIAPConfig)
@@ -118,7 +116,6 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;
   bool HandleConfig() override;
   void OnRunning() override;
-  EventSlip Problem() const;
   void CheckAvailable() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
   void OnPackBought(const PackSale& sale) override;

@@ -18,8 +18,6 @@ std::optional<PrimitiveRewardInfo> FestivalSteps::PrizeOf(int step) const {
   return PrimitiveRewardInfo::ConvertToCoin(rows[size_t(step) - 1].Reward1());
 }
 
-int FestivalSteps::LastPayable() const { return int(std::ranges::find_if(rows, &EventFestivalConfig::IsWithheld) - rows.begin()); }
-
 eFestivalTrack FestivalTrack::State(const FestivalSteps& steps) const {
   if (steps.empty() || currentMilestone < steps.Last()) return eFestivalTrack::Filling;
   if (currentMilestone > steps.Last()) return eFestivalTrack::Beyond;
@@ -48,13 +46,11 @@ std::vector<int> FestivalTrack::AddBalls(int balls, const FestivalSteps& steps) 
   return full;
 }
 
-std::vector<PrimitiveRewardInfo> FestivalTrack::TakePrizes(const FestivalSteps& steps, int lastStep) {
+std::vector<PrimitiveRewardInfo> FestivalTrack::TakePrizes(const FestivalSteps& steps) {
   std::vector<PrimitiveRewardInfo> prizes;
-  lastStep = std::min(lastStep, FullSteps(steps));
-  while (int(claimedMilestones.size()) < lastStep) {
+  while (int(claimedMilestones.size()) < FullSteps(steps)) {
     const int next = int(claimedMilestones.size()) + 1;
-    const PrimitiveRewardInfo prize = *steps.PrizeOf(next);
-    if (prize.GivesAnything()) AddRewards(prizes, {prize});
+    AddRewards(prizes, {*steps.PrizeOf(next)});
     claimedMilestones.push_back(next);
   }
   return prizes;

@@ -11,10 +11,7 @@ struct EventFestivalConfig {
   int reward1Amount = 0;
   ePrimitiveRewardAddType reward1AddType = ePrimitiveRewardAddType::Item;
   PrimitiveRewardInfo Reward1() const { return PrimitiveRewardInfo(reward1Type, reward1Amount, reward1AddType); }
-  // A slip in the table withholds the prize: see RewardTable.h.
-  bool IsWithheld() const { return reward1Amount == PrimitiveRewardInfo::WITHHELD; }
-  // A step whose prize is withheld stays, so that the player can fill it.
-  bool GivesAnything() const { return IsWithheld() || Reward1().GivesAnything(); }
+  bool GivesAnything() const { return Reward1().GivesAnything(); }
 };
 
 // FestivalSteps: the festival's table. Steps are numbered from 1 on.
@@ -32,8 +29,6 @@ class FestivalSteps {
   int LimitOf(int step) const { return StepProgress::LimitOf(limits, step); }
   const std::vector<int>& Limits() const { return limits; }
   std::optional<PrimitiveRewardInfo> PrizeOf(int step) const;  // As the player gets it.
-  // The last step up to which no prize is withheld. Steps are claimed one after the other, so all others wait, too.
-  int LastPayable() const;
 
  private:
   std::vector<EventFestivalConfig> rows;
@@ -55,8 +50,8 @@ struct FestivalTrack {
   void CheckInitMilestone();                        // Does nothing if the player has begun.
   // Returns the steps that have become full, except the last one.
   std::vector<int> AddBalls(int balls, const FestivalSteps& steps);
-  // Marks the full steps up to `lastStep` as claimed, and returns the prizes of those that weren't.
-  [[nodiscard]] std::vector<PrimitiveRewardInfo> TakePrizes(const FestivalSteps& steps, int lastStep);
+  // Marks the full steps as claimed, and returns the prizes of those that weren't.
+  [[nodiscard]] std::vector<PrimitiveRewardInfo> TakePrizes(const FestivalSteps& steps);
 
   // ---- What the bar still has to show
   int UnseenBalls(const FestivalSteps& steps) const;

@@ -15,7 +15,6 @@
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "player/GameData.h"
 #include "services/analytics/TrackingEnums.h"
@@ -131,8 +130,7 @@ void EventCollectItemManager::OnLevelWon(bool isFirstTry) {
 
 const RankPrize* EventCollectItemManager::WonPrize() const {
   const RankPrize* prize = score() > 0 ? GetPrize(GetRank(score())) : nullptr;
-  const bool bringsAnything = prize && (prize->isWithheld || !prize->rewards.empty());
-  return bringsAnything ? prize : nullptr;
+  return prize && !prize->rewards.empty() ? prize : nullptr;
 }
 
 void EventCollectItemManager::NoteResult() {
@@ -155,11 +153,6 @@ GivenRewards EventCollectItemManager::Claim(eShow show) {
   if (saveData.isClaimed || !HasJoined()) return {};
   UpdateBotScore();
   const RankPrize* prize = WonPrize();
-  const bool hasToWait = prize && prize->isWithheld;  // The player can claim it when the table is mended.
-  if (hasToWait) {
-    if (show == eShow::Chest) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
-    return {};
-  }
   SetClaimed();
   const std::vector<PrimitiveRewardInfo> rewards = prize ? prize->rewards : std::vector<PrimitiveRewardInfo>();
   const GivenRewards given = GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_collectitems);
@@ -176,7 +169,6 @@ static RankPrize PrizeOf(const ConfigEventCollectItemLevelBot& row) {
   prize.to = hasOwnRanks ? row.rankTo : row.rank.y;
   prize.chest = Parse<eChestType>(row.chest, true).value_or(eChestType::None);
   prize.rewards = RewardLists{row.listRewardType, row.listAmount, row.listAddType}.Rewards();
-  prize.isWithheld = row.listAmount.empty() && !row.listRewardType.empty();
   return prize;
 }
 
@@ -193,14 +185,8 @@ void EventCollectItemManager::PayOwed(const std::string& window) {
   OnRunning();
   if (saveData.isClaimed || !HasJoined()) return;
   UpdateBotScore();
-  const RankPrize* prize = WonPrize();
-  if (!prize) return NoteResult();  // Perhaps only a wrong clock has ended this window. Then the player can go on in it.
-  if (!prize->isWithheld) {
-    Claim(eShow::Nothing);
-  } else {
-    saveData.owedRanks.push_back(GetRank(score()));
-    SetClaimed();
-  }
+  if (WonPrize()) Claim(eShow::Nothing);
+  else NoteResult();  // Perhaps only a wrong clock has ended this window. Then the player can go on in it.
 }
 
 void EventCollectItemManager::OnRunning() {

@@ -6,7 +6,6 @@
 // row for each, and the first of them says how often the field is drawn.
 struct LuckySpinConfig : EventItemInfoWithReward {
   FIELDS(LuckySpinConfig)
-  static constexpr bool CANT_WAIT = true;      // The wheel gives its prize at once: see BaseDynamicEvent::GetConfigOf.
   int randomValue = 0;                         // The field's weight among all fields.
   bool GivesAnything() const { return true; }  // Fields without a reward stay, since each one has its place on the wheel.
 };

@@ -101,12 +101,9 @@ bool LuckySpinManager::Triple(LuckySpinPrize& prize, int dayPlayed) {
 // ---- Its tables
 
 LuckySpinManager::Slots LuckySpinManager::GetListConfig(const std::vector<LuckySpinConfig>& rows) {
-  int64_t count = 0;
-  for (const LuckySpinConfig& row : rows) count = std::max(count, Text::ToInt(row.content).value_or(0));
-  // A number that is far too high would make endless empty fields. One of them is enough for Problem() to tell.
-  count = std::min(count, int64_t(rows.size()) + 1);
   Slots slots;
-  for (int i = 1; i <= count; i++) slots.push_back(ConfigEventItemManager::GetListDataByContent(rows, std::to_string(i)));
+  for (const std::string& field : ConfigEventItemManager::GetContents(rows))
+    slots.push_back(ConfigEventItemManager::GetListDataByContent(rows, field));
   return slots;
 }
 
@@ -121,7 +118,6 @@ EventSlip LuckySpinManager::Problem() const {
   auto findSlip = [](const char* key, const Slots& slots) -> EventSlip {
     size_t row = 0;  // The rows stand in the order of the fields.
     for (size_t i = 0; i < slots.size(); i++) {
-      if (slots[i].empty()) return {key, Text::Format("field {0} is missing; they count from 1 without a gap", i + 1), row};
       if (i >= MOST_SLOTS) return {key, Text::Format("the wheel has {0} fields: nobody sees this one", MOST_SLOTS), row};
       if (slots[i][0].randomValue < 1) return {key, "randomValue is 0, so this field never comes; from 1 on", row};
       row += slots[i].size();
@@ -130,10 +126,7 @@ EventSlip LuckySpinManager::Problem() const {
   };
   if (EventSlip slip = findSlip(KEY_CONFIG_URL, ListConfig)) return slip;
   if (EventSlip slip = findSlip(KEY_CONFIG_VIP_URL, ListVIPConfig)) return slip;
-  EventSlip slip = FirstSlip(KEY_VIP_COST_URL, ListVIPCoinConfig, [](const LuckySpinVipCoinConfig& spin) {
-    return spin.Coin < 1 ? "Coin is " + std::to_string(spin.Coin) + "; a paid spin costs 1 at least" : "";
-  });
-  return slip ? slip : FirstWithoutNumber(KeyDict, {KEY_WAIT_NEXT_TIME});
+  return FirstWithoutNumber(KeyDict, {KEY_WAIT_NEXT_TIME});
 }
 
 bool LuckySpinManager::HandleConfig() {
@@ -142,8 +135,5 @@ bool LuckySpinManager::HandleConfig() {
   ListVIPConfig = GetListConfig(GetConfig<LuckySpinConfig>(KEY_CONFIG_VIP_URL));
   ListVIPCoinConfig = GetConfig<LuckySpinVipCoinConfig>(KEY_VIP_COST_URL);
   Problem().Tell();
-  auto hasAllFields = [](const Slots& slots) {
-    return !slots.empty() && std::ranges::none_of(slots, [](const auto& slot) { return slot.empty(); });
-  };
-  return hasAllFields(ListConfig) && hasAllFields(ListVIPConfig) && !ListVIPCoinConfig.empty();
+  return !ListConfig.empty() && !ListVIPConfig.empty() && !ListVIPCoinConfig.empty();
 }

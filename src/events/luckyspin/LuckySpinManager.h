@@ -65,6 +65,6 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
 
  private:
   enum class eCount : int { Yes, No };    // Is it one of today's spins?
-  bool CanWinAnything(bool isVIP) const;  // False while a mistake in the table leaves all fields empty.
+  bool CanWinAnything(bool isVIP) const;  // False if only newer versions of the game know what is on the wheel.
   LuckySpinPrize Turn(bool isVIP, int price, eCount counts);
 };

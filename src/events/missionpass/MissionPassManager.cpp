@@ -12,7 +12,6 @@
 #include "liveops/OwedPrizes.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "liveops/tables/DynamicEventConfigHandler.h"
-#include "liveops/tables/EventSlip.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/greeting/HomeTurn.h"
 #include "menus/home/AreaMenuMain.h"
@@ -86,6 +85,7 @@ LevelStake MissionPassManager::GetLevelStake(bool) const {
 }
 void MissionPassManager::OnLevelWon(bool) {
   AddScoreHasSetScoreNumber(LevelEventCollect::GetCollectAmount(TYPE));
+  GiveBankIfOwed();
   UpdateBadge();
 }
 
@@ -124,6 +124,11 @@ GivenRewards MissionPassManager::ClaimAll() {
   const Rewards free = saveData.TakeReady(ePassSide::Free, table);
   const Rewards paid = saveData.TakeReady(ePassSide::Paid, table);
   return Give(free, paid);
+}
+
+void MissionPassManager::GiveBankIfOwed() {
+  const GivenRewards given = Give({}, saveData.TakeBankIfOwed(table));
+  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }
 
 // ---- What there is to show
@@ -184,9 +189,9 @@ std::vector<std::string> MissionPassManager::Atlases() const {
   return {DLCManager::GetName(TYPE, isUsual ? "BattlePass" : NameOf(saveData.themeType))};
 }
 
-MissionPassTable MissionPassManager::ReadTable(const std::string& window, const std::string& windowOfChests) const {
+MissionPassTable MissionPassManager::ReadTable(const std::string& window) const {
   return MissionPassTable(GetConfigOf<MissionPassRewardConfigItem>(window, KEY_CONFIG_EVENT_URL),
-                          GetConfigOf<MissionPassChestConfigItem>(windowOfChests, KEY_CONFIG_BOX_URL));
+                          GetConfigOf<MissionPassChestConfigItem>(window, KEY_CONFIG_BOX_URL));
 }
 
 // The next season begins: gives what is full and wasn't claimed.
@@ -195,9 +200,7 @@ void MissionPassManager::PayOwed(const std::string& window) {
   const bool isPassSold = !GameManager::IsChina;  // Otherwise each reward of the paid side has its price in videos.
   const Rewards free = saveData.TakeReady(ePassSide::Free, table);
   Rewards paid = isPassSold ? saveData.TakeReady(ePassSide::Paid, table) : Rewards();
-  // If the last season's table still lacks the bank, that of the next season counts.
-  const bool hasBank = table.HasChest(MissionPassTable::BONUS_BANK);
-  AddRewards(paid, saveData.TakeBankIfOwed(hasBank ? table : ReadTable(window, EventInfo->id)));
+  AddRewards(paid, saveData.TakeBankIfOwed(table));
   const GivenRewards given = Give(free, paid);
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
   if (isPassSold && saveData.IsUnlockedPass) LetPassWaitIfCutShort(window);
@@ -227,24 +230,11 @@ void MissionPassManager::TakeOver(const SaveData& last) {
   milestoneAtStart = -1;
 }
 
-EventSlip MissionPassManager::Problem() const {
-  EventSlip slip = FirstSlip(KEY_CONFIG_EVENT_URL, table.Steps(), [this](const MissionPassRewardConfigItem& step) {
-    if (step.LimitScore < 1) return "LimitScore is " + std::to_string(step.LimitScore) + "; from 1 on";
-    for (const std::string& chest : {step.ChestFree, step.ChestPass})
-      if (!chest.empty() && !table.HasChest(chest)) return "the table of chests has no \"" + chest + "\", so it gives nothing";
-    return std::string();
-  });
-  if (!slip && !table.HasChest(MissionPassTable::BONUS_BANK))
-    return {KEY_CONFIG_BOX_URL, Text::Format("no row is called \"{0}\"; it ends the pass", MissionPassTable::BONUS_BANK)};
-  return slip;
-}
-
 bool MissionPassManager::HandleConfig() {
   const std::optional<int64_t> season = Text::ToInt(KeyDict.Get(KEY_SEASON));
   if (const auto theme = Parse<eThemeMissionPassType>(KeyDict.Get(KEY_THEME_TYPE))) saveData.themeType = *theme;
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   table = ReadTable(EventInfo->id);
-  Problem().Tell();
   if (!season || KeyDict.Get(KEY_THEME_TYPE).empty() || !table.HasSteps() || !table.HasChests()) return false;
   saveData.Season = int(*season);
   return true;
@@ -264,7 +254,5 @@ void MissionPassManager::PrepareAvailable() {
 }
 
 void MissionPassManager::OnRunning() {
-  if (!IsAvailable()) return;
-  const GivenRewards given = Give({}, saveData.TakeBankIfOwed(table));
-  if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
+  if (IsAvailable()) GiveBankIfOwed();
 }

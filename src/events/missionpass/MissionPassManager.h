@@ -14,8 +14,6 @@
 #include "events/missionpass/MissionPassOffer.h"
 #include "liveops/BaseDynamicEvent.h"
 
-struct EventSlip;
-
 class MissionPassManager : public DynamicEvent<MissionPassManager> {
   FIELDS(MissionPassManager)
   using Rewards = std::vector<PrimitiveRewardInfo>;
@@ -110,7 +108,6 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   }
   bool HasGivenLook(ePrimitiveRewardType type, int id) const override { return HasRewardUnlockPass(type, id); }
   bool HandleConfig() override;
-  EventSlip Problem() const;
   void PrepareAvailable() override;
   void OnRunning() override;
   std::string PackOf(const std::string& shopName) const override { return shopName == SHOP_NAME ? saveData.packageName : ""; }
@@ -118,9 +115,9 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   void GrantPack(const PackSale& sale, const std::string& eventId) override;
 
  private:
-  MissionPassTable ReadTable(const std::string& window) const { return ReadTable(window, window); }
-  MissionPassTable ReadTable(const std::string& window, const std::string& windowOfChests) const;
+  MissionPassTable ReadTable(const std::string& window) const;
   GivenRewards Give(const Rewards& free, const Rewards& paid);
+  void GiveBankIfOwed();
   void LetPassWaitIfCutShort(const std::string& season);
 
   void OpenPass();

@@ -193,7 +193,6 @@ void MissionPassMenu::OnButtonClaimAllClicked() {
 
 void MissionPassMenu::OnClickBonusBankInforButton() {
   const std::vector<PrimitiveRewardInfo> rewards = SeasonPass().BonusBankRewards();
-  if (rewards.empty()) return;  // A slip in the table withholds them.
   track->rewardColumn->SetUI(PrimitiveRewardInfo::CheckListConvertToCoin(rewards));
   track->rewardColumn->Show(bonusBank->object);
 }

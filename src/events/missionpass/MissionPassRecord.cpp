@@ -76,18 +76,15 @@ bool MissionPassRecord::IsBankClaimed(const MissionPassTable& table) const {
   return StateOf(table.LastStep(), ePassSide::Paid, table) == RewardListItemState::CLAIMED;
 }
 
-// While the table has nothing in the bank, it isn't marked as claimed: the player gets it when the table is mended.
 MissionPassRecord::Rewards MissionPassRecord::TakeBank(const MissionPassTable& table) {
-  isBankClaimed = IsBankClaimed(table);
-  const Rewards bank = table.BonusBankRewards();
-  if (*isBankClaimed || bank.empty()) return {};
+  const bool isTaken = IsBankClaimed(table);
   isBankClaimed = true;
-  return bank;
+  return isTaken ? Rewards() : table.BonusBankRewards();
 }
 
 MissionPassRecord::Rewards MissionPassRecord::TakeBankIfOwed(const MissionPassTable& table) {
-  const bool hasClaimedLastStep = StateOf(table.LastStep(), ePassSide::Paid, table) == RewardListItemState::CLAIMED;
-  return hasClaimedLastStep ? TakeBank(table) : Rewards();
+  const bool comesWithLastReward = StateOf(table.LastStep(), ePassSide::Paid, table) == RewardListItemState::CAN_CLAIM;
+  return IsUnlockedPass && IsFinished(table) && !comesWithLastReward ? TakeBank(table) : Rewards();
 }
 
 // ---- Passes that wait for a season

@@ -45,10 +45,11 @@ struct MissionPassRecord : BaseDynamicEventSaveData {
   RewardListItemState StateOf(int milestone, ePassSide side, const MissionPassTable& table) const;
   [[nodiscard]] Rewards Take(int milestone, ePassSide side, const MissionPassTable& table);
   [[nodiscard]] Rewards TakeReady(ePassSide side, const MissionPassTable& table);  // All that can be claimed now.
-  // The bonus bank comes with the last step of the paid side. Older games gave both in one, and noted only the step.
+  // The bonus bank is due once the last step is full and the player has the pass. It usually comes together with the last
+  // reward of the paid side. Older games noted only that reward.
   bool IsBankClaimed(const MissionPassTable& table) const;
-  // Gives the bank late: an edited table may end the pass with a step that the player has claimed before, or may have filled
-  // an empty bank.
+  // Gives the bank by itself if no such reward is left: an edited table may end the pass with a step that the player has
+  // claimed before, or that has nothing for the paid side.
   [[nodiscard]] Rewards TakeBankIfOwed(const MissionPassTable& table);
 
   // ---- Passes that wait for a season

@@ -37,7 +37,7 @@ MissionPassTable::Rewards MissionPassTable::RewardsOf(int milestone, ePassSide s
   const PrimitiveRewardInfo free(step->rewardFreeType, step->rewardFreeAmount, step->rewardFreeAddType);
   const PrimitiveRewardInfo paid(step->rewardPassType, step->rewardPassAmount, step->rewardPassAddType);
   const PrimitiveRewardInfo& reward = isFree ? free : paid;
-  return reward.Amount > 0 ? Rewards{reward} : Rewards();
+  return reward.GivesAnything() ? Rewards{reward} : Rewards();  // Only newer versions of the game may know it.
 }
 
 eChestType MissionPassTable::ChestOf(int milestone, ePassSide side) const {

@@ -17,7 +17,6 @@ struct MissionPassRewardConfigItem {
 
 struct MissionPassChestConfigItem : RewardLists {
   FIELDS(MissionPassChestConfigItem)
-  static constexpr const char* NEEDED_ROW = "Bonus Bank";  // What comes with the last step. See BaseDynamicEvent::GetConfigOf.
   std::string NameChest;  // If this is the name of an eChestType, the chest looks like that one.
 };
 
@@ -29,7 +28,7 @@ class MissionPassTable {
   using Rewards = std::vector<PrimitiveRewardInfo>;
   using Step = MissionPassRewardConfigItem;
   using Chest = MissionPassChestConfigItem;
-  static constexpr const char* BONUS_BANK = Chest::NEEDED_ROW;
+  static constexpr const char* BONUS_BANK = "Bonus Bank";  // The chest that comes with the last step. Each table has it.
 
   MissionPassTable() = default;
   MissionPassTable(std::vector<Step> steps, std::vector<Chest> chests)
@@ -44,8 +43,7 @@ class MissionPassTable {
 
   Rewards RewardsOf(int milestone, ePassSide side) const;
   eChestType ChestOf(int milestone, ePassSide side) const;  // None for a single reward.
-  bool HasChest(const std::string& name) const { return FindChest(name) != nullptr; }
-  Rewards BonusBankRewards() const;  // Empty while the table lacks the bonus bank.
+  Rewards BonusBankRewards() const;
 
  private:
   const Chest* FindChest(const std::string& name) const;

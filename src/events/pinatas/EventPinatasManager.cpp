@@ -76,11 +76,10 @@ std::vector<PrimitiveRewardInfo> EventPinatasManager::RewardsOf(size_t gift) con
   return gift < gifts.size() ? PinatasConfig::GetRewards(listConfig, gifts[gift].hookPoint) : std::vector<PrimitiveRewardInfo>();
 }
 
-// Before the table has come, nobody knows whether it withholds a gift.
 bool EventPinatasManager::CanOpen(size_t gift) const {
   assert(gift < saveData.listCheckClaimed.size());
   const ValueClaimInfo& mark = saveData.listCheckClaimed[gift];
-  return !mark.isClaimed && mark.value <= candy() && (listConfig.empty() || !RewardsOf(gift).empty());
+  return !mark.isClaimed && mark.value <= candy();
 }
 
 int EventPinatasManager::GetClaimableRewardCount() const {
@@ -132,9 +131,8 @@ void EventPinatasManager::TakeOver(const SaveData& last) {
 
 EventSlip EventPinatasManager::Problem() const {
   EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [](const PinatasConfigRecord& gift) {
-    if (gift.requireToken < 1) return "requireToken is " + std::to_string(gift.requireToken) + "; from 1 on";
     const bool isOnBar = gift.hookPoint > 0 && gift.hookPoint <= 1;
-    return isOnBar ? std::string() : "hookPoint lies outside the bar, from 0 to 1";
+    return isOnBar ? "" : "hookPoint lies outside the bar, from 0 to 1";
   });
   const bool endsAtEndOfBar = listConfig.empty() || listConfig.back().hookPoint == 1;
   if (!slip && !endsAtEndOfBar)

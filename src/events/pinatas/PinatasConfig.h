@@ -10,8 +10,6 @@ struct PinatasConfigRecord {
   ePrimitiveRewardType rewardType{};
   int amount = 0;
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
-  // A gift that is withheld (RewardTable.h) stays, so that the player can reach it.
-  bool GivesAnything() const { return IsWithheld(*this) || PrimitiveRewardInfo(rewardType, amount, addType).GivesAnything(); }
 };
 
 namespace PinatasConfig {
@@ -23,6 +21,5 @@ std::vector<PinatasConfigRecord> GetListDataByDifferentType(const std::vector<Pi
 float GetHookPoint(const std::vector<PinatasConfigRecord>& list, float percent);
 // How far so many candies fill the bar, from 0 to 1: evenly from one gift to the next.
 float GetFill(const std::vector<PinatasConfigRecord>& list, float candy);
-// Empty while a mistake in the table withholds the gift.
 std::vector<PrimitiveRewardInfo> GetRewards(const std::vector<PinatasConfigRecord>& list, float hookPoint);
 }  // namespace PinatasConfig

@@ -57,11 +57,9 @@ bool QuestManager::HasReward() const {
   return !IsComplete() && neededBalls >= 0 && saveData.collectAmount >= neededBalls;
 }
 
-// A quest whose rewards are missing in the table doesn't hold up the next one.
 GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
   const std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(CurrentIndex());
-  if (rewards.empty()) saveData.owedQuests.push_back(CurrentIndex());
   saveData.currentIndex++;
   EventTracking::TrackEventQuest(saveData.currentIndex);
   saveData.collectAmount = 0;
@@ -118,14 +116,7 @@ void QuestManager::ReadQuests(const std::vector<EventQuestConfig>& rows) {
 
 EventSlip QuestManager::Problem(const std::vector<EventQuestConfig>& rows) const {
   return FirstSlip(KEY_CONFIG_EVENT_URL, rows, [](const EventQuestConfig& row) {
-    if (row.quantity.size() != MAX_QUEST_NUM)
-      return Text::Format("quantity has {0} numbers; there are {1} quests", row.quantity.size(), MAX_QUEST_NUM);
-    if (std::ranges::min(row.quantity) < 1 || !std::ranges::is_sorted(row.quantity))
-      return std::string("quantity must grow, from 1 on");
-    for (int i = 0; i < MAX_QUEST_NUM; i++)
-      if (row.RewardsOf(i).empty())
-        return Text::Format("quest {0} brings nothing: each list has {1} entries", i + 1, MAX_QUEST_NUM);
-    return std::string();
+    return std::ranges::is_sorted(row.quantity) ? "" : "quantity must grow from quest to quest";
   });
 }
 

@@ -30,7 +30,7 @@ class QuestManager : public DynamicEvent<QuestManager> {
     int collectAmount = 0;  // Balls that count for it. There may be more than it needs.
     eQuestType questName = eQuestType::Red;
     int wanted = 0;  // The balls that it needed when its table was last read.
-    std::vector<int> owedQuests;  // Claimed quests whose rewards the table lacked. They come when it is mended.
+    std::vector<int> owedQuests;  // For GiveLate.
   };
   SaveData saveData;
   Res<QuestConfig> questConfig;
@@ -47,10 +47,9 @@ class QuestManager : public DynamicEvent<QuestManager> {
   bool HasReward() const;  // The present quest is done, and its chest can be opened.
   int GetQuestQuantity() const { return GetQuestQuantity(saveData.currentIndex); }
   int GetQuestQuantity(int index) const;  // The balls that the quest needs; -1 if there is no such quest.
-  std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;  // Empty if the table lacks them.
+  std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;
   eChestNameType GetChest(int index) const { return ChestConfig::GetQuestChestType(index); }
-  // Gives the rewards of the present quest, and begins the next one. Empty if the table lacks the rewards: then they come
-  // later.
+  // Gives the rewards of the present quest, and begins the next one.
   GivenRewards ClaimReward();
 
   // ---- What is shown

@@ -9,7 +9,6 @@
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/AreaMenuMain.h"
 #include "menus/home/Home.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/ChestItem.h"
 #include "menus/widgets/TitleBannerItem.h"
@@ -57,11 +56,8 @@ void QuestPopup::UpdateUI() {
   ImgTarget->SetSprite(quest.GetQuestSprite());
   TextQuantity->SetText(Text::Format("x{0}", quest.GetQuestQuantity()));
   text->SetTerm("QuestContent" + NameOf(quest.CurrentQuest()) + "_Name");
-  // While a mistake in the table withholds the present quest's rewards, only the chests can be shown.
-  const bool areRewardsMissing = quest.GetRewardInfo(quest.CurrentIndex()).empty();
-  const bool isShowAllQuest = isForAllQuests || areRewardsMissing;
-  GroupCurrentQuest->SetActive(!isShowAllQuest);
-  GroupAllQuest->SetActive(isShowAllQuest);
+  GroupCurrentQuest->SetActive(!isForAllQuests);
+  GroupAllQuest->SetActive(isForAllQuests);
   ShowRewards(quest.CurrentIndex(), Reward1, Reward2);
   for (size_t i = 0; i < QuestItems.size(); i++) QuestItems[i]->UpdateUI(int(i));
 }
@@ -84,10 +80,6 @@ BaseUIMenu* QuestPopup::ShowReward() {
   QuestManager& quest = *QuestManager::I;
   const eChestNameType chest = quest.GetChest(quest.CurrentIndex());  // Before the claim, which begins the next quest.
   const GivenRewards given = quest.ClaimReward();
-  if (given.IsEmpty()) {
-    TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
-    return ShowNextQuest();
-  }
   BaseChestRewardPopup::ShowGiven(
       given, {.textTitle = quest.GetTitleName(), .chestType = eChestType(chest), .onEnd = [] { ShowNextQuest(); }});
   return BaseMenu::GetMenu(BaseChestRewardPopup::identifier);

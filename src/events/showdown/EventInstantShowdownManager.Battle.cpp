@@ -88,8 +88,6 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
   if (battleStatus() != eBattleStatus::EndBattle) return {};
   std::vector<PrimitiveRewardInfo> prize;
   if (isPlayerWin()) prize = BattleRewards();
-  const bool comesLater = isPlayerWin() && prize.empty();  // The next day's battle doesn't wait for the table.
-  if (comesLater) saveData.owedBattles.push_back(saveData.numMatch);
   saveData.Clear(bots.Make(1, {}, saveData.Now()).front());
   saveData.totalWinCount++;
   hasBattleNews = false;

@@ -30,7 +30,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
     int freeChance = TOTAL_FREE_CHANCE;  // Free duels that are left. New windows of the event bring no more.
     int riskedStreak = 0;                // Duels won in a row. It is kept here while a duel is fought that may end it.
     int numMatch = 0;                    // Timed battles that the player has begun, ever.
-    std::vector<int> owedBattles;        // Won battles whose prize the table lacked, by numMatch. It comes when it is mended.
+    std::vector<int> owedBattles;        // Won battles, by numMatch. For GiveLate.
   };
   SaveData saveData;
 
@@ -73,8 +73,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   void UpdateBattle();
   // The prize for a won battle: that of the board's last tier.
   std::vector<PrimitiveRewardInfo> BattleRewards() const;
-  // Ends a battle whose time is over, so that another one can begin. Gives the prize if the player has won, else nothing. If
-  // the table lacks the prize, it comes later.
+  // Ends a battle whose time is over, so that another one can begin. Gives the prize if the player has won, else nothing.
   GivenRewards ClaimBattle();
   static inline constinit Event<> OnBattleChanged;
 

@@ -12,7 +12,6 @@
 #include "level/effects/CoreGameSound.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/Home.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/ChestItem.h"
 #include "menus/rewards/GlobalRewards.h"
@@ -151,9 +150,7 @@ void EventInstantShowdownRewardPopup::Init(const MenuParams&) {
 
 void EventInstantShowdownRewardPopup::OnRewardButtonClick() {
   if (IsClosing()) return;
-  const bool isPaid = Battle().battleStatus() != eBattle::EndBattle;  // by the next window, which has begun meanwhile
-  const GivenRewards prize = Battle().ClaimBattle();
+  const GivenRewards prize = Battle().ClaimBattle();  // Empty if the next window has begun meanwhile, and has paid the prize.
   if (!prize.IsEmpty()) BaseChestRewardPopup::ShowGiven(prize, {.chestType = chest->Type()});
-  else if (!isPaid) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   BaseMenu::Hide(identifier);
 }

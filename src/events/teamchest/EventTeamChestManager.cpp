@@ -4,7 +4,6 @@
 #include "config/rewards/ChestConfig.h"
 #include "engine/core/Clock.h"
 #include "liveops/calendar/eDynamicEventType.h"
-#include "liveops/tables/EventSlip.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
@@ -130,16 +129,8 @@ void EventTeamChestManager::OnMyTeamInfoChanged() {
 
 void EventTeamChestManager::TakeOver(const SaveData&) { answer = {}; }
 
-EventSlip EventTeamChestManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_URL, levels, [this](const ConfigEventTeamChestLevelRecord& level) -> std::string {
-    if (std::ranges::count(rewards, level.chestLevel, &ConfigEventTeamChestRewardRecord::chestLevel) > 0) return "";
-    return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so who fills it gets nothing";
-  });
-}
-
 bool EventTeamChestManager::HandleConfig() {
   levels = GetConfig<ConfigEventTeamChestLevelRecord>(KEY_CONFIG_URL);
   rewards = GetConfig<ConfigEventTeamChestRewardRecord>(KEY_CONFIG_REWARD_URL);
-  Problem().Tell();
   return !levels.empty() && !rewards.empty();
 }

@@ -24,8 +24,6 @@ struct ConfigEventTeamChestRewardRecord : RewardLists {
   int rank = 0;  // The first place in the team that gets this reward. It holds up to the next row's place.
 };
 
-struct EventSlip;
-
 class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   FIELDS(EventTeamChestManager)
   static const eDynamicEventType TYPE;
@@ -74,7 +72,6 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
   void NoteTeam();
   void OnMyTeamInfoChanged();
   std::vector<std::string> GetGifts() const;  // The ids of those that are in the mailbox.
-  EventSlip Problem() const;
 
   std::vector<ConfigEventTeamChestLevelRecord> levels;
   std::vector<ConfigEventTeamChestRewardRecord> rewards;

@@ -6,6 +6,4 @@
 struct EventWinStreakConfig : EventItemInfoWithReward {
   FIELDS(EventWinStreakConfig)
   int levelRequired = 0;  // Wins from the step below, or from the ground. Only the step's first row counts.
-  // A step whose rewards are withheld (RewardTable.h) stays, so that the balloon can reach it.
-  bool GivesAnything() const { return IsWithheld(*this) || Reward().GivesAnything(); }
 };

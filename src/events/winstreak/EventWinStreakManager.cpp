@@ -14,7 +14,6 @@
 #include "liveops/LevelStake.h"
 #include "liveops/OwedPrizes.h"
 #include "liveops/calendar/eDynamicEventType.h"
-#include "liveops/tables/EventSlip.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/AreaMenuMain.h"
 #include "menus/home/Home.h"
@@ -100,9 +99,7 @@ void EventWinStreakManager::LoseLevel() {
 // ---- Rewards
 
 Rewards EventWinStreakManager::RewardsOf(const std::string& content) const {
-  Rewards rewards = GetRewards(ConfigEventItemManager::GetListDataByContent(listConfig, content));
-  std::erase_if(rewards, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
-  return rewards;
+  return GetRewards(ConfigEventItemManager::GetListDataByContent(listConfig, content));
 }
 
 bool EventWinStreakManager::IsClaimedAllPack() const {
@@ -110,10 +107,7 @@ bool EventWinStreakManager::IsClaimedAllPack() const {
 }
 
 int EventWinStreakManager::GetClaimableRewardCount() const {
-  // Before the table has come, nobody knows whether it withholds a reward.
-  const auto isOwed = [this](const ValueClaimInfo& step) {
-    return step.isReady && !step.isClaimed && (listConfig.empty() || !RewardsOf(step.content).empty());
-  };
+  const auto isOwed = [](const ValueClaimInfo& step) { return step.isReady && !step.isClaimed; };
   return int(std::ranges::count_if(saveData.listCheckClaimed, isOwed));
 }
 
@@ -125,12 +119,11 @@ GivenRewards EventWinStreakManager::Give(const Rewards& rewards) {
   return GiveMarked(rewards, eTLocationType::offer, eTEarnLocation::event_winstreak);
 }
 
-// Marks the step as claimed. Empty if it can't be claimed now, or if its rewards aren't known.
+// Marks the step as claimed. Empty if it can't be claimed now.
 Rewards EventWinStreakManager::Take(ValueClaimInfo& step) {
-  if (!step.isReady || step.isClaimed) return {};
-  const Rewards rewards = RewardsOf(step.content);
-  step.isClaimed = !rewards.empty();
-  return rewards;
+  if (!step.isReady || step.isClaimed || listConfig.empty()) return {};
+  step.isClaimed = true;
+  return RewardsOf(step.content);
 }
 
 GivenRewards EventWinStreakManager::Claim(const std::string& content) {
@@ -186,15 +179,8 @@ void EventWinStreakManager::TakeOver(const SaveData&) {
   isPlayAnimInit = false;
 }
 
-EventSlip EventWinStreakManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_URL, listConfig, [](const EventWinStreakConfig& step) {
-    return step.levelRequired < 1 ? "levelRequired is " + std::to_string(step.levelRequired) + "; from 1 on" : "";
-  });
-}
-
 bool EventWinStreakManager::HandleConfig() {
   ReadSteps(EventInfo->id);
-  Problem().Tell();
   return !listConfig.empty();
 }
 

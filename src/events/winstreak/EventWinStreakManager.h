@@ -7,8 +7,6 @@
 #include "events/winstreak/EventWinStreakConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 
-struct EventSlip;
-
 class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   FIELDS(EventWinStreakManager)
   static const eDynamicEventType TYPE;
@@ -39,7 +37,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   int curDataIndex() const;
   // How many wins the balloon is above that step.
   int scoreIndex() const;
-  Rewards RewardsOf(const std::string& content) const;  // Empty while a mistake in the table withholds them.
+  Rewards RewardsOf(const std::string& content) const;
   bool IsClaimedAllPack() const;
   bool IsReadyAllPack() const { return StepCount() > 0 && score() >= maxScore(); }
   // Has the event ended, or was it taken off, while rewards are left to claim?
@@ -71,7 +69,6 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void TakeOver(const SaveData& last);
   void PayOwed(const std::string& window) override;
   bool HandleConfig() override;
-  EventSlip Problem() const;
   void PrepareAvailable() override { shownScore = score(); }
   void CheckAvailable() override;
   void Awake() override;

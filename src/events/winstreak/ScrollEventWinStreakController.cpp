@@ -65,10 +65,8 @@ void EventWinStreakItem::ShowReward(const ScrollEventWinStreakController& ladder
   eMilestoneState state = eMilestoneState::Locked;
   if (mark.isClaimed) state = eMilestoneState::Claimed;
   else if (isReady) state = eMilestoneState::Ready;
-  const std::vector<PrimitiveRewardInfo> rewards = streak.RewardsOf(content);
-  reward->Show({.rewards = rewards, .state = state});
-  const bool hasToWait = rewards.empty();  // A mistake in the table withholds them.
-  ShowChest(dataIndex, int(ladder.Steps().size()), mark.isClaimed, isReady && !hasToWait);
+  reward->Show({.rewards = streak.RewardsOf(content), .state = state});
+  ShowChest(dataIndex, int(ladder.Steps().size()), mark.isClaimed, isReady);
 }
 
 // The higher the step, the richer the chest looks. One that can be claimed swings.

@@ -1,8 +1,6 @@
 // BoardEvent.cpp: the board, its prizes, and what the home shows of it.
 #include "liveops/boards/BoardEvent.h"
 
-#include <set>
-
 #include "config/rewards/ChestConfig.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/eventbase/StreakNodeUIController.h"
@@ -90,19 +88,15 @@ int BoardEvent::AddWin() {
 
 // ---- Prizes
 
-// The player keeps the prizes that the board showed as the player joined. The present table adds only ranks whose prize was
-// withheld then, and ranks behind the last one.
+// The player keeps the prizes that the board showed as the player joined. The last version of the game has noted prizes that a
+// mistake withheld then by an amount below 0: these are read again.
 void BoardEvent::ReadPrizes(const std::string& window) {
-  const std::vector<ConfigRankRecord> table = GetConfigOf<ConfigRankRecord>(window, rewardTable);
   std::vector<ConfigRankRecord>& prizes = Board().listConfig;
-  const int lastRank = prizes.empty() ? 0 : prizes.back().rank;
-  std::set<int> withheldRanks;
-  for (const ConfigRankRecord& prize : prizes)
-    if (IsWithheld(prize) && std::ranges::count(table, prize.rank, &ConfigRankRecord::rank) > 0) withheldRanks.insert(prize.rank);
-  std::erase_if(prizes, [&](const ConfigRankRecord& prize) { return withheldRanks.contains(prize.rank); });
-  for (const ConfigRankRecord& prize : table)
-    if (prize.rank > lastRank || withheldRanks.contains(prize.rank)) prizes.push_back(prize);
-  std::ranges::stable_sort(prizes, {}, &ConfigRankRecord::rank);
+  const bool areKnown = !prizes.empty() &&
+                        std::ranges::none_of(prizes, [](int amount) { return amount < 0; }, &ConfigRankRecord::amount);
+  if (areKnown) return;
+  const std::vector<ConfigRankRecord> table = GetConfigOf<ConfigRankRecord>(window, rewardTable);
+  if (!table.empty()) prizes = table;
 }
 
 std::optional<RankPrize> BoardEvent::PrizeOf(int rank) const {
@@ -150,8 +144,6 @@ void BoardEvent::MarkClaimed() {
 GivenRewards BoardEvent::Claim(const std::string& window) {
   if (window != CurrentEventId() || !IsOver() || Board().isClaimed) return {};
   PlayToEnd();
-  const std::optional<RankPrize> prize = PrizeOf(PlayerRank());
-  if (prize && prize->isWithheld) return {};  // The player can claim it when the table is mended.
   const std::vector<PrimitiveRewardInfo> rewards = RewardsOfResult();
   MarkClaimed();
   return GiveMarked(rewards, eTLocationType::Event, prizeReason);

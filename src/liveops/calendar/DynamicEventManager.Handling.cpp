@@ -1,8 +1,9 @@
 // DynamicEventManager.Handling.cpp: leads one event from its line in the calendar to a running manager.
 //
 // An event that runs already goes on with its last line until everything is here that the new line needs. Then its record,
-// its settings and its tables change in one step, and listeners are told. An event that doesn't run yet has nothing to
-// lose: it takes its line at once, and waits for its tables.
+// its settings and its tables change in one step, and listeners are told. The same holds if another window begins: should the
+// last window's tables be gone, the new ones pay what it owes. Any other event has nothing to lose: it takes its line at once,
+// and waits for its tables.
 #include "liveops/calendar/DynamicEventManager.h"
 
 #include "liveops/tables/DynamicEventConfigHandler.h"
@@ -26,7 +27,8 @@ Task<> DynamicEventManager::HandleEvent(EventInfoData infoData) {
   line.SetTimeModeInfo();
   tables.KeepLast(*event, line);
   if (RunsByLine(*event, line)) co_return;
-  const bool waitsForTables = event->HasRun() && !infoData.isLoadFromSave;
+  const bool isInOtherWindow = !event->CurrentEventId().empty() && event->CurrentEventId() != line.IdTimeMode();
+  const bool waitsForTables = (event->HasRun() || isInOtherWindow) && !infoData.isLoadFromSave;
   if (waitsForTables) {
     const bool areHere = co_await tables.Fetch(line);
     if (turn.IsOver()) co_return;
@@ -93,18 +95,13 @@ bool DynamicEventManager::TakeLastTables(BaseDynamicEvent& event) {
 }
 
 // The event can't run with the tables that are here. One of them may be damaged in a way that only its reader notices, so each
-// line gets its tables anew once in a run. If a designer's mistake withholds an offer, they are asked for until it is mended.
+// line gets its tables anew once in a run.
 Task<> DynamicEventManager::ReplaceDamagedTables(BaseDynamicEvent* event, LatestCall::Turn turn) {
   DynamicEventConfigHandler& device = *DynamicEventConfigHandler::I;
   const std::string line = event->EventInfo->id;
   const bool isFirstAttempt = linesFetchedAnew.insert(line).second;
-  const bool waitsForMend = device.HasSlip(event->EventType(), line);
-  if (!isFirstAttempt && !waitsForMend) co_return;
+  if (!isFirstAttempt) co_return;
   device.MarkOutdated(event->EventType(), line);
-  if (!isFirstAttempt) {
-    AskAgainFor(line);
-    co_return;
-  }
   const bool areHere = co_await tables.Fetch(*event->EventInfo);
   if (turn.IsOver()) co_return;
   if (!areHere) {

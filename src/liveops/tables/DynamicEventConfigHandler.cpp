@@ -2,11 +2,15 @@
 #include "liveops/tables/DynamicEventConfigHandler.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/data/Resources.h"
 #include "engine/files/Compression.h"
 #include "engine/files/Files.h"
 #include "framework/core/SavedRecords.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "liveops/tables/EventFiles.h"
+#include "liveops/tables/TableCheck.h"
 #include "liveops/tables/TableFaults.h"
 
 // ---- Lines of the calendar
@@ -78,20 +82,23 @@ std::optional<std::string> DynamicEventConfigHandler::LoadConfigData(eDynamicEve
   return table->Format == eCompressFormat::Gzip ? Gzip::Unpack(*bytes, EventFiles::LARGEST_TABLE) : bytes;
 }
 
-void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& lineId, const EventTable& table, void* rows,
-                                          TableReader::eWithhold withhold) {
-  const std::string& key = table.key;
-  readTables[type].Set(key, table);
-  const std::optional<std::string> text = LoadConfigData(type, lineId, key);
-  if (text) {
-    if (TableFaults::onTable) TableFaults::onTable(lineId, key, *text, *table.rows);
-    const std::string missing = TableReader::MissingColumn(*text, table.rows->item->record());
-    if (!missing.empty()) Log::Warning("The table " + key + " of " + lineId + " can't be used: it lacks the column " + missing);
-    const bool isRead = missing.empty() &&
-                        Guarded("reading an event's table", [&] { ConvertCsvToData(*text, *table.rows, rows, withhold); });
+std::string DynamicEventConfigHandler::SlipIn(eDynamicEventType type, const std::map<std::string, std::string>& textsByKey) {
+  static const TableCheck check(Resources::Read("Services/TableColumns", ".json"), TableCheck::eNewRewards::Allowed);
+  if (TableFaults::IsForDesigners()) return "";
+  const std::vector<TableCheck::Slip> slips = check.SlipsIn(NameOf(type), textsByKey);
+  return slips.empty() ? "" : Text::Format("{0}, line {1}: {2}", slips[0].key, slips[0].line, slips[0].text);
+}
+
+void DynamicEventConfigHandler::GetConfig(eDynamicEventType type, const std::string& lineId, const std::string& key,
+                                          const ValueType& list, void* rows) {
+  if (const std::optional<std::string> text = LoadConfigData(type, lineId, key)) {
+    if (TableFaults::onTable) TableFaults::onTable(lineId, key, *text, list);
+    const std::string slip = SlipIn(type, {{key, *text}});
+    if (!slip.empty()) Log::Warning("A table of " + lineId + " can't be used: " + slip);
+    const bool isRead = slip.empty() && Guarded("reading an event's table", [&] { TableReader::Read(*text, list, rows); });
     if (isRead) return;
   }
-  table.rows->reset(rows);
+  list.reset(rows);
   MarkFailed(type, lineId, key);
 }
 
@@ -110,25 +117,4 @@ void DynamicEventConfigHandler::MarkOutdated(eDynamicEventType type, const std::
   if (!line) return;
   for (DownloadEventConfig& table : line->configList) table.ver = OLDER_THAN_ALL;
   SaveLines(type);
-}
-
-const EventTable* DynamicEventConfigHandler::FindTable(eDynamicEventType type, const std::string& key) const {
-  const Map<std::string, EventTable>* tablesOfKind = readTables.Find(type);
-  return tablesOfKind ? tablesOfKind->Find(key) : nullptr;
-}
-
-void DynamicEventConfigHandler::ConvertCsvToData(std::string_view csv, const ValueType& list, void* records,
-                                                 TableReader::eWithhold withhold) {
-  if (TableFaults::IsForDesigners()) withhold = TableReader::eWithhold::Nothing;
-  const TableReader::Findings found = TableReader::Read(csv, list, records, withhold);
-  for (const auto* faults : {&found.faults, &found.unknownKinds})
-    for (const TableReader::Fault& fault : *faults) TableFaults::Tell(fault.line, fault.text);
-  if (!found.problem.empty()) throw std::runtime_error(found.problem);
-}
-
-bool DynamicEventConfigHandler::HasSlip(eDynamicEventType type, const std::string& lineId) {
-  return std::ranges::any_of(readTables.Get(type), [&](const auto& known) {
-    const std::optional<std::string> text = LoadConfigData(type, lineId, known.first);
-    return text && !TableReader::Check(*text, known.second).faults.empty();
-  });
 }

@@ -1,18 +1,19 @@
 // DynamicEventConfigHandler.h: the tables of events on this device. It downloads them, keeps them, and reads them.
 //
 // Beside the tables it keeps each event's line of the calendar, so that events go on without a network. The tables of a
-// line belong together. If one of a new set can't be downloaded, is refused or can't be stored, the last set stays in use.
+// line belong together. If one of a new set can't be downloaded, has a slip (TableCheck.h) or can't be stored, the last set
+// stays in use.
 // One file for each kind of event says which tables hold. It is written last, so a game that is killed meanwhile still has
 // the last set whole.
 //
 //   std::vector<PinatasConfigRecord> rows;
-//   const EventTable table{.key = "ConfigURL", .rows = &TypeOf<std::vector<PinatasConfigRecord>>()};
-//   DynamicEventConfigHandler::I->GetConfig(type, id, table, &rows, TableReader::eWithhold::WholePrize);
+//   DynamicEventConfigHandler::I->GetConfig(type, id, "ConfigURL", TypeOf<std::vector<PinatasConfigRecord>>(), &rows);
 //
 // Managers of events use BaseDynamicEvent::GetConfig instead, which is shorter. EventTables decides what is downloaded, and
 // when.
 #pragma once
 #include <functional>
+#include <map>
 
 #include "engine/routines/Routine.h"
 #include "framework/core/Singleton.h"
@@ -39,26 +40,21 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   // ---- Tables
   // The text of a table. None if it is missing or damaged.
   std::optional<std::string> LoadConfigData(eDynamicEventType type, const std::string& lineId, const std::string& key);
-  // Fills `rows`, a vector of the type that `table` names. It stays empty if the table is missing or can't be used. Such a
-  // table is downloaded again at the next opportunity. `withhold` says what becomes of prizes with a slip: RewardTable.h.
-  void GetConfig(eDynamicEventType type, const std::string& lineId, const EventTable& table, void* rows,
-                 TableReader::eWithhold withhold);
-  // True if one of the tables has a cell that doesn't fit its column, or names a reward and gives nothing.
-  bool HasSlip(eDynamicEventType type, const std::string& lineId);
+  // Fills `rows`, a vector of the type `list`. It stays empty if the table is missing or has a slip. Such a table is
+  // downloaded again at the next opportunity.
+  void GetConfig(eDynamicEventType type, const std::string& lineId, const std::string& key, const ValueType& list, void* rows);
   // The event can't run with the tables of this line, so they are downloaded again at the next opportunity. They stay until
   // then, since the player may be owed something by them.
   void MarkOutdated(eDynamicEventType type, const std::string& lineId);
 
-  // What is known of a table since an event has read it in this run. None if none has.
-  const EventTable* FindTable(eDynamicEventType type, const std::string& key) const;
+  // The first slip in some tables of an event, with its line. "" if there is none.
+  static std::string SlipIn(eDynamicEventType type, const std::map<std::string, std::string>& textsByKey);
 
   // Reads the text of a table: see TableReader.h. Throws if a list or pair can't be read.
-  static void ConvertCsvToData(std::string_view csv, const ValueType& list, void* records,
-                               TableReader::eWithhold withhold = TableReader::eWithhold::WholePrize);
   template <class T>
   static std::vector<T> ConvertCsvToData(std::string_view csv) {
     std::vector<T> rows;
-    ConvertCsvToData(csv, TypeOf<std::vector<T>>(), &rows);
+    TableReader::Read(csv, TypeOf<std::vector<T>>(), &rows);
     return rows;
   }
 
@@ -85,7 +81,5 @@ class DynamicEventConfigHandler : public Singleton<DynamicEventConfigHandler> {
   void TakeIntoUse(const NewTables& tables);
 
   Map<std::string, Task<>> downloads;  // By the id of the line. Those that have ended stay until the next one begins.
-  // See FindTable. A new version of a table must fit what is said here.
-  Map<eDynamicEventType, Map<std::string, EventTable>> readTables;
   Map<eDynamicEventType, std::vector<ConfigStatusData>> saveConfigStatusDict;
 };

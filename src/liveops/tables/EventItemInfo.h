@@ -52,7 +52,7 @@ struct RewardLists {
   std::vector<ePrimitiveRewardType> rewardTypeList;
   std::vector<int> rewardAmountList;
   std::vector<ePrimitiveRewardAddType> rewardAddTypeList;
-  // Leaves out rewards that give nothing, and those that one of the lists is too short for.
+  // Leaves out rewards that give nothing.
   std::vector<PrimitiveRewardInfo> Rewards() const;
 };
 
@@ -74,25 +74,7 @@ bool GivesAnything(const T& row) {
   else return true;
 }
 
-// Is the row's prize withheld until a mistake in its table has been mended? See RewardTable.h.
-template <class T>
-bool IsWithheld(const T& row) {
-  if constexpr (requires { row.reward1Amount; }) return row.reward1Amount == PrimitiveRewardInfo::WITHHELD;
-  else if constexpr (requires { row.amount; }) return row.amount == PrimitiveRewardInfo::WITHHELD;
-  else return false;
-}
-
 // ---- Prizes for ranks
-
-// For tables with a prize for several places in each row: the last place for which goods are named, even if a mistake
-// withholds them now. 0 if there is none. `places` is the column that names the first and the last place of a row.
-template <class T>
-int LastPaidPlace(const std::vector<T>& rows, Int2 T::* places) {
-  int last = 0;
-  for (const T& row : rows)
-    if (!row.rewardTypeList.empty()) last = std::max(last, (row.*places).y);
-  return last;
-}
 
 // What the ranks from `from` to `to` win, both included. The first rank is 1.
 struct RankPrize {
@@ -100,8 +82,6 @@ struct RankPrize {
   int tier = 0;  // The place in the list of prizes, from 0 on.
   eChestType chest{};  // The chest that screens show. FromTiers leaves it to the manager.
   std::vector<PrimitiveRewardInfo> rewards;
-
-  bool isWithheld = false;  // The prize can't be claimed until a mistake in its table has been mended.
 
   // None if this rank wins nothing.
   static const RankPrize* Find(const std::vector<RankPrize>& prizes, int rank);
@@ -116,7 +96,6 @@ struct RankPrize {
         if (!prizes.empty()) prizes.back().to = row.rank - 1;
         prizes.push_back({.from = row.rank, .to = row.rank, .tier = int(prizes.size())});
       }
-      if (IsWithheld(row)) prizes.back().isWithheld = true;
       const PrimitiveRewardInfo reward(row.rewardType, row.amount, row.addType);
       if (reward.GivesAnything()) prizes.back().rewards.push_back(reward);
     }

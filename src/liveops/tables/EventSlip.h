@@ -1,9 +1,10 @@
-// EventSlip.h: a fault in a table or setting that only the event itself can see. Each cell fits its column, but players get
-// less than the designer meant, such as a chest that no row fills. The event's manager finds the first one in a method
-// Problem(), and HandleConfig reports it. Players get the event as it is. The program `content` tells designers the line.
+// EventSlip.h: a fault in a table or setting that only the event itself can see, such as a card that no album has. The event's
+// manager finds the first one in a method Problem(), and HandleConfig reports it. Players get the event as it is. The program
+// `content` tells designers the line. Rules that a table can be checked by alone stand in Services/TableColumns.json instead:
+// the server refuses a table that breaks them.
 //
 //   EventSlip LadderManager::Problem() const {
-//     return FirstSlip(KEY_CONFIG_URL, steps, [](const Step& step) { return step.wins < 1 ? "a step without a win; from 1 on" : ""; });
+//     return FirstSlip(KEY_CONFIG_URL, steps, [](const Step& step) { return IsCard(step.card) ? "" : "no album has this card"; });
 //   }
 //   bool LadderManager::HandleConfig() {
 //     steps = GetConfig<Step>(KEY_CONFIG_URL);

@@ -62,15 +62,13 @@ static bool HasRunBy(const BaseDynamicEvent& event, const DynamicEventInfo& line
 
 bool EventTables::MustKeepLast(const BaseDynamicEvent& event, const DynamicEventInfo& line) const {
   if (!HasRunBy(event, line)) return false;
-  const bool isNewVersion = line.ver != event.EventInfo->ver;
   if (event.IsPaidAhead()) {
+    const bool isNewVersion = line.ver != event.EventInfo->ver;
     const bool isDeclined = declined.Get(line.id, -1) == line.ver;
     return !isNewVersion || isDeclined;
   }
   const bool isWindowOver = line.ToDate() < line.Now();
-  if (!isWindowOver) return false;
-  const bool mendsMistake = isNewVersion && DynamicEventConfigHandler::I->HasSlip(event.EventType(), line.id);
-  return !mendsMistake;
+  return isWindowOver;
 }
 
 void EventTables::KeepLast(const BaseDynamicEvent& event, DynamicEventInfo& line) const {

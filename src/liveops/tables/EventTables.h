@@ -1,7 +1,7 @@
 // EventTables.h: sees to it that events have their tables on this device, and says which version of them holds. Designers
 // may save new tables at any time. Usually an event takes them as soon as they are here, but the player keeps the last ones
 //   - when the window is over: designers often save the tables of the next window before the player has claimed the prizes
-//     of the last one. If the last tables had a mistake, the new ones count after all, since a prize may wait for them.
+//     of the last one.
 //   - when the player has paid for rewards that come later, and the new tables lack some of them.
 #pragma once
 #include "engine/routines/Semaphore.h"

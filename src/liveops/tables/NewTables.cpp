@@ -8,8 +8,6 @@
 #include "liveops/tables/DynamicEventConfigHandler.h"
 #include "liveops/tables/EventFiles.h"
 #include "liveops/tables/RewardTable.h"
-#include "liveops/tables/TableFaults.h"
-#include "liveops/tables/TableReader.h"
 #include "liveops/tables/TableVersions.h"
 
 NewTables::NewTables(eDynamicEventType type, const DynamicEventInfo& line, const Map<std::string, std::string>& urls)
@@ -26,8 +24,6 @@ NewTables::NewTables(eDynamicEventType type, const DynamicEventInfo& line, const
     file.isSecond = lastTable && !lastTable->isSecond;
   }
 }
-
-// ---- Each for itself
 
 // The log-in page of a hotel's network arrives as a success, too. A table differs from it by the names of columns in its
 // first line. Semicolons are allowed, since a table that was exported with them is refused later, with a message that helps
@@ -52,33 +48,17 @@ std::string NewTables::TextOf(const DownloadEventConfig& file) const {
   return CanBeTable(text) ? text : "";
 }
 
-static bool IsFaultless(const std::optional<std::string>& text, const EventTable& table) {
-  if (!text) return false;
-  const TableReader::Findings found = TableReader::Check(*text, table);
-  return found.problem.empty() && found.faults.empty();
-}
-
-// Why the event can't use this table, or "". A slip counts only if there is a good table already.
-std::string NewTables::ProblemOf(const DownloadEventConfig& file, const std::string& text) const {
-  const EventTable* table = DynamicEventConfigHandler::I->FindTable(type, file.Key);
-  if (!table) return "";  // No event has read this table yet, so nobody knows what it must look like.
-  const TableReader::Findings found = TableReader::Check(text, *table);
-  if (!found.problem.empty()) return found.problem;
-  const bool hasGoodTable = IsFaultless(DynamicEventConfigHandler::I->LoadConfigData(type, line.id, file.Key), *table);
-  return hasGoodTable ? found.FirstFault() : "";
-}
-
 void NewTables::RefuseBad() {
+  std::map<std::string, std::string> texts;
   for (DownloadEventConfig& file : files) {
     const std::string text = TextOf(file);
-    const std::string problem = text.empty() ? "" : ProblemOf(file, text);
-    if (!text.empty() && problem.empty()) continue;
-    file.Status = eEventDownloadStatus::Failed;
-    if (problem.empty()) continue;
-    Log::Warning("The new table " + file.Key + " of " + line.id + " isn't taken: " + problem);
-    if (TableFaults::onTable)
-      TableFaults::onTable(line.id, file.Key, text, *DynamicEventConfigHandler::I->FindTable(type, file.Key)->rows);
+    if (text.empty()) file.Status = eEventDownloadStatus::Failed;
+    else texts[file.Key] = text;
   }
+  const std::string slip = DynamicEventConfigHandler::SlipIn(type, texts);
+  if (slip.empty()) return;
+  Log::Warning("The new tables of " + line.id + " aren't taken: " + slip);
+  for (DownloadEventConfig& file : files) file.Status = eEventDownloadStatus::Failed;
 }
 
 // ---- Together

@@ -12,7 +12,7 @@ struct NewTables {
   std::vector<DownloadEventConfig> files;
   Map<std::string, std::string> bytes;  // What has arrived, by key.
 
-  // Marks tables as failed that the event can't use.
+  // Marks tables as failed that are damaged, and all of them if one has a slip.
   void RefuseBad();
   // True if one of them lacks something that the table in use has.
   bool TakesAway() const;
@@ -22,5 +22,4 @@ struct NewTables {
 
  private:
   std::string TextOf(const DownloadEventConfig& file) const;
-  std::string ProblemOf(const DownloadEventConfig& file, const std::string& text) const;
 };

@@ -41,10 +41,7 @@ static std::vector<RewardTable::Goods> FindGoods(const std::vector<RewardTable::
   for (size_t i = 0; i < names.size(); i++) {
     if (!IsKindOfReward(names[i])) continue;
     const std::string stem = StemOf(names[i], "type");
-    all.push_back({.kind = i,
-                   .amount = FindPartner(names, stem, "amount"),
-                   .way = FindPartner(names, stem, "addtype"),
-                   .isNumbered = !stem.empty() && std::isdigit(static_cast<unsigned char>(stem.back())) != 0});
+    all.push_back({.kind = i, .amount = FindPartner(names, stem, "amount"), .way = FindPartner(names, stem, "addtype")});
   }
   return all;
 }
@@ -77,8 +74,7 @@ bool RewardTable::HasRow(std::string_view name) const {
 
 // ---- Rewards
 
-// The cells should list as many kinds as amounts and ways. If one of them is shorter, the rest of the others counts for
-// nothing.
+// If one of the cells is shorter, the rest of the others counts for nothing. Only tables that TableCheck refuses have such cells.
 std::vector<RewardTable::WrittenReward> RewardTable::RewardsIn(size_t row, const Goods& columns) const {
   if (columns.kind == NONE || !columns.AreComplete()) return {};
   const auto entriesIn = [&](size_t column) {
@@ -94,6 +90,8 @@ std::vector<RewardTable::WrittenReward> RewardTable::RewardsIn(size_t row, const
 }
 
 double RewardTable::WrittenReward::Count() const { return Text::ToFloat(amount, true).value_or(0); }
+
+bool RewardTable::WrittenReward::GivesAnything() const { return Count() > 0 && !kind.empty() && !Text::Same(kind, "None"); }
 
 // A chest in the column ChestFree stands in place of the reward in rewardFreeType.
 bool RewardTable::NamesChest(size_t row, const Goods& columns) const {

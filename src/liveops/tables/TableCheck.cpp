@@ -55,6 +55,7 @@ void TableCheck::ReadRules(std::vector<std::string> words, Column& column) {
     if (isLast) return;
     if (rule == "from") column.from = Text::ToFloat(words[i + 1]);
     if (rule == "count") column.count = size_t(Text::ToInt(words[i + 1]).value_or(0));
+    if (rule == "least") column.least = size_t(Text::ToInt(words[i + 1]).value_or(0));
     if (rule == "with") column.parts = Text::Split(words[i + 1], ';');
     if (rule == "in") column.table = words[i + 1];
     if (rule != "rows") continue;
@@ -123,6 +124,8 @@ class TableCheck::Look {
       if (!slip.empty()) Add(row, slip);
     }
     LookAtPacks(column, place);
+    const size_t rows = table.end - RewardTable::FIRST_ROW;
+    if (rows < column.least) Add(table.end - 1, Text::Format("there are {0} rows; the game needs {1}", rows, column.least));
     for (const std::string& name : column.rows)
       if (!HasCell(place, name)) Add(table.end - 1, "no row is called \"" + name + "\"");
   }

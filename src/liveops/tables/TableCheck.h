@@ -15,6 +15,7 @@
 //   count 3     each list has so many entries
 //   date        each text is a day such as 2025-03-12, perhaps with a time
 //   with A;B    each text holds one of these
+//   least 3     the table has so many rows at least
 //   in KEY      each text names a row of another table of the same event, which the setting KEY names
 //   unique      no two rows have the same here
 //   together    rows with the same text here are one pack, and stand one below the other
@@ -56,7 +57,7 @@ class TableCheck {
     // The rules.
     bool isFilled = false, isDate = false, isUnique = false, isTogether = false, isCounted = false;
     std::optional<double> from;
-    size_t count = 0;  // 0: any.
+    size_t count = 0, least = 0;  // 0: any.
     std::string table;
     std::vector<std::string> parts, rows;
   };

@@ -5,7 +5,6 @@
 #include "liveops/boards/BoardEvent.h"
 #include "menus/eventbase/StreakNodeUIController.h"
 #include "menus/eventbase/TimeBoardItem.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rankings/RankList.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 
@@ -94,8 +93,6 @@ void BoardPopup::ClaimResult() {
   BoardEvent* event = &Board();
   BaseMenu::Hide(UIIdentifier, {.onComplete = Do(event, [event, window = Window()] {
     const GivenRewards given = event->Claim(window);
-    const bool isStillOwed = event->HasResult();  // A slip in the table withholds the prize.
-    if (isStillOwed) return TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
     BaseChestRewardPopup::ShowGiven(given, {.chestType = event->GetChest(event->PlayerRank())});
   })});
 }

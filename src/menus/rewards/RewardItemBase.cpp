@@ -39,9 +39,7 @@ void RewardItemBase::ShowReward(bool updateImg) {
   SetTextAmount(HasNumber(Type) ? "" : AmountText(Amount));
 }
 
-// Nobody knows the amount while a mistake in a table withholds the reward.
 std::string RewardItemBase::AmountText(int amount) const {
-  if (amount == PrimitiveRewardInfo::WITHHELD) return "";
   constexpr int HIGHEST_WITH_PREFIX = 999;
   const bool hasSpace = addSpaceBeforeItemAmount && !IsCoinType(Type);
   const bool hasPrefix = useTextPrefix && IsAddItem(AddType) && amount <= HIGHEST_WITH_PREFIX;
@@ -73,8 +71,7 @@ void RewardItemBase::ShowPicture() {
 
 void RewardItemBase::ShowAmountOfBanner() {
   const bool hasPrefix = useTextPrefix && IsAddItem(AddType);
-  const bool isKnown = Amount != PrimitiveRewardInfo::WITHHELD;
-  SetTextAmount(isKnown ? (hasPrefix ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount) : "");
+  SetTextAmount((hasPrefix ? "x" : "") + GlobalTexts::GetAmountText(AddType, Amount));
 }
 
 void RewardItemBase::SetImgCoin(const Res<Sprite>& sprite) {

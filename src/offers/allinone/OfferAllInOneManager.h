@@ -7,7 +7,6 @@ ENUM(eOfferAllInOneType, None = -1, All_In_Pack_1, All_In_Pack_2, All_In_One_Tot
 
 struct OfferAllInOneConfig {
   FIELDS(OfferAllInOneConfig)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   std::string content;      // The name of `offerType`. SetData fills it in.
   std::string packageName;  // The pack's name in the store.
   eOfferAllInOneType offerType = eOfferAllInOneType::None;

@@ -26,19 +26,16 @@ std::vector<std::string> OfferOnSalePackManager::PacksIn(const std::vector<Confi
 }
 
 EventSlip OfferOnSalePackManager::Problem() const {
-  EventSlip slip = FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigOfferOnSalePackRecord& row) {
+  return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigOfferOnSalePackRecord& row) {
     return row.content == BONUS || std::ranges::count(Packs(), row.content) > 0
                ? ""
                : Text::Format("\"{0}\" isn't sold: there is room for {1} packs", row.content, ROOM);
   });
-  if (slip || !BonusRewards().empty()) return slip;
-  return {KEY_CONFIG_URL, Text::Format("no row is called \"{0}\", so who has bought all packs finds nothing in the chest", BONUS)};
 }
 
-// Marks the chest as taken. False if packs are missing, if the player has the chest already, or if the table doesn't say
-// what is in it. In that last case the player gets it when the table is mended.
+// Marks the chest as taken. False if packs are missing, or if the player has the chest already.
 bool OfferOnSalePackManager::TryMarkChest() {
-  if (!isClaimedAllPack() || BonusRewards().empty() || saveData.checkClaimedBonus.isClaimed) return false;
+  if (!isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed) return false;
   saveData.checkClaimedBonus.isClaimed = true;
   return true;
 }
@@ -56,7 +53,7 @@ void OfferOnSalePackManager::GiveChest() {
   if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, given);
 }
 
-// With a new table, the player may have all packs: one was taken out of the table, or the chest was empty before.
+// With a new table, the player may have all packs, since one was taken out of it.
 void OfferOnSalePackManager::OnRunning() {
   if (!TryMarkChest()) return;
   GiveChest();
@@ -64,13 +61,9 @@ void OfferOnSalePackManager::OnRunning() {
   if (isPopupOutdated) BaseMenu::Hide(OfferOnSalePackPopup::identifier);
 }
 
-// The player may have all packs of the last window, but not its chest. If its table still doesn't say what is in the chest,
-// the next window's table counts.
+// The player may have all packs of the last window, but not its chest.
 void OfferOnSalePackManager::PayOwed(const std::string& window) {
-  auto readTableOf = [this](const std::string& id) { listConfig = GetConfigOf<ConfigOfferOnSalePackRecord>(id, KEY_CONFIG_URL); };
-  readTableOf(window);
-  if (!isClaimedAllPack() || saveData.checkClaimedBonus.isClaimed) return;
-  if (BonusRewards().empty()) readTableOf(EventInfo->id);
+  listConfig = GetConfigOf<ConfigOfferOnSalePackRecord>(window, KEY_CONFIG_URL);
   if (TryMarkChest()) GiveChest();
 }
 
@@ -83,11 +76,10 @@ void OfferOnSalePackManager::GrantPack(const PackSale& sale, const std::string& 
   if (record.empty()) return;
   auto former = Json::ReadNew<SaveData>(record);
   ConfigEventItemManager::Claim(former.listCheckClaimed, sale.content);
-  auto table = GetConfigOf<ConfigOfferOnSalePackRecord>(eventId, KEY_CONFIG_URL);
-  if (table.empty()) table = listConfig;
-  std::vector<PrimitiveRewardInfo> bonus = GetRewards(RowsOf(table, BONUS));
+  const auto table = GetConfigOf<ConfigOfferOnSalePackRecord>(eventId, KEY_CONFIG_URL);
+  const std::vector<PrimitiveRewardInfo> bonus = GetRewards(RowsOf(table, BONUS));
   const bool hasAllPacks = ConfigEventItemManager::AreAllClaimed(former.listCheckClaimed, PacksIn(table).size());
-  if (hasAllPacks && !bonus.empty() && !former.checkClaimedBonus.isClaimed) {
+  if (hasAllPacks && !former.checkClaimedBonus.isClaimed) {
     former.checkClaimedBonus.isClaimed = true;
     PrimitiveRewardInfo::ClaimAll(bonus, eTLocationType::offer, eTEarnLocation::combopack);
   }

@@ -5,7 +5,6 @@
 
 struct ConfigOfferOnSalePackRecord {
   FIELDS(ConfigOfferOnSalePackRecord)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   std::string content;  // The column namePack: the pack's name in the store, or "Bonus" for the chest.
   ePrimitiveRewardType rewardType{};
   int amount = 0;

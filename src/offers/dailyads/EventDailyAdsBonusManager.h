@@ -10,11 +10,11 @@ struct DailyAdsReward {
   ePrimitiveRewardType type{};
   ePrimitiveRewardAddType addType = ePrimitiveRewardAddType::Item;
   PrimitiveRewardInfo Reward() const { return PrimitiveRewardInfo(type, amount, addType); }
+  bool GivesAnything() const { return Reward().GivesAnything(); }
 };
 struct ConfigEventDailyAdsBonusRecord : DailyAdsReward {
   FIELDS(ConfigEventDailyAdsBonusRecord)
   int id = 0;  // The day's number.
-  bool GivesAnything() const { return Reward().GivesAnything(); }
 };
 struct ConfigEventDailyAdsBonusPackRecord : DailyAdsReward {
   FIELDS(ConfigEventDailyAdsBonusPackRecord)
@@ -26,7 +26,6 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
-  using Pack = ConfigEventDailyAdsBonusPackRecord;
   static constexpr int OPEN_TO_ALL = 11;  // After so many days, the offer is open to players of any level.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
@@ -50,8 +49,7 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   // ---- Rewards. `step` is the row's index in the table
   // The number of open rewards.
   int indexData() const { return std::clamp(saveData.indexData, 0, int(listConfig.size())); }
-  // What the player took is known by its id. So if a slip in the table withholds one day's reward, the player goes on with the
-  // next, and gets the missing one when the table is mended.
+  // What the player took is known by its id, since designers may put in rewards, or take some out.
   bool IsTaken(int step) const;
   // The first reward that the player hasn't taken. Behind the last one if the player has taken all.
   int Next() const;
@@ -60,8 +58,6 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   bool CanClaim(int step) const { return IsAvailable() && IsOpen(step); }
   // Gives the reward for a video that was watched, even if the offer has ended meanwhile. Empty if the reward isn't open.
   GivenRewards Claim(int step);
-  // False while a mistake in the table withholds something of the pack. Then it isn't sold.
-  bool IsPackComplete() const { return !listPackConfig.empty() && std::ranges::none_of(listPackConfig, &IsWithheld<Pack>); }
   // Chooses the card for the pack, unless there is one.
   void RandomCard();
   void AddDay(int days);

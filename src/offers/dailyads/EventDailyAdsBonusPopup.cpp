@@ -16,7 +16,6 @@ FIELDS_OF(EventDailyAdsBonusMain)
 const eDynamicEventType EventDailyAdsBonusPopup::TYPE = eDynamicEventType::DailyBonusAds;
 
 void EventDailyAdsBonusPopup::Awake() {
-  trackBottom = track->object->OffsetMin().y;
   track->onTap = Do(this, [this](int step, bool) { WatchVideo(step); });
   track->onOther = Do(this, [this](int step, bool) { OnOther(step); });
   pack->onPaid = Do(this, [this] { ShowPack(); });  // The pack has another card now, which must be seen at once.
@@ -42,7 +41,6 @@ void EventDailyAdsBonusPopup::UpdateUI() {
   int current = 0;
   for (const ConfigEventDailyAdsBonusRecord& row : daily.listConfig) {
     const int place = int(steps.size());
-    // A reward that was taken while a mistake in the table withheld an earlier one has been open, too.
     const int daysUntilOpen = daily.IsTaken(place) ? 0 : place + 1 - daily.indexData();
     if (daysUntilOpen > DaysToCome()) break;  // The offer ends before.
     if (place <= daily.Next()) current = place;
@@ -53,16 +51,10 @@ void EventDailyAdsBonusPopup::UpdateUI() {
     else if (daily.CanClaim(place)) step.free.state = eMilestoneState::Ready;
   }
   track->Show(std::move(steps), current);
-  const bool isPackMended = daily.IsPackComplete() && !pack->object->ActiveSelf();
-  if (isPackMended) ShowPack();
 }
 
 void EventDailyAdsBonusPopup::ShowPack() {
   const EventDailyAdsBonusManager& daily = *EventDailyAdsBonusManager::I;
-  pack->SetActive(daily.IsPackComplete());
-  const float bottom = daily.IsPackComplete() ? trackBottom : pack->object->OffsetMin().y;  // The days get the pack's room.
-  track->object->SetOffsets({track->object->OffsetMin().x, bottom}, track->object->OffsetMax());
-  if (!daily.IsPackComplete()) return;
   std::vector<PrimitiveRewardInfo> rewards;
   for (const ConfigEventDailyAdsBonusPackRecord& row : daily.listPackConfig) rewards.push_back(row.Reward());
   if (daily.saveData.cardId >= 0) rewards.push_back(PrimitiveRewardInfo::Card(daily.saveData.cardId));
@@ -84,7 +76,7 @@ void EventDailyAdsBonusPopup::WatchVideo(int step) {
                       NameOf(EventDailyAdsBonusManager::I->listConfig.at(size_t(step)).type));
 }
 
-// The table may have been mended during the video, so the next reward may be another one now.
+// The table may have been edited during the video, so the next reward may be another one now.
 void EventDailyAdsBonusPopup::OnVideoWatched(EventDailyAdsBonusPopup* popup) {
   const int step = EventDailyAdsBonusManager::I->Next();
   const GivenRewards given = EventDailyAdsBonusManager::I->Claim(step);

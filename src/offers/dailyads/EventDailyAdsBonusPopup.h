@@ -22,7 +22,6 @@ class EventDailyAdsBonusPopup : public OfferPopup {
   void WatchVideo(int step);
   void OnOther(int step);
   static void OnVideoWatched(EventDailyAdsBonusPopup* popup);
-  float trackBottom = 0;  // While the pack stands below the days.
 };
 
 class EventDailyAdsBonusMain : public PopupMain<EventDailyAdsBonusPopup> {

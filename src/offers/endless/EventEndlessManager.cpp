@@ -5,7 +5,6 @@
 #include "engine/core/Text.h"
 #include "liveops/EventTracking.h"
 #include "liveops/calendar/eDynamicEventType.h"
-#include "liveops/tables/EventSlip.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
 #include "offers/endless/EventEndlessSalePopup.h"
@@ -31,18 +30,11 @@ void EventEndlessManager::Awake() {
   HandInTrack<EventEndlessManager, EventEndlessSalePopup>(eHomeStep::OfferEndless, eHomeStep::EndlessRest);
 }
 
-EventSlip EventEndlessManager::Problem() const {
-  return FirstSlip(KEY_CONFIG_URL, ConfigPack, [](const PackInfo& pack) {
-    return std::string(pack.Rewards().empty() ? "there is nothing in this pack; reward1Type names what is" : "");
-  });
-}
-
 bool EventEndlessManager::HandleConfig() {
   auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
   if (!theme) return false;
   saveData.themeType = *theme;
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
-  Problem().Tell();
   return !ConfigPack.empty();
 }
 

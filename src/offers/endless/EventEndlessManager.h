@@ -4,7 +4,6 @@
 #include "config/rewards/PrimitiveRewardInfo.h"
 #include "offers/ChainOffer.h"
 
-struct EventSlip;
 ENUM(eThemeEventEndLessType, Default, Tropical, Xmas, NewYear)
 
 class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>, eTEarnLocation::endless> {
@@ -15,7 +14,6 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
 
   struct PackInfo {
     FIELDS(PackInfo)
-    static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
     int milestone = 0;
     std::optional<ePrimitiveRewardType> reward1Type, reward2Type;  // One of them may be missing.
     int reward1Amount = 0, reward2Amount = 0;
@@ -50,7 +48,6 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
   bool CheckEndCondition() const override { return !ConfigPack.empty() && size_t(saveData.curPackId) >= ConfigPack.size(); }
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_THEME_TYPE); }
   bool HandleConfig() override;
-  EventSlip Problem() const;
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   std::vector<PackOffer> PacksOf(const std::string& eventId) const override;

@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "liveops/EventTracking.h"
 #include "liveops/calendar/eDynamicEventType.h"
-#include "liveops/tables/EventSlip.h"
 #include "offers/endless2/EventEndless2Popup.h"
 #include "sales/GameIAP.h"
 #include "shop/OfferTag.h"
@@ -23,13 +22,6 @@ eEventEndless2 ConfigEventEndless2Record::BuyType() const {
 
 void EventEndless2Manager::Awake() {
   HandInTrack<EventEndless2Manager, EventEndless2Popup>(eHomeStep::Endless2, eHomeStep::Endless2Rest);
-}
-
-EventSlip EventEndless2Manager::Problem() const {
-  return FirstSlip(KEY_CONFIG_URL, listConfig, [](const ConfigEventEndless2Record& row) {
-    return row.BuyType() == eEventEndless2::None ? "\"" + row.content + "\" doesn't say how it is paid; with FREE, ADS or IAP in it"
-                                                 : "";
-  });
 }
 
 std::vector<PackOffer> EventEndless2Manager::PacksOf(const std::string& eventId) const {

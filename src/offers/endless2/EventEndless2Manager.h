@@ -4,14 +4,11 @@
 #include "offers/ChainOffer.h"
 #include "offers/PackListEvent.h"
 
-struct EventSlip;
-
 ENUM(eEventEndless2, None, FREE, ADS, IAP)
 
 // Rows of one pack have the same `content`, which also says how it is paid: "FREE_1", "ADS_2", "IAP_3".
 struct ConfigEventEndless2Record {
   FIELDS(ConfigEventEndless2Record)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   std::string content;
   std::string amountContent;  // The number of videos, or the pack's name in the store.
   std::string title;          // The key of a text. Only the first row counts.
@@ -43,7 +40,6 @@ class EventEndless2Manager
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override;
-  EventSlip Problem() const;
 
  private:
   size_t RungOf(const std::string& pack) const;

@@ -7,7 +7,6 @@
 
 struct OfferProgressPackConfig : EventItemInfoWithReward {
   FIELDS(OfferProgressPackConfig)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   int target = 0;  // The wins that this step needs. 0: it comes with the purchase.
 };
 

@@ -7,7 +7,6 @@ struct EventSlip;
 
 struct ConfigOfferPromotion : EventItemInfo {
   FIELDS(ConfigOfferPromotion)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   bool isPack = false;  // True: the pack is sold. False: it is a gift.
   ePrimitiveRewardType rewardType{};
   int amount = 0;
@@ -15,7 +14,7 @@ struct ConfigOfferPromotion : EventItemInfo {
   int cardId = -1;      // A card of the collection, in place of another reward. -1: none.
   int adsChina = 0;     // The price in videos, where packs can't be bought with money.
   bool GivesAnything() const {
-    return amount != PrimitiveRewardInfo::WITHHELD && (amount > 0 || PrimitiveRewardInfo::Card(cardId).GivesAnything());
+    return PrimitiveRewardInfo(rewardType, amount, addType).GivesAnything() || PrimitiveRewardInfo::Card(cardId).GivesAnything();
   }
 };
 

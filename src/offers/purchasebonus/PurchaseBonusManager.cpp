@@ -90,10 +90,8 @@ std::vector<float> PurchaseBonusManager::GetEventProgress() const {
 
 std::vector<int> PurchaseBonusManager::GetUnclaimedMilestones() const {
   std::vector<int> open;
-  for (const PackInfo& row : TableOf(Window(), ConfigPack)) {
-    const bool isOpen = IsMilestonePassed(row.milestone) && !IsMilestoneClaimed(row.milestone);
-    if (isOpen && !row.RewardInfos().empty()) open.push_back(row.milestone);
-  }
+  for (const PackInfo& row : TableOf(Window(), ConfigPack))
+    if (IsMilestonePassed(row.milestone) && !IsMilestoneClaimed(row.milestone)) open.push_back(row.milestone);
   return open;
 }
 
@@ -101,10 +99,8 @@ std::vector<int> PurchaseBonusManager::GetUnclaimedMilestones() const {
 PurchaseBonusManager::Rewards PurchaseBonusManager::Take(const std::vector<PackInfo>& rows, int milestone) {
   auto row = std::ranges::find(rows, milestone, &PackInfo::milestone);
   if (row == rows.end() || IsMilestoneClaimed(milestone) || !IsMilestonePassed(milestone)) return {};
-  const Rewards rewards = row->RewardInfos();
-  const bool isWithheld = rewards.empty();  // The player can claim them when the table is mended.
-  if (!isWithheld) saveData.claimedMilestones.push_back(milestone);
-  return rewards;
+  saveData.claimedMilestones.push_back(milestone);
+  return row->RewardInfos();
 }
 
 GivenRewards PurchaseBonusManager::ClaimPack(int milestone) {

@@ -29,8 +29,7 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     };
     std::vector<Bonus> Bonuses() const;
     Rewards RewardInfos() const;
-    // A row whose rewards are withheld (RewardTable.h) stays, so that the player can reach its milestone.
-    bool GivesAnything() const { return IsWithheld(*this) || PrimitiveRewardInfo::GiveAnything(RewardInfos()); }
+    bool GivesAnything() const { return PrimitiveRewardInfo::GiveAnything(RewardInfos()); }
   };
 
   struct SaveData : BaseDynamicEventSaveData {

@@ -52,10 +52,7 @@ void Offer7DaysPackManger::OnPackBought(const PackSale& sale) {
 // Lets statistics tell the three packs apart.
 static TrackSourceInfo Week(const std::string& pack) { return {.reason = "offer_" + Text::Lower(pack) + "_pack"}; }
 
-// If the table lacks the pack's days, the answer is no: another table may bring them.
-bool Offer7DaysPackManger::IsPaidAhead() const {
-  return saveData.offerType != eOffer7DaysType::None && !DaysOf(CurrentEventId(), NameOf(saveData.offerType), 1).empty();
-}
+bool Offer7DaysPackManger::IsPaidAhead() const { return saveData.offerType != eOffer7DaysType::None; }
 
 void Offer7DaysPackManger::ClaimDay() {
   if (!IsPaidAhead() || !TimeOnline::IsServerTimeReady()) return;
@@ -95,13 +92,11 @@ void Offer7DaysPackManger::GiveAtOnce(const std::string& eventId, const std::str
   PrimitiveRewardInfo::ClaimAll(DaysOf(eventId, pack, days), eTLocationType::offer, eTEarnLocation::sevendays_offer);
 }
 
-// The next window begins, so all that is left of the week comes at once. If the window's own table lacks the pack's days,
-// the next one's counts.
+// The next window begins, so all that is left of the week comes at once.
 void Offer7DaysPackManger::PayOwed(const std::string& window) {
   if (saveData.offerType == eOffer7DaysType::None) return;
-  const bool hasDays = !DaysOf(window, NameOf(saveData.offerType), 1).empty();
   const int remainingDays = maxDaily - saveData.counterDaily + saveData.missedDays;
-  Claim(hasDays ? window : EventInfo->id, remainingDays, true);
+  Claim(window, remainingDays, true);
 }
 
 void Offer7DaysPackManger::GrantPack(const PackSale& sale, const std::string& eventId) {

@@ -10,7 +10,6 @@ ENUM(eOffer7DaysRewardType, None = -1, Now, Daily, Total)
 
 struct Offer7DaysPackConfig {
   FIELDS(Offer7DaysPackConfig)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   std::string content, subContent;  // The names of the two types below. SetData fills them in.
   std::string packageName;  // The pack's name in the store.
   eOffer7DaysType offerType = eOffer7DaysType::None;

@@ -6,7 +6,6 @@
 
 struct ConfigOfferWelcomeBackRecord {
   FIELDS(ConfigOfferWelcomeBackRecord)
-  static constexpr bool SOLD_WHOLE = true;  // See BaseDynamicEvent::GetConfigOf.
   std::string content;  // The column namePack: the pack's name in the store.
   int tagValue = 0;     // How many times more the pack holds than the shop gives for its price. Only the first row counts.
   ePrimitiveRewardType rewardType{};

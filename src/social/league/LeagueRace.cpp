@@ -8,10 +8,8 @@ ENUM_NAMES(eUserLeagueResultType)
 FIELDS_OF(UserLeagueRewardConfig, Rank, Chest)
 
 const UserLeagueRewardConfig* FindPrize(const std::vector<UserLeagueRewardConfig>& table, int rank) {
-  for (const UserLeagueRewardConfig& row : table) {
-    const bool isForRank = row.Rank.x <= rank && rank <= row.Rank.y;
-    if (isForRank && !row.Rewards().empty()) return &row;
-  }
+  for (const UserLeagueRewardConfig& row : table)
+    if (row.Rank.x <= rank && rank <= row.Rank.y) return &row;
   return nullptr;
 }
 
@@ -43,16 +41,12 @@ eUserLeagueResultType PastRace::ResultOf(int rank) {
   return rank <= LAST_STAY ? eUserLeagueResultType::Stay : eUserLeagueResultType::Downgrade;
 }
 
-PastRace PastRace::Of(const LeagueRace& race, const std::vector<UserLeagueRewardConfig>& prizes) {
-  const int rank = LeagueBoard::OwnRank(race.CurrentList);
-  // A slip may have cut the table of prizes short while the race ran. What it promised at the beginning holds.
-  const int placesWithPrize = std::max(race.PaidPlaces, LastPaidPlace(prizes, &UserLeagueRewardConfig::Rank));
+PastRace PastRace::Of(const LeagueRace& race) {
   PastRace past;
-  past.Result = ResultOf(rank);
+  past.Result = ResultOf(LeagueBoard::OwnRank(race.CurrentList));
   past.LastEvent = race.CurrentEvent;
   past.LastLeague = race.CurrentLeague;
   past.LastList = race.CurrentList;
-  past.LastPrizes = prizes;
-  past.IsPrizePromised = rank <= placesWithPrize;
+  past.LastPrizes = race.Prizes;
   return past;
 }

@@ -22,7 +22,7 @@ struct LeagueRace {
   eUserLeagueType CurrentEvent = eUserLeagueType::None;  // what counts
   eLeagueType CurrentLeague = eLeagueType::Stone;        // after a race already the league of the next one
   std::vector<BotPlayerData> CurrentList;                // all players, by their place
-  int PaidPlaces = 0;                                    // how many places had a prize when it began
+  std::vector<UserLeagueRewardConfig> Prizes;            // as they were when it began
 
   // The time within the race, from StartTime to EndTime. A clock that is wrong for an evening can't move it out of there (see
   // Lasting.h).
@@ -39,14 +39,13 @@ struct PastRace {
   eUserLeagueType LastEvent = eUserLeagueType::None;
   eLeagueType LastLeague = eLeagueType::Stone;
   std::vector<BotPlayerData> LastList;
-  std::vector<UserLeagueRewardConfig> LastPrizes;  // the table when it ended
-  bool IsPrizePromised = false;                    // The player's place had a prize when the race began or ended.
+  std::vector<UserLeagueRewardConfig> LastPrizes;
   bool IsResultShown = false;                      // The player has seen the result.
   bool IsClaimed = false;                          // The prize was given.
   bool IsResultWaiting = false;                    // The next race runs, and the great result waits.
   bool IsUntold = false;                           // The next race runs, the prize was given, and the line is still to come.
 
-  // The result of a race that is over now. `prizes`: the table of now.
-  static PastRace Of(const LeagueRace& race, const std::vector<UserLeagueRewardConfig>& prizes);
+  // The result of a race that is over now.
+  static PastRace Of(const LeagueRace& race);
   static eUserLeagueResultType ResultOf(int rank);
 };

@@ -16,7 +16,6 @@
 #include "liveops/OwedPrizes.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/home/Home.h"
-#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "services/analytics/TrackingEnums.h"
@@ -26,8 +25,8 @@
 
 FIELDS_OF(UserLeagueEventConfig, League, Time, NameGuestBot, LevelBot)
 FIELDS_OF(UserLeagueManager::SaveData, State, Result, IsJoinEvent, IsShowTutorialFirstTime, IsClaimed, IsResultShown, IsUntold,
-          IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, LastEvent, LastLeague, LastList,
-          LastPrizes, OwedPlaces, PaidPlaces, IsPrizePromised, MaxLeague)
+          IsResultWaiting, StartTime, EndTime, CurrentEvent, CurrentLeague, CurrentList, Prizes, LastEvent, LastLeague, LastList,
+          LastPrizes, OwedPlaces, MaxLeague)
 FIELDS_OF(UserLeagueManager, saveData, userLeagueAssetConfig)
 METHODS_OF(UserLeagueManager, CurrentRank, CurrentScore, LastRank, CheatUserLeagueEnd)
 const eDynamicEventType UserLeagueManager::TYPE = eDynamicEventType::UserLeague;
@@ -91,7 +90,7 @@ void UserLeagueManager::StartNewEvent() {
   race.CurrentLeague = league;
   race.CurrentList = bots.Make(BOT_AMOUNT, row ? row->LevelBot : std::vector<float>(), now);
   race.CurrentList.push_back(LeagueBoard::MakeOwn(now, MAX_USER_AMOUNT));
-  race.PaidPlaces = PlacesToPay();
+  race.Prizes = rewardConfigs;
 
   static_cast<LeagueRace&>(saveData) = std::move(race);
   saveData.State = Started;
@@ -114,7 +113,7 @@ void UserLeagueManager::PayWaitingResult() {
 
 void UserLeagueManager::EndCurrentEvent() {
   PayWaitingResult();
-  PastRace past = PastRace::Of(saveData, rewardConfigs);
+  PastRace past = PastRace::Of(saveData);
   LeagueRace next;
   next.CurrentLeague = CalculateNextLeague(past.LastLeague, past.Result);
 
@@ -264,11 +263,10 @@ void UserLeagueManager::AddScore(int points) {
 
 // ---- Prizes
 
-// A race that is over pays by the table of its end. If that had no prize for this place, perhaps because of a slip, the
-// table of now counts.
 const UserLeagueRewardConfig* UserLeagueManager::PrizeOf(int rank) const {
-  const UserLeagueRewardConfig* prize = HasResult() ? FindPrize(saveData.LastPrizes, rank) : nullptr;
-  return prize ? prize : FindPrize(rewardConfigs, rank);
+  const std::vector<UserLeagueRewardConfig>& prizes = HasResult() ? saveData.LastPrizes : saveData.Prizes;
+  const bool isRaceOfOlderGame = prizes.empty();
+  return FindPrize(isRaceOfOlderGame ? rewardConfigs : prizes, rank);
 }
 
 std::vector<PrimitiveRewardInfo> UserLeagueManager::GetRewardList(int rank) const {
@@ -297,8 +295,6 @@ GivenRewards UserLeagueManager::TakePrize() {
   const int rank = LastRank();
   const std::vector<PrimitiveRewardInfo> prize = GetRewardList(rank);
   saveData.IsClaimed = true;
-  const bool isPrizeMissing = prize.empty() && saveData.IsPrizePromised;  // PayLate gives it when the table has it again.
-  if (isPrizeMissing) saveData.OwedPlaces.push_back(rank);
   EventTracking::TrackEventUserLeagueEnd(NameOf(saveData.LastEvent), LeagueBoard::OwnScore(saveData.LastList), rank,
                                          NameOf(saveData.LastLeague), NameOf(saveData.MaxLeague));
   return GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_userleague);
@@ -306,8 +302,6 @@ GivenRewards UserLeagueManager::TakePrize() {
 
 void UserLeagueManager::Claim(Action<> onEnd) {
   GivenRewards given = TakePrize();
-  const bool comesLater = given.IsEmpty() && std::ranges::count(saveData.OwedPlaces, LastRank()) > 0;
-  if (comesLater) TextFlyPopup::Show({.term = "PrizeComesLater_Name"});
   if (given.IsEmpty()) return onEnd();
   BaseChestRewardPopup::ShowGiven(given, {.chestType = GetChestReward(LastRank()), .onEnd = onEnd});
 }
@@ -364,11 +358,7 @@ void UserLeagueManager::TakeOver(const SaveData& last) {
   if (saveData.eventId.empty()) ResetSaveData();
 }
 
-bool UserLeagueManager::HandleConfig() {
-  // If the race is over by now, it ends before the new tables are loaded, and pays by the old ones.
-  if (State() == Started && !rewardConfigs.empty()) CheckAndRefreshStatus();
-  return LoadTables(EventInfo->id);
-}
+bool UserLeagueManager::HandleConfig() { return LoadTables(EventInfo->id); }
 
 // The server has no league any more. A race that has begun still runs to its end, and its prize can be claimed.
 void UserLeagueManager::OnNotFound() {

@@ -32,7 +32,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
     eUserLeagueState State = eUserLeagueState::None;
     bool IsShowTutorialFirstTime = false;        // The player was shown the league.
     eLeagueType MaxLeague = eLeagueType::Stone;  // the highest league in which the player has raced
-    std::vector<int> OwedPlaces;                 // in races whose promised prize the table lacked; paid as soon as it has them
+    std::vector<int> OwedPlaces;                 // in earlier races; for GiveLate
   };
   SaveData saveData;
   Res<UserLeagueAssetConfig> userLeagueAssetConfig;
@@ -108,7 +108,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   void Awake() override;
 
  private:
-  void PayLate();  // Gives prizes that the table lacked when they were due.
+  void PayLate();  // see GiveLate
   void StartNewEvent();
   void LeaveUnseen();
   void PayWaitingResult();
@@ -120,7 +120,6 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   bool LoadTables(const std::string& eventId);
   const UserLeagueEventConfig* RowOf(eLeagueType league) const;
   const UserLeagueRewardConfig* PrizeOf(int rank) const;
-  int PlacesToPay() const { return LastPaidPlace(rewardConfigs, &UserLeagueRewardConfig::Rank); }
   Routine CRWatch();
 
   std::vector<UserLeagueEventConfig> eventConfigs;

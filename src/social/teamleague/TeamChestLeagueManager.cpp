@@ -173,12 +173,7 @@ void TeamChestLeagueManager::OnMyTeamInfoChanged() {
   UpdateConfigOnline();
 }
 
-bool TeamChestLeagueManager::HasPrizeTable(eTeamLeagueType league) const {
-  return std::ranges::count(listConfigReward, league, &ConfigTeamChestLeagueRewardRecord::chestLevel) > 0;
-}
-
-// What is wrong with the settings of the event, for its designer: the rounds must fill the whole event, and each league needs
-// prizes.
+// What is wrong with the settings of the event, for its designer: the rounds must fill the whole event.
 EventSlip TeamChestLeagueManager::Problem() const {
   const double secondsOfEvent = double(EventInfo->toDate + 1 - EventInfo->fromDate);
   double secondsOfRounds = 0;
@@ -191,10 +186,7 @@ EventSlip TeamChestLeagueManager::Problem() const {
     return {KEY_ROUND_TIMES,
             Text::Format("RoundTimes make {0} days, and the league lasts {1}; they must be the same, 604800 for a week",
                          secondsOfRounds / DateTime::SECONDS_PER_DAY, secondsOfEvent / DateTime::SECONDS_PER_DAY)};
-  return FirstSlip(KEY_CONFIG_URL, listConfig, [this](const ConfigTeamChestLeagueLevelRecord& level) -> std::string {
-    if (HasPrizeTable(level.chestLevel)) return "";
-    return "the table of rewards has no row for " + NameOf(level.chestLevel) + ", so nobody gets anything there";
-  });
+  return {};
 }
 
 bool TeamChestLeagueManager::HandleConfig() {

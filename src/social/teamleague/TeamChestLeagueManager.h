@@ -89,7 +89,6 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   void OnRunning() override { UpdateConfigOnline(); }
 
  private:
-  bool HasPrizeTable(eTeamLeagueType league) const;
   void OnTeamForgotten();
   void NoteTeam();
   void OnMyTeamInfoChanged();
