@@ -84,11 +84,16 @@ bool Accounts::IsGone(const std::string& token) const {
 // The player signs out on the calling device. Somebody may have copied the game's folder, and with it the device's key. So the key ends.
 json Accounts::SignOut(Transaction& change, Call& call) {
   const std::string token = call.Text("accessToken"), key = tokens.OwnerOf(token, Now());
+  const bool isRepeated = call.account.empty() && !key.empty() && Find(key).is_null();
+  if (isRepeated) return json::object();
   if (call.account.empty()) throw Refusal{Unknown, "log in first"};
   if (!token.empty() && key.empty()) throw Refusal{Unknown, "unknown account"};
-  if (call.signedIn.isSettled) world.chat.ShutOut(change, call.player);
   LeaveAccount(change, call);
   EndUnlessShared(change, key);
+  if (!call.signedIn.isSettled) return json::object();
+  // The game has played as the account's player. It logs in anew, also if this answer gets lost: its next call is refused.
+  world.chat.ShutOut(change, call.player);
+  change.Then([this, login = call.request.token] { tokens.Drop(login); });
   return json::object();
 }
 

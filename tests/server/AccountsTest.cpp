@@ -423,10 +423,9 @@ TEST_F(KeysTest, ACopiedFolderOpensNothingAfterASignOut) {
   EXPECT_EQ(Player(copied.guest), ada);
   for (int i = 0; i < 2; i++)  // the first answer was lost
     EXPECT_EQ(Call(school.guest, "POST", "/home/signout", {{"accessToken", school.token}})["statusCode"], 0);
-  EXPECT_EQ(Status(copied.guest, "GET", "/api/user"), 401);
+  for (const Device& each : {copied.guest, school.guest}) EXPECT_EQ(Status(each, "GET", "/api/user"), 401);
   EXPECT_EQ(Start(copied)["message"], "signed out");
   EXPECT_NE(Player(copied.guest), ada);
-  EXPECT_NE(Player(school.guest), ada);
   EXPECT_EQ(Status(home.guest, "DELETE", "/userData", {{"accessToken", school.token}}), 401);
   EXPECT_EQ(Start(home)["statusCode"], 0);
   EXPECT_EQ(Player(home.guest), ada);

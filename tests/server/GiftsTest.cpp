@@ -1,3 +1,4 @@
+#include "database/Database.h"
 #include "server/ServerFixture.h"
 
 TEST_F(HomeServerTest, CodesGiveOnce) {
@@ -64,4 +65,27 @@ TEST_F(HomeServerTest, AnEveningAYearAheadOrBehindTakesNoMail) {
   now += 500 * 86400;
   EXPECT_EQ(CountMail(other, 11), 1);
   EXPECT_EQ(mail()[0], before[0]);
+}
+
+// Whoever helps a class claims thousands of them in a year.
+TEST(HomeServer, ClaimedHelpIsKnownForAMonthAndOtherGiftsForAYear) {
+  const std::string store = std::filesystem::temp_directory_path() / ("rollix-help-" + std::to_string(::getpid()));
+  {
+    HomeServer server({.store = store, .seed = 1});
+    const json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+    auto look = [&](const char* path) { return json::parse(server.Handle({"GET", path, "", guest["accessToken"], ""}).body); };
+    const std::string player = look("/api/user")["userData"]["userid"];
+    home::Database database(store);
+    home::Transaction change(database);
+    constexpr int HELP = 4, MAIL = 11;
+    for (auto [cause, source, age] :
+         {std::tuple("old help", HELP, 40), {"help", HELP, 20}, {"old mail", MAIL, 40}, {"mail", MAIL, 2}})
+      change.Run("INSERT INTO gift VALUES(?1, ?2, ?1, ?3, '', ?4, '[]', '[]', 1, 1)", cause, player, source,
+                 DateTime::UnixNow() + (365 - age) * 86400);
+    change.Commit();
+    look("/api/user/gift");
+    EXPECT_EQ(json(database.Rows("SELECT cause FROM gift ORDER BY rowid")),
+              json::parse(R"([{"cause": "help"}, {"cause": "old mail"}, {"cause": "mail"}])"));
+  }
+  for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }
