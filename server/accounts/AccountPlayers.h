@@ -12,8 +12,8 @@ enum class eProgress { OfCaller, OfAccount };  // which one goes on
 class AccountPlayers : public Part {
  public:
   using Part::Part;
-  // It is settled which progress goes on: the calling game plays as the player of its account from now on, and so does the rest of this
-  // call. Does nothing if that was settled before.
+  // It is settled which progress goes on: the calling game plays as the player of its account from now on, and so does the rest
+  // of this call. Does nothing if that was settled before.
   void PlayAs(Transaction& change, Call& call, eProgress goesOn);
   std::string Of(const std::string& account);  // "" if nobody has played with the account yet
 

@@ -33,9 +33,10 @@ json Accounts::Find(const std::string& key) const {
 void Accounts::Identify(Call& call) const {
   json key = Find(tokens.OwnerOf(call.request.token, Now()));
   if (key.is_null()) return;
-  const std::string guest = key[key["kind"] == GUEST ? "account" : "guest"];
-  const json older = database.One("SELECT key FROM oldergame WHERE guest = ?", guest);
-  const bool isOlderGame = key["kind"] == GUEST && !older.is_null();
+  const bool hasShownOnlyGuest = key["kind"] == GUEST;
+  const std::string guest = key[hasShownOnlyGuest ? "account" : "guest"];
+  const json older = hasShownOnlyGuest ? database.One("SELECT key FROM oldergame WHERE guest = ?", guest) : json();
+  const bool isOlderGame = !older.is_null();
   if (isOlderGame) key = Find(older["key"]);
   if (key.is_null()) return;
 
@@ -81,7 +82,8 @@ bool Accounts::IsGone(const std::string& token) const {
   return !key.empty() && !database.Has("SELECT account FROM devicekey WHERE token = ?", key);
 }
 
-// The player signs out on the calling device. Somebody may have copied the game's folder, and with it the device's key. So the key ends.
+// The player signs out on the calling device. Somebody may have copied the game's folder, and with it the device's key. So the
+// key ends.
 json Accounts::SignOut(Transaction& change, Call& call) {
   const std::string token = call.Text("accessToken"), key = tokens.OwnerOf(token, Now());
   const bool isRepeated = call.account.empty() && !key.empty() && Find(key).is_null();
@@ -115,8 +117,8 @@ json Accounts::LogIn(const std::string& id, const std::string& key, eKey told) {
   return {{"data", {{"accessToken", token}, {"user", user}}}};
 }
 
-// The game has shown this key, so its calls are made for both accounts from now on. Games of the last version don't say here which guest
-// they are.
+// The game has shown this key, so its calls are made for both accounts from now on. Games of the last version don't say here
+// which guest they are.
 void Accounts::Remember(Transaction& change, const Call& call, const std::string& key) {
   if (call.account.empty()) return;
   change.Run("UPDATE devicekey SET guest = ? WHERE token = ?", call.account, key);

@@ -3,13 +3,13 @@
 //   guest    each game has one, and makes all its calls as that one
 //   google   the account of a player who has signed in: see SignIn.h. Several devices may share it
 //
-// Each account has a player of its own, to whom team, ranking and mail belong. A game logs in its guest first, and gets a token for
-// its calls. Then it logs in the account with the same token. From then on, calls with this token are made for both. They play as the
-// account's player as soon as it is settled whose progress goes on: see CloudCopies.h.
+// Each account has a player of its own, to whom team, ranking and mail belong. A game logs in its guest first, and gets a token
+// for its calls. Then it logs in the account with the same token. From then on, calls with this token are made for both. They
+// play as the account's player as soon as it is settled whose progress goes on: see CloudCopies.h.
 //
-// A device logs in with a key that only this device knows. Each sign-in has a key of its own. A key ends when the player signs out on
-// its device, and all keys of an account end with a new secret word. The next call is refused then, the account's next login hears
-// "signed out", and the game is its guest again.
+// A device logs in with a key that only this device knows. Each sign-in has a key of its own. A key ends when the player signs
+// out on its device, and all keys of an account end with a new secret word. The next call is refused then, the account's next
+// login hears "signed out", and the game is its guest again.
 #pragma once
 #include "Part.h"
 #include "accounts/Tokens.h"

@@ -100,7 +100,8 @@ void Network::SetLimits(eCallers callers) {
   // take less memory than `serve` allows.
   constexpr size_t LARGEST_BODY = 384 << 10, LARGEST_PICTURE = 32 << 20;
   sockets.set_payload_max_length(callers == eCallers::Developers ? LARGEST_PICTURE : LARGEST_BODY);
-  // A game takes this HTTP error for a server that is broken, and sends the same again and again. So it gets a refusal that it reads.
+  // A game takes this HTTP error for a server that is broken, and sends the same again and again. So it gets a refusal that it
+  // reads.
   sockets.set_error_handler([](const httplib::Request&, httplib::Response& response) {
     constexpr int TOO_LARGE = 413;
     if (response.status != TOO_LARGE) return;
@@ -130,8 +131,8 @@ void Network::Answer(HomeServer& server, const httplib::Request& request, httpli
               .findUser = [address = request.remote_addr, callersPort = request.remote_port, port = port] {
     return LoginOfCaller(address, callersPort, port);
   }};
-  // Who calls is found out only where it matters: where something changes, where a chat begins, and for the copy of an account, which may
-  // belong to another user.
+  // Who calls is found out only where it matters: where something changes, where a chat begins, and for the copy of an account,
+  // which may belong to another user.
   const bool isCopy = request.target.starts_with("/userData");
   const bool isNewChat = request.target.starts_with("/socket.io/") && !request.has_param("sid");
   if (request.method != "GET" || isCopy || isNewChat) visit.request.user = visit.findUser();

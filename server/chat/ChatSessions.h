@@ -31,8 +31,8 @@ class ChatSessions : public Part {
   void Push(Transaction& change, const std::string& room, const char* event, const json& data);
 
   std::vector<std::string> PlayersIn(const std::string& room) const;
-  // A player has joined a room on one more device. Where that makes too many, the player's oldest session ends. `visitor` is that of
-  // the new session itself, which doesn't end before the change is kept.
+  // A player has joined a room on one more device. Where that makes too many, the player's oldest session ends. `visitor` is
+  // that of the new session itself, which doesn't end before the change is kept.
   void OnJoined(Transaction& change, const ChatVisitor& visitor);
   void Leave(const std::string& player, const std::string& room);
   void LeaveAll(const std::string& player);

@@ -95,9 +95,9 @@ static void MoveKeys(Database& database, Transaction& change) {
   change.Run("ALTER TABLE account DROP COLUMN secret");
 }
 
-// A signed-in player and the guest of the same game were one player for ever, so the guest's key alone opened the account. Now each has a
-// player of its own, and the table `oldergame` lets these games go on. Where a key isn't noted as that of a certain guest, several devices
-// have shared it since before each had its own: it is the account's first one.
+// A signed-in player and the guest of the same game were one player for ever, so the guest's key alone opened the account. Now
+// each has a player of its own, and the table `oldergame` lets these games go on. Where a key isn't noted as that of a certain
+// guest, several devices have shared it since before each had its own: it is the account's first one.
 static void PartGuestsFromAccounts(Database& database, Transaction& change) {
   if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'link'")) return;
   if (!database.Has("SELECT name FROM pragma_table_info('devicekey') WHERE name = 'settled'"))
@@ -106,7 +106,8 @@ static void PartGuestsFromAccounts(Database& database, Transaction& change) {
       "INSERT OR IGNORE INTO oldergame SELECT game.id, IFNULL("
       "(SELECT token FROM devicekey WHERE account = social AND devicekey.guest = game.id AND ended = 0 ORDER BY rowid DESC), "
       "(SELECT token FROM devicekey WHERE account = social ORDER BY rowid)) "
-      "FROM link JOIN account AS game ON game.id = link.guest JOIN account AS own ON own.id = social WHERE game.player = own.player");
+      "FROM link JOIN account AS game ON game.id = link.guest JOIN account AS own ON own.id = social "
+      "WHERE game.player = own.player");
   change.Run("DELETE FROM oldergame WHERE key NOT IN (SELECT token FROM devicekey WHERE ended = 0)");
   change.Run(
       "UPDATE account SET player = '' WHERE kind = 'guest' AND player IN (SELECT player FROM account WHERE kind <> 'guest')");

@@ -125,7 +125,8 @@ void Gifts::ClearOld(Transaction& change, const std::string& player) {
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND cause NOT GLOB 'version-*' AND expires <= "
              "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?2)",
              player, LIFE, Now() - DAY);
-  // The team helps several times a day, and each request for help has a cause of its own. So these gifts are known for a month only.
+  // The team helps several times a day, and each request for help has a cause of its own. So these gifts are known for a month
+  // only.
   constexpr int64_t HELP_LIFE = 30 * DAY;
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND source = ?2 AND expires <= "
              "(SELECT MAX(expires) - ?3 FROM gift WHERE player = ?1 AND expires <= ?4 + ?5)",

@@ -133,8 +133,8 @@ TEST_F(OwnFolder, DeletesOnlyWhatTheGameHasWritten) {
       "Pictures/1.jpg",       "Pictures/beach",       "PvpLevels/1.txt", "analytics/access.log", "contract.damaged",
       "contract.new-2026-12", "holiday/Pictures/1",   "thesis.odt",
   };
-  const std::vector<std::string> kept = {"RemoteConfig.json", "Unsaved/_home_ada_7.txt", "preferences", "store.json",
-                                         "store.json.damaged-2"};
+  const std::vector<std::string> kept = {"RemoteConfig.json", "Unsaved/_home_ada_7.txt", "account_0123abcd", "preferences",
+                                         "store.json",        "store.json.damaged-2"};
   const std::vector<std::string> progress = {
       "Challenge/3_Level 1.json",
       "DLC/0123456789abcdef.byte",

@@ -691,6 +691,23 @@ TEST_F(TwoDevices, WhatWasWonSinceTheServersOlderDataGoesOn) {
   }
 }
 
+TEST_F(TwoDevices, WhoDeletesAllSparesThoseWhoSignedOutHere) {
+  Use(phone);
+  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+  auto kept = [&] {
+    SaveGameManager::I->Save();
+    return std::ranges::count_if(Files::List(phone), [](const std::string& name) { return name.starts_with("account_"); });
+  };
+  for (const char* name : {"ada", "ben"}) {
+    SignIn(name);
+    ASSERT_TRUE(Result(AuthenManager::I->SignOut()));
+  }
+  EXPECT_EQ(kept(), 2);
+  SignIn("ada");
+  EXPECT_TRUE(Result(AccountCopy::I->DeleteProfileBackup()));
+  EXPECT_EQ(kept(), 1);
+}
+
 // On a line that brings all but the copy.
 TEST_F(TwoDevices, NobodyWaitsLongForWhatHeHasNotAskedFor) {
   Use(phone);

@@ -1,5 +1,5 @@
-// ProgressLimits.h: how far a player can get. The game and the home server share these limits. Otherwise the server would refuse what the
-// game saves.
+// ProgressLimits.h: how far a player can get. The game and the home server share these limits. Otherwise the server would
+// refuse what the game saves.
 #pragma once
 
 namespace ProgressLimits {

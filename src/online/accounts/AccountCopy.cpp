@@ -290,8 +290,8 @@ bool AccountCopy::IsDeviceOfAccount() const { return !Agreed().AgreedAccount.emp
 
 bool AccountCopy::IsDeviceOfOtherAccount() const { return IsDeviceOfAccount() && Agreed().AgreedAccount != AccountNow(); }
 
-// What lay on this device at the last sign-out lies in an account's copy, too. The daily greeting and prizes of events may have arrived
-// since, and arrive there as well. So after a sign-in only stars count, which somebody must have played for.
+// What lay on this device at the last sign-out lies in an account's copy, too. The daily greeting and prizes of events may have
+// arrived since, and arrive there as well. So after a sign-in only stars count, which somebody must have played for.
 bool AccountCopy::HasWonHere() const {
   const bool hasJustSignedIn = Agreed().ProfileHash.empty();
   if (hasJustSignedIn) return Belongings::OnDevice().InNumbers().stars > std::max(Agreed().AgreedStars, 0);

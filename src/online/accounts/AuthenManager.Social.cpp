@@ -146,8 +146,8 @@ void AuthenManager::BecomeGuest() {
   OnlineManager::I->UpdateNewUserIdGuest("");
 }
 
-// The account can't be logged in any more: it has a new secret word, or too many other devices, or the server doesn't know it or this
-// device's key. The player is told, if need be in the next run.
+// The account can't be logged in any more: it has a new secret word, or too many other devices, or the server doesn't know it
+// or this device's key. The player is told, if need be in the next run.
 Task<> AuthenManager::LoseAccount() {
   co_await Until([] { return GameData::IsAllDataLoaded && GameDataProfile::IsAllDataLoaded(); });
   Data.IsLossUntold = true;
@@ -167,9 +167,9 @@ Task<> AuthenManager::TellLoss() {
   SetDataChanged();
 }
 
-// Later requests are made in the guest's name. So all that belongs to the account must be sent before, above all which gifts were
-// claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go without that.
-// The account's copy lacks the goods of these gifts, so there they shall be offered again.
+// Later requests are made in the guest's name. So all that belongs to the account must be sent before, above all which gifts
+// were claimed: else the server would offer them again. Only a player who is leaving the choice between two progresses may go
+// without that. The account's copy lacks the goods of these gifts, so there they shall be offered again.
 Task<bool> AuthenManager::SignOut() {
   assert(!IsUserGuest());
   const std::string account = GetSocialId();

@@ -102,8 +102,8 @@ void AuthenManager::RestartAuthentication() {
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
-// The guest comes first, then the account, which shows the guest's key. So the server knows that both are this game. Other requests get
-// the guest's key only when both have been answered: until then the server would take the player for the guest.
+// The guest comes first, then the account, which shows the guest's key. So the server knows that both are this game. Other
+// requests get the guest's key only when both have been answered: until then the server would take the player for the guest.
 Routine AuthenManager::CRLogin() {
   while (keyInLogin.empty()) co_await CRLoginGuest();
   if (Data.Type == Apple) co_await LoseAccount();  // This edition of the game can't confirm such an account.

@@ -1,5 +1,6 @@
-// KeptProgress.h: when a player signs out, this device keeps the progress in a file for the account. The administrator of the server may bring back
-// an older copy of its data. If the player then signs in here again, this progress takes the place of the older one.
+// KeptProgress.h: when a player signs out, this device keeps the progress in a file for the account. The administrator of the
+// server may bring back an older copy of its data. If the player then signs in here again, this progress takes the place of the
+// older one.
 #pragma once
 #include <optional>
 #include <string>

@@ -156,8 +156,8 @@ Task<bool> OnlineManager::GetProfile() {
   co_return true;
 }
 
-// If somebody else has had the player's name for longer, others see it with a number behind it. The player sees that, too, but the chosen
-// name stays, and is sent again each time: one day it may be free.
+// If somebody else has had the player's name for longer, others see it with a number behind it. The player sees that, too, but
+// the chosen name stays, and is sent again each time: one day it may be free.
 static void ShowNameAsOthersSeeIt(const std::string& sent, const std::string& seen) {
   GameDataProfile& player = *GameDataProfile::I;
   const bool isRenamed = player.UserName() != sent;  // while the server answered

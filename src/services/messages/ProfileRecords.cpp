@@ -70,8 +70,8 @@ bool DeviceCounts::Lacks(const DeviceCounts& other) const {
 
 // ---- Payments
 
-// The app store names payments like "1a2b3c4d-1767312000-57-91823": by the device, the time in Unix seconds, how much that device has bought
-// so far, and a random number (see AppStore::End).
+// The app store names payments like "1a2b3c4d-1767312000-57-91823": by the device, the time in Unix seconds, how much that
+// device has bought so far, and a random number (see AppStore::End).
 struct PaymentNumber {
   std::string device;
   int64_t time = 0;

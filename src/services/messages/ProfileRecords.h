@@ -87,8 +87,8 @@ struct ProfileFullInfo {
   std::vector<PaidGoods> paidGoods;  // the newest few hundred
   DeviceCounts paidBefore;  // Payments of each device up to this number have gone from the list, but are in this progress, too.
   std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.
-  // How often each device has uploaded a copy. So a newer copy can be told from an older one, which the server has again after its data was
-  // restored. It is a field of its own, since older games send `progress` back unread.
+  // How often each device has uploaded a copy. So a newer copy can be told from an older one, which the server has again after
+  // its data was restored. It is a field of its own, since older games send `progress` back unread.
   DeviceCounts writes;
 
   // Also sets the time zone of the player's wall clock, if the device tells none.
