@@ -18,6 +18,11 @@ static constexpr const char* OLDER[] = {
     "ALTER TABLE account ADD COLUMN secret TEXT",
     "INSERT INTO account(id, kind, subject, secret, created) VALUES('a', 'google', 'Ada', 'key', 5), ('g', 'google', 'Gone', 'other', 6), "
     "('p', 'google', 'Papa', NULL, 7)",
+    // Two devices are signed in to Ada's account. On a third one the player is still choosing a progress.
+    "CREATE TABLE link(guest TEXT PRIMARY KEY, social TEXT)",
+    "INSERT INTO link VALUES('phone', 'a'), ('tablet', 'a'), ('third', 'a')",
+    "INSERT INTO account(id, kind, player) VALUES('phone', 'guest', 'ada'), ('tablet', 'guest', 'ada'), ('third', 'guest', 'eve')",
+    "UPDATE account SET player = 'ada' WHERE id = 'a'",
 };
 static constexpr std::pair<const char*, const char*> TODAY[] = {
     {"SELECT * FROM score", R"([{"player": "ada", "event": "teamchest-20261116", "score": 4}])"},
@@ -37,6 +42,8 @@ static constexpr std::pair<const char*, const char*> TODAY[] = {
      R"([{"person": "user ", "deed": "team", "times": 1}, {"person": "user daemon", "deed": "wrong code", "times": 7}])"},
     {"SELECT token, account, used, ended FROM devicekey ORDER BY token",
      R"([{"token": "key", "account": "a", "used": 5, "ended": 0}, {"token": "other", "account": "g", "used": 6, "ended": 0}])"},
+    {"SELECT guest, key FROM oldergame ORDER BY guest", R"([{"guest": "phone", "key": "key"}, {"guest": "tablet", "key": "key"}])"},
+    {"SELECT id FROM account WHERE player <> '' ORDER BY id", R"([{"id": "a"}, {"id": "third"}])"},
     {"SELECT account, login FROM signin ORDER BY account",
      R"([{"account": "a", "login": "daemon"}, {"account": "g", "login": "#54321"}, {"account": "p", "login": "root"}])"},
 };
