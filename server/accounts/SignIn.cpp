@@ -216,7 +216,8 @@ std::string SignIn::SayableWord() {
 void SignIn::SignOutAll(Transaction& change, const std::string& account) {
   world.accounts.EndAllKeys(change, account);
   change.Then([this, account] { identities.Forget(account); });
-  world.chat.ShutOut(change, world.accountPlayers.Of(account));
+  const std::string player = world.accountPlayers.Of(account);
+  if (!player.empty()) world.chat.ShutOut(change, player);
 }
 
 }  // namespace home

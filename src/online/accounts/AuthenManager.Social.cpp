@@ -140,9 +140,10 @@ static void TakeDefaultLooks() {
 
 // Nothing waits here: the guest takes the player's place in one step. Who the guest is, the next login tells.
 void AuthenManager::BecomeGuest() {
+  const bool wasAccountsPlayer = AccountCopy::I->HasAgreedWith(GetSocialId());  // No progress was chosen yet if not.
   AccountCopy::I->KeepForAccount();
   LogoutSocial();
-  TakeDefaultLooks();
+  if (wasAccountsPlayer) TakeDefaultLooks();
   OnlineManager::I->UpdateNewUserIdGuest("");
 }
 
