@@ -98,9 +98,8 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
 
   const bool hasLeague = !world.calendar.Find(NameInCalendar(eTeamEvent::League), Now()).id.empty();
   json gifts = json::array();
-  for (const json& row : database.Rows(
-           "SELECT * FROM (SELECT rowid, * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid DESC LIMIT ?) ORDER BY rowid",
-           call.player, MOST)) {
+  for (const json& row :
+       database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid DESC LIMIT ?", call.player, MOST)) {
     const json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     const json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page of the database

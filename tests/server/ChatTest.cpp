@@ -53,7 +53,7 @@ TEST_F(HomeServerTest, TheTeamTalksAndHelps) {
   EXPECT_EQ(ask("activehelp", {{"msgId", id}})["statusCode"], 3);  // not one's own
   for (int i = 0; i < 50; i++, now += 20) take("news");
   json gifts = Call(guest, "GET", "/api/user/gift")["data"];
-  EXPECT_EQ(gifts.back()["items"][0], (json{{"addType", 2}, {"rewardType", 12}, {"amount", 1}}));
+  EXPECT_EQ(gifts[0]["items"][0], (json{{"addType", 2}, {"rewardType", 12}, {"amount", 1}}));
   EXPECT_EQ(ask("cancelhelp", {{"msgId", id}})["statusCode"], 3);  // never cards and pack
 
   page = ask("listmsg", {{"offset", 0}, {"limit", 100}})["info"];

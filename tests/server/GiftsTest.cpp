@@ -54,7 +54,7 @@ TEST_F(HomeServerTest, AnEveningAYearAheadOrBehindTakesNoMail) {
   now += 400 * 86400;
   mail();  // others come
   now -= 400 * 86400;
-  EXPECT_EQ(mail()[0], before[0]);
+  EXPECT_EQ(mail().back(), before[0]);
   now -= 400 * 86400;
   Device other = NewGuest("Ben", 60, 20);
   Call(other, "POST", "/giftcode/apply", {{"code", "WELCOME"}});
@@ -64,7 +64,7 @@ TEST_F(HomeServerTest, AnEveningAYearAheadOrBehindTakesNoMail) {
   // Nor does a year without a word.
   now += 500 * 86400;
   EXPECT_EQ(CountMail(other, 11), 1);
-  EXPECT_EQ(mail()[0], before[0]);
+  EXPECT_EQ(mail().back(), before[0]);
 }
 
 // Whoever helps a class claims thousands of them in a year.
@@ -86,6 +86,14 @@ TEST(HomeServer, ClaimedHelpIsKnownForAMonthAndOtherGiftsForAYear) {
     look("/api/user/gift");
     EXPECT_EQ(json(database.Rows("SELECT cause FROM gift ORDER BY rowid")),
               json::parse(R"([{"cause": "help"}, {"cause": "old mail"}, {"cause": "mail"}])"));
+
+    // However much waits, the newest mail is there.
+    home::Transaction more(database);
+    for (int i = 0; i < 300; i++)
+      more.Run("INSERT INTO gift VALUES(?1, ?2, ?1, ?3, '', ?4, '[]', '[]', 0, 0)", "waiting " + std::to_string(i), player, MAIL,
+               DateTime::UnixNow() + 365 * 86400);
+    more.Commit();
+    EXPECT_EQ(look("/api/user/gift")["data"][0]["giftId"], "waiting 299");
   }
   for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
 }

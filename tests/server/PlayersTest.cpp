@@ -143,16 +143,16 @@ TEST_F(HomeServerTest, AMonthsEndBringsRankingGiftsOnce) {
   EXPECT_EQ(Post(guest, "Ada", 950, 310)["data"]["notifyMark"], 2);
   json gifts = Call(guest, "GET", "/api/user/gift")["data"];
   ASSERT_EQ(gifts.size(), 2u);
-  EXPECT_EQ(gifts[0]["sourceType"], 2);
+  EXPECT_EQ(gifts[1]["sourceType"], 2);
   json last = Call(guest, "GET",
                    "/api/leaderboards/getGlobalRankings?eventName=leaderboard_player&season=lastSeason&limit=100&skip=0");
   EXPECT_EQ(last["memberRanking"]["totalStar"], 900);
-  EXPECT_EQ(gifts[0]["info"][0]["value"], std::to_string(last["memberRanking"]["rank"].get<int>()));
-  EXPECT_FALSE(gifts[0]["items"].empty());
+  EXPECT_EQ(gifts[1]["info"][0]["value"], std::to_string(last["memberRanking"]["rank"].get<int>()));
+  EXPECT_FALSE(gifts[1]["items"].empty());
   EXPECT_EQ(Post(guest, "Ada", 950, 310)["data"]["notifyMark"], 0);
   EXPECT_TRUE(Call(late, "GET", "/api/user/gift")["data"].empty());
 
-  json ids = {{"giftIds", {gifts[0]["giftId"], "unknown"}}};
+  json ids = {{"giftIds", {gifts[1]["giftId"], "unknown"}}};
   EXPECT_EQ(Call(late, "DELETE", "/api/user/gift", ids)["statusCode"], 0);  // another player's gift stays
   EXPECT_EQ(Call(guest, "GET", "/api/user/gift")["data"].size(), 2u);
   for (int i = 0; i < 3; i++) EXPECT_EQ(Call(guest, "DELETE", "/api/user/gift", ids)["statusCode"], 0);

@@ -315,7 +315,7 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   win(eva, 120);
   json own = Call(eva, "GET", "/api/team/chestGift")["giftIds"];
   ASSERT_EQ(own.size(), 1u);
-  EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"][0]["giftId"]);
+  EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"].back()["giftId"]);
 }
 
 // A chest's week with three friends. One of them leaves the day after its end, before Ada has looked into her mail.
