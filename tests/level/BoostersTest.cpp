@@ -154,6 +154,40 @@ TEST(Boosters, ABombThatStillLiesInTheGunIsNotLost) {
   }
 }
 
+// The player has just paid to go on. That has helped, too, but only with a blow that has struck.
+TEST(Boosters, WhatStrikesNothingComesBack) {
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::TNT})
+    for (bool isHit : {false, true}) {
+      Start("Red2 Blue2 Green2 Yellow2 Red2");
+      for (int i = 0; BallController* ball = isHit ? Path()->BallAt(i) : nullptr; i++)
+        ball->distance = ball->targetDistance = Path()->totalLength * 0.8f - float(i) * Session()->ballSize;
+      Path()->UpdateGroup();
+      Bed::Frames(2);
+      PaidHelp::I->AddCoins(900);
+      const int held = Stock(type);
+      if (type == BoosterType::Hammer) {
+        LevelBoosters::I->ActiveHammer(isHit ? Path()->BallAt(4)->object->Position() : Vec3(9, 9, 0), false);
+      } else {
+        LevelBoosters::I->UseBooster(type);
+        LevelBoosters::I->ProcessBooster();
+      }
+      EXPECT_EQ(Stock(type), held - 1);
+      Bed::Run(4);
+      const std::string what = NameOf(type) + (isHit ? " that has struck" : " on nothing");
+      EXPECT_EQ(Stock(type), held - isHit) << what;
+      EXPECT_EQ(PaidHelp::I->saveData.coins, isHit ? 0 : 900) << what;
+    }
+}
+
+TEST(Boosters, AHammerThatTheLastMatchOvertakesComesBack) {
+  Start("gun:Red Red2");
+  const int hammers = Stock(BoosterType::Hammer);
+  AutoPlayer::Fire(0);
+  LevelBoosters::I->ActiveHammer(Path()->BallAt(1)->object->Position(), false);
+  Bed::Until([] { return Session()->IsWin(); }, 10, "the win");
+  EXPECT_EQ(Stock(BoosterType::Hammer), hammers);
+}
+
 // No player can leave a duel that is lost already, and older games kept a bomb with the loss.
 TEST(Boosters, ABombOfALostDuelOrOfAnOlderSaveComesBack) {
   Start("Red2 Blue2");
@@ -206,6 +240,22 @@ TEST(Boosters, AClockHoldsTheChainWhileItRuns) {
   Bed::Run(2);
   EXPECT_GT(Path()->drive.headDistance, before + 0.1f);
   EXPECT_EQ(Stock(BoosterType::Clock), clocks - 1);
+}
+
+// Nor do the seconds between a loss and the next shots.
+TEST(Boosters, AClockGoesOnAfterALoss) {
+  Start("Red2 Blue2 Green2 Yellow2 Red2");
+  LevelBoosters::I->UseBooster(BoosterType::Clock);
+  Bed::Run(1);
+  Session()->SetGameover(eLoseReason::OutOfShoot, false);
+  Bed::WaitFor("OutOfMovePopup", 20);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Session()->ContinuePlayWhenOutOfBall(5);
+  Bed::Until([] { return Session()->IsPlaying(); }, 2, "play");
+  Bed::Run(LevelBoosters::CLOCK_TIME - 1.2);
+  EXPECT_TRUE(LevelBoosters::IsClockBoosterActive());
+  Bed::Run(0.4);
+  EXPECT_FALSE(LevelBoosters::IsClockBoosterActive());
 }
 
 TEST(Boosters, ATokenActsAfterTheClock) {

@@ -27,9 +27,10 @@ void DrillObject::OnDisable() { fuse = {}; }
 // The drill points to the left in its picture.
 void DrillObject::Face(Vec2 direction) { drill->object->SetLocalAngle(AngleOf(-direction)); }
 
-void DrillObject::OnProcessBooster(BoosterType, bool isBot) {
+void DrillObject::OnProcessBooster(BoosterType booster, bool isBot) {
   const bool isRunning = bool(fuse);
   if (isRunning || movePoints.empty()) return;
+  drill->setOffBy = isBot ? BoosterType::None : booster;
   fuse = LevelStop(eStop::Fuse);
   StartRoutine(CRRun(isBot));
 }

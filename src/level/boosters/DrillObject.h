@@ -24,7 +24,7 @@ class DrillObject : public Component {
 
  private:
   void Face(Vec2 direction);
-  void OnProcessBooster(BoosterType skill, bool isBot);
+  void OnProcessBooster(BoosterType booster, bool isBot);
   Routine CRRun(bool isBot);
   LevelStop fuse;  // held while the drill runs, as while dynamite burns
 };

@@ -4,6 +4,7 @@
 #include "level/boosters/LevelBoosters.h"
 #include "level/session/LevelEvents.h"
 #include "level/session/LevelStatus.h"
+#include "player/levels/PaidHelp.h"
 
 bool DynamiteBooster::IsFree() const { return !LevelBoosters::IsTNTActivation(); }
 
@@ -33,5 +34,6 @@ Routine DynamiteBooster::CRProcessDrillBooster(bool isBot) {
   LevelEvents::OnProcessBooster(BoosterType::TNT, isBot);
   co_await NextFrame();
   co_await Until([] { return !LevelStop::Any(eStop::Fuse); });
+  if (!isBot) PaidHelp::I->GiveBackUnused(BoosterType::TNT);
   co_await NextFrame();
 }

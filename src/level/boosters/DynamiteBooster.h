@@ -1,5 +1,6 @@
 // DynamiteBooster.h: dynamite (BoosterType::TNT). After its choice a fuse lies on each path, and waits until the player lights
-// it. Only then the player pays. The fuses burn, and destroy the balls on the last half of each path.
+// it. Only then the player pays. The fuses burn, and destroy the balls on the last half of each path. If there are none, the
+// dynamite comes back.
 #pragma once
 #include "level/boosters/BoosterAtWork.h"
 #include "level/boosters/LevelBooster.h"

@@ -1,5 +1,5 @@
 // HammerBooster.h: the player's hammer. After its choice the level is dark, and waits for a touch. The hammer strikes there,
-// and only then the player pays for it.
+// and only then the player pays for it. If it strikes nothing, it comes back.
 #pragma once
 #include "level/boosters/LevelBooster.h"
 

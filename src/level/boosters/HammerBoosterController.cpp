@@ -17,6 +17,7 @@
 #include "level/session/LevelEvents.h"
 #include "level/session/LevelView.h"
 #include "level/session/RollixController.h"
+#include "player/levels/PaidHelp.h"
 
 FIELDS_OF(HammerBoosterController, moveStartDuration, moveEndDuration, radius, Optional(fx), figure, checkLayer)
 
@@ -82,9 +83,10 @@ Routine HammerBoosterController::CRActive(Vec3 start) {
     constexpr float SECONDS_OF_SWING = 0.2f;
     co_await Seconds(SECONDS_OF_SWING);
   }
-  Strike();
+  Collider* target = FindTarget(object->Position());
+  if (target) Strike(*target);
+  else if (!isBot) PaidHelp::I->GiveBackUnused(BoosterType::Hammer);
   step = BoosterAtWork(BoosterType::Hammer, eBoosterStep::Leaving, isBot);  // The player may shoot while the hammer leaves.
-  LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   CameraShake::I->TriggerShake();
   co_await Seconds(SECONDS_OF_REST);
@@ -106,13 +108,15 @@ Collider* HammerBoosterController::FindTarget(Vec3 point) const {
   return nullptr;
 }
 
-void HammerBoosterController::Strike() {
-  Collider* target = FindTarget(object->Position());
-  if (!target) return;
-  if (!isBot) OnHit();
-  if (auto* boss = target->GetInParents<BaseBoss>()) return boss->OnHit();
-  if (auto* head = target->GetInParents<DragonHead>()) return head->pathController->SetStun();
-  auto* ball = target->Get<BallController>();
+void HammerBoosterController::Strike(Collider& target) {
+  if (!isBot) {
+    PaidHelp::I->UseByStrike(BoosterType::Hammer);
+    OnHit();
+  }
+  LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::Hammer, object->Position());
+  if (auto* struckBoss = target.GetInParents<BaseBoss>()) return struckBoss->OnHit();
+  if (auto* head = target.GetInParents<DragonHead>()) return head->pathController->SetStun();
+  auto* ball = target.Get<BallController>();
   PathController* path = ball->PathController;
   const int index = ball->IndexOnPath;
   ball->DestroyBall({.by = BallStyle::Bomb, .isHit = true, .isBot = isBot});

@@ -26,7 +26,7 @@ class HammerBoosterController : public Component {
   Vec3 ChooseTarget(Vec3 targetPoint);
   Routine CRActive(Vec3 start);
   Collider* FindTarget(Vec3 point) const;
-  void Strike();
+  void Strike(Collider& target);
 
   bool isBot = false;
   Ref<BaseBoss> boss;  // at which it aims, if any

@@ -42,7 +42,7 @@ bool LevelBoosters::IsClockBoosterActive() {
 bool LevelBoosters::IsClockRunning() {
   const LevelStatus& level = LevelStatus::Now();
   const bool isOtherHoldingChains = level.IsLockBoosterActive() && !level.IsPvp();
-  return IsClockBoosterActive() && !level.IsStopped() && !isOtherHoldingChains;
+  return IsClockBoosterActive() && !level.IsStopped() && !level.IsEnd() && !isOtherHoldingChains;
 }
 
 BoosterType LevelBoosters::currentBoosterType() const {
@@ -103,20 +103,15 @@ bool LevelBoosters::IsIntroducedHere(BoosterType type) {
   return PuzzleData::I->GetBoosterUnlockLevel(type) == level.LevelIndex && !level.IsPvp();
 }
 
-// A bomb helps with the next shot, and so does a clock, except where the player wins by holding out. All others help at
-// once.
-static bool HelpsWithNextShot(BoosterType type) {
-  const bool isWonByHoldingOut = Session()->targetType == TargetType::Living;
-  return type == BoosterType::ColorBomb || (type == BoosterType::Clock && !isWonByHoldingOut);
-}
-
 void LevelBoosters::SaveBooster(BoosterType type) {
   const bool isFree = TestPlay::On() || LevelReplay::Now() || IsIntroducedHere(type);
-  if (!isFree) GameData::I->MinusBooster(type, 1, "");
-
-  // If the level ends before a paid booster has helped, PaidHelp returns it.
-  if (!HelpsWithNextShot(type)) PaidHelp::I->UseWithoutShot();
-  else if (!isFree) PaidHelp::I->Add(type);
+  if (!isFree) {
+    GameData::I->MinusBooster(type, 1, "");
+    PaidHelp::I->Add(type);  // If the level ends before the booster has helped, it comes back.
+  }
+  // A clock helps with the next shot, except where the player wins by holding out. There it helps at once.
+  const bool isHoldingOut = type == BoosterType::Clock && Session()->targetType == TargetType::Living;
+  if (isHoldingOut) PaidHelp::I->UseWithoutShot();
   GameData::EventOnUsingBooster(true, type);
 }
 

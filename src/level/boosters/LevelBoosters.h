@@ -62,7 +62,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   static bool IsUseHammer() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Working); }
   static bool IsTNTActivation() { return BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Working); }  // It burns.
   static bool IsClockBoosterActive();  // of either side, since a clock holds all chains
-  // The seconds of a clock pass now. They don't while another booster holds the chains, or the level is stopped.
+  // The seconds of a clock pass now. They don't while another booster holds the chains, or the level is stopped or lost.
   static bool IsClockRunning();
 
   // Tours call this by its name. That finds only methods of this class.

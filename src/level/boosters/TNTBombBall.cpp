@@ -169,15 +169,17 @@ Routine TNTBombBall::CRProcessBooster() {
   co_await Seconds(SECONDS_UNTIL_FLAME);
 
   CoreGameSound::FromAfar(isBot)->PlaySound("StreakBoom");
+  bool hasStruck = false;
   for (std::vector<Vec3>& way : ways) {
     if (way.size() < FEWEST_POINTS) continue;
     co_await trigger->Run(std::move(way), moveSpeed, isBot);
+    hasStruck |= trigger->HasStruck();
     path->CloseUp(isBot);
   }
 
   trigger->SetActive(false);
   clockStop = {};
-  LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::TNT, object->Position());
+  if (hasStruck) LevelEvents::OnBoosterActiveCompleted(isBot, BoosterType::TNT, object->Position());
   figure->SetActive(false);
   co_await Seconds(SECONDS_UNTIL_VERDICT);
 

@@ -9,6 +9,7 @@
 #include "level/boosters/TNTBombBall.h"
 #include "level/effects/CoreGameSound.h"
 #include "level/session/CoreGame.h"
+#include "player/levels/PaidHelp.h"
 
 FIELDS_OF(TNTBombTrigger, radius)
 
@@ -27,6 +28,7 @@ void TNTBombTrigger::OnDisable() { Tweens::Kill(object); }
 
 void TNTBombTrigger::Touch(bool isBot) {
   const CoreGameSound::FromAfar opponent(isBot);
+  const bool isPlayers = !isBot && setOffBy != BoosterType::None;
   for (Collider* collider : Physics::OverlapCircle(object->Position(), radius, LayerMask(LAYER_BALL, LAYER_NO_VISIBLE))) {
     if (auto* charge = collider->Get<TNTBombBallActive>()) charge->DestroyBall();
     auto* ball = collider->Get<BallController>();
@@ -34,6 +36,7 @@ void TNTBombTrigger::Touch(bool isBot) {
     const bool isHitBefore = std::ranges::count(touched, Ref(ball)) > 0;
     if (isHitBefore) continue;
     touched.push_back(ball);
+    if (isPlayers) PaidHelp::I->UseByStrike(setOffBy);
     ball->DestroyBall({.by = BallStyle::Bomb, .isBot = isBot});
   }
 }

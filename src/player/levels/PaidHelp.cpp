@@ -31,12 +31,33 @@ void PaidHelp::KeepOnly(const SaveData& unused) {
   SaveGameManager::I->SaveInPlaceAsync();
 }
 
-void PaidHelp::Use() { KeepOnly({}); }
+void PaidHelp::Use() {
+  SaveData unused;
+  for (BoosterType type : saveData.boosters)
+    if (type == BoosterType::Hammer || type == BoosterType::TNT) unused.boosters.push_back(type);
+  KeepOnly(unused);
+}
 
-void PaidHelp::UseWithoutShot() {
+void PaidHelp::UseByStrike(BoosterType type) {
   SaveData unused{.boosters = saveData.boosters};
   std::erase(unused.boosters, BoosterType::Clock);
+  std::erase(unused.boosters, type);
   KeepOnly(unused);
+}
+
+void PaidHelp::UseWithoutShot() { UseByStrike(BoosterType::None); }
+
+void PaidHelp::Return(BoosterType type) {
+  GameData::I->AddBooster(type, 1, eTLocationType::ingame, eTEarnLocation::None);
+  GameData::EventOnUsingBooster(false, type);
+}
+
+void PaidHelp::GiveBackUnused(BoosterType type) {
+  const auto noted = std::ranges::find(saveData.boosters, type);
+  if (noted == saveData.boosters.end()) return;
+  saveData.boosters.erase(noted);
+  SetDataChanged();
+  Return(type);
 }
 
 void PaidHelp::GiveBackBoosters() {
@@ -44,10 +65,7 @@ void PaidHelp::GiveBackBoosters() {
   const std::vector<BoosterType> boosters = std::move(saveData.boosters);
   saveData.boosters.clear();
   if (!boosters.empty()) SetDataChanged();
-  for (BoosterType type : boosters) {
-    GameData::I->AddBooster(type, 1, eTLocationType::ingame, eTEarnLocation::None);
-    GameData::EventOnUsingBooster(false, type);
-  }
+  for (BoosterType type : boosters) Return(type);
 }
 
 void PaidHelp::GiveBack() {

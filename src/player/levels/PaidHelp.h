@@ -1,8 +1,8 @@
 // PaidHelp.h: what the player has paid for in the running level, but had no use of yet: a bomb that lies in the gun, a clock
-// that waits for the next shot, coins for going on after a loss. It is saved from the payment on. If the level or the game
-// ends before it has helped, the player gets it back, and only once:
+// that waits for the next shot, a hammer or dynamite that has struck nothing yet, coins for going on after a loss. It is saved
+// from the payment on. If the level or the game ends before it has helped, the player gets it back, and only once:
 //
-//   PaidHelp::I->Use();        // The player has shot, so everything has helped.
+//   PaidHelp::I->Use();        // The player has shot, so nearly everything has helped.
 //   PaidHelp::I->GiveBack();   // The level was lost or left before a shot.
 #pragma once
 #include "framework/core/ISaveData.h"
@@ -24,11 +24,15 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
   // The caller has just taken the booster or the coins from the player.
   void Add(BoosterType type);
   void AddCoins(int amount);
-  // The player has shot: everything has helped.
+  // The player has shot: everything has helped, except a hammer or dynamite that is still on its way.
   void Use();
-  // The player used a hammer or dynamite, or won, before the next shot: coins and clocks
-  // have helped, but a bomb still lies in the gun.
+  // The player's hammer or dynamite has struck something, and has helped. So have coins and clocks, but a bomb still lies in the
+  // gun. To be called at each blow; only the first one changes anything.
+  void UseByStrike(BoosterType type);
+  // The player has won, or holds out under a clock: the same without a blow.
   void UseWithoutShot();
+  // The player's hammer or dynamite has done its work and struck nothing: it comes back. If it has struck, nothing happens.
+  void GiveBackUnused(BoosterType type);
   // The level is won: boosters that were not needed any more come back.
   void GiveBackBoosters();
   // The level is lost or left: boosters and coins come back, except clocks, which have helped by then.
@@ -40,4 +44,5 @@ class PaidHelp : public SingletonMono<PaidHelp>, public ISaveData {
 
  private:
   void KeepOnly(const SaveData& unused);
+  static void Return(BoosterType type);
 };
