@@ -36,7 +36,7 @@ class PlayerLevels : RecordPart {
   // ---- What is counted
   int LastLevelPlayed() const { return record.LastLevelPlayed; }
   void SetLastLevelPlayed(int level) { record.LastLevelPlayed = level; }  // saved together with the next other change
-  // 1 as a new level is unlocked. Each start of a normal level then adds 1.
+  // 1 as a new level is unlocked. Each try of a normal level then adds 1: see LevelTries.h.
   int LevelTryCount() const { return record.LevelTryCount; }
   void SetLevelTryCount(int count) { Store(record.LevelTryCount, count); }
   // How full the chest in CompletePopup is, from 0 to 1.

@@ -1,5 +1,6 @@
 #include "engine/data/Json.h"
 #include "player/PlayerFixture.h"
+#include "player/levels/LevelTries.h"
 #include "player/levels/LevelUnlockData.h"
 #include "startup/GameManager.h"
 
@@ -13,14 +14,31 @@ TEST_F(LevelUnlockDataTest, BestResultsOnlyRise) {
   levels.SetLevelInfo(5, {true, 1, 300, false, false, 2, 1});
   EXPECT_EQ(levels.GetStar(5), 1);  // a copy from elsewhere holds as it is
   EXPECT_EQ(levels.GetPlayCount(5), 3);
-  EXPECT_EQ(levels.BookPlay(6), 0);
-  EXPECT_TRUE(levels.BookWin(6));
-  EXPECT_TRUE(levels.GetWinFirstTry(6));
-  EXPECT_EQ(levels.BookPlay(6), 1);
-  EXPECT_FALSE(levels.BookWin(6));
   EXPECT_TRUE(levels.GetFirstPlay(7));
   EXPECT_EQ(levels.GetStar(-1), 0);
   levels.SetStar(-1, 3);  // nothing
+}
+
+// The game was closed in the first two tries. Only the third one counts, so it is won at the first try.
+TEST_F(LevelUnlockDataTest, ATryCountsWhenItHasEnded) {
+  Run();
+  LevelUnlockData& levels = *LevelUnlockData::I;
+  for (int start = 0; start < 3; start++) {
+    LevelTries::Begin(6);
+    EXPECT_EQ(LevelTries::Number(6), 1);
+    EXPECT_TRUE(levels.GetFirstPlay(6));
+  }
+  for (int end = 0; end < 2; end++) LevelTries::Count();
+  EXPECT_EQ(LevelTries::Number(6), 1);
+  EXPECT_TRUE(levels.BookWin(6));
+  EXPECT_TRUE(levels.GetWinFirstTry(6));
+  LevelTries::Begin(6);
+  EXPECT_EQ(LevelTries::Number(6), 2);
+  LevelTries::Count();
+  EXPECT_FALSE(levels.BookWin(6));
+  LevelTries::BeginUncounted();
+  LevelTries::Count();
+  EXPECT_EQ(levels.GetPlayCount(6), 2);
 }
 
 TEST_F(LevelUnlockDataTest, PlaysAreTakenFromOlderPreferences) {

@@ -18,7 +18,7 @@
 #include "level/session/CoreGame.h"
 #include "level/session/LevelEvents.h"
 #include "player/GameData.h"
-#include "player/levels/LevelUnlockData.h"
+#include "player/levels/LevelTries.h"
 #include "player/levels/PaidHelp.h"
 #include "player/levels/PuzzleState.h"
 #include "player/levels/TestPlay.h"
@@ -186,7 +186,7 @@ void RollixController::HandleLevelTryCount() {
   const bool isNormal = levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal &&
                         !TestPlay::On();
   PuzzleState::IsNewest = isNormal && GameData::I && GameData::I->IsMaxLevelPlayed(index);
-  if (!isNormal) return;
-  if (GameData::I) GameData::I->SetLevelTryCount(GameData::I->LevelTryCount() + 1);
-  GameManager::IsFirstTryCurLevel = LevelUnlockData::I->BookPlay(index) == 0;
+  if (!isNormal) return LevelTries::BeginUncounted();
+  LevelTries::Begin(index);
+  GameManager::IsFirstTryCurLevel = LevelTries::Number(index) == 1;
 }

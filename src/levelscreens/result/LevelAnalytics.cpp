@@ -15,7 +15,7 @@
 #include "levelscreens/start/PrePlayPopup.h"
 #include "player/GameData.h"
 #include "player/collection/GunConfig.h"
-#include "player/levels/LevelUnlockData.h"
+#include "player/levels/LevelTries.h"
 #include "player/levels/TestPlay.h"
 #include "services/analytics/GameTracking.h"
 #include "services/store/EvaluateUserManager.h"
@@ -64,7 +64,7 @@ static LevelTrackingInfo NewRecord() {
   info.level_mode = session.targetType;
   info.coin_before = GameData::I->Coin();
   info.move_left = MovesLeft();
-  info.play_attempts = LevelUnlockData::I->GetPlayCount(session.LevelIndex - 1);
+  info.play_attempts = LevelTries::Number(session.LevelIndex - 1);
   info.target_type = TargetWord(info.level_mode);
   info.isBonus = session.IsLevelBonus;
   if (gun) info.gunName = gun->gunName;

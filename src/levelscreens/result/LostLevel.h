@@ -1,5 +1,5 @@
-// LostLevel.h: books what a lost level costs the player: a row of wins ends, and the next levels become easier. Its twin is
-// WonLevel.h.
+// LostLevel.h: books what a lost level costs the player: a row of wins ends, the next try isn't the first one any more, and the
+// next levels become easier. Its twin is WonLevel.h.
 #pragma once
 #include "player/levels/PuzzleState.h"
 

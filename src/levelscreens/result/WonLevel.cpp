@@ -15,6 +15,7 @@
 #include "level/session/RollixController.h"
 #include "menus/map/LevelItem.h"
 #include "player/GameData.h"
+#include "player/levels/LevelTries.h"
 #include "player/levels/LevelUnlockData.h"
 #include "player/times/GunTrial.h"
 #include "services/analytics/TrackingEnums.h"
@@ -55,6 +56,7 @@ void WonLevel::Book() {
 }
 
 void WonLevel::TellEvents() {
+  LevelTries::Count();
   isFirst = LevelUnlockData::I->BookWin(index);
   GameManager::IsFirstWinCurLevel = isFirst;
   GameManager::I->numberPlay++;

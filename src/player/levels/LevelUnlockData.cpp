@@ -111,11 +111,7 @@ LevelUnlock LevelUnlockData::GetLevelInfo(int level) const {
   return info;
 }
 
-int LevelUnlockData::BookPlay(int levelIndex) {
-  const int playsBefore = GetPlayCount(levelIndex);
-  SetPlayCount(levelIndex, playsBefore + 1);
-  return playsBefore;
-}
+void LevelUnlockData::BookPlay(int levelIndex) { SetPlayCount(levelIndex, GetPlayCount(levelIndex) + 1); }
 
 bool LevelUnlockData::BookWin(int levelIndex) {
   const int winsBefore = GetWinCount(levelIndex);

@@ -52,9 +52,9 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   const std::vector<int>& GetAllStarInfo() const { return dataSave.stars; }
   LevelUnlock GetLevelInfo(int level) const;
 
-  // BookPlay is called when a level begins, and returns how often it was played before. BookWin is called when it is won, and
-  // returns true for the first win.
-  int BookPlay(int levelIndex);
+  // Only LevelTries calls this: a try has ended.
+  void BookPlay(int levelIndex);
+  // The level is won, and its try is counted already. Returns true for the first win.
   bool BookWin(int levelIndex);
   // As if it had never been played.
   void ResetLevel(int levelIndex, bool unlocked);

@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "framework/core/SavedRecords.h"
 #include "player/GameData.h"
+#include "player/levels/LevelTries.h"
 #include "player/levels/LevelUnlockData.h"
 #include "player/levels/PuzzleState.h"
 #include "services/analytics/Earnings.h"
@@ -29,7 +30,7 @@ static EconomySituation SituationNow() {
   now.level = level;
   if (!isStory) now.challengeId = std::to_string(PuzzleState::ChallengeNumber);
   now.maxLevel = GameData::I->MaxLevelPlayed();
-  now.playOrder = isStory ? LevelUnlockData::I->GetPlayCount(index) : PuzzleState::ChallengePlays;
+  now.playOrder = isStory ? LevelTries::Number(index) : PuzzleState::ChallengePlays;
   const int wins = isStory ? LevelUnlockData::I->GetWinCount(index) : PuzzleState::ChallengeWins;
   const bool isWonAtFirstTry = wins == 1 && now.playOrder == 1;
   now.winStatus = isWonAtFirstTry ? "1" : "2";
