@@ -37,8 +37,12 @@ class BaseGun : public Component {
   virtual void Aim(Vec3 position);
   void KeepAim();  // The gun has moved: it turns toward the same place as before.
   void MoveTo(Object* newHolder);
-  // Shoots at a place, if the gun may. `force`: a lesson shoots, so the rules for the player's shots don't apply.
-  virtual void Release(Vec3 position, bool force) { DecreaseShootRemain(); }
+  // Shoots at a place, if the gun may, and returns whether it has shot. `force`: a lesson shoots, so the rules for the player's
+  // shots don't apply.
+  virtual bool Release(Vec3 position, bool force) {
+    DecreaseShootRemain();
+    return true;
+  }
   // Takes one shot off those that the level allows.
   void DecreaseShootRemain();
   virtual void CheckShootSound(Vec3 direction) {}  // plays the sound of a shot in this direction

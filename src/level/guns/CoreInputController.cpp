@@ -79,8 +79,8 @@ void CoreInputController::EndTouch(BaseGun* aimingGun) {
   if (!aimingGun || LevelBoosters::IsUseHammer()) return;
   gunRestsUntil = 0;
   aimingGun->Aim(GetMousePosition());
-  aimingGun->Release(GetMousePosition(), false);
-  LevelEvents::OnShoot();
+  const bool hasShot = aimingGun->Release(GetMousePosition(), false);
+  if (hasShot) LevelEvents::OnShoot();
 }
 
 void CoreInputController::Press(Vec2 finger) {

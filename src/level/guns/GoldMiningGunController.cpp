@@ -49,21 +49,22 @@ void GoldMiningGunController::Aim(Vec3 position) {
   if (!isShooting) BaseGun::Aim(position);
 }
 
-void GoldMiningGunController::Release(Vec3 position, bool force) {
+bool GoldMiningGunController::Release(Vec3 position, bool force) {
   RollixController* session = Session();
   if (!force) {
     // Unlike the cannon, the miner may throw once more when no shots are left.
     const int remainingShots = isBot ? session->OpponentRemainShoot : session->RemainShoot;
     const bool hasNoShots = session->isLimitShoot && remainingShots < 0;
-    if (!session->CanShoot() || session->IsCurvePushing() || hasNoShots) return;
+    if (!session->CanShoot() || session->IsCurvePushing() || hasNoShots) return false;
   }
-  if (isLocked) return;
+  if (isLocked) return false;
   if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
   BaseGun::Release(position, force);
   currentLength = min;
   UpdateLength();
   StartRoutine(CRShoot());
   session->CheckResult(isBot);
+  return true;
 }
 
 void GoldMiningGunController::PlayWinAnimation() { goldMiner->Play("Rotate", true); }

@@ -28,7 +28,7 @@ class GoldMiningGunController : public BaseGun {
   void Awake() override;
   void Init() override;
   void Aim(Vec3 position) override;
-  void Release(Vec3 position, bool force) override;
+  bool Release(Vec3 position, bool force) override;
   void PlayWinAnimation() override;
   void Cancel();  // The hook turns back now, without anything.
   void UpdateLength();  // draws the rope and the hook for `currentLength`

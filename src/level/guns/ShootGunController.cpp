@@ -182,22 +182,26 @@ void ShootGunController::ShowAim() {
 
 // ---- Shooting
 
-void ShootGunController::Release(Vec3 position, bool force) {
+bool ShootGunController::Release(Vec3 position, bool force) {
   constexpr float SHORTEST_AIM = 0.01f;  // Nearer to the gun a place gives no direction.
   const bool hasDirection = Vec2(position - object->Position()).Length() >= SHORTEST_AIM;
-  if (!canShoot || isShock || !hasDirection) return;
-  if (!force && !MayShoot()) return;
+  if (!canShoot || isShock || !hasDirection) return false;
+  if (!force && !MayShoot()) return false;
   RollixController* session = Session();
   // The level's goal is reached already. Another shot would only put off the result, for as long as the player goes on
   // tapping.
-  if (session->IsDecided()) return session->CheckResult(isBot);
+  if (session->IsDecided()) {
+    session->CheckResult(isBot);
+    return false;
+  }
   session->StopCrCheckResult(isBot);
-  if (session->IsWin()) return;
+  if (session->IsWin()) return false;
   PlayGunAnim("GunCannon_Shoot_01");
   shootPosition = position;
   lastShootTime = Clock::Time();
   ShootBall();
   if (!isBot) LevelInput::OnDone(RecordEventType::Shoot, position);
+  return true;
 }
 
 bool ShootGunController::MayShoot() const {
@@ -342,7 +346,7 @@ Routine ShootGunController::CRShocking() {
   if (shockFx) shockFx->SetActive(true);
   aimArrow->SetActive(false);
   isShock = true;
-  co_await Seconds(SECONDS_OF_STUN);
+  co_await LevelSeconds(SECONDS_OF_STUN);
   isShock = false;
   if (shockFx) shockFx->SetActive(false);
   aimArrow->SetActive(true);

@@ -36,7 +36,7 @@ class ShootGunController : public BaseGun {
   void InitEmpty() override;
   void SetIsBot() override;
   void Aim(Vec3 position) override;
-  void Release(Vec3 position, bool force) override;
+  bool Release(Vec3 position, bool force) override;
   void SwapBall() override;
   Routine CRShocking() override;
   void SpawnBombBooster() override;

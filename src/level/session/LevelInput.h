@@ -15,7 +15,7 @@ ENUM(RecordEventType, Shoot, Swap,
      Cancel,      // the booster is not used after all
      Hammer,      // it falls there
      Bomb,        // a lesson has loaded one
-     Release,     // the session was told of a shot, also of one that the gun has refused: a combo is over
+     Release,     // the session was told of a shot: a combo is over. Older records also have one for a refused shot
      Revive,      // the lost level goes on, with so many shots
      Shots,       // a tester's cheats from here on, see LevelCheats.h: so many are left
      StoneSpeed,  // so fast stones roll

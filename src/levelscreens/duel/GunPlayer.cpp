@@ -44,8 +44,8 @@ void GunPlayer::Update() {
   target = {};
   if (!position || !gun) return;
   gun->Aim(*position);
-  gun->Release(*position, false);
-  if (!gun->isBot) LevelEvents::OnShoot();
+  const bool hasShot = gun->Release(*position, false);
+  if (hasShot && !gun->isBot) LevelEvents::OnShoot();
 }
 
 void GunPlayer::Shoot(const BallController* ball) { target = ball->object->Position(); }
@@ -66,6 +66,6 @@ Routine GunPlayer::CRShootAt(Aim aim) {
     co_return;
   }
   gun->SwapBall();
-  co_await Seconds(SECONDS_TO_SWAP);
+  co_await LevelSeconds(SECONDS_TO_SWAP);
   Shoot(angle);
 }

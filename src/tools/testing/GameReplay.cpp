@@ -59,7 +59,10 @@ void GameReplay::ReplayAction(const UserInputRecordData& action) {
   const bool isShotOfLesson = RecordedHold::Now() != 0;  // While the level is held up, only a lesson lets the player shoot.
   switch (action.type) {
     case RecordEventType::Swap: return gun->SwapBall();
-    case RecordEventType::Shoot: gun->Aim(place); return gun->Release(place, isShotOfLesson);
+    case RecordEventType::Shoot:
+      gun->Aim(place);
+      gun->Release(place, isShotOfLesson);
+      return;
     case RecordEventType::Place:
       for (const Ref<Object>& holder : session.gunHolders)
         if ((Vec2(holder->Position()) - Vec2(place)).Length() < 0.1f) session.Get<CoreInputController>()->PlaceGun(holder);
