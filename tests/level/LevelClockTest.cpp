@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "config/BoosterType.h"
+#include "framework/menus/BaseMenu.h"
 #include "level/balls/BallStyle.h"
 #include "level/boosters/LevelBoosters.h"
 #include "level/chain/PathController.h"
@@ -9,6 +10,7 @@
 #include "level/ending/LevelClock.h"
 #include "level/guns/BaseGun.h"
 #include "levelscreens/duel/AutoPlayController.h"
+#include "levelscreens/start/SellBoosterPopup.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -38,6 +40,40 @@ TEST(LevelClock, AHammerInTheAirWinsADuel) {
   EXPECT_FALSE(Session()->IsEnd() || Session()->CanShoot());
   Bed::Until([] { return Session()->IsEnd(); }, 5, "the end");
   EXPECT_EQ(Session()->winner, Session()->BaseGun);
+}
+
+// Balls that nobody needed any more don't count.
+TEST(LevelClock, WhoHasCollectedMoreWinsADuel) {
+  Bed::Start({.scene = "Main"});
+  struct {
+    int player, opponent;
+    const char* winner;
+  } cases[] = {{31, 17, "player"}, {3, 4, "opponent"}, {4, 4, "nobody"}, {90, 40, "nobody"}};
+  for (const auto& each : cases) {
+    LastSecond();
+    Session()->targetCollectDict = {{BallStyle::Red, {.amount = 40, .current = each.player}}, {BallStyle::Blue, {.amount = 1}}};
+    Session()->opponentTargetCollectDict = Session()->targetCollectDict;
+    Session()->opponentTargetCollectDict[BallStyle::Red].current = each.opponent;
+    Bed::Until([] { return Session()->IsEnd(); }, 5, "the end");
+    const BaseGun* winner = Session()->winner;
+    const char* name = winner == Session()->BaseGun ? "player" : "opponent";
+    EXPECT_STREQ(winner ? name : "nobody", each.winner) << each.player << ":" << each.opponent;
+  }
+}
+
+// Each time that the player looks at the sale of boosters, it stays open for long. The match itself goes on for two seconds.
+TEST(LevelClock, TheComputerDoesNotThinkUnderAPopup) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartMatch(1);
+  AutoPlayer::WaitForPlay();
+  const int shots = Session()->OpponentRemainShoot;
+  for (int look = 0; look < 8; look++) {
+    SellBoosterPopup::Show({.type = BoosterType::Clock});
+    Bed::Run(8);
+    BaseMenu::PopAllLayer(eUILayer::Popup);
+    Bed::Run(0.25);
+  }
+  EXPECT_GE(Session()->OpponentRemainShoot, shots - 2);
 }
 
 // What nobody has lit or aimed yet is put away, unpaid.

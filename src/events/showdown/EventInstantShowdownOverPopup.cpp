@@ -22,12 +22,6 @@ FIELDS_OF(EventInstantShowdownOverPopup, titleText, ribbonImage, world, wonRibbo
           textQuestCountPlayer, textQuestCountOpponent, stakes, textStakePlayer, textStakeOpponent, textMessage, coins,
           heightWithStakes, heightWithout)
 
-// Things beyond the required amount don't count.
-static int CountCollected(const Map<BallStyle, TargetInfo>& targets) {
-  int collected = 0;
-  for (const auto& [style, target] : targets) collected += std::min(target.current, target.amount);
-  return collected;
-}
 static int CountMissing(const Map<BallStyle, TargetInfo>& targets) {
   int missing = 0;
   for (const auto& [style, target] : targets) missing += std::max(0, target.amount - target.current);
@@ -53,8 +47,8 @@ void EventInstantShowdownOverPopup::Init(const MenuParams& initParams) {
   ribbonImage->SetSprite(isWon ? wonRibbon : lostRibbon);
   textYouWon->SetActive(isWon);
   textYouLost->SetActive(outcome == eOutcome::Lost);
-  CountUp(textQuestCountPlayer.Get(), CountCollected(session.targetCollectDict));
-  CountUp(textQuestCountOpponent.Get(), CountCollected(session.opponentTargetCollectDict));
+  CountUp(textQuestCountPlayer.Get(), session.targetCollectDict.Collected());
+  CountUp(textQuestCountOpponent.Get(), session.opponentTargetCollectDict.Collected());
   avatarItemPlayer->UpdateUI(GameDataProfile::I->Avatar());
   textAvatarPlayer->SetText(GameDataProfile::I->SeenName());
   if (GameManager::I->pvpOpponentAvatar) avatarItemOpponent->ImgAvatar->SetSprite(GameManager::I->pvpOpponentAvatar);

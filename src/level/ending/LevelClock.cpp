@@ -86,9 +86,8 @@ void LevelClock::JudgeMatch() const {
   // A side may have reached its goal by what was still at work as the time was up.
   if (session.IsGoalReached(false)) return session.EndMatch(player);
   if (session.IsGoalReached(true)) return session.EndMatch(opponent);
-  const bool hasPlayerAnything = session.targetCollectDict.Collected() > 0;
-  const bool hasOpponentAnything = session.opponentTargetCollectDict.Collected() > 0;
-  const bool isDraw = hasPlayerAnything == hasOpponentAnything;
-  if (isDraw) return session.EndMatch(nullptr);
-  session.EndMatch(hasPlayerAnything ? player : opponent);
+  const int collectedByPlayer = session.targetCollectDict.Collected();
+  const int collectedByOpponent = session.opponentTargetCollectDict.Collected();
+  if (collectedByPlayer == collectedByOpponent) return session.EndMatch(nullptr);
+  session.EndMatch(collectedByPlayer > collectedByOpponent ? player : opponent);
 }

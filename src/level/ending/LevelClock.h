@@ -5,7 +5,7 @@
 //   a boss           `levelBossTime`          is lost, unless the boss is beaten
 //   a gold miner     as its target says       is won
 //   holding out      as its target says       is won
-//   a match          `pvpTime`                is won by the side that alone has collected anything; otherwise it is a draw
+//   a match          `pvpTime`                is won by the side that has collected more; if both have as much, it is a draw
 //
 // The clock runs while the chains move. When the time is up, the player can begin nothing more. But what is at work by then
 // may still win: a shot in flight, a hammer in the air, or dynamite that burns.

@@ -27,19 +27,16 @@ struct CollectGoal : Map<BallStyle, TargetInfo> {
   bool IsReached() const {
     return std::ranges::all_of(*this, [](const Entry& entry) { return entry.second.Done(); });
   }
-  // How many things have come, also those that nobody needed any more.
+  // How many things have come. Those that nobody needed any more don't count.
   int Collected() const {
     int count = 0;
-    for (const auto& [style, target] : *this) count += target.current;
+    for (const auto& [style, target] : *this) count += std::min(target.current, target.amount);
     return count;
   }
   // How much of the goal is reached, from 0 to 1.
   float Part() const {
-    int useful = 0, wanted = 0;
-    for (const auto& [style, target] : *this) {
-      useful += std::min(target.current, target.amount);
-      wanted += target.amount;
-    }
-    return wanted > 0 ? float(useful) / float(wanted) : 0;
+    int wanted = 0;
+    for (const auto& [style, target] : *this) wanted += target.amount;
+    return wanted > 0 ? float(Collected()) / float(wanted) : 0;
   }
 };

@@ -35,7 +35,7 @@ void AutoPlayController::OnEndLevel() {
 
 Routine AutoPlayController::CRWaitForStart() {
   co_await Until([this] { return isReady; });
-  co_await Seconds(startDelay);
+  co_await LevelSeconds(startDelay);
   player.ForgetFailures();
 }
 

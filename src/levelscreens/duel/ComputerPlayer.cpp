@@ -21,7 +21,7 @@ Routine ComputerPlayer::CRTakeTurn(Ref<Object> thinkingBar) {
   const BotLevelConfig& skill = boosters.botConfig;
   const float pause = float(Random::Session().Range(1, skill.longestPause + 1)) * skill.pace;
   ShowThinking(thinkingBar, pause);
-  co_await Seconds(pause);
+  co_await LevelSeconds(pause);
   co_await GunPlayer::CRWaitForLevel();
   boosters.HelpChain(player.gun);
   co_await NextFrame();
@@ -78,12 +78,12 @@ Routine ComputerPlayer::CRUseBombHammer(Angles angles) {
   const BoosterType help = boosters.DrawHelpForGun();
   if (help == BoosterType::Hammer) {
     boosters.UseHammer();
-    co_await Seconds(SECONDS_OF_HAMMER);
+    co_await LevelSeconds(SECONDS_OF_HAMMER);
   } else if (help == BoosterType::ColorBomb) {
     LevelBoosters::I->BotUseBooster(BoosterType::ColorBomb, player.gun);
-    co_await Seconds(SECONDS_TO_LOAD_BOMB);
+    co_await LevelSeconds(SECONDS_TO_LOAD_BOMB);
     player.Shoot(Random::Session().Pick(angles.hitAngles.empty() ? angles.emptyAngles : angles.hitAngles));
-    co_await Seconds(SECONDS_AFTER_BOMB);
+    co_await LevelSeconds(SECONDS_AFTER_BOMB);
   } else {
     ShootIntoBlanks(angles);
   }

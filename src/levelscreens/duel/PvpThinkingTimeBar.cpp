@@ -4,6 +4,7 @@
 #include "engine/ui/Graphic.h"
 #include "framework/ui/StaysAt.h"
 #include "level/session/CoreGame.h"
+#include "level/session/LevelStatus.h"
 
 FIELDS_OF(PvpThinkingTimeBar, imgProgress)
 
@@ -15,7 +16,7 @@ void PvpThinkingTimeBar::Init(Vec3 transformPosition, float waitingTime) {
 Routine PvpThinkingTimeBar::Show(float time) {
   float remainingSeconds = time;
   while (remainingSeconds > 0) {
-    remainingSeconds -= CoreGameTime::deltaTime();
+    if (!LevelStatus::Now().IsStopped()) remainingSeconds -= CoreGameTime::deltaTime();
     imgProgress->fillAmount = remainingSeconds / time;
     co_await NextFrame();
   }
