@@ -5,7 +5,6 @@
 #include "framework/core/SaveGameManager.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/menus/CanvasManager.h"
-#include "level/bosses/BossFight.h"
 #include "level/session/LevelInput.h"
 #include "level/session/RollixController.h"
 #include "menus/main/MainMenu.h"
@@ -45,7 +44,6 @@ Routine AutoSave::CRAutoSave(Component* owner) {
 
 void AutoSave::OnLeft() {
   if (Engine::Quitting()) Device::Hide();  // The window disappears at once, although the disk may take a moment.
-  if (BossFight::IsLastFalling()) RollixController::I->SetWin();  // The last boss is beaten, so the level counts as won.
   TodaysTotals::CountPlayTime();
   LevelUnlockData::I->Save();
   SaveGameManager::I->SaveAsync();

@@ -18,6 +18,7 @@
 #include "level/guns/BaseGun.h"
 #include "level/session/CoreGame.h"
 #include "levelscreens/result/ShowPopupController.h"
+#include "player/levels/LevelUnlockData.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 
@@ -43,7 +44,7 @@ TEST(Boss, HeartsComeFromItsLevelOrFromTheTable) {
   }
 }
 
-// Neither a chain at the hole nor a popup that closes takes the win away.
+// The game may end while the boss still falls. Neither a chain at the hole nor a popup that closes takes the win away.
 TEST(Boss, TheLastHitWins) {
   Bed::Start({.scene = "Main"});
   BaseBoss* boss = Meet("ForestMonster");
@@ -52,15 +53,17 @@ TEST(Boss, TheLastHitWins) {
   EXPECT_EQ(boss->hp, boss->maxHp - 1);
   Bed::Run(4);
   boss->hp = 1;
+  const int level = Session()->LevelIndex - 1, wins = LevelUnlockData::I->GetWinCount(level);
   boss->OnHit();
+  EXPECT_TRUE(Session()->IsWin());
+  EXPECT_EQ(LevelUnlockData::I->GetWinCount(level), wins + 1);
   Session()->StartRoutine(Session()->CheckGameoverOnHeadReachTheHole(Session()->curveControllers[0]));
   BaseMenu::Show("Popup/PausePopup");
   Bed::Run(0.5);
   BaseMenu::Hide("Popup/PausePopup");
   Bed::Run(1);
-  EXPECT_FALSE(Session()->isMoving() || Session()->CanShoot() || Session()->IsEnd());
-  Bed::Until([] { return Session()->IsEnd(); }, 5, "end");
-  EXPECT_TRUE(Session()->IsWin());
+  EXPECT_FALSE(Session()->isMoving() || Session()->CanShoot());
+  EXPECT_TRUE(boss->ActiveInTree() && Session()->IsWin());
   Bed::Until([] { return Bed::Find("CompletePopup"); }, 20, "popup of the win");
 }
 

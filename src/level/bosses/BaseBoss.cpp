@@ -272,7 +272,7 @@ void BaseBoss::Fall() {
     current = other;
   } else {
     dying = LevelStop(eStop::Play);
-    Session()->CurrentGun()->HideAim();  // The line would lie over the falling boss.
+    Session()->SetWin();  // Now, so that a player whose game ends during the fall keeps the win.
   }
   StartRoutine(CRBossDie());
 }
@@ -292,8 +292,6 @@ Routine BaseBoss::CRBossDie() {
     co_await Seconds(SECONDS_BETWEEN);
   }
   if (effects.bossDie2) GamePoolManager::SpawnFx(effects.bossDie2, object->Position());
-  const bool isLast = bool(dying);
-  if (isLast) Session()->SetWin();
-  else if (BaseBoss* other = BossFight::LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
+  if (BaseBoss* other = BossFight::LeftAlone()) other->StartRoutine(other->CRTakeTheStage());
   GamePoolManager::OtherPool()->Despawn(object);
 }

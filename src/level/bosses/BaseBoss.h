@@ -1,5 +1,5 @@
 // BaseBoss.h: a boss, which stands beside the paths of a level. It attacks in a fixed rhythm, and loses a heart with each
-// hit. The player wins the level when its last boss has fallen. Monsters.h has a class for each kind of boss, and
+// hit. The player wins the level with the last hit to its last boss. Monsters.h has a class for each kind of boss, and
 // BossFight.h speaks for all bosses of a level.
 //
 // After a hit the boss blinks for some seconds and can't be hit: it is protected. Meanwhile it may move to another place.
@@ -99,5 +99,5 @@ class BaseBoss : public Component {
   bool isHidden = false;  // between two places
   Ref<BallController> missed;  // the last shot that flew through the boss
   Ref<BallController> waiting;  // a bomb that waits
-  LevelStop dying;  // held while the last boss falls, so that nothing else is won or lost
+  LevelStop dying;  // held while the last boss falls. The level is won already, and its closing show waits
 };

@@ -10,7 +10,7 @@ void Join(BaseBoss& boss);  // The boss is one of the level that begins.
 
 BaseBoss* StillFighting();  // any boss that has hearts; null if all have fallen
 BaseBoss* LeftAlone();      // the last of several bosses; null if that moment hasn't come
-bool IsLastFalling();       // The level is as good as won.
+bool IsLastFalling();       // The level is won, and its closing show waits for the end of the fall.
 int HeartsLeft();
 int TotalHearts();  // with those that the player has taken already
 

@@ -21,9 +21,15 @@ void LevelEnding::SetWin(bool isBot) {
   if (session.IsEnd()) return;
   LevelBoosters::I->CancelBooster();
   PaidHelp::I->GiveBackBoosters();
-  CoreGameSound::FromAfar(isBot)->PlaySound("OthersWin");
+  session.StartRoutine(CRCheer(isBot));
   Win(isBot ? session.OpponentGun.Get() : session.CurrentGun(), SECONDS_TO_SHOW);
   if (session.CurrentGun()) session.CurrentGun()->HideAim();
+}
+
+// While the last boss falls, only the boss is heard.
+Routine LevelEnding::CRCheer(bool isBot) {
+  co_await Until([] { return !BossFight::IsLastFalling(); });
+  CoreGameSound::FromAfar(isBot)->PlaySound("OthersWin");
 }
 
 // Testers win at once, whatever still flies, and also after a loss.
@@ -42,7 +48,6 @@ void LevelEnding::Win(BaseGun* by, float secondsToShow) {
 
 // From here on the win is the player's. It is saved before the show, with the points that the show will bring.
 void LevelEnding::StartClosingShow(float delay) {
-  SoundController::I->music->Hush();
   session.LoseReason = eLoseReason::None;  // A loss before a revive is forgotten.
   session.scoreOfWin = session.Score + session.ScoreOfShow();
   session.UpdatePlayStreakOnWin();
@@ -66,6 +71,7 @@ Routine LevelEnding::CRSetWinWithWait(bool isBot) {
 Routine LevelEnding::CRWin(float delay) {
   constexpr float SECONDS_OF_WORDS = 2, SECONDS_TO_COUNT = 0.65f, SECONDS_TO_DIM = 0.35f;
   co_await Until([] { return !BossFight::IsLastFalling(); });
+  SoundController::I->music->Hush();
   co_await Seconds(delay);
   co_await NextFrame();
   co_await Until([] { return !SpecialAction::Any(); });

@@ -26,6 +26,7 @@ class LevelEnding {
  private:
   // ---- Won
   Routine CRSetWinWithWait(bool isBot);
+  Routine CRCheer(bool isBot);
   void Win(BaseGun* by, float secondsToShow);
   void StartClosingShow(float delay);
   Routine CRWin(float delay);

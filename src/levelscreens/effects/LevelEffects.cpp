@@ -4,6 +4,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/tweens/Tween.h"
 #include "level/balls/BaseBall.h"
+#include "level/bosses/BossFight.h"
 #include "level/chain/ChainCreatures.h"
 #include "level/chain/PathController.h"
 #include "level/config/RollixGlobalConfig.h"
@@ -143,7 +144,13 @@ void LevelEffects::OnMeet(BallController* ball) {
 
 // ---- Won
 
-void LevelEffects::OnPreWin() { Celebrate(RollixController::I->winner.Get()); }
+void LevelEffects::OnPreWin() { StartRoutine(CRCelebrateWin()); }
+
+// The player sees the last boss fall first.
+Routine LevelEffects::CRCelebrateWin() {
+  co_await Until([] { return !BossFight::IsLastFalling(); });
+  Celebrate(RollixController::I->winner.Get());
+}
 
 // In a match the opponent's gun may have won. Then there is no confetti.
 void LevelEffects::Celebrate(BaseGun* gun) {

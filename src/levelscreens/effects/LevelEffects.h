@@ -40,6 +40,7 @@ class LevelEffects : public Component {
   void OnMeet(BallController* ball);
   // ---- Won
   void OnPreWin();
+  Routine CRCelebrateWin();
   void Celebrate(BaseGun* gun);
   // ---- Lost
   void OnPreLose();
