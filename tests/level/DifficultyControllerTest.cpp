@@ -5,6 +5,7 @@
 #include "level/difficulty/DifficultyController.h"
 #include "level/session/LevelEvents.h"
 #include "level/session/RollixController.h"
+#include "player/levels/PuzzleState.h"
 #include "player/levels/TestPlay.h"
 #include "support/Segments.h"
 
@@ -37,7 +38,7 @@ class Difficulty : public testing::Test {
 TEST_F(Difficulty, StreaksCountWinsAndLosses) {
   struct {
     int level, before, afterWin, afterLoss;
-  } cases[] = {{25, 4, 5, -1}, {25, 0, 1, -1}, {25, -3, 0, -4}, {10, 2, 2, -1}};
+  } cases[] = {{25, 4, 5, -1}, {25, 0, 1, -1}, {25, -3, 0, -4}, {10, 2, 2, -1}, {10, -3, 0, -4}};
   for (const auto& each : cases) {
     session->LevelIndex = each.level;
     data().Streak = each.before;
@@ -47,6 +48,17 @@ TEST_F(Difficulty, StreaksCountWinsAndLosses) {
     difficulty->UpdateStreakOnLose();
     EXPECT_EQ(data().Streak, each.afterLoss) << each.level << " " << each.before;
   }
+}
+
+TEST_F(Difficulty, ChallengesLeaveTheRowAsItIs) {
+  session->LevelIndex = 25;
+  data().Streak = -8;
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Challenge;
+  session->UpdatePlayStreakOnWin();
+  EXPECT_EQ(data().Streak, -8);
+  PuzzleState::PlayingMode = PuzzleState::ePlayingMode::Normal;
+  session->UpdatePlayStreakOnWin();
+  EXPECT_EQ(data().Streak, 0);
 }
 
 TEST_F(Difficulty, NewPlayersPlayAsAuthored) {

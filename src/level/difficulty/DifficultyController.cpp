@@ -121,10 +121,11 @@ void DifficultyController::SetStreak(int streak) {
   SaveIfChanged(before);
 }
 
+// The first win after losses only ends their row. In the first levels of the game wins count for nothing else.
 void DifficultyController::UpdateStreakOnWin() {
-  if (RollixController::I->LevelIndex <= ballSpeedConfig.unlockLevel) return;
-  // The first win after losses only ends their row.
-  SetStreak(saveData.Streak < 0 ? 0 : saveData.Streak + 1);
+  const bool areWinsCounted = RollixController::I->LevelIndex > ballSpeedConfig.unlockLevel;
+  if (saveData.Streak < 0) SetStreak(0);
+  else if (areWinsCounted) SetStreak(saveData.Streak + 1);
 }
 
 void DifficultyController::UpdateStreakOnLose() { SetStreak(saveData.Streak < 0 ? saveData.Streak - 1 : -1); }

@@ -15,6 +15,7 @@
 #include "level/guns/BaseGun.h"
 #include "level/session/CoreGame.h"
 #include "level/session/LevelEvents.h"
+#include "player/levels/PuzzleState.h"
 #include "player/levels/TestPlay.h"
 #include "services/analytics/ExportResourceManager.h"
 
@@ -99,12 +100,15 @@ void RollixController::ShowPopupWhenLose() { LevelEvents::OnLossSeen(); }
 int RollixController::ScoreOfShow() const { return ClosingScore::PointsOfShow(*this); }
 Routine RollixController::ClearPathBallsOnWin() { return BugRun::CRBegin(*this); }
 
-// Levels that a designer tries out don't change how hard the next ones are.
+// Only the levels of the map change how hard the next ones are: no challenges, and no levels that a designer tries out.
+static bool CountsForDifficulty() {
+  return DifficultyController::I && !TestPlay::On() && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
+}
 void RollixController::UpdatePlayStreakOnWin() {
-  if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnWin();
+  if (CountsForDifficulty()) DifficultyController::I->UpdateStreakOnWin();
 }
 void RollixController::UpdatePlayStreakOnLose() {
-  if (DifficultyController::I && !TestPlay::On()) DifficultyController::I->UpdateStreakOnLose();
+  if (CountsForDifficulty()) DifficultyController::I->UpdateStreakOnLose();
 }
 
 // ---- What a gun could shoot at
