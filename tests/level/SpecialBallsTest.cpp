@@ -6,8 +6,10 @@
 #include "engine/core/Text.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Scene.h"
+#include "framework/menus/BaseMenu.h"
 #include "level/balls/BallStyle.h"
 #include "level/balls/LevelColors.h"
+#include "level/boosters/LevelBoosters.h"
 #include "level/chain/PathController.h"
 #include "level/guns/BaseGun.h"
 #include "level/powers/ColoursEffect.h"
@@ -144,11 +146,14 @@ TEST(SpecialBalls, ARocketTearsNoMatchApart) {
 
 TEST(SpecialBalls, TheSnowOfTheLastShotCounts) {
   Bed::Start({.scene = "Main"});
-  AutoPlayer::StartTrial("SceneSnow=1 shots=1 gun:Blue:Blue Red2 Blue5+Snow Yellow2 Green3 Red2");
-  AutoPlayer::WaitForPlay();
-  AutoPlayer::Fire(4);
-  Bed::Until([] { return Session()->IsEnd(); }, 10, "the end");
-  EXPECT_TRUE(Session()->IsWin());
+  for (const char* goals : {"SceneSnow=1", "Blue=1 SceneSnow=1"}) {
+    AutoPlayer::StartTrial(std::string(goals) + " shots=1 gun:Blue:Blue Red2 Blue5+Snow Yellow2 Green3 Red2");
+    AutoPlayer::WaitForPlay();
+    if (Session()->targetCollectDict.Contains(BallStyle::Blue)) Session()->targetCollectDict[BallStyle::Blue].current = 1;
+    AutoPlayer::Fire(4);
+    Bed::Until([] { return Session()->IsEnd(); }, 10, "the end");
+    EXPECT_TRUE(Session()->IsWin()) << goals;
+  }
 }
 
 // Whatever sets a power off, it takes others along, and comes to its end.
@@ -224,8 +229,8 @@ TEST(SpecialBalls, TokensActOnce) {
   }
 }
 
-// Else it would hang on whatever ball gets these looks next.
-TEST(SpecialBalls, ATokenLeavesWithItsBallsOldLooks) {
+// This token hangs on the looks of its ball, which may go on to another ball.
+TEST(SpecialBalls, ATokenStaysOnADyedBall) {
   Bed::Start({.scene = "Main"});
   for (bool isDyed : {true, false}) {
     Play("Green5 White Red5 speed=1");
@@ -233,10 +238,74 @@ TEST(SpecialBalls, ATokenLeavesWithItsBallsOldLooks) {
     ball->AddProp({ExtraPropType::Back, 1});
     Bed::Run(1);
     Ref<Object> sign = ball->propObject->object;
-    if (!isDyed) ball->Clear();
-    ball->Dye(BallStyle::Blue);
-    EXPECT_FALSE(sign->ActiveSelf()) << isDyed;
+    if (isDyed) ball->Dye(BallStyle::Blue);
+    else ball->Clear();
+    EXPECT_EQ(sign->ActiveSelf(), isDyed);
+    if (!isDyed) continue;
+    EXPECT_TRUE(sign->IsChildOf(ball->mainObject));
+    ball->DestroyBall({.by = BallStyle::Blue});
+    EXPECT_EQ(Path()->drive.speedMultiplier, -1) << "its power";
   }
+}
+
+TEST(SpecialBalls, BrokenCoversStayAway) {
+  Bed::Start({.scene = "Main"});
+  for (const char* cover : {"Ice", "Snow", "ChainOneLayer"}) {
+    Play(std::string("Green2 Blue+") + cover + " Red2");
+    BallController* ball = Path()->BallAt(2);
+    ball->DestroyBall({.by = BallStyle::Blue});
+    ball->Dye(BallStyle::Yellow);
+    EXPECT_FALSE(ball->obstacle) << cover;
+  }
+}
+
+// "Random:Green" doesn't mean green: it is the name of a group.
+TEST(SpecialBalls, AGroupOfFairiesAndBallsSharesOneColour) {
+  Bed::Start({.scene = "Main"});
+  for (int level = 0; level < 5; level++) {
+    Play("Red2 FairyRandom3:Green Blue2 Random2:Green FairyRandom:Green Yellow2 Green2");
+    for (int i : {3, 4, 7, 8, 9})
+      EXPECT_EQ(Path()->BallAt(i)->fixedBallInfo.clearStyle, Path()->BallAt(2)->fixedBallInfo.clearStyle) << i;
+  }
+}
+
+// While the player aims a hammer or a clock runs, the chain stands. So does the time of what rides on it.
+TEST(SpecialBalls, TokensAndChameleonsWaitForTheChain) {
+  Bed::Start({.scene = "Main"});
+  for (BoosterType type : {BoosterType::Hammer, BoosterType::Clock}) {
+    Play("Green5 Discolour Yellow5 speed=1");
+    BallController *rider = Path()->BallAt(2), *chameleon = Path()->BallAt(5);
+    rider->AddProp({ExtraPropType::Slow, 1});
+    const BallStyle color = chameleon->fixedBallInfo.clearStyle;
+    for (int turn = 0; turn < 5; turn++) {
+      LevelBoosters::I->UseBooster(type);
+      Bed::Run(5.9);
+      EXPECT_EQ(chameleon->fixedBallInfo.clearStyle, color) << NameOf(type);
+      LevelBoosters::I->CancelBooster();
+      Bed::Run(0.2);
+    }
+    EXPECT_TRUE(rider->propObject) << NameOf(type);
+  }
+}
+
+// A token is due each time that the chain has come far enough, also after a loss, and soon after the last one.
+TEST(SpecialBalls, TokensComeOnAfterALoss) {
+  Bed::Start({.scene = "Main"});
+  Play("Green5 Yellow5 Red5 Blue5 speed=1 props=1");
+  auto tokens = [] { return std::ranges::count_if(Path()->ballList, [](const auto& ball) { return bool(ball->propObject); }); };
+  Session()->SetGameover(eLoseReason::OutOfShoot, false);
+  Bed::WaitFor("OutOfMovePopup", 20);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Session()->ContinuePlayWhenOutOfBall(5);
+  Bed::Run(0.5);
+  Path()->drive.CountStep(Path()->totalLength * 0.8f);
+  Bed::Run(0.2);
+  EXPECT_EQ(tokens(), 1);
+  Path()->drive.CountStep(Path()->totalLength * 0.3f);
+  Bed::Run(0.2);
+  EXPECT_EQ(tokens(), 1);
+  Bed::Run(1);
+  EXPECT_EQ(tokens(), 2);
 }
 
 // What searches for wanted balls leaves colours alone of which there are enough.

@@ -110,7 +110,11 @@ void BallController::Dye(BallStyle color, bool isBot) {
   LevelColors::I->CountBall(color, 1);
   dyed.clearStyle = color;
   if (IsColor(dyed.style)) dyed.style = color;
+  // The token stays. It may hang on the ball's looks, and those go back to their pool now.
+  const Ref<ExtraProp> token = std::exchange(propObject, nullptr);
+  if (token) token->object->SetParent(nullptr);
   ChangeData(dyed);
+  if (token) token->ReturnToBall();
   PathController->CheckPushBackAround(IndexOnPath, isBot);
 }
 

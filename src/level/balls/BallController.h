@@ -79,7 +79,8 @@ class BallController : public Component, public ChainPlace {
   void SetData(::PathController* path, const FixedBallInfo& data);
   // In its chain it becomes this ball. It keeps its place, and what it is about to do there.
   void ChangeData(const FixedBallInfo& data);
-  // In its chain it takes another color, below its cover, too. If that is the color beyond a gap beside it, the gap closes.
+  // In its chain it takes another color, below its cover, too. Its token stays. If that is the color beyond a gap beside it, the
+  // gap closes.
   void Dye(BallStyle color, bool isBot = false);
 
   // ---- It flies

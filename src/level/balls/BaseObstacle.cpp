@@ -32,6 +32,7 @@ void BaseObstacle::ShowDestroyFX() {
 }
 
 void BaseObstacle::LeaveBall() {
+  owner->fixedBallInfo.obstacle = ExtraObstacleType::None;
   owner->obstacle = nullptr;
   GamePoolManager::BallPool()->Despawn(object);
   owner->ReGetRenderers();
@@ -85,7 +86,7 @@ void SnowObstacle::ReplayAnim() {
 void SnowObstacle::DestroyObstacle() {
   ShowDestroyFX();
   const std::vector<LevelTargetInfo>& targets = RollixController::I->levelConfig->levelTargetInfos;
-  const bool hasSnowmen = !targets.empty() && targets[0].subType == BallStyle::SceneSnow;
+  const bool hasSnowmen = std::ranges::count(targets, BallStyle::SceneSnow, &LevelTargetInfo::subType) > 0;
   if (hasSnowmen) ThrowSnow();
   LeaveBall();
 }

@@ -24,8 +24,7 @@ class BaseObstacle : public Component {
  protected:
   virtual bool IsBrokenBy(const BallController& shot) const { return true; }
   void ShowDestroyFX();
-  // The cover goes back to its pool. If the ball's record still names the cover, a ball that is made anew from this record
-  // gets it again. So it is with ice and snow.
+  // The cover is gone, and goes back to its pool. If the ball is made anew, as in another color, it has no cover either.
   void LeaveBall();
 };
 

@@ -46,18 +46,20 @@ void PvpNormalBall::UpdateRotate(float distance) {
 
 // ---- RandomBall
 
-void RandomBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
-  // The path remembers the tag and the color of the random ball before this one.
-  BallStyle color = path->randomNormalBallId;
-  const bool isNewTag = data.clearStyle != path->lastNormalBallRandomId;
-  if (isNewTag || !IsColor(color)) {
-    color = path->GetRandomColor(color);
-    path->randomNormalBallId = color;
-    path->lastNormalBallRandomId = data.clearStyle;
+// The path remembers the tag and the color of the random ball before this one.
+BallStyle RandomBall::ColorForTag(PathController& path, BallStyle tag) {
+  const bool isNewTag = tag != path.lastNormalBallRandomId;
+  if (isNewTag || !IsColor(path.randomNormalBallId)) {
+    path.randomNormalBallId = path.GetRandomColor(path.randomNormalBallId);
+    path.lastNormalBallRandomId = tag;
   }
-  data.style = data.clearStyle = color;
+  return path.randomNormalBallId;
+}
+
+void RandomBall::SetData(BallController* holder, PathController* path, FixedBallInfo& data) {
+  data.style = data.clearStyle = ColorForTag(*path, data.clearStyle);
   BaseAnimBall::SetData(holder, path, data);
-  SetSprites(PicturesOf(color));
+  SetSprites(PicturesOf(data.clearStyle));
 }
 
 // ---- DiscolourBall
@@ -101,13 +103,12 @@ void DiscolourBall::DestroyColorBall() {
 
 Routine DiscolourBall::CRChangeColor() {
   constexpr int SECONDS_OF_A_COLOR = 5;
-  const RollixController* session = RollixController::I;
   int remainingSeconds = SECONDS_OF_A_COLOR;
   float partOfSecond = 0;
   text->text = std::to_string(remainingSeconds);
   while (true) {
     co_await NextFrame();
-    if (session->isPauseTime() || !session->isMoving() || LevelStop::Any(eStop::Colours)) continue;
+    if (!pathController->IsDriven()) continue;
     partOfSecond += CoreGameTime::deltaTime();
     if (partOfSecond < 1) continue;
     partOfSecond = 0;

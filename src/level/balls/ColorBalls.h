@@ -21,10 +21,11 @@ class PvpNormalBall : public NormalBall {
 };
 
 // RandomBall: chooses its color when it comes into the level. `clearStyle` of its record is a tag: neighbors with the same
-// tag get the same color.
+// tag get the same color. Fairies do the same (BlastFairy.h).
 class RandomBall : public BaseAnimBall {
   FIELDS(RandomBall)
   void SetData(BallController* holder, PathController* path, FixedBallInfo& data) override;
+  static BallStyle ColorForTag(PathController& path, BallStyle tag);  // for the next ball or fairy that comes onto the path
 };
 
 // DiscolourBall: takes another color every five seconds. It shows a countdown, which stands still while the chains do.

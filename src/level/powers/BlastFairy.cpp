@@ -5,7 +5,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/tweens/Tween.h"
 #include "level/balls/BallStyle.h"
-#include "level/balls/LevelColors.h"
+#include "level/balls/ColorBalls.h"
 #include "level/chain/PathController.h"
 #include "level/config/LevelLooks.h"
 #include "level/config/RollixGlobalConfig.h"
@@ -41,16 +41,10 @@ void BlastFairy::OnDisable() { disableTime = CoreGameTime::time(); }
 // ---- In the chain
 
 // Levels may leave the color open. Then the path chooses one. The record has a tag in place of it, as that of a RandomBall.
-// But here the path remembers a color in place of the tag, so fairies with one tag seldom share their color.
 void BlastFairy::ChooseColor(PathController* path, FixedBallInfo& data) {
   if (data.style == BallStyle::FairyRandom) {
-    const bool needsNewColor = path->lastNormalBallRandomId != data.clearStyle;
-    if (needsNewColor) {
-      path->randomNormalBallId = path->GetRandomColor(path->randomNormalBallId);
-      path->lastNormalBallRandomId = LevelColors::I->GetRandomColorBallStyle(path->lastNormalBallRandomId);
-    }
     data.style = BallStyle::Sprite;
-    data.clearStyle = path->randomNormalBallId;
+    data.clearStyle = RandomBall::ColorForTag(*path, data.clearStyle);
   } else if (data.clearStyle == BallStyle::Sprite) {
     data.clearStyle = path->GetRandomColor();
   }

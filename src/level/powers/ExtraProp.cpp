@@ -32,17 +32,27 @@ void ExtraProp::Init(BallController* ball, const ExtraPropInfo& info) {
   if (fxGo) fxGo->SetActive(false);
   group->SetEnabled(true);
   animator->Play(Prop_In, true);
-
-  const PropConfigItem* look = RollixGlobalConfig::I->propConfig.Find(type);
-  if (look && !look->colors.empty()) {
-    const auto color = size_t(std::max(0, int(ball->fixedBallInfo.clearStyle)));
-    renderer->sprite = look->colors[std::min(color, look->colors.size() - 1)];
-  }
+  ShowColor();
   renderer->SetSortingLayerName("Default");
   ball->UpdateRenderer();
   StartRoutine(CRDisableGroup());
   endTimeCo.Stop();
   endTimeCo = StartRoutine(CREndTimeGroup());
+}
+
+void ExtraProp::ShowColor() {
+  const PropConfigItem* look = RollixGlobalConfig::I->propConfig.Find(type);
+  if (!look || look->colors.empty()) return;
+  const auto color = size_t(std::max(0, int(owner->fixedBallInfo.clearStyle)));
+  renderer->sprite = look->colors[std::min(color, look->colors.size() - 1)];
+}
+
+void ExtraProp::ReturnToBall() {
+  owner->propObject = this;
+  owner->propType = type;
+  SetOrientation();
+  ShowColor();
+  owner->UpdateRenderer();
 }
 
 // The token that lets the chains run backward shows an arrow along the path, so it turns with its ball. All others stay upright.
@@ -78,7 +88,7 @@ Routine ExtraProp::CREndTimeGroup() {
   float remainingSeconds = float(duration) - SECONDS_OF_BLINKING;
   while (remainingSeconds > 0) {
     co_await NextFrame();
-    if (Session()->isMoving()) remainingSeconds -= CoreGameTime::deltaTime();
+    if (pathController && pathController->IsDriven()) remainingSeconds -= CoreGameTime::deltaTime();
   }
   animator->Play(Prop_blink, true);
   co_await Seconds(SECONDS_OF_BLINKING);

@@ -23,6 +23,7 @@ class ExtraProp : public Component {
   Ref<SortingGroup> group;  // draws the token's parts as one while it appears and disappears
 
   void Init(BallController* owner, const ExtraPropInfo& info);  // The token appears on a ball.
+  void ReturnToBall();  // Its ball was made anew, in another color, and the token hangs on the ball again.
   // Its ball is destroyed, so the power goes off: see TokenPowers.h. `shootBallType` is the style of what has destroyed the
   // ball.
   void ActiveProp(BallStyle shootBallType);
@@ -30,6 +31,7 @@ class ExtraProp : public Component {
 
  private:
   void SetOrientation();
+  void ShowColor();
   void LeaveBall();
   void GoToPool();
   Routine CRDisableGroup();

@@ -19,14 +19,15 @@ Routine TokenFeed::CRFeed() {
   constexpr float LEAST_SECONDS_BETWEEN = 1;
   co_await Until([this] { return session.IsPlaying(); });
   bool isDue = RollIfDue();
-  while (!session.IsEnd()) {
+  while (!session.IsWin()) {
     co_await NextFrame();
-    if (!session.IsPlaying()) continue;
-    const bool isTooSoon = Clock::Time() - lastTime < LEAST_SECONDS_BETWEEN - Clock::TOLERANCE;
-    if (!isDue || isTooSoon) {
+    if (!session.IsPlaying()) continue;  // A lost level may go on.
+    if (!isDue) {
       isDue = RollIfDue();
       continue;
     }
+    const bool isTooSoon = Clock::Time() - lastTime < LEAST_SECONDS_BETWEEN - Clock::TOLERANCE;
+    if (isTooSoon) continue;
     const std::vector<BallController*> balls = session.GetListBallForProp();
     if (balls.empty()) continue;  // The tokens wait until there are balls for them.
     PutTokens(balls);

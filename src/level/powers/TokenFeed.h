@@ -14,7 +14,7 @@ class TokenFeed {
   void Begin(std::vector<ExtraPropInfo> newKinds, float newChance);
   bool IsEmpty() const { return kinds.empty(); }
   float Chance() const { return chance; }
-  // Runs as long as the level.
+  // Runs until the level is won or cleared. While the level stands still, it waits.
   Routine CRFeed();
 
  private:
