@@ -783,6 +783,71 @@ TEST(Rules, AFingerThatWaitsIsPressedAsPlayBegins) {
   }
 }
 
+// ---- A lost level goes on
+
+namespace {
+// The chain stands in three groups near the hole, and the player has just paid.
+void Revive() {
+  constexpr float GAP = 1;
+  for (int i = 0; BallController* ball = Path()->BallAt(i); i++)
+    ball->distance = ball->targetDistance = Path()->totalLength - 1.5f - float(i) * Session()->ballSize - float(i / 4) * GAP;
+  Path()->UpdateGroup();
+  Bed::Frames(2);
+  Session()->SetGameover(eLoseReason::UpToTheHole, false);
+  Bed::WaitFor("OutOfMovePopup", 20);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  Session()->Revive();
+}
+}  // namespace
+
+TEST(Rules, ARevivalClosesNoGap) {
+  Bed::Start({.scene = "Main"});
+  LevelConfig level = Straight("121212121212");
+  level.ballSpeed = level.nearSpeed = 40;
+  Play(level);
+  Revive();
+  const auto gap = [] { return Path()->BallAt(3)->targetDistance - Path()->BallAt(4)->targetDistance; };
+  const float before = gap();
+  Bed::Run(3);
+  EXPECT_NEAR(gap(), before, 0.01f);
+  EXPECT_GT(before, 1);
+}
+
+// The hole glows whenever the chain comes near it, but the danger is announced only once.
+TEST(Rules, TheHoleWarnsAgainAfterARevival) {
+  Bed::Start({.scene = "Main"});
+  static int announced = 0;
+  LevelEvents::OnTriggerDangerPoint.Add([](bool) { announced++; });
+  Play(Straight("121212121212"));
+  Path()->drive.trueDangerLength = 5;
+  auto isGlowing = [] { return bool(Bed::Find("HoleWarning")); };
+  Revive();
+  Bed::Run(2);
+  EXPECT_FALSE(isGlowing());
+  for (int i = 0; BallController* ball = Path()->BallAt(i); i++)
+    ball->distance = ball->targetDistance = Path()->totalLength - 1.5f - float(i) * Session()->ballSize;
+  Path()->UpdateGroup();
+  Bed::Frames(3);
+  EXPECT_TRUE(isGlowing());
+  EXPECT_EQ(announced, 1);
+}
+
+TEST(Rules, AGlidingGunGoesOnItsWay) {
+  Bed::Start({.scene = "Main"});
+  AutoPlayer::StartLevel(AutoPlayer::LevelWith("Slide"));
+  AutoPlayer::WaitForPlay();
+  auto distance = [] { return Vec2(Session()->gunHolders[1]->Position() - Session()->BaseGun->object->Position()).Length(); };
+  const float start = distance();
+  Bed::Until([&] { return distance() < start * 0.8f; }, 5, "the gun to glide");
+  Session()->SetGameover(eLoseReason::OutOfShoot, false);
+  Bed::WaitFor("OutOfMovePopup", 20);
+  BaseMenu::PopAllLayer(eUILayer::Popup);
+  const float stopped = distance();
+  Session()->ContinuePlayWhenOutOfBall(5);
+  Bed::Until([&] { return distance() != stopped; }, 2, "the gun to go on");
+  EXPECT_LT(distance(), stopped);
+}
+
 // The eye has aimed at where it was.
 TEST(Rules, WhoTapsAGlidingGunSwapsItsBalls) {
   Bed::Start({.scene = "Main"});

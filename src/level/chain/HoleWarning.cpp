@@ -10,8 +10,8 @@
 #include "level/session/RollixController.h"
 
 void HoleWarning::Update(const PathController& path) {
-  if (path.IsWarning() && !isShown) Show(path);
-  if (!path.IsWarning() && effect) effect->SetActive(false);
+  if (path.IsWarning() && !isAnnounced) Announce(path);
+  if (effect) effect->SetActive(path.IsWarning());
 
   constexpr float BALLS_BEFORE_HOLE = 2;
   const bool wasNearHole = isNearHole;
@@ -19,8 +19,8 @@ void HoleWarning::Update(const PathController& path) {
   if (isNearHole && !wasNearHole) LevelEvents::OnTriggerNearHole(path.isBotPath);
 }
 
-void HoleWarning::Show(const PathController& path) {
-  isShown = true;
+void HoleWarning::Announce(const PathController& path) {
+  isAnnounced = true;
   Object* original = RollixGlobalConfig::I->rollixFx.holeWarningFx;
   const bool isHoleDangerous = !Session()->ignoreHole;
   if (original && isHoleDangerous) effect = GamePoolManager::FxPool()->Spawn(original, path.endGate->HolePosition());

@@ -11,9 +11,9 @@ class HoleWarning {
   void Update(const PathController& path);
 
  private:
-  void Show(const PathController& path);
+  void Announce(const PathController& path);
 
-  bool isShown = false;  // The danger is announced only once in a level.
+  bool isAnnounced = false;  // The danger is announced only once in a level, since the computer answers each time with a clock.
   bool isNearHole = false;
-  Ref<Object> effect;
+  Ref<Object> effect;  // glows in the hole whenever the chain is in danger
 };

@@ -57,8 +57,11 @@ bool PathController::RollsIn(const BallController* ball) const {
 void PathController::FindPlaces() {
   const float distanceDiff = CalculatorBallsPosition();
   gaps.snapBack.ShiftBalls(drive.pathSpeed * moveSpeed);
-  // While a gap closes, the rear group may go on. Then the group that is pulled back meets it farther along the path.
-  if (drive.IsForward()) gaps.pushBack.ShiftMeetingPlace(distanceDiff);
+  // While a gap closes, the rear group may go on. Then the group that is pulled back meets it farther along the path. After a
+  // revive the rear group itself is pulled back, too, and no gap closes.
+  const BallController* leading = drive.LeadingBall(*this);
+  const bool isGapClosing = drive.IsForward() && leading && !leading->IsPushBack;
+  if (isGapClosing) gaps.pushBack.ShiftMeetingPlace(distanceDiff);
   gaps.KeepGroupsApart();
 }
 

@@ -27,7 +27,6 @@ void LevelRevival::Revive() {
   }
   CoreGameSoundExt::PlaySound("Ball_out");
   session.StartRoutine(DelayEnableShootAfterRevive());
-  session.CheckStartSlideGun();
 }
 
 Routine LevelRevival::DelayEnableShootAfterRevive() {
@@ -49,7 +48,6 @@ void LevelRevival::ContinuePlayWhenOutOfBall(int addBallNumber) {
   LevelEvents::OnAddMoreMove(addBallNumber);
   CoreGameSoundExt::PlaySound("ExtraShots");
   session.StartRoutine(WattingContinuePlay(SECONDS_TO_GO_ON));
-  session.CheckStartSlideGun();
 }
 
 Routine LevelRevival::WattingContinuePlay(float delay) {

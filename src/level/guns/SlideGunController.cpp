@@ -12,8 +12,7 @@ FIELDS_OF(SlideGunController, speed, slideLine)
 void SlideGunController::Awake() {
   line = Instantiate(slideLine.Get(), object)->Get<SpriteRenderer>();
   line->SetActive(false);
-  LevelEvents::OnLevelPreLoad.Add(this, &SlideGunController::Stop);
-  LevelEvents::OnEndLevel.Add(this, &SlideGunController::Stop);
+  LevelEvents::OnClearLevel.Add(this, &SlideGunController::Stop);  // A lost level may go on, and the gun with it.
 }
 
 void SlideGunController::Stop() {

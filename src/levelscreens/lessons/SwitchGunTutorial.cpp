@@ -26,7 +26,6 @@ void SwitchGunTutorial::OnEnable() {
   Listen(LevelEvents::OnScreenChanged, &SwitchGunTutorial::PlaceHint);
   Listen(LevelEvents::OnGunPosChanged, &SwitchGunTutorial::Leave);
   Listen(LevelEvents::OnPreWin, &SwitchGunTutorial::Leave);
-  Listen(LevelEvents::OnEndLevel, &SwitchGunTutorial::Leave);
 }
 
 // ---- Where
@@ -94,12 +93,11 @@ Routine SwitchGunTutorial::CRShowNowAndThen() {
   constexpr int TIMES_WITH_WORDS = 2;  // A slow reader looks at the chain meanwhile, and reads on the second time.
   constexpr float SECONDS_WITH_WORDS = 6, SECONDS_ALONE = 1.5f, SECONDS_BETWEEN = 10;
   for (int time = 0; true; time++) {
-    bool isWithWords = time < TIMES_WITH_WORDS;
+    const bool isWithWords = time < TIMES_WITH_WORDS;
     isPointing = true;
-    words->SetActive(isWithWords);
+    isExplaining = isWithWords;
     co_await LevelSeconds(isWithWords ? SECONDS_WITH_WORDS : SECONDS_ALONE);
-    isPointing = false;
-    words->SetActive(false);
+    isPointing = isExplaining = false;
     co_await LevelSeconds(SECONDS_BETWEEN);  // The hand may lie on balls, so it must not stay.
   }
 }
@@ -107,12 +105,13 @@ Routine SwitchGunTutorial::CRShowNowAndThen() {
 void SwitchGunTutorial::Update() {
   // A booster that waits for a touch has a hint of its own at this place. And while the whole level is stopped, as when the
   // last boss falls, nobody can move the gun.
-  bool isDisturbing = LevelStop::Any(eStop::Boosters) || LevelStop::Any(eStop::Play);
-  hand->SetActive(isPointing && !isDisturbing);
+  const bool isDisturbing = LevelStop::Any(eStop::Boosters) || LevelStop::Any(eStop::Play);
+  const bool isLost = Session()->IsLose();  // The level may go on, and the hint with it.
+  hand->SetActive(isPointing && !isDisturbing && !isLost);
+  words->SetActive(isExplaining && !isLost);
 }
 
-// The player has moved the gun, or has come to the level's end without that. Only leaving the level earlier brings the hint
-// again.
+// The player has moved the gun, or has won without that. After a loss the hint comes again.
 void SwitchGunTutorial::Leave() {
   TutorialData::I->SetIsGunSwapTutorialShown(true);
   GamePoolManager::OtherPool()->Despawn(object);

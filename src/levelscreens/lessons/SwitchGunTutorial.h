@@ -25,5 +25,6 @@ class SwitchGunTutorial : public UniqueTutorial {
   Object* GetEmptyGunHolder() const;
   Routine CRShowNowAndThen();
   void Leave();
-  bool isPointing = false;
+  bool isPointing = false;    // The hand is due now,
+  bool isExplaining = false;  // and so are the words.
 };
