@@ -26,22 +26,26 @@ void ShotCounter::Show(const RollixController& session) {
   Tweens::Kill(shotText->object);
   shotText->object->SetLocalScale(START_SCALE);
   Tweens::Scale(shotText->object, 1, SECONDS).SetEase(eEase::OutBack);
+  if (session.RemainShoot > 0) NameLastShots(session.RemainShoot);
   if (session.RemainShoot != FEW_SHOTS || !session.IsPlaying()) return;
   last5ShotObject->SetActive(true);
   lastShotCoroutine.Stop();
   lastShotCoroutine = last5ShotObject->StartRoutine(ShowLast5Shot());
 }
 
-// The warning stays for two seconds, or until the next shot.
+void ShotCounter::NameLastShots(int count) {
+  if (count == 1) lastShotText->SetTerm("LastShot");
+  else lastShotText->SetTerm("LastShots", {{"Count", std::to_string(count)}});
+}
+
+// The warning stays for two seconds, and counts down if the player shoots meanwhile.
 Routine ShotCounter::ShowLast5Shot() {
   constexpr float SECONDS_OF_FADE = 0.2f, SECONDS_TO_READ = 2;
-  const int shots = Session()->RemainShoot;
-  lastShotText->SetTerm("LastShots", {{"Count", std::to_string(shots)}});
   last5ShotObject->alpha = 0;
   Tweens::Kill(last5ShotObject.Get());
   Tweens::Fade(last5ShotObject, 1, SECONDS_OF_FADE);
   float remainingSeconds = SECONDS_OF_FADE + SECONDS_TO_READ;
-  while (remainingSeconds > 0 && Session()->RemainShoot == shots) {
+  while (remainingSeconds > 0 && Session()->RemainShoot > 0) {
     co_await NextFrame();
     remainingSeconds -= CoreGameTime::deltaTime();
   }

@@ -17,6 +17,7 @@ class ShotCounter : public Component {
   void HideWarning();
 
  private:
+  void NameLastShots(int count);
   Routine ShowLast5Shot();
   RoutineHandle lastShotCoroutine;
 };
