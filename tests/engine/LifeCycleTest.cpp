@@ -91,6 +91,36 @@ TEST(LifeCycle, ListensWhileItIsEnabled) {
   EXPECT_TRUE(Hearer::OnNews.Empty());
 }
 
+// GivesAway: when it is switched off, it moves a part of its object elsewhere, as to a pool.
+struct GivesAway : Component {
+  FIELDS(GivesAway)
+  Ref<Object> part, elsewhere;
+  int steps = 0;
+  void OnDisable() override {
+    if (part) part->SetParent(elsewhere);
+  }
+  Routine CRCount() {
+    while (true) {
+      steps++;
+      co_await NextFrame();
+    }
+  }
+};
+FIELDS_OF(GivesAway)
+
+TEST(LifeCycle, StopsTheRoutinesOfWhatAHandlerMovesAway) {
+  auto* whole = Object::Create("Whole")->Add<GivesAway>();
+  auto* part = Object::Create("Part", whole->object)->Add<GivesAway>();
+  whole->part = part->object;
+  whole->elsewhere = Object::Create("Pool");
+  whole->elsewhere->SetActive(false);
+  RoutineHandle counting = part->StartRoutine(part->CRCount());
+  whole->SetActive(false);
+  EXPECT_FALSE(counting.Running());
+  Engine::Frame(0.1f);
+  EXPECT_EQ(part->steps, 1);
+}
+
 struct Worker : Component {
   FIELDS(Worker)
   std::string steps;

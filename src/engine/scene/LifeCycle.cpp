@@ -34,20 +34,23 @@ void LifeCycle::Activate(Object* object, std::vector<Ref<Component>>& coming) {
 
 // Disables all components in the tree, then stops their routines.
 void LifeCycle::Deactivate(Object* object) {
+  // A handler may move an object out of the tree, as to its pool. So those with routines are listed first.
+  std::vector<Ref<Object>> withRoutines;
   std::vector<Ref<Component>> leaving;
   ForEachInTree(object, [&](Object* at) {
     at->activeInTree = false;
+    if (!at->routines.empty()) withRoutines.push_back(at);
     for (Component* component : at->components)
       if (component->running) leaving.push_back(component);
   });
   // A handler may have made some of the objects active again meanwhile.
   for (const Ref<Component>& component : leaving)
     if (component && component->running && !component->object->activeInTree) DisableOne(component);
-  ForEachInTree(object, [](Object* at) {
-    if (at->activeInTree) return;
+  for (const Ref<Object>& at : withRoutines) {
+    if (!at || at->activeInTree) continue;
     const std::vector<Handle> routines = at->routines;  // a copy, since each one takes itself off the list
     for (Handle routine : routines) RoutineHandle(Ref<RoutineRun>::FromHandle(routine)).Stop();
-  });
+  }
 }
 
 void LifeCycle::Wake(const std::vector<Ref<Component>>& coming) {
