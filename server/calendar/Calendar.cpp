@@ -24,6 +24,12 @@ Running Calendar::Find(const std::string& kind, int64_t time) const {
   return {};
 }
 
+int Calendar::UnlockLevel(const std::string& kind) const {
+  const Lineup gates(world.content.Read(FILE_NAME), "RemoteConfig");
+  if (gates.Count() == 0) return 0;
+  return gates.LineOf(0).value("keys", json::object()).value("Unlock_Level_" + kind, 0);
+}
+
 void Calendar::Note(Transaction& change, const std::string& kind) {
   const Lineup events(world.content.Read(FILE_NAME), kind);
   for (size_t i = 0; i < events.Count(); i++) WindowsForGames(change, events, i);

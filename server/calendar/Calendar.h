@@ -26,6 +26,7 @@ class Calendar : public Part {
 
   // The event of this kind that is on at a time. Those that are always on aren't found.
   Running Find(const std::string& kind, int64_t time) const;
+  int UnlockLevel(const std::string& kind) const;  // from which on players get this kind of event
   // Writes down which events of this kind have begun. Call it before `Find` if a new event must not be taken for another
   // one: a designer may have changed the line since the last call, and the event that had begun is still the same one.
   void Note(Transaction& change, const std::string& kind);

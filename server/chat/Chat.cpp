@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "World.h"
+#include "chat/Company.h"
 #include "engine/core/Text.h"
 #include "framework/util/PlayerText.h"
 
@@ -148,6 +149,11 @@ Message Chat::Say(Transaction& change, const std::string& room, const std::strin
   world.chatSessions.Push(change, room, "news", message.ToJson());
   for (const std::string& player : world.chatSessions.PlayersIn(room)) NoteRead(change, player, room);
   return message;
+}
+
+void Chat::SayAsSupport(Transaction& change, const std::string& room, json body, int64_t time) {
+  Sign(body, {.name = "Rollix"});
+  Say(change, room, SUPPORT, TEXT, body, time);
 }
 
 void Chat::Notice(Transaction& change, const std::string& room, eNotice notice, const std::string& player, int level) {

@@ -24,6 +24,8 @@ class Chat : public Part {
 
   Message Say(Transaction& change, const std::string& room, const std::string& author, eMessage kind, const json& body,
               int64_t time);
+  // The support says something, which may also be in a team's room.
+  void SayAsSupport(Transaction& change, const std::string& room, json body, int64_t time);
   void Notice(Transaction& change, const std::string& room, eNotice notice, const std::string& player, int level = 0);
   // Games in the room hear that messages have changed. `changes` may have the lists "updateMsgs", "delIds", "delUserMsgs"
   // and "giftUsers".

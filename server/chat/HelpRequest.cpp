@@ -1,7 +1,6 @@
 #include "chat/HelpRequest.h"
 
 #include <algorithm>
-#include <cassert>
 
 namespace home {
 
@@ -18,10 +17,7 @@ bool HelpRequest::HasHelped(const std::string& player) const {
   return std::ranges::find(helpers, json(player)) != helpers.end();
 }
 
-std::string HelpRequest::LastHelper() const {
-  assert(Helped() > 0);
-  return content.at("ids").back();
-}
+std::vector<std::string> HelpRequest::Helpers() const { return content.at("ids"); }
 
 void HelpRequest::SetNeeded(int64_t needed) {
   content["rq"] = needed;

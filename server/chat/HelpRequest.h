@@ -14,7 +14,7 @@ struct HelpRequest : Message {
   int64_t Needed() const;  // so many must help
   int64_t Helped() const;  // so many have
   bool HasHelped(const std::string& player) const;
-  std::string LastHelper() const;
+  std::vector<std::string> Helpers() const;  // the last one at the back
   void SetNeeded(int64_t needed);
   void AddHelper(const std::string& player);
 

@@ -1,6 +1,7 @@
 #include "chat/HelpRequests.h"
 
 #include <algorithm>
+#include <cassert>
 
 #include "World.h"
 
@@ -110,15 +111,23 @@ static std::map<std::string, std::string> CardsGiven(const HelpRequest& request)
   return {{"given", request.Cards()}, {"givenAt", std::to_string(request.created)}};
 }
 
+// Whom the gift names as its sender: the last person who has helped, or else the last of the computed members.
+static std::string SenderOf(const HelpRequest& request) {
+  const std::vector<std::string> helpers = request.Helpers();
+  assert(!helpers.empty());
+  const auto person = std::find_if_not(helpers.rbegin(), helpers.rend(), &Neighbours::IsOne);
+  return person == helpers.rend() ? helpers.back() : *person;
+}
+
 // False: the author is a computed player, who needs nothing.
 bool HelpRequests::GiveGoods(Transaction& change, const HelpRequest& request) {
   const bool isPerson = database.Has("SELECT id FROM player WHERE id = ?", request.author);
   if (!isPerson) return false;
-  const std::string lastHelper = request.LastHelper();
+  const std::string sender = SenderOf(request);
   Gift gift;
   gift.cause = "help-" + request.room + "-" + std::to_string(request.id) + "-" + std::to_string(request.created);
   gift.source = Gift::Help;
-  gift.info = {{"sender", world.players.NameOf(lastHelper)}, {"avatar", std::to_string(world.players.AvatarOf(lastHelper))}};
+  gift.info = {{"sender", world.players.NameOf(sender)}, {"avatar", std::to_string(world.players.AvatarOf(sender))}};
   if (request.IsPack()) {
     constexpr int AS_PACK = 2;  // see RewardWay
     gift.items = json::array({{{"addType", AS_PACK}, {"rewardType", request.Pack()}, {"amount", 1}}});

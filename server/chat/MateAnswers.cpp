@@ -37,7 +37,8 @@ void MateAnswers::Consider(const std::string& room, const std::string& player, i
   answer["to"] = player;  // by which `Forget` finds it
   // A player who writes three lines in a hurry gets the same answer only once.
   const bool isComing = std::ranges::any_of(answers, [&](const Answer& each) { return each.room == room && each.body == answer; });
-  if (!isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer});
+  const bool isForNeed = fitting[0].value("inNeed", false);
+  if (!isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer, isForNeed});
 }
 
 // Takes the answers that must have come by now out of the list.
@@ -55,6 +56,7 @@ void MateAnswers::Give(Transaction& change, const Company& company) {
     // Only somebody who was there when the player wrote can answer.
     const auto wasThere = [&](const Player& mate) { return mate.joined <= each.asked; };
     const size_t present = size_t(std::ranges::count_if(company.mates, wasThere));  // they stand first
+    if (present == 0 && each.isForNeed) world.chat.SayAsSupport(change, company.room, each.body, each.due);
     if (present == 0) continue;
     const std::string text = each.body["msg"];
     const Player& mate = company.mates[std::hash<std::string>()(text) % present];
@@ -69,10 +71,7 @@ void MateAnswers::GiveAsSupport(Transaction& change, const std::string& room) {
   std::vector<Answer> due = TakeDue(change, room);
   const bool isNew = !database.Has("SELECT id FROM message WHERE room = ?", room);
   if (isNew) due.push_back({Now(), Now(), room, {{"msg", world.content.Read(FILE_NAME).at("support").at("greeting")}}});
-  for (Answer& each : due) {
-    Sign(each.body, {.name = "Rollix"});
-    world.chat.Say(change, room, Chat::SUPPORT, TEXT, each.body, each.due);
-  }
+  for (const Answer& each : due) world.chat.SayAsSupport(change, room, each.body, each.due);
 }
 
 void MateAnswers::Forget(Transaction& change, const std::string& player) {

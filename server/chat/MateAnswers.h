@@ -13,7 +13,8 @@ class MateAnswers : public Part {
   using Part::Part;
 
   // A player has written something, which one of them may answer. When other people are in the room, they mostly keep quiet.
-  // But a player who is in need, or who asks whether people are there, always gets an answer.
+  // But a player who is in need, or who asks whether people are there, always gets an answer. Where no mate is there, the
+  // support answers players in need.
   void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
 
   // Write down the answers that have come by now: those of a team's members, and those of the support in its room of one
@@ -29,6 +30,7 @@ class MateAnswers : public Part {
     int64_t asked, due;  // when the player wrote, and when the answer comes
     std::string room;
     json body;  // the message's, still without its author
+    bool isForNeed = false;  // The player may be in danger.
   };
   std::vector<Answer> TakeDue(Transaction& change, const std::string& room);
 

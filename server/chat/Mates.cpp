@@ -29,16 +29,21 @@ void Mates::CatchUp(Transaction& change, const std::string& room) {
   world.seasons.TellRanks(change, room, company.mates);
   const size_t people = std::erase_if(company.mates, [](const Player& each) { return !each.computed; });
   company.isAmongFriends = people > 1;
-  if (company.mates.empty()) return;
   world.mateAnswers.Give(change, company);
+  if (company.mates.empty()) return;
   world.mateTalk.CatchUp(change, company);
   HelpAll(change, company);
   BuyForAll(change, company);
 }
 
-// Once a week, at a moment that differs from team to team, a computed member buys something for the whole team.
+// Once a week, at a moment that differs from team to team, a computed member buys something for the whole team. Perhaps
+// nobody has looked since last week's was bought, so that one comes, too.
 void Mates::BuyForAll(Transaction& change, const Company& company) {
-  const int64_t week = WeekOf(Now()), bought = MondayOf(Now()) + Mix(NumberOfRoom(company.room), -week) % WEEK;
+  for (int64_t week : {WeekOf(Now()) - 1, WeekOf(Now())}) BuyInWeek(change, company, week);
+}
+
+void Mates::BuyInWeek(Transaction& change, const Company& company, int64_t week) {
+  const int64_t bought = FIRST_MONDAY + week * WEEK + Mix(NumberOfRoom(company.room), -week) % WEEK;
   if (bought > Now()) return;
   const Player& buyer = company.mates[size_t(week) % company.mates.size()];
   const bool isPass = week % 2 != 0;

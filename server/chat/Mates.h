@@ -24,6 +24,7 @@ class Mates : public Part {
  private:
   void CatchUp(Transaction& change, const std::string& room);
   void BuyForAll(Transaction& change, const Company& company);
+  void BuyInWeek(Transaction& change, const Company& company, int64_t week);  // a number as that of WeekOf
   void HelpAll(Transaction& change, const Company& company);
   void HelpWith(Transaction& change, const Company& company, HelpRequest& request);
 

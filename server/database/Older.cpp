@@ -42,7 +42,8 @@ static constexpr const char* MOVES[] = {
     "substr(event, 8 + instr(substr(event, 8), '-')), score FROM score WHERE event GLOB 'bought-*'",
     "DELETE FROM score WHERE event GLOB 'bought-*'",
 
-    "INSERT OR IGNORE INTO entered SELECT player, substr(event, 1, length(event) - 7), score FROM score WHERE event GLOB '*-before'",
+    "INSERT OR IGNORE INTO arrival SELECT score.player, player.team, substr(event, 1, length(event) - 7), score FROM score "
+    "JOIN player ON id = score.player WHERE event GLOB '*-before'",
     "DELETE FROM score WHERE event GLOB '*-before'",
     // "former TEAM" had the points of all players who had left the team, and "left TEAM EVENT" those of each one.
     "INSERT OR IGNORE INTO former SELECT substr(team.player, 8), team.event, own.player, own.score FROM score AS team "
@@ -114,6 +115,13 @@ static void PartGuestsFromAccounts(Database& database, Transaction& change) {
   change.Run("DROP TABLE link");
 }
 
+// A player had one total for a chest, which was that of the present team.
+static void NameTeamsOfArrivals(Database& database, Transaction& change) {
+  if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'entered'")) return;
+  change.Run("INSERT OR IGNORE INTO arrival SELECT player, team, event, total FROM entered JOIN player ON id = player");
+  change.Run("DROP TABLE entered");
+}
+
 static void TakeOverMixedTables(Database& database, Transaction& change) {
   // Older servers wrote the first of these rows at each start. Today's servers write the second one.
   bool hasOlderMark = database.Has("SELECT score FROM score WHERE player = '' AND event = 'paced'");
@@ -149,6 +157,7 @@ void TakeOverOlder(Database& database, Transaction& change, const std::string& o
   KeepUsersOfNames(database, change, owner);
   MoveKeys(database, change);
   PartGuestsFromAccounts(database, change);
+  NameTeamsOfArrivals(database, change);
   change.Run(EMPTY_PLAYERS);
 }
 

@@ -8,9 +8,11 @@
 
 namespace home {
 
-// How long a claimed gift stays known, so that it can't be given again. The table's column `expires` holds when a gift came,
-// plus this time.
-static constexpr int64_t LIFE = 365 * DAY;
+// The table's column `expires` holds when a gift came, plus this time.
+static constexpr int64_t EXPIRES = 365 * DAY;
+// How long a claimed gift stays known, so that it can't be given again. Team chests give theirs already while they are on, and
+// for a long time after their end.
+static constexpr int64_t LIFE = LATEST_PRIZE + 30 * DAY;
 
 Gifts::Gifts(World& world) : Part(world) {
   world.content.Watch("rewards.json", [](EditedFile& file) {
@@ -30,7 +32,7 @@ bool Gifts::Give(Transaction& change, const std::string& player, const Gift& gif
   assert(!gift.cause.empty());  // the player would get one such gift, and then never another
   json info = json::array();
   for (const auto& [name, value] : gift.info) info.push_back({{"name", name}, {"value", value}});
-  const int64_t expires = std::max(Now(), world.born) + LIFE;
+  const int64_t expires = std::max(Now(), world.born) + EXPIRES;
   const int added = change.Run("INSERT OR IGNORE INTO gift(id, player, cause, source, content, expires, items, info) "
                                "VALUES(?, ?, ?, ?, '', (SELECT MAX(?, IFNULL(MAX(expires), 0)) FROM gift), ?, ?)",
                                world.NewId(), player, gift.cause, gift.source, expires, gift.items.dump(), info.dump());
@@ -52,7 +54,7 @@ bool Gifts::Had(const std::string& player, const std::string& cause) {
 bool Gifts::HasPaid(const std::string& team, const std::string& event, int64_t since) {
   return database.Has(
       "SELECT gift.id FROM gift JOIN player ON player.id = player WHERE team = ? AND cause GLOB ? || '-*' AND expires > ?", team,
-      event, since + LIFE);
+      event, since + EXPIRES);
 }
 
 int Gifts::NotifyMark(const std::string& player) {
@@ -91,23 +93,30 @@ void Gifts::CatchUp(Transaction& change, const std::string& player) {
   world.teamEvents.TryToPayPrizes(change, player);
 }
 
+// The game shows prizes of the league only at the league's button. It is there while a league is on, and only for players who
+// have come far enough. All others get these prizes as ordinary mail.
+bool Gifts::HasLeagueButton(const std::string& player) {
+  const char* league = NameInCalendar(eTeamEvent::League);
+  if (world.calendar.Find(league, Now()).id.empty()) return false;
+  const int level = database.One("SELECT levelMax FROM player WHERE id = ?", player)["levelMax"];
+  return level + 1 >= world.calendar.UnlockLevel(league);  // The event opens when its level is the player's next one.
+}
+
 json Gifts::GetGifts(Transaction& change, Call& call) {
   constexpr int MOST = 200;  // the newest
   CatchUp(change, call.player);
   ClearOld(change, call.player);
 
-  const bool hasLeague = !world.calendar.Find(NameInCalendar(eTeamEvent::League), Now()).id.empty();
+  const bool hasLeagueButton = HasLeagueButton(call.player);
   json gifts = json::array();
   for (const json& row :
        database.Rows("SELECT * FROM gift WHERE player = ? AND gone = 0 ORDER BY rowid DESC LIMIT ?", call.player, MOST)) {
     const json items = json::parse(row["items"].get<std::string>(), nullptr, false);
     const json info = json::parse(row["info"].get<std::string>(), nullptr, false);
     if (!items.is_array() || !info.is_array()) continue;  // from a damaged page of the database
-    // The game shows prizes of the league only at the league's button. When no league is on, there is no such button, and
-    // the prize comes as ordinary mail.
-    const bool isLeagueOver = row["source"] == Gift::League && !hasLeague;
+    const bool isAsMail = row["source"] == Gift::League && !hasLeagueButton;
     gifts.push_back({{"giftId", NameOf(row)},
-                     {"sourceType", isLeagueOver ? json(Gift::Mail) : row["source"]},
+                     {"sourceType", isAsMail ? json(Gift::Mail) : row["source"]},
                      {"content", row["content"]},
                      {"expireTime", row["expires"]},
                      {"items", items},
@@ -117,19 +126,19 @@ json Gifts::GetGifts(Transaction& change, Call& call) {
   return {{"data", gifts}};
 }
 
-// Deletes claimed gifts a year after they came: nothing gives the same gift again so late. Only the gift for an update may
-// be asked for at any time, so it stays known. A gift counts as old only if newer mail proves that so much time has passed.
-// Otherwise a clock that is ahead for an evening would delete everything.
+// Deletes claimed gifts when nothing gives them again any more. Only the gift for an update may be asked for at any time, so it
+// stays known. A gift counts as old only if newer mail proves that so much time has passed. Otherwise a clock that is ahead for
+// an evening would delete everything.
 void Gifts::ClearOld(Transaction& change, const std::string& player) {
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND cause NOT GLOB 'version-*' AND expires <= "
-             "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?2)",
-             player, LIFE, Now() - DAY);
+             "(SELECT MAX(expires) - ?2 FROM gift WHERE player = ?1 AND expires <= ?3 + ?4)",
+             player, LIFE, Now() - DAY, EXPIRES);
   // The team helps several times a day, and each request for help has a cause of its own. So these gifts are known for a month
   // only.
   constexpr int64_t HELP_LIFE = 30 * DAY;
   change.Run("DELETE FROM gift WHERE player = ?1 AND gone = 1 AND source = ?2 AND expires <= "
              "(SELECT MAX(expires) - ?3 FROM gift WHERE player = ?1 AND expires <= ?4 + ?5)",
-             player, Gift::Help, HELP_LIFE, Now() - DAY, LIFE);
+             player, Gift::Help, HELP_LIFE, Now() - DAY, EXPIRES);
 }
 
 // Games name claimed gifts by what `NameOf` gave them. From older servers they may still know the ids of prizes.

@@ -51,6 +51,7 @@ class Gifts : public Part {
   void ForgetSender(Transaction& change, const std::string& name);  // takes a deleted player's name out of everybody's mail
 
  private:
+  bool HasLeagueButton(const std::string& player);
   json GetGifts(Transaction&, Call&);
   json DeleteGifts(Transaction&, Call&);
   json GiveVersionGift(Transaction&, Call&);

@@ -4,7 +4,6 @@
 
 #include "World.h"
 #include "gifts/Goods.h"
-#include "teams/Courses.h"
 
 namespace home {
 
@@ -16,12 +15,10 @@ json TeamGifts::PostLogs(Transaction& change, Call& call) {
   constexpr size_t MOST_LOGS = 50, LONGEST_LOG = 2000;
   const json& logs = call.body["logs"];
   if (!logs.is_array()) throw Refusal{Invalid, "logs"};
-  const std::string team = world.teams.Of(call.player);
-  if (team.empty()) return json::object();
   for (size_t i = 0; i < std::min(logs.size(), MOST_LOGS); i++) {
     const bool isGift = logs[i].is_object() && logs[i].value("logName", json()) == "teamgift";
     const bool isShort = logs[i].dump(-1, ' ', false, json::error_handler_t::replace).size() <= LONGEST_LOG;
-    if (isGift && isShort) Share(change, call, ReadPurchase(logs[i], call.player, team));
+    if (isGift && isShort) Share(change, call, ReadPurchase(logs[i], call.player));
   }
   return json::object();
 }
@@ -34,10 +31,19 @@ static std::string ValueOf(const json& report, const char* name) {
   return "";
 }
 
-TeamGifts::Purchase TeamGifts::ReadPurchase(const json& report, const std::string& buyer, const std::string& team) {
+// The payment may arrive after the buyer has left the team, or changed it. So games name the team for which the pack was
+// ordered; those of the last version don't. A player can name only a team whose room knows the player, as it tells who comes
+// and goes.
+std::string TeamGifts::TeamOf(const std::string& buyer, const std::string& named) {
+  const bool wasThere = database.Has("SELECT id FROM message WHERE room = ? AND author = ?", named, buyer);
+  const bool isTeam = !world.teams.Find(named).id.empty();
+  return wasThere && isTeam ? named : world.teams.Of(buyer);
+}
+
+TeamGifts::Purchase TeamGifts::ReadPurchase(const json& report, const std::string& buyer) {
   Purchase purchase;
   purchase.buyer = buyer;
-  purchase.team = team;
+  purchase.team = TeamOf(buyer, ValueOf(report, "team"));
   purchase.pack = ValueOf(report, "pack");
   purchase.offer = ValueOf(report, "eventId");
   purchase.isPass = purchase.pack == "Mission Pass";
@@ -51,7 +57,7 @@ TeamGifts::Purchase TeamGifts::ReadPurchase(const json& report, const std::strin
 
 void TeamGifts::Share(Transaction& change, const Call& call, const Purchase& purchase) {
   const bool isKnown = database.Has("SELECT id FROM payment WHERE id = ?", purchase.payment);
-  if (isKnown || purchase.offer.empty()) return;
+  if (isKnown || purchase.offer.empty() || purchase.team.empty()) return;
   const Running offer = FindOffer(purchase);
   if (offer.id.empty()) return;
   const json goods = GoodsForMates(purchase, offer);
@@ -76,11 +82,14 @@ void TeamGifts::GiveToMates(Transaction& change, const Purchase& purchase, const
 
 // ---- The offer in the calendar
 
+// Payments that come later count for nothing.
+static constexpr int64_t LATEST_PAYMENT = 120 * DAY;
+
 // The latest offer that sells this kind of pack, or the one with an id.
 Running TeamGifts::LatestOffer(const Purchase& purchase, const std::string& id) const {
   const char* kind = purchase.isPass ? "MissionPass" : "TeamGift";
   // Looks back from tomorrow, since the player's day may have begun earlier than the server's.
-  for (int64_t time = Now() + DAY; time > Now() - LATEST_PRIZE; time -= DAY) {
+  for (int64_t time = Now() + DAY; time > Now() - LATEST_PAYMENT; time -= DAY) {
     Running offer = world.calendar.Find(kind, time);
     if (!offer.id.empty() && (id.empty() || offer.id == id)) return offer;
   }
@@ -92,7 +101,7 @@ Running TeamGifts::FindOffer(const Purchase& purchase) const {
   if (!offer.id.empty()) return offer;
   // A designer may have given the offer another id since. Its old one ends with its first day.
   const std::string firstDay = purchase.offer.substr(purchase.offer.rfind('-') + 1);
-  const bool isRecent = firstDay >= DateId(Now() - LATEST_PRIZE);
+  const bool isRecent = firstDay >= DateId(Now() - LATEST_PAYMENT);
   return isRecent ? LatestOffer(purchase) : Running();
 }
 

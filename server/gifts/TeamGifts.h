@@ -16,13 +16,15 @@ class TeamGifts : public Part {
  private:
   // What a player has bought for all, as the player's game tells it.
   struct Purchase {
-    std::string buyer, team;
+    std::string buyer;
+    std::string team;     // in which the buyer was when ordering
     std::string pack;     // the name of the pack
     std::string offer;    // the id that the offer had in the calendar then
     std::string payment;  // by which it is known, so that it counts once
     bool isPass = false;  // a Season Pass; else a pack of the event TeamGift
   };
-  static Purchase ReadPurchase(const json& report, const std::string& buyer, const std::string& team);
+  Purchase ReadPurchase(const json& report, const std::string& buyer);
+  std::string TeamOf(const std::string& buyer, const std::string& named);
   void Share(Transaction& change, const Call& call, const Purchase& purchase);
   void GiveToMates(Transaction& change, const Purchase& purchase, const json& goods);
 

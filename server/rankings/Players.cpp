@@ -114,7 +114,7 @@ json Players::PostScore(Transaction& change, Call& call) {
 void Players::Forget(Transaction& change, const std::string& player) {
   world.teams.Leave(change, player);
   for (const char* sql :
-       {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM entered WHERE player = ?",
+       {"DELETE FROM gift WHERE player = ?", "DELETE FROM score WHERE player = ?", "DELETE FROM arrival WHERE player = ?",
         "DELETE FROM ran WHERE player = ?", "DELETE FROM helped WHERE player = ?", "DELETE FROM expelled WHERE player = ?",
         "DELETE FROM season WHERE player = ?", "DELETE FROM best WHERE player = ?", "DELETE FROM brought WHERE player = ?",
         "DELETE FROM heard WHERE player = ?", "DELETE FROM player WHERE id = ?"})

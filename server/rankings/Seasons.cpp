@@ -70,7 +70,7 @@ void Seasons::TellRanks(Transaction& change, const std::string& room, const std:
   const bool isNewTeam = told.is_null();
   if (!isNewTeam && told["month"] == MonthOf(end)) return;
   change.Run("INSERT OR REPLACE INTO told VALUES(?, ?)", room, MonthOf(end));
-  ChooseHeads(database, change, Now());  // a month's end is also when a head who stays away is replaced
+  ChooseHeads(world, change);  // a month's end is also when a head who stays away is replaced
   if (isNewTeam) return;
 
   const std::vector<Player> all = world.rankings.OfPlayers(end), local = OnlyFrom(world.options.country, all);

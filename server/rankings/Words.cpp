@@ -16,20 +16,19 @@ std::string Words::Masked(const std::string& text) const {
 
 std::string Words::Trimmed(const std::string& text) { return std::string(Text::Trim(text)); }
 
-std::string Words::Readable(const std::string& text, bool (*isAllowed)(char32_t)) const {
+std::string Words::Readable(const std::string& text, bool (*isAllowed)(std::string_view before, char32_t letter)) const {
   std::string readable;
   for (char32_t letter : Text::Characters(text))
-    Text::Append(readable, isAllowed(letter) && !Text::IsSpace(letter) && !Text::IsControl(letter) ? letter : U' ');
+    Text::Append(readable, isAllowed(readable, letter) && !Text::IsSpace(letter) && !Text::IsControl(letter) ? letter : U' ');
   return Masked(Trimmed(readable));
 }
 
 // Whether a letter carries so many accents, one above the other, that they would reach into the lines above.
 static bool HasTowerOfAccents(const std::string& name) {
-  constexpr int MOST = 3;
   int accents = 0;  // on the present letter
   for (char32_t letter : Text::Characters(name)) {
     accents = Text::IsMark(letter) ? accents + 1 : 0;
-    if (accents > MOST) return true;
+    if (accents > PlayerText::MOST_MARKS) return true;
   }
   return false;
 }

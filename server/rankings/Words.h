@@ -11,7 +11,8 @@ class Words : public Part {
   std::string Masked(const std::string& text) const;    // with stars in place of blocked words
   // A player's text as others may read it: masked, and with a blank in place of each letter that isn't allowed. The game
   // lets nobody type such letters, but the text may come from another program.
-  std::string Readable(const std::string& text, bool (*isAllowed)(char32_t)) const;
+  // `isAllowed` also gets what stands before the letter.
+  std::string Readable(const std::string& text, bool (*isAllowed)(std::string_view before, char32_t letter)) const;
   bool IsGoodName(const std::string& name) const;
 };
 

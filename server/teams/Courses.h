@@ -19,8 +19,8 @@ enum class eTeamEvent { Chest, League };
 constexpr eTeamEvent TEAM_EVENTS[] = {eTeamEvent::Chest, eTeamEvent::League};
 const char* NameInCalendar(eTeamEvent event);
 
-// For players who come back after the longest holidays: prizes of courses that ended before this time are lost.
-constexpr int64_t LATEST_PRIZE = 120 * DAY;
+// For players who come back after a year: prizes of courses that ended before this time are lost.
+constexpr int64_t LATEST_PRIZE = 400 * DAY;
 
 struct Course {
   std::string id;  // begins with its own first day, so it stays when a designer moves the window

@@ -35,7 +35,8 @@ std::vector<Seating::Invitation> Seating::InviteAll(int64_t now) {
         const Seats& seats = teams[i];
         const bool isTurn = seats.Taken() == place && (seats.people > 0) == isPlayed;
         const bool hasRoom = seats.Taken() + seats.people < MOST_TEAM_MEMBERS - 1;  // one place stays free for a player
-        if (isTurn && hasRoom && seats.team.type == Team::Public) InviteOne(i, now, invitations);
+        const bool isOpen = seats.team.type == Team::Public || seats.people == 1;
+        if (isTurn && hasRoom && isOpen) InviteOne(i, now, invitations);
       }
   return invitations;
 }

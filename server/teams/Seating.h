@@ -2,7 +2,7 @@
 //
 // Each founded team has places for 19 of them. The first four come soon after the team was founded, then one comes each day.
 // There aren't enough for all teams, so teams in which somebody plays come first, and may take one from a team that needs it
-// less.
+// less. Nobody new comes into a closed team, unless one person plays there alone.
 //
 // It only works out who is invited; TeamMates writes that down.
 #pragma once

@@ -118,6 +118,13 @@ json TeamCalls::FindTeams(Transaction&, Call& call) {
 
 // ---- To be in
 
+// A player who switches names the team to leave. Teams::Enter then lets the player out of it, in the same transaction. So
+// whatever speaks against the new team, the player still has the old one.
+static void CheckPresentTeam(const Call& call, const std::string& team) {
+  const bool mayEnter = team.empty() || call.Text("leave") == team;
+  if (!mayEnter) throw Refusal{Exists, "in a team already"};
+}
+
 void TeamCalls::CheckDay(Transaction& change, const Call& call) {
   if (!world.limits.Count(change, call.Person(), "team")) throw Refusal{TooEarly, "too many teams for a day"};
 }
@@ -130,9 +137,9 @@ struct TeamWishes {
 
 // Refuses the call if anything isn't allowed.
 static TeamWishes ReadWishes(const Words& words, const Call& call) {
+  const auto isAllowed = [](std::string_view, char32_t letter) { return PlayerText::IsForNames(letter); };
   return {call.Number("type", Team::Public, Team::Private), call.Number("requiredLevel", 0, Team::HIGHEST_LEVEL),
-          call.Number("requiredLeague", 0, Team::HIGHEST_LEAGUE),
-          words.Readable(call.Text("description", 400), &PlayerText::IsForNames)};
+          call.Number("requiredLeague", 0, Team::HIGHEST_LEAGUE), words.Readable(call.Text("description", 400), isAllowed)};
 }
 
 json TeamCalls::Create(Transaction& change, Call& call) {
@@ -140,12 +147,10 @@ json TeamCalls::Create(Transaction& change, Call& call) {
   // was lost.
   constexpr int64_t REPEAT = 60;
   const std::string name = Words::Trimmed(call.Text("name")), own = world.teams.Of(call.player);
-  if (!own.empty()) {
-    const Team team = world.teams.Find(own);
-    const bool isRepeated = team.founded && team.name == name && Now() - team.created < REPEAT;
-    if (isRepeated) return MyTeamReply(call.player);
-    throw Refusal{Exists, "in a team already"};
-  }
+  const Team present = world.teams.Find(own);
+  const bool isRepeated = present.founded && present.name == name && Now() - present.created < REPEAT;
+  if (isRepeated) return MyTeamReply(call.player);
+  CheckPresentTeam(call, own);
   if (!world.words.IsGoodName(name)) throw Refusal{Invalid, "name"};
   CheckDay(change, call);
   const std::string id = "team-" + world.NewId();
@@ -161,7 +166,7 @@ json TeamCalls::Join(Transaction& change, Call& call) {
   const std::string id = call.Text("teamid"), own = world.teams.Of(call.player);
   const bool isRepeated = own == id && !id.empty();
   if (isRepeated) return MyTeamReply(call.player);
-  if (!own.empty()) throw Refusal{Exists, "in a team already"};
+  CheckPresentTeam(call, own);
   const Team team = world.teams.Find(id);
   if (team.id.empty()) throw Refusal{Invalid, "no such team"};
   if (team.type != Team::Public) throw Refusal{NotApproved, "a private team"};

@@ -50,12 +50,22 @@ json TeamChest::GetChestGift(Transaction& change, Call& call) {
 
 // ---- Gifts
 
+// So many points the team had when the player first came. Later arrivals in the same course change nothing.
+void TeamChest::NoteArrival(Transaction& change, const std::string& player, const std::string& team, const Course& course,
+                            int total) {
+  change.Run("INSERT OR IGNORE INTO arrival VALUES(?, ?, ?, ?)", player, team, course.id, total);
+}
+
 void TeamChest::OnEnter(Transaction& change, const Courses& courses, const std::string& player, const std::string& team) {
   const std::vector<Course> rounds = courses.Open(CHEST);
   if (rounds.empty()) return;
   const Course& course = rounds.back();
-  change.Run("INSERT OR REPLACE INTO entered VALUES(?, ?, ?)", player, course.id,
-             world.teamPoints.Standing(team, course, Now()).total);
+  NoteArrival(change, player, team, course, world.teamPoints.Standing(team, course, Now()).total);
+}
+
+void TeamChest::OnLeave(Transaction& change, const Courses& courses, const std::string& player, const std::string& team) {
+  const std::vector<Course> rounds = courses.Open(CHEST);
+  if (!rounds.empty()) NoteArrival(change, player, team, rounds.back(), 0);
 }
 
 json TeamChest::GiveGifts(Transaction& change, const std::string& player, const Course& course) {
@@ -66,10 +76,10 @@ json TeamChest::GiveGifts(Transaction& change, const std::string& player, const 
   const Team team = world.teams.Find(own["team"]);
   const TeamStanding standing = world.teamPoints.Standing(team.id, course, std::min(Now(), course.to));
   const int rank = standing.RankOf(player);
-  // So many points the team had when the player came. Chests that were full by then are the others' alone.
-  const json entered = database.One("SELECT total FROM entered WHERE player = ? AND event = ?", player, course.id);
-  const bool hasComeLate = own["joined"] > course.from && !entered.is_null();
-  const int pointsBefore = hasComeLate ? entered["total"].get<int>() : 0;
+  // Chests that were full when the player came are the others' alone.
+  const json arrival = database.One("SELECT total FROM arrival WHERE player = ? AND team = ? AND event = ?", player, team.id,
+                                    course.id);
+  const int pointsBefore = arrival.is_null() ? 0 : arrival["total"].get<int>();
 
   for (const Row& level : course.levels) {
     const int full = ToNumber(level.at("finishScore"));

@@ -9,8 +9,11 @@ class TeamChest : public Part {
  public:
   explicit TeamChest(World& world);
 
-  // A player comes into a team, and gets only those chests that it fills from now on.
+  // A player comes into a team, and gets only those chests that it fills from now on. Whoever has been there before in this
+  // course gets all since that first time.
   void OnEnter(Transaction& change, const Courses& courses, const std::string& player, const std::string& team);
+  // A player leaves a team, and may come back. Whoever was there before the chest began has a part in all of it.
+  void OnLeave(Transaction& change, const Courses& courses, const std::string& player, const std::string& team);
 
   // Gives a player what is due for a course, as mail. Returns the ids of those gifts that wait for the player.
   json GiveGifts(Transaction& change, const std::string& player, const Course& course);
@@ -27,6 +30,7 @@ class TeamChest : public Part {
   json Show(Transaction& change, const std::string& player);
 
  private:
+  void NoteArrival(Transaction& change, const std::string& player, const std::string& team, const Course& course, int total);
   json GetChest(Transaction&, Call&);
   json GetChestGift(Transaction&, Call&);
 };

@@ -49,6 +49,11 @@ void TeamEvents::OnLeave(Transaction& change, const Player& member) {
     world.teamLeague.PayLast(change, courses, member.id);
     for (const Course& chest : courses.Open(eTeamEvent::Chest)) world.teamChest.GiveGifts(change, member.id, chest);
   }
+  LeavePoints(change, member);
+}
+
+void TeamEvents::LeavePoints(Transaction& change, const Player& member) {
+  if (!member.computed) world.teamChest.OnLeave(change, Courses(world, change), member.id, member.team);
   // The team also keeps the points of courses that are over, since its members may not have looked at their prizes yet. And
   // the player's next team has no part in them.
   for (const json& row : database.Rows("SELECT id, begins, ends FROM course WHERE ends > ?", Now() - LATEST_PRIZE)) {

@@ -19,6 +19,9 @@ class TeamEvents : public Part {
   // they are the player's own again.
   void OnLeave(Transaction& change, const Player& member);
 
+  // The points of a player stay with this team, and nothing is paid.
+  void LeavePoints(Transaction& change, const Player& member);
+
   // Gives the prizes of the last courses that are over, as mail.
   void PayPrizes(Transaction& change, const std::string& player);
   // The same, but a designer's mistake in a table is only printed. Its prizes come once it is mended.

@@ -1,14 +1,13 @@
 // TeamHeads.h: chooses who leads the teams that players have founded. Players call this member the captain.
 #pragma once
-#include <cstdint>
 
 namespace home {
 
-class Database;
 class Transaction;
+class World;
 
-// Gives each founded team one of its players as a head. A head who hasn't played for a month hands the team on to somebody
-// who has.
-void ChooseHeads(Database& database, Transaction& change, int64_t now);
+// Gives each founded team one of its players as a head. A head who hasn't played for three whole months, which is longer than
+// any summer, hands the team on to somebody who has. Then a line in the team's chat names the new one.
+void ChooseHeads(World& world, Transaction& change);
 
 }  // namespace home

@@ -70,12 +70,15 @@ static void CheckLineOfTalk(const json& line) {
   for (const char* list : {"to", "but"})
     for (const json& word : line.value(list, json::array()))
       Expect(word.is_string(), std::string(list) + ": " + word.dump() + " is no word");
-  Expect(line.value("always", json(true)).is_boolean(), "always is " + line.value("always", json()).dump() + "; true or false");
+  for (const char* mark : {"always", "inNeed"})
+    Expect(line.value(mark, json(true)).is_boolean(),
+           std::string(mark) + " is " + line.value(mark, json()).dump() + "; true or false");
 }
 
 void CheckTalk(EditedFile& file) {
   for (const char* list : {"lines", "answers"})
     file.KeepUsable([](const EditedFile::Entry& line) { CheckLineOfTalk(line.value); }, list);
+  if (file.value.contains("captain")) CheckLineOfTalk(file.value["captain"]);
   for (const char* term : {"greeting", "answer"}) NeededText(file.value.at("support"), term);
 }
 

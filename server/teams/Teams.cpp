@@ -79,7 +79,8 @@ std::vector<Player> Teams::Members(const std::string& team) {
 // ---- Coming and going
 
 void Teams::Enter(Transaction& change, const std::string& player, const std::string& team, Team::eRole role) {
-  LeaveGone(change, player);
+  const std::string former = database.One("SELECT team FROM player WHERE id = ?", player)["team"];
+  if (!former.empty()) GiveUpPlace(change, player, former);
   // The computed members first say what is due, so that it stands above the news that the player has come.
   world.mates.Tend(change, team);
   world.teamEvents.OnEnter(change, player, team);
@@ -87,17 +88,29 @@ void Teams::Enter(Transaction& change, const std::string& player, const std::str
   change.Run("DELETE FROM expelled WHERE player = ?", player);
   world.chat.Notice(change, team, JOINED, player);
   Settle(change);
+  if (!former.empty()) world.helpRequests.EndComplete(change, former);  // the player's help may no longer be needed
+}
+
+// What a player who leaves a team gets there, and leaves behind. The player's own row changes after that.
+void Teams::GiveUpPlace(Transaction& change, const std::string& player, const std::string& team) {
+  const Player member{.id = player, .team = team};
+  const bool isGone = Find(team).id.empty();
+  if (isGone) {  // a designer has taken it out, so there is nobody to tell. If it comes back, so may the player
+    world.teamEvents.LeavePoints(change, member);
+  } else {
+    world.teamEvents.OnLeave(change, member);
+    world.chat.Notice(change, team, LEFT, player);
+  }
+  world.chat.LeaveRoom(change, team, player);
 }
 
 void Teams::Leave(Transaction& change, const std::string& player) {
   const std::string team = Of(player);
   if (team.empty()) return;
-  world.teamEvents.OnLeave(change, {.id = player, .team = team});
-  world.chat.Notice(change, team, LEFT, player);
-  world.chat.LeaveRoom(change, team, player);
+  GiveUpPlace(change, player, team);
   change.Run("UPDATE player SET team = '', role = ? WHERE id = ?", Team::Member, player);
   Settle(change);
-  world.helpRequests.EndComplete(change, team);  // the player's help may no longer be needed
+  world.helpRequests.EndComplete(change, team);
 }
 
 void Teams::LeaveGone(Transaction& change, const std::string& player) {
@@ -107,7 +120,7 @@ void Teams::LeaveGone(Transaction& change, const std::string& player) {
 }
 
 void Teams::Settle(Transaction& change) {
-  ChooseHeads(database, change, Now());
+  ChooseHeads(world, change);
   // Teams that nobody is in stay open, so that their players can come back.
   change.Run("UPDATE team SET type = ? WHERE id NOT IN (SELECT team FROM player)", Team::Public);
   ClearEmpty(change);
@@ -153,7 +166,7 @@ void Teams::TakeOver(Transaction& change, const std::string& from, const std::st
              "WHERE season.player = ?1 GROUP BY season.player",
              from, to);
   for (const char* sql :
-       {"UPDATE OR REPLACE score SET player = ? WHERE player = ?", "UPDATE OR REPLACE entered SET player = ? WHERE player = ?",
+       {"UPDATE OR REPLACE score SET player = ? WHERE player = ?", "UPDATE OR REPLACE arrival SET player = ? WHERE player = ?",
         "UPDATE OR REPLACE helped SET player = ? WHERE player = ?", "UPDATE OR IGNORE former SET player = ? WHERE player = ?"})
     change.Run(sql, to, from);
   change.Run("DELETE FROM expelled WHERE player = ?", to);

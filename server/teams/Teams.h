@@ -22,6 +22,7 @@ class Teams : public Part {
 
   // ---- Coming and going
 
+  // A player who is in another team leaves that one.
   void Enter(Transaction& change, const std::string& player, const std::string& team, Team::eRole role);
   void Leave(Transaction& change, const std::string& player);
   // Designers may take a ready team out. A player who was in it gets back the cards that were given for packs there.
@@ -36,6 +37,7 @@ class Teams : public Part {
   void Settle(Transaction& change);
 
  private:
+  void GiveUpPlace(Transaction& change, const std::string& player, const std::string& team);
   void ClearEmpty(Transaction& change);
   void Delete(Transaction& change, const std::string& team);  // a founded one
 };

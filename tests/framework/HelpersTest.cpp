@@ -177,8 +177,11 @@ TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
                {'-', false, true}, {'.', false, true}, {U'°', false, false}, {U'😀', false, false}};
   for (auto& each : cases) {
     EXPECT_EQ(TextValidate::IsInputCharacterValid(each.letter), each.name) << uint32_t(each.letter);
-    EXPECT_EQ(TextValidate::IsInputChatCharacterValid(each.letter), each.chat) << uint32_t(each.letter);
+    EXPECT_EQ(TextValidate::IsInputChatCharacterValid("", each.letter), each.chat) << uint32_t(each.letter);
   }
+  for (auto [before, isValid] :
+       {std::pair("", false), {"1", false}, {"e", true}, {"e\u0301\u0301", true}, {"e\u0301\u0301\u0301", false}})
+    EXPECT_EQ(TextValidate::IsInputChatCharacterValid(before, U'\u0301'), isValid) << before;
   EXPECT_TRUE(TextValidate::IsInputTextValid("Ä", false));
   EXPECT_TRUE(TextValidate::IsInputTextValid("Assam tea", true));
   EXPECT_FALSE(TextValidate::IsInputTextValid("Big ARSE", true));

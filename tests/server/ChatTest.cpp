@@ -141,6 +141,12 @@ TEST_F(HomeServerTest, AGiftForTheTeamReachesEveryMate) {
   EXPECT_EQ(gifts(ben), before + 1);
   report(ada, "renamed-" + window.substr(window.rfind('-') + 1), "Silver");
   EXPECT_EQ(gifts(ben), before + 2) << "its line has another id since";
+
+  // The payment arrives when Ada has left the team. Eve was never there.
+  Call(ada, "POST", "/api/team/leave");
+  json log = {{"logName", "teamgift"}, {"keys", {"eventId", "pack", "team"}}, {"vals", {window, "Bronze", team["teamid"]}}};
+  for (const Device* each : {&eve, &ada}) Call(*each, "POST", "/tracking/userlogs", {{"logs", {log}}});
+  EXPECT_EQ(gifts(ben), before + 3);
 }
 
 TEST_F(HomeServerTest, TheAdministratorDeletesAMessage) {
@@ -190,6 +196,9 @@ TEST_F(HomeServerTest, ARoomBelongsToItsMembers) {
   std::vector<json> heard = first.Take("news");
   ASSERT_EQ(heard.size(), 1u);
   EXPECT_EQ(heard[0], said);
+  const std::string hello = "สวัสดีเพื่อน";
+  said = second.Say(1, {{"msg", hello}})["info"]["msgs"][0];
+  EXPECT_EQ(json::parse(said["msg"].get<std::string>())["msg"], hello) << "with all its vowels";
   std::string long80, long81 = "ä";
   for (int i = 0; i < 80; i++) long80 += "ä", long81 += "ä";
   EXPECT_EQ(second.Say(1, {{"msg", long80}})["statusCode"], 0);
@@ -301,7 +310,7 @@ TEST_F(HomeServerTest, AFloodEndsAtItsOwnSession) {
 TEST_F(HomeServerTest, CardsOfAWithdrawnRequestComeBackByMail) {
   Device ada = NewGuest("Ada", 60, 20);
   Call(ada, "POST", "/api/team/create",
-       {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+       {{"name", "Our Team"}, {"icon", 3}, {"description", "Hi"}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}});
   Chatter chat{server};
   chat.Join(Call(ada, "GET", "/api/gametoken"));
   json asked = chat.Say(5, {{"packId", 11}, {"cards", {3, 4}}})["info"]["msgs"][0];
@@ -354,7 +363,7 @@ TEST_F(HomeServerTest, CardsArePaidByTheProgressThatHasGivenThem) {
 
 // They wait for the progress that has given them, which knows their request. Another one isn't asked to pay them.
 TEST_F(HomeServerTest, CardsComeBackWhicheverProgressGoesOn) {
-  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}};
   json copy = {{"data", {{"levelMax", 30}}}, {"stats", json::object()}};
   int accounts = 0;
   for (bool isAccountInTeam : {false, true})
@@ -383,7 +392,7 @@ TEST_F(HomeServerTest, CardsComeBackWhicheverProgressGoesOn) {
 }
 
 TEST_F(HomeServerTest, CardsThatWaitOutlastASignOut) {
-  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}};
   for (bool isTakenBack : {true, false}) {
     std::string name = isTakenBack ? "ada" : "ben";
     Device phone = NewGuest(name, 60, 30), guest = NewGuest(name, 60, 30);

@@ -41,11 +41,17 @@ TEST_F(HomeServerTest, FriendsHelpFirst) {
     if (hasFriend) Call(ben, "POST", "/api/team/join", {{"teamid", team}});
     Chatter chat{server};
     chat.Join(Call(ada, "GET", "/api/gametoken"));
-    EXPECT_EQ(chat.Say(3, json::object())["statusCode"], 0);
+    json request = chat.Say(3, json::object());
+    EXPECT_EQ(request["statusCode"], 0);
+    Chatter helper{server};
+    if (hasFriend) helper.Join(Call(ben, "GET", "/api/gametoken"));
+    if (hasFriend) helper.Ask("activehelp", {{"msgId", request["info"]["lastId"]}});
     for (auto [seconds, comes] : {std::pair(600, !hasFriend), {2900, !hasFriend}, {600, true}}) {
       now += seconds;
       EXPECT_EQ(CountMail(ada, 4), comes) << team << " " << seconds;
     }
+    const bool isFromBen = Call(ada, "GET", "/api/user/gift").dump().find(R"("sender","value":"Ben)") != std::string::npos;
+    EXPECT_EQ(isFromBen, hasFriend) << "also if mates have helped after him";
   }
 }
 
@@ -72,6 +78,37 @@ TEST_F(HomeServerTest, MatesSayNothingTwiceInAWeek) {
     }
   }
   EXPECT_TRUE(lines > 35 * 3 && lines < 35 * 9) << lines << " in five weeks";
+}
+
+// What they buy comes once, also to a player who looks in only on Mondays.
+TEST_F(HomeServerTest, MatesBuySomethingEachWeek) {
+  constexpr int WEEKS = 26;
+  now = DateTime(2026, 11, 30, 8).Seconds();
+  Device ada = NewGuest("Ada", 60, 20);
+  Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  for (int week = 0; week < WEEKS; week++) {
+    now += 7 * 86400;
+    Call(ada, "GET", "/api/user/gift");
+  }
+  const int gifts = CountMail(ada, 7) + CountMail(ada, 10);
+  EXPECT_TRUE(gifts == WEEKS || gifts == WEEKS + 1) << gifts;  // this week's may be there already
+}
+
+// Nobody else plays in her team, and no mate is good enough for it.
+TEST_F(HomeServerTest, TheSupportAnswersWhoIsInNeedAndAlone) {
+  Device ada = NewGuest("Ada", 60, 20);
+  Call(ada, "POST", "/api/team/create",
+       {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}});
+  Chatter chat{server};
+  chat.Join(Call(ada, "GET", "/api/gametoken"));
+  for (auto [text, isAnswered] : {std::pair("Are you real people?", false), {"I want to kill myself", true}}) {
+    chat.Say(1, {{"msg", text}});
+    chat.Take("news");
+    now += 20;
+    std::vector<json> answers = chat.Take("news");
+    ASSERT_EQ(answers.size(), size_t(isAnswered)) << text;
+    if (isAnswered) EXPECT_EQ(answers[0]["userId"], "support");
+  }
 }
 
 // This also holds where mates leave most answers to a friend who is there, and in the support's chat.

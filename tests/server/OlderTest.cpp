@@ -11,6 +11,7 @@ static constexpr const char* OLDER[] = {
     "('ada', 'teamchest-20261116-before', 99), ('ada', 'help-150', 3), ('eve', 'removed', 1), "
     "('ben', 'left team-1 teamchest-20261116', 5), ('former team-1', 'teamchest-20261116', 12), "
     "('user 1', 'bought-Mission Pass-missionpass-20261101', 2), ('neighbour-395', 'mate of team-1', 1767312060)",
+    "INSERT INTO player(id, username, team) VALUES('ada', 'Ada', 'team-1')",
     "INSERT INTO best VALUES('ada', 34), ('ada brought', 40)",
     "INSERT INTO won VALUES('user 1', 1767312000, 20454, 5), ('user 1 wrong code', 0, 20454, 7), ('user -1 team', 0, 20454, 1)",
     "CREATE TABLE name(name TEXT PRIMARY KEY, user INTEGER)",
@@ -28,7 +29,7 @@ static constexpr std::pair<const char*, const char*> TODAY[] = {
     {"SELECT * FROM score", R"([{"player": "ada", "event": "teamchest-20261116", "score": 4}])"},
     {"SELECT since FROM paced", R"([{"since": 1767312000}])"},
     {"SELECT id FROM payment", R"([{"id": "teamgift-A"}])"},
-    {"SELECT player, total FROM entered", R"([{"player": "ada", "total": 99}])"},
+    {"SELECT player, team, total FROM arrival", R"([{"player": "ada", "team": "team-1", "total": 99}])"},
     {"SELECT week, times FROM helped", R"([{"week": 150, "times": 3}])"},
     {"SELECT player FROM expelled", R"([{"player": "eve"}])"},
     {"SELECT player, score FROM former ORDER BY player", R"([{"player": "", "score": 7}, {"player": "ben", "score": 5}])"},

@@ -49,6 +49,11 @@ class HomeServerTest : public testing::Test {
     json mail = Call(device, "GET", "/api/user/gift")["data"];
     return int(std::ranges::count_if(mail, [&](const json& gift) { return gift["sourceType"] == sourceType; }));
   }
+  // Prizes of team events. They are known by their names, since those of the league come in two ways.
+  int CountPrizes(const Device& device, const std::string& event) {
+    json mail = Call(device, "GET", "/api/user/gift")["data"];
+    return int(std::ranges::count_if(mail, [&](const json& gift) { return gift["giftId"].get<std::string>().starts_with(event); }));
+  }
   // Without a word it asks what the name needs.
   json SignIn(const Device& device, const std::string& name, const std::string& word = "") {
     return Call({.user = device.user}, "POST", "/home/signin", {{"account", name}, {"word", word}});

@@ -48,16 +48,9 @@ TEST_F(HomeServerTest, AWonLevelRaisesTheTeamsChest) {
   EXPECT_TRUE(Call(guest, "GET", "/api/team/chestGift")["giftIds"].empty());
 
   now += 30 * 86400;  // they come back a month later
-  int prizes = 0;
-  json waiting = Call(guest, "GET", "/api/user/gift")["data"];
-  for (const json& each : waiting) prizes += each["sourceType"] == 12;
-  EXPECT_EQ(prizes, 1);
-  auto chests = [&] {
-    int count = 0;
-    json mail = Call(late, "GET", "/api/user/gift")["data"];
-    for (const json& each : mail) count += each["sourceType"] == 11;
-    return count;
-  };
+  EXPECT_EQ(CountPrizes(guest, "teamleague"), 1);
+  EXPECT_EQ(CountMail(guest, 12), 0) << "whose game has no button for the league yet";
+  auto chests = [&] { return CountPrizes(late, "teamchest"); };
   int waits = chests();
   EXPECT_GE(waits, int(gifts.size()));
   now += 5 * 86400;
@@ -92,7 +85,7 @@ TEST_F(HomeServerTest, WhoComesBackHasHisPointsAgain) {
     EXPECT_EQ(see("chestleague_myteam"), league);
     EXPECT_EQ(see("chest_ranking"), chest);
   }
-  auto prizes = [&] { return CountMail(ada, 12); };
+  auto prizes = [&] { return CountPrizes(ada, "teamleague"); };
   now += 7 * 86400;
   EXPECT_EQ(prizes(), 1);
 
@@ -106,7 +99,7 @@ TEST_F(HomeServerTest, WhoComesBackHasHisPointsAgain) {
 
 TEST_F(HomeServerTest, EqualsShareThePlaceAndItsPrize) {
   now = DateTime(2026, 11, 2, 1).Seconds();
-  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json wishes = {{"name", ""}, {"icon", 3}, {"description", ""}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}};
   std::vector<Device> captains;
   for (const char* name : {"Ada", "Ben", "Eve"}) {
     captains.push_back(NewGuest(name, 60, 20));
@@ -162,9 +155,9 @@ struct LevelsOfATunnel : HomeServerTest {
     Post(ben, "Ben", 60, bensLevel);
     Post(ada, "Ada", 60, 21);
     now += hours * 3600;
-    before = CountMail(ben, 11);
+    before = CountPrizes(ben, "teamchest");
     Post(ada, "Ada", 60, 320);
-    adas = CountMail(ada, 11), bens = CountMail(ben, 11);
+    adas = CountPrizes(ada, "teamchest"), bens = CountPrizes(ben, "teamchest");
   }
   int before, adas, bens;
 };
@@ -211,7 +204,8 @@ TEST(HomeServer, TheHighestLeagueIsKept) {
     return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
   };
   call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 20}});
-  call("POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+  call("POST", "/api/team/create",
+       {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}});
   int level = 20;
   for (const char* league : {"Bronze", "Silver", "Silver"}) {
     EXPECT_EQ(call("GET", "/event/leaderboard?lbname=chestleague_myteam")["data"]["info"]["level"], league) << level;
@@ -252,7 +246,7 @@ TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
     json team = call("GET", "/event/leaderboard?lbname=chestleague_myteam"), mail = call("GET", "/api/user/gift");
     for (const json& member : team["data"]["topRankings"])
       if (member["userid"] == player) seen.first = member["score"];
-    for (const json& gift : mail["data"]) seen.second += gift["sourceType"] == 12;
+    for (const json& gift : mail["data"]) seen.second += gift["giftId"].get<std::string>().starts_with("teamleague");
     return seen;
   };
   auto nameAsBefore = [&] {
@@ -294,7 +288,7 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
     for (const json& each : mail) count += each["sourceType"] == 11;
     return count;
   };
-  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}};
   json team = Call(ada, "POST", "/api/team/create", wanted)["data"];
   win(ada, 120);  // one chest is full
   Call(ada, "PUT", "/api/team/myTeam", {{"type", 1}});
@@ -318,6 +312,56 @@ TEST_F(HomeServerTest, ChestsPayWhoWasThere) {
   EXPECT_EQ(own[0], Call(ada, "GET", "/api/user/gift")["data"].back()["giftId"]);
 }
 
+// Ada was there before the chest began, and leaves the team for an hour. It is still her chest.
+TEST_F(HomeServerTest, WhoComesBackHasAPartInTheWholeChest) {
+  now = DateTime(2026, 11, 15, 12).Seconds();
+  Device ada = NewGuest("Ada", 60, 20), ben = NewGuest("Ben", 60, 20);
+  json wanted = {{"name", "Our Team"}, {"icon", 3}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
+  json team = Call(ben, "POST", "/api/team/create", wanted)["data"];
+  Call(ada, "POST", "/api/team/join", team);
+  now += 86400;
+  Post(ada, "", 60, 80);
+  Call(ada, "POST", "/api/team/leave");
+  now += 3600;
+  Post(ben, "", 60, 80);  // which fills the first chest
+  Call(ada, "POST", "/api/team/join", team);
+  const json gifts = Call(ada, "GET", "/api/team/chestGift")["giftIds"];
+  EXPECT_FALSE(gifts.empty());
+  EXPECT_EQ(gifts, Call(ben, "GET", "/api/team/chestGift")["giftIds"]);
+}
+
+// What a player has won for it stays there, and fills no chest of the next team.
+TEST(HomeServer, ATeamThatADesignerTakesOutKeepsItsPoints) {
+  std::filesystem::path folder = CopyOfContent("gone");
+  int64_t now = DateTime(2026, 11, 16, 12).Seconds();
+  HomeServer server({.content = folder, .clock = [&now] { return now; }, .seed = 1});
+  json guest = json::parse(server.Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"];
+  auto call = [&](const char* method, const char* path, const json& body = json::object()) {
+    return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
+  };
+  auto name = [&](const char* from, const char* to) {
+    std::ifstream file(folder / "teams.json");
+    std::string text(std::istreambuf_iterator<char>(file), {});
+    std::ofstream(folder / "teams.json") << Text::Replace(text, from, to);
+  };
+  auto points = [&] {
+    json board = call("GET", "/api/team/chestInfo")["data"]["topRankings"];
+    return std::ranges::find(board, "Ada", [](const json& each) { return each["username"].get<std::string>(); })->at("score");
+  };
+  call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 20}});
+  call("POST", "/api/team/join", {{"teamid", "team-1"}});
+  now += 7200;
+  call("POST", "/api/user/postUser", {{"levelMax", 30}});
+  EXPECT_EQ(points(), 10);
+  name("\"team-1\"", "\"other-1\"");
+  call("POST", "/api/team/join", {{"teamid", "team-2"}});
+  EXPECT_EQ(points(), 0);
+  name("\"other-1\"", "\"team-1\"");
+  call("POST", "/api/team/join", {{"teamid", "team-1"}, {"leave", "team-2"}});
+  EXPECT_EQ(points(), 10) << "it was a slip";
+  std::filesystem::remove_all(folder);
+}
+
 // A chest's week with three friends. One of them leaves the day after its end, before Ada has looked into her mail.
 struct WeekThatIsOver : HomeServerTest {
   void TestBody() override {}
@@ -339,8 +383,10 @@ struct WeekThatIsOver : HomeServerTest {
       if (each["userid"].get<std::string>().starts_with(leaves)) Call(devices["Eve"], "POST", "/api/team/kick", each);
     int coins = 0;
     json mail = Call(devices["Ada"], "GET", "/api/user/gift")["data"];
-    for (const json& gift : mail)
-      for (const json& item : gift["items"]) coins += item["amount"].get<int>();
+    for (const json& gift : mail) {
+      const bool isPrize = gift["giftId"].get<std::string>().starts_with("team");
+      for (const json& item : gift["items"]) coins += isPrize ? item["amount"].get<int>() : 0;
+    }
     return coins;
   }
 };
@@ -372,7 +418,8 @@ struct EditedWeek {
       return json::parse(server.Handle({method, path, body.dump(), guest["accessToken"], ""}).body);
     };
     call("POST", "/api/user/postUser", {{"username", "Ada"}, {"levelMax", 20}});
-    call("POST", "/api/team/create", {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 0}, {"requiredLeague", 0}});
+    call("POST", "/api/team/create",
+         {{"name", "Our Team"}, {"icon", 3}, {"type", 2}, {"requiredLevel", 9999}, {"requiredLeague", 0}});
     now += 7200;
     call("POST", "/api/user/postUser", {{"levelMax", 120}});
     for (int day : {1, 2, 3, 4, 5, 6, 7, 8, 9, 49}) {

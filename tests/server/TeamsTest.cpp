@@ -47,12 +47,14 @@ TEST_F(HomeServerTest, TeamsAreFoundedJoinedAndLeft) {
   EXPECT_EQ(Call(guest, "POST", "/api/team/kick", {{"userid", members[1]["userid"]}})["data"]["memberCount"], 2);
   body["description"] = "Hello";
   EXPECT_EQ(Call(guest, "PUT", "/api/team/myTeam", body)["data"]["teamid"], founded["data"]["teamid"]);
-  for (int type : {2, 1}) {  // closed, and open again
+  int size = 2;
+  for (int type : {2, 1}) {  // closed, and open again: nobody who plays there alone stays alone
     body["type"] = type;
     Call(guest, "PUT", "/api/team/myTeam", body);
     now += 3 * 86400;
-    json grown = Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"];
-    EXPECT_TRUE(type == 2 ? grown == 2 : grown > 4) << grown;
+    const int grown = Call(guest, "GET", "/api/team/myTeam?option=1")["data"]["memberCount"];
+    EXPECT_GT(grown, size);
+    size = grown;
   }
 
   Device second = NewGuest("Ben", 1, 1);
@@ -272,12 +274,14 @@ TEST_F(HomeServerTest, WhoStaysAwayHandsOnHisTeam) {
     Call(ben, "GET", "/api/user/gift");
   };
   int64_t begun = now;
-  for (int64_t day : {400, 20, 40}) {  // the first evening is a year ahead
+  for (int64_t day : {400, 20, 75, 100}) {  // the first evening is a year ahead, and the last two follow a summer
     now = begun + day * 86400;
     play();
-    EXPECT_EQ(leads(ada), day != 40) << day;
+    EXPECT_EQ(leads(ada), day != 100) << day;
   }
   EXPECT_TRUE(leads(ben));
+  Chatter chat{server};
+  EXPECT_NE(chat.Join(Call(ben, "GET", "/api/gametoken")).dump().find("Ben leads the team now"), std::string::npos);
 }
 
 // A class comes back after the summer: the pupil who joins the team first has no say in whose team it is.
@@ -305,7 +309,7 @@ TEST_F(HomeServerTest, ACaptainWhoSignsInKeepsHerTeam) {
   Device old = NewGuest("Ada", 60, 20);
   json copy = {{"accessToken", Link(old, "ada")}, {"data", {{"levelMax", 20}}}};
   std::string hash = Call(old, "POST", "/userData", copy)["data"]["dataHash"];
-  now += 70 * 86400;
+  now += 130 * 86400;
   Device ada = NewGuest("Ada2", 60, 20), ben = NewGuest("Ben", 60, 20);
   json wishes = {{"name", "Our Team"}, {"icon", 3}, {"description", ""}, {"type", 1}, {"requiredLevel", 0}, {"requiredLeague", 0}};
   json team = Call(ada, "POST", "/api/team/create", wishes)["data"];
@@ -317,6 +321,20 @@ TEST_F(HomeServerTest, ACaptainWhoSignsInKeepsHerTeam) {
   Call(ada, "POST", "/userData/resolveRestore", copy);
   Call(NewGuest("Eve", 60, 20), "POST", "/api/team/join", team);
   EXPECT_EQ(Call(ada, "PUT", "/api/team/myTeam", wishes)["statusCode"], 0);
+}
+
+// One call leaves the old team and enters the new one. Whatever speaks against the new one, the player still has the old one.
+TEST_F(HomeServerTest, ASwitchIsOneStep) {
+  Device ada = NewGuest("Ada", 60, 30);
+  auto enter = [&](const std::string& team, const std::string& leave) {
+    return Call(ada, "POST", "/api/team/join", {{"teamid", team}, {"leave", leave}})["statusCode"].get<int>();
+  };
+  EXPECT_EQ(enter("team-1", ""), 0);
+  EXPECT_EQ(enter("team-2", "team-3"), 11) << "the player doesn't know of the first one";
+  std::string own = "team-1", other = "team-2";
+  for (int i = 1; i < 20; i++, std::swap(own, other)) EXPECT_EQ(enter(other, own), 0);
+  EXPECT_EQ(enter(other, own), 8) << "enough for a day";
+  EXPECT_EQ(Call(ada, "GET", "/api/team/myTeam")["data"]["teamid"], own);
 }
 
 // A user who invents guests gets no further than a family.
@@ -366,6 +384,7 @@ TEST(HomeServer, AnOlderServersMatesStay) {
       change.Run("INSERT INTO team VALUES(?1, ?1, 0, ?2, '', 300, 0, ?3)", team, *team == 'o' ? 1 : 2, now - 10 * 86400);
       change.Run("INSERT INTO player(id, username, team, role) VALUES(?1 || '-captain', 'Ada', ?1, 1)", team);
     }
+    change.Run("INSERT INTO player(id, username, team) VALUES('friend', 'Ben', 'closed')");
     for (int i = 0; i < 500; i++)  // all but one, who is in, and one of them had to go
       if (i != 310) change.Run("INSERT INTO removed VALUES('closed', ?)", "neighbour-" + std::to_string(i));
     change.Run("INSERT INTO removed VALUES('open', 'neighbour-395')");
@@ -378,7 +397,7 @@ TEST(HomeServer, AnOlderServersMatesStay) {
     std::vector<home::Player> open = world.teams.Members("open"), closed = world.teams.Members("closed");
     EXPECT_EQ(open.size(), 14u) << "the captain, and fourteen mates but one";
     EXPECT_TRUE(std::ranges::any_of(open, [](const home::Player& each) { return each.computed && each.level < 300; }));
-    EXPECT_EQ(closed.size(), 2u);
+    EXPECT_EQ(closed.size(), 3u);
     EXPECT_EQ(world.database.Rows("SELECT * FROM removed WHERE team = 'closed'").size(), 1u);
   }
   for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);

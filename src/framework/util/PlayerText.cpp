@@ -2,6 +2,8 @@
 
 #include <unicode/normalizer2.h>
 
+#include <algorithm>
+
 #include "engine/core/Text.h"
 
 namespace PlayerText {
@@ -11,8 +13,17 @@ bool IsForNames(char32_t character) {
          Text::IsSpace(character);
 }
 
-// Characters beyond 16 bits are mostly pictures, so none of them is allowed.
-bool IsForChat(char32_t character) { return !Text::IsMark(character) && !Text::IsSymbol(character) && character <= 0xFFFF; }
+static bool CanCarryMark(std::string_view text) {
+  const std::vector<char32_t> characters = Text::Characters(text);
+  const auto letter = std::find_if_not(characters.rbegin(), characters.rend(), &Text::IsMark);
+  return letter != characters.rend() && Text::IsLetter(*letter) && letter - characters.rbegin() < MOST_MARKS;
+}
+
+bool IsForChat(std::string_view before, char32_t character) {
+  if (Text::IsMark(character)) return CanCarryMark(before);
+  const bool isMostlyPicture = character > 0xFFFF;
+  return !Text::IsSymbol(character) && !isMostlyPicture;
+}
 
 std::string ToCompare(std::string_view text) {
   std::string folded, composed;

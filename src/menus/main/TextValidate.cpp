@@ -14,8 +14,8 @@ bool TextValidate::IsInputCharacterValid(char32_t addedChar) {
   return PlayerText::IsForNames(addedChar) || Refuse(eMessageText::InvalidChar);
 }
 
-bool TextValidate::IsInputChatCharacterValid(char32_t addedChar) {
-  return PlayerText::IsForChat(addedChar) || Refuse(eMessageText::InvalidChar);
+bool TextValidate::IsInputChatCharacterValid(const std::string& before, char32_t addedChar) {
+  return PlayerText::IsForChat(before, addedChar) || Refuse(eMessageText::InvalidChar);
 }
 
 bool TextValidate::IsInputTextValid(const std::string& text, bool need3Char) {
@@ -32,8 +32,8 @@ bool TextValidate::IsInputGiftCodeValid(const std::string& giftCodeId) {
 char32_t TextValidate::NameCharacter(const std::string&, int, char32_t character) {
   return IsInputCharacterValid(character) ? character : 0;
 }
-char32_t TextValidate::ChatCharacter(const std::string&, int, char32_t character) {
-  return IsInputChatCharacterValid(character) ? character : 0;
+char32_t TextValidate::ChatCharacter(const std::string& text, int index, char32_t character) {
+  return IsInputChatCharacterValid(Text::Cut(text, size_t(index)), character) ? character : 0;
 }
 
 // ---- ProfanityFilter

@@ -8,8 +8,8 @@ constexpr size_t MIN_LENGTH_USER_NAME = 3;  // characters
 
 // One character of a name or a search: letters of any script, digits, blanks and "_".
 bool IsInputCharacterValid(char32_t addedChar);
-// One character of a chat message: no picture signs, no loose accents.
-bool IsInputChatCharacterValid(char32_t addedChar);
+// One character of a chat message, behind `before`: no picture signs, no loose accents.
+bool IsInputChatCharacterValid(const std::string& before, char32_t addedChar);
 // A whole text, once it is written. `need3Char`: it must have the length of a name.
 bool IsInputTextValid(const std::string& text, bool need3Char);
 bool IsInputGiftCodeValid(const std::string& giftCodeId);
