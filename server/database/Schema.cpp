@@ -36,7 +36,8 @@ CREATE TABLE IF NOT EXISTS dealt(time INTEGER);
 CREATE TABLE IF NOT EXISTS paced(since INTEGER);
 -- Players whom the head of a team has removed. The row goes when the player enters a team again.
 CREATE TABLE IF NOT EXISTS expelled(player TEXT PRIMARY KEY);
--- Mail. `cause` keeps the same gift from coming twice, so a claimed one stays, with `gone` = 1, for as long as anything could give it again.
+-- Mail. `cause` keeps the same gift from coming twice, so a claimed one stays, with `gone` = 1, for as long as anything could
+-- give it again.
 CREATE TABLE IF NOT EXISTS gift(id TEXT PRIMARY KEY, player TEXT, cause TEXT, source INTEGER, content TEXT, expires INTEGER,
   items TEXT, info TEXT, read INTEGER DEFAULT 0, gone INTEGER DEFAULT 0, UNIQUE(player, cause));
 CREATE INDEX IF NOT EXISTS giftexpires ON gift(expires);
@@ -44,8 +45,8 @@ CREATE INDEX IF NOT EXISTS giftexpires ON gift(expires);
 CREATE TABLE IF NOT EXISTS score(player TEXT, event TEXT, score INTEGER, PRIMARY KEY(player, event));
 -- Points that stayed with a team when a player left it. `player` is empty where nobody can come back for them.
 CREATE TABLE IF NOT EXISTS former(team TEXT, event TEXT, player TEXT, score INTEGER, PRIMARY KEY(team, event, player));
--- How many points a team had in a chest when the player first came; 0 if the player was there before it began. Who has never left that
--- team has no row.
+-- How many points a team had in a chest when the player first came; 0 if the player was there before it began. Who was there,
+-- and has never left that team, has no row.
 CREATE TABLE IF NOT EXISTS arrival(player TEXT, team TEXT, event TEXT, total INTEGER, PRIMARY KEY(player, team, event));
 -- Which team chest was running when the player's game last reported a score.
 CREATE TABLE IF NOT EXISTS ran(player TEXT PRIMARY KEY, event TEXT);

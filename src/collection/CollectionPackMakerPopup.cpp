@@ -18,6 +18,7 @@
 #include "online/chat/ChatManager.h"
 #include "services/messages/ServerRecords.h"
 #include "social/chat/AskButton.h"
+#include "social/chat/TeamRequests.h"
 
 FIELDS_OF(CollectionPackMakerPopup, cardQuantityText, packNameText, packImage, fillImage, notEnoughCardGroup, noCards, askOffButton)
 METHODS_OF(CollectionPackMakerPopup, HandleSafeChoice, OnAskButtonClicked, OnInfo)
@@ -109,8 +110,7 @@ void CollectionPackMakerPopup::OnAskButtonClicked() {
     return TextFlyPopup::Show({.term = "PackMakerNoTeam_Name"});
   }
   // The chat connects again by itself. Meanwhile the popup stays open, with the selected cards.
-  const bool isChatReady = ChatManager::I->Status() == CHAT_STATUS::Joined;
-  if (!isChatReady) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
+  if (TeamRequests::TellIfNotConnected()) return;
   auto wait = std::make_shared<ServerWait>(ServerWait::MayLeave);  // Shows that the game waits, until all copies are gone.
   auto answer = Do(this, [wait](const ChatMsg::Response& reply) { OnAnswer(reply, !wait->IsLeft()); });
   auto fail = Do(this, [wait](int, const std::string&) { wait->TellError(); });

@@ -16,6 +16,7 @@
 #include "online/accounts/AuthenManager.h"
 #include "online/accounts/DataConflict.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "sales/Club.h"
 #include "services/store/IAPWrapper.h"
 #include "services/store/SubScriptionManager.h"
@@ -72,6 +73,7 @@ static PackOrder MakeOrder(const PackageInfo& pack, const std::string& location,
   order.info.location = location;
   LiveOpsTrackingManager::I->GetLiveOps_TrackingInfo(order.info.liveOpsTrackingInfo, true, true);
   order.sale = sale;
+  order.sale.team = TeamManager::TeamID();
   return order;
 }
 

@@ -4,6 +4,7 @@
 #include "config/GameConfig.h"
 #include "engine/layouts/Layouts.h"
 #include "liveops/boards/EventBots.h"
+#include "player/GameDataProfile.h"
 #include "support/Bed.h"
 
 TEST(BotPlayer, ScoresByItsKindAndPlace) {
@@ -63,6 +64,7 @@ TEST(EventBots, RiseInWholeStepsOfTheirLevel) {
   Bed::Start();
   Instantiate(Layouts::Load("Prefabs/GameConfig"));
   Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  Object::Create("Profile")->Add<GameDataProfile>();  // Opponents don't have the player's name.
   auto scores = std::make_shared<EventBotScoreConfig>();
   scores->Data = {{{eBotEventType::ArcheryArena}, {{2, 1, 1, 10, 2, 5, 60}}}};
   GameConfig::I->botScoreConfig = scores;

@@ -342,7 +342,7 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   EXPECT_TRUE(queue.empty()) << "what the server can't read is not sent for ever";
   server.Next("/tracking/userlogs", {.status = 4});
   LiveOpsTrackingManager::I->PostLog_EventUser("x", "", {}, "");
-  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack", "");
   Bed::Run(2);
   EXPECT_TRUE(queue.empty());
   const std::string last = server.Requests().back().body;
@@ -352,7 +352,7 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   // Mates wait for a gift, whenever it is told: also in the sender's last moment, or without a network.
   for (double pause : {4.3, 4.8, 5.3, 5.8}) {
     for (double wait : {pause, 1.0}) {
-      LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+      LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack", "");
       Bed::Run(wait);
     }
     EXPECT_TRUE(queue.empty()) << pause;
@@ -360,13 +360,13 @@ TEST_F(LiveOpsPlayer, ReportsArriveInOrder) {
   }
   Http::SetOffline(true);
   Bed::Run(2);
-  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack", "");
   Http::SetOffline(false);
   Bed::Run(3);
   EXPECT_TRUE(queue.empty()) << "the network is back";
 
   AuthenManager::ClearGameAccessTokens();  // as after a start without a network
-  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack", "");
   Bed::Run(2);
   EXPECT_FALSE(queue.empty());
   SignIn();

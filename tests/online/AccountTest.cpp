@@ -554,6 +554,7 @@ TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
     Bed::Run(2);
     Bed::Tap("BaseChestRewardPopup/ButtonClaim");
     Bed::WaitFor("SyncDataPopup", 60);
+    OnlineManager::I->Data.GiftInbox = {{.giftId = "7"}};  // It was claimed on the tablet, and is gone from the server.
     Choose(true);
     Use(device);
     Result(OnlineManager::I->UpdateGiftData());
@@ -1019,7 +1020,7 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   auto waiting = [&] { return std::ranges::count(reports, "teamgift", &UserLiveOpsLogBodyData::logName); };
   Bed::Run(10);
   server.Next("/tracking/userlogs", {.times = 6, .http = 404});  // at once, and as the player signs out
-  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack");
+  LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack", "");
   Bed::Run(1);
   EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   EXPECT_FALSE(TeamManager::IsInTeam());
@@ -1174,9 +1175,9 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   EXPECT_EQ(int(redeem("NOTHING")), int(Refused));
   EXPECT_EQ(GameData::I->Coin(), coins + 200);
 
-  // The code is accepted, but its gift can't be fetched: it waits.
+  // The code is accepted, but its gift can't be fetched: it waits. The player has no mailbox yet, and keeps the code.
   server.Next("/api/user/gift", {.times = 3, .http = 503});
-  EXPECT_EQ(int(redeem("THANKYOU")), int(Accepted));
+  EXPECT_EQ(int(redeem("THANKYOU")), int(NoAnswer));
   EXPECT_EQ(GameData::I->Coin(), coins + 200);
   Bed::Run(400);  // until the servers count as open again
   Result(OnlineManager::I->UpdateGiftData());
@@ -1306,7 +1307,7 @@ TEST_F(Account, AFailedQuestionLeavesTheTeamAlone) {
   ASSERT_TRUE(teams && !teams->empty());
   EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[0].teamid)));
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
-  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam((*teams)[1].teamid)))
+  EXPECT_FALSE(Result(OnlineManager::I->PostJoinTeam((*teams)[1].teamid)))
       << "a second tap finds the team that the first has brought";
   EXPECT_EQ(TeamManager::TeamID(), (*teams)[0].teamid);
 

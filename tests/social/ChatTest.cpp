@@ -253,9 +253,22 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterALostAnswer) {
   server.Next("/api/team/create", {.times = 3, .silent = true});
   EXPECT_FALSE(Result(OnlineManager::I->PostCreateTeam(wanted)));
   wanted.name = "Night Owls";
-  EXPECT_TRUE(Result(OnlineManager::I->PostCreateTeam(wanted)));
+  EXPECT_FALSE(Result(OnlineManager::I->PostCreateTeam(wanted)));
   EXPECT_EQ(TeamManager::TeamName(), "Early Birds");
   EXPECT_EQ(GameData::I->Coin(), coins - TeamFounding::PRICE);
+}
+
+// It doesn't know that a player may leave a team for another one in the same call.
+TEST_F(Chat, AnOlderServerSwitchesTeamsInTwoSteps) {
+  auto older = [answer = server.Network()](HttpRequest request) {
+    request.body = Text::Replace(request.body, "\"leave\"", "\"unknown\"");
+    return answer(request);
+  };
+  Bed::Start({.scene = "Main", .network = older});
+  Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
+  ASSERT_TRUE(Result(OnlineManager::I->PostJoinTeam("team-1")));
+  EXPECT_TRUE(Result(OnlineManager::I->PostJoinTeam("team-2", "team-1")));
+  EXPECT_EQ(TeamManager::TeamID(), "team-2");
 }
 
 // The server has got the first one, but its answer was lost.

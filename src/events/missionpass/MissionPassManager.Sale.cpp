@@ -33,7 +33,7 @@ eShopPlace MissionPassManager::PlaceInShop(const std::string& packName) const {
 //   the same, but WITH_NEXT    these rewards, and the pass of the next season
 void MissionPassManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   sale.Claim();
-  LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME);
+  LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, SHOP_NAME, sale.team);
   const bool isThisSeason = eventId == CurrentEventId();
   const bool isWithNext = sale.content == WITH_NEXT;
   const bool isOfLastDays = isWithNext || !sale.ready.empty();

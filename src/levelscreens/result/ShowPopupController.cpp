@@ -12,6 +12,7 @@
 #include "levelscreens/result/UndecidedLoss.h"
 #include "levelscreens/result/WonLevel.h"
 #include "liveops/LevelEventCollect.h"
+#include "online/api/OnlineManager.h"
 #include "player/levels/TestPlay.h"
 #include "sales/GameAds.h"
 #include "startup/GameManager.h"
@@ -99,6 +100,8 @@ Task<> ShowPopupController::ShowWin() {
   GameManager::OnStartShowUIWin();
   co_await NextFrame();
   if (isWinBooked) WonLevel::BookMore();
+  // Friends compare their scores in this level. The copy of the progress tells them this one.
+  if (isWinBooked && WonLevel::Latest().newBest) OnlineManager::I->PostProfileBackup();
   co_await SaveGameManager::I->SaveFirst();
   co_await Until([this] { return !inShowTargetClear; });
   if (playedIn == eMode::Challenge) {

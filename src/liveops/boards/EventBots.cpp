@@ -5,7 +5,10 @@
 #include "config/players/RandomPlayer.h"
 #include "engine/core/Random.h"
 #include "framework/util/GameHelper.h"
+#include "framework/util/PlayerText.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "online/api/TeamManager.h"
+#include "player/GameDataProfile.h"
 #include "player/times/Lasting.h"
 #include "services/server/TimeOnline.h"
 
@@ -13,13 +16,28 @@ FIELDS_OF(ConfigLevelBot, userLevel, Optional(nameGuestBot), levelBot)
 FIELDS_OF(ConfigEventCollectItemLevelBot, rank, Optional(rankFrom), Optional(rankTo), chest, listRewardType, listAmount,
           listAddType)
 
+// Whether the player or a team mate is called so. Players would take an opponent of that name for this person.
+static bool IsNameInTeam(const std::string& name) {
+  const auto isSame = [wanted = PlayerText::ToCompare(name)](const std::string& other) {
+    return PlayerText::ToCompare(other) == wanted;
+  };
+  const std::optional<TeamFullInfo>& team = TeamManager::MyTeamFullInfo();
+  return isSame(GameDataProfile::I->UserName()) || (team && std::ranges::any_of(team->members, isSame, &TeamMemberInfo::username));
+}
+
+static std::string DrawName() {
+  std::string name = GameConfig::I->botNameConfig->GetRandomName();
+  while (IsNameInTeam(name)) name = GameConfig::I->botNameConfig->GetRandomName();
+  return name;
+}
+
 std::vector<BotPlayerData> EventBots::Make(int count, const std::vector<float>& levelBot, int64_t now) const {
   std::vector<BotPlayerData> bots;
   for (int id = 1; id <= count; id++) {
     BotPlayerData& bot = bots.emplace_back();
     bot.Id = id;
     bot.AvatarId = RandomPlayer::GetRandomAvatarIdWithPercent(EventBotRuleConfig::AVATAR_BOT_DEFAULT_PERCENT);
-    bot.Name = GameConfig::I->botNameConfig->GetRandomName();
+    bot.Name = DrawName();
     bot.LevelBot = levelBot.empty() ? 1 : GameHelper::GetRandomIndexBasedOnPercent(levelBot) + 1;
     bot.LastTimeUpdate = now;
   }

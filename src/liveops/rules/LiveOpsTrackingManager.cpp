@@ -207,8 +207,9 @@ bool LiveOpsTrackingManager::PostLog_Payment(const std::string& pack, float pric
 }
 
 // Unlike other reports, this one is stored even before the game is ready for reports, since the team must get its gift.
-void LiveOpsTrackingManager::PostLog_TeamGift(const std::string& eventId, const std::string& pack) {
+void LiveOpsTrackingManager::PostLog_TeamGift(const std::string& eventId, const std::string& pack, const std::string& team) {
   Values values = {{"eventId", eventId}, {"pack", pack}};
+  AddKnown(values, "team", team);
   AddKnown(values, "transId", GameIAP::PaidBy());  // Another device may report the same payment again.
   Store("teamgift", values);
 }

@@ -25,7 +25,7 @@ class LiveOpsTrackingManager : public SingletonMono<LiveOpsTrackingManager>, pub
   bool PostLog_Payment(const std::string& pack, float price, bool isFirstPay, const IapBuyLiveOpsInfo& info);
 
   // The player has bought a gift for the team. The server passes it on to all members.
-  void PostLog_TeamGift(const std::string& eventId, const std::string& pack);
+  void PostLog_TeamGift(const std::string& eventId, const std::string& pack, const std::string& team);
 
   // Must be called when the network or the player is back.
   void SendWhatWaits() { queue.SendWhatWaits(); }

@@ -28,7 +28,7 @@ bool OfferTeamGiftManager::CheckUnlockCondition() const {
 // The team gets its gifts even if the payment arrives after the offer's end.
 void OfferTeamGiftManager::GrantPack(const PackSale& sale, const std::string& eventId) {
   PackListEvent::GrantPack(sale, eventId);
-  LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, sale.content);
+  LiveOpsTrackingManager::I->PostLog_TeamGift(eventId, sale.content, sale.team);
 }
 
 void OfferTeamGiftManager::OnPackBought(const PackSale& sale) {

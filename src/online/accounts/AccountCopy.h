@@ -29,6 +29,7 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   Task<eBackup> GetProfileBackup();
   // Uploads this device's progress, but never over a copy that this device doesn't know.
   Task<eBackup> PostProfileBackup();
+  static bool IsUploading() { return isUploading; }
   // The same, but only if the copy lacks something that the player owns here.
   Task<eBackup> PostNewBelongings();
   // The player has chosen this device's progress in place of the copy. True if the copy has been replaced.

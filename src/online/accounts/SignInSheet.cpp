@@ -60,7 +60,8 @@ void SignInSheet::Awake() {
 
 void SignInSheet::Init(const MenuParams& initParams) {
   BaseUIMenu::Init(initParams);
-  account = initParams.Get<std::string>(0);
+  account = std::exchange(unansweredAccount, "");
+  if (account.empty()) account = initParams.Get<std::string>(0);
   ShowStep("");
 }
 
@@ -125,6 +126,7 @@ Routine SignInSheet::CRSend(std::string word) {
   auto data = ReadReply<SignInData>(reply.text);
   const bool isAnswered = data && data->IsSuccess();
   const bool isTaken = data && data->IsAlreadyExist();  // on an older server, where a name belongs to one user of its computer
+  if (!isAnswered && !isTaken) unansweredAccount = account;
   if (isTaken) ShowStep(ANOTHER_NAME);
   else if (!isAnswered) Close("");
   else if (data->idToken.empty()) ShowStep(data->needs);

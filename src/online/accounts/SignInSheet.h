@@ -17,7 +17,8 @@ class SignInSheet : public BaseUIMenu {
   Ref<Label> TextContent;
   Ref<BaseButton> ButtonSignIn, ButtonCancel;
 
-  // `lastAccount` stands in the field at first, since players forget how they called their account.
+  // `lastAccount` stands in the field at first, since players forget how they called their account. If the service couldn't be
+  // reached the last time, the name stands there that the player typed then.
   static Task<std::string> Ask(std::string lastAccount);
 
   void Awake() override;
@@ -44,4 +45,5 @@ class SignInSheet : public BaseUIMenu {
   std::string account;                // its name, as the player has typed it
   RoutineHandle sending;              // runs until the server has answered
   static inline std::string idToken;  // the result of the sheet that was open last
+  static inline std::string unansweredAccount;  // its name, if that sheet has closed because no answer came
 };

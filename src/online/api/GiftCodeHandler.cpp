@@ -13,6 +13,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/GiftBox.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "services/server/OnlineConfig.h"
 
 // ---- The server
@@ -22,18 +23,21 @@ static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 // Gifts of codes name the game itself as their sender.
 static bool IsFromCode(const OnlineGiftInfo& gift) { return gift.GetInfo("sender") == DeviceInfo::AppName(); }
 
-// Fetches the mail, and opens the gift of the code. If it can't be fetched now, it waits in the mailbox.
-static Task<> OpenGift(const ServerWait* wait) {
+// Fetches the mail, and opens the gift of the code. If the mail can't be fetched now, the gift waits in the mailbox, and this
+// gives false.
+static Task<bool> OpenGift(const ServerWait* wait) {
   // The first answer may be one to an earlier question, and not contain the gift yet.
   constexpr int MOST_LOOKS = 2;
+  bool isFetched = false;
   for (int looks = 0; looks < MOST_LOOKS; looks++) {
-    co_await OnlineManager::I->UpdateGiftData();
+    isFetched = co_await OnlineManager::I->UpdateGiftData();
     if (std::ranges::any_of(OnlineManager::I->GiftInbox(), &IsFromCode)) break;
   }
-  if (wait && wait->IsLeft()) co_return;
+  if (wait && wait->IsLeft()) co_return isFetched;
   const std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : inbox)
     if (IsFromCode(gift)) GiftBox::I->Claim({gift.giftId});
+  co_return isFetched;
 }
 
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code, const ServerWait* wait) {
@@ -53,8 +57,10 @@ Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string co
     if (!tester) co_return eResult::Refused;
     AuthenManager::I->ApplyUserTestInfo(eUserTestType(tester->mode), tester->id);
   }
-  co_await OpenGift(wait);
-  co_return eResult::Accepted;
+  const bool isOpened = co_await OpenGift(wait);
+  // Players who have no mailbox yet would never find the gift. The same code opens it another time.
+  const bool canWait = TeamManager::IsUnlockTeam();
+  co_return isOpened || canWait ? eResult::Accepted : eResult::NoAnswer;
 }
 
 // ---- The text field

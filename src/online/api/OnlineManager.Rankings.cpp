@@ -2,6 +2,7 @@
 #include "online/api/OnlineManager.h"
 
 #include "menus/home/IconNotifyManager.h"
+#include "online/accounts/AccountCopy.h"
 
 using enum eOnlineCacheType;
 
@@ -34,6 +35,8 @@ Task<bool> OnlineManager::PostScore(int amountStar, std::vector<ScoreBodyDataAdd
 }
 
 Task<std::optional<LevelScoresResponse>> OnlineManager::GetRandomUserScores(int level) {
+  // The copy's hash is changing meanwhile, and the server would refuse a question with the old one.
+  co_await Until([] { return !AccountCopy::IsUploading(); });
   std::string url = GetGameURL(LEVEL_SCORE_API, {std::to_string(level)});
   std::optional<LevelScoresResponse> reply = co_await Ask<LevelScoresResponse>("GET", url);
   if (reply && !reply->IsSuccess() && !reply->IsServerNotReady()) reply.reset();

@@ -5,6 +5,7 @@
 #include "online/api/MutedPlayers.h"
 #include "online/api/TeamFounding.h"
 #include "online/api/TeamManager.h"
+#include "online/api/TeamSize.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
 
@@ -28,12 +29,30 @@ using Cached = eOnlineCacheType;
 
 Task<bool> OnlineManager::PostCreateTeam(TeamBodyData body) { return TeamFounding::I->Found(body); }
 
-Task<bool> OnlineManager::PostJoinTeam(std::string teamId) {
+Task<std::optional<MyTeamFullInfoData>> OnlineManager::AskToEnter(std::string url, std::string body) {
+  const TrueWhile leaving(isLeavingTeam);
+  std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", url, body);
+  co_return reply;
+}
+
+Task<bool> OnlineManager::PostJoinTeam(std::string teamId, std::string teamToLeave) {
   if (!CanRequestAPI()) co_return false;
-  std::string body = Json::Write(TeamIdInfo{teamId});
-  std::optional<MyTeamFullInfoData> reply = co_await Ask<MyTeamFullInfoData>("POST", GetGameURL(POST_JOIN_TEAM_API), body);
-  const bool isInTeam = co_await TeamManager::TakeNewTeam(reply);
-  co_return isInTeam;
+  co_await PostProfile();  // It carries the player's level, for which the team may ask.
+  const std::string body = Json::Write(JoinTeamBodyData{teamId, teamToLeave});
+  std::optional<MyTeamFullInfoData> reply = co_await AskToEnter(GetGameURL(POST_JOIN_TEAM_API), body);
+  const bool isTeamKnown = co_await TeamManager::TakeNewTeam(reply);
+  const bool isStillInOldTeam = !teamToLeave.empty() && TeamManager::IsPlayerInTeam(teamToLeave);
+  const bool isOlderServer = isStillInOldTeam && reply && reply->IsAlreadyInTeam();
+  if (!isOlderServer) co_return isTeamKnown&& TeamManager::IsPlayerInTeam(teamId);
+
+  // It doesn't know how to switch. So the player first leaves, if the new team is still open.
+  const std::optional<TeamFullInfo> newTeam = co_await GetInfoTeam(teamId);
+  const bool isOpen = newTeam && newTeam->IsPublicTeam() && newTeam->memberCount < MOST_TEAM_MEMBERS;
+  if (!isOpen) co_return false;
+  const std::optional<std::string> leftTeam = co_await PostLeaveTeam();
+  if (!leftTeam) co_return false;
+  const bool hasJoined = co_await PostJoinTeam(teamId);
+  co_return hasJoined;
 }
 
 Task<std::optional<std::string>> OnlineManager::PostLeaveTeam() {

@@ -121,10 +121,19 @@ void OnlineManager::SetCheatAddHour(float hours) {
   TimeOnline::SetCheatHour(hours);
 }
 
+// Until the server knows of a won level, teams that ask for it refuse the player. So a report that has failed is repeated,
+// unless a newer one follows, which tells of all levels.
 Task<> OnlineManager::PostStarScore(int amount) {
+  constexpr double FIRST_PAUSE = 10, LONGEST_PAUSE = 600;  // seconds
+  const int report = ++starReports;
   co_await NextFrame();  // The level that brought these stars is booked later in this frame, and belongs to the score.
-  const bool isPosted = co_await PostScore(amount);
-  if (isPosted) PostProfileBackup();
+  bool isPosted = co_await PostScore(amount);
+  for (double pause = FIRST_PAUSE; !isPosted; pause = std::min(2 * pause, LONGEST_PAUSE)) {
+    co_await RealSeconds(pause);
+    if (report != starReports) co_return;
+    isPosted = co_await PostScore(amount);
+  }
+  PostProfileBackup();
 }
 
 void OnlineManager::UpdateNewUserIdGuest(const std::string& userid) {
@@ -206,6 +215,9 @@ void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   const ProfileFullInfo device = ProfileGame();
 
   SetUserId(cloud.userid);  // If the copy names no player, the id is unknown until the login tells it.
+  // The player may have claimed these gifts on the other device. The next look at the server tells what is left.
+  Data.GiftRankings.clear();
+  Data.GiftInbox.clear();
   Data.ProfileGame.league = cloud.league;
   Data.ProfileGame.paidGoods = cloud.paidGoods;
   Data.ProfileGame.paidBefore = cloud.paidBefore;

@@ -195,9 +195,13 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- .Teams: requests about teams. TeamManager knows the player's own team, and these keep that up to date. Those that
   // give a bool tell whether it was done.
-  static bool IsLeavingTeam() { return isLeavingTeam; }  // The player has asked to leave, and there is no answer yet.
+  // The player has asked to leave, or to enter a team from another one, and there is no answer yet.
+  static bool IsLeavingTeam() { return isLeavingTeam; }
   Task<bool> PostCreateTeam(TeamBodyData body);          // TeamFounding does the work.
-  Task<bool> PostJoinTeam(std::string teamId);
+  // `teamToLeave`: the team that the player leaves for this one.
+  Task<bool> PostJoinTeam(std::string teamId, std::string teamToLeave = "");
+  // Sends a request that brings the player into a team, and perhaps out of another one.
+  Task<std::optional<MyTeamFullInfoData>> AskToEnter(std::string url, std::string body);
   Task<std::optional<std::string>> PostLeaveTeam();  // the name of the team that the player has left
   Task<bool> PostKickMember(std::string memberId);
   Task<bool> PutEditTeam(TeamBodyData body);
@@ -263,6 +267,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   // ---- The player
   void SetUserId(const std::string& userid);
   Task<> PostStarScore(int amount);
+  int starReports = 0;  // begun in this run
 
   // ---- Country
   Task<> UpdateCountry();

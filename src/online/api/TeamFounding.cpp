@@ -30,8 +30,8 @@ Task<std::optional<MyTeamFullInfoData>> TeamFounding::Ask(TeamBodyData team) {
   online.SetTeamToPay(team.name);
   // If the game is closed before the server answers, the next run finds out whether there is a team to pay.
   co_await SaveGameManager::I->SaveAsync();
-  const std::string url = OnlineManager::GetGameURL(POST_CREATE_TEAM_API);
-  std::optional<MyTeamFullInfoData> reply = co_await online.Ask<MyTeamFullInfoData>("POST", url, Json::Write(team));
+  std::optional<MyTeamFullInfoData> reply = co_await online.AskToEnter(OnlineManager::GetGameURL(POST_CREATE_TEAM_API),
+                                                                       Json::Write(team));
   co_return reply;
 }
 
@@ -40,14 +40,15 @@ Task<bool> TeamFounding::Found(TeamBodyData team) {
   if (!OnlineManager::CanRequestAPI()) co_return false;
   const bool isEarlierSettled = co_await SettleEarlierFounding();
   if (!isEarlierSettled) co_return false;
-  if (TeamManager::IsInTeam()) co_return true;  // The earlier request has worked, and its team is paid.
+  const bool hasEarlierTeam = TeamManager::IsInTeam() && !TeamManager::IsPlayerInTeam(team.leave);
+  if (hasEarlierTeam) co_return TeamManager::TeamName() == team.name;  // The earlier request has worked, and its team is paid.
 
   request = Ask(team);
   const std::optional<MyTeamFullInfoData> reply = co_await request;
   const bool isRefused = reply && !reply->IsSuccess();
   if (isRefused) OnlineManager::I->SetTeamToPay("");
-  const bool isInTeam = co_await TeamManager::TakeNewTeam(reply);
-  co_return isInTeam;
+  const bool isTeamKnown = co_await TeamManager::TakeNewTeam(reply);
+  co_return isTeamKnown&& TeamManager::TeamName() == team.name;
 }
 
 void TeamFounding::OnTeamKnown() {

@@ -11,7 +11,8 @@ class TeamFounding : public SingletonMono<TeamFounding> {
   FIELDS(TeamFounding)
   static constexpr int PRICE = 100;  // coins
 
-  // True if the player is in a team afterwards. That is an older one if an earlier request has worked without an answer.
+  // True if the player is in this team afterwards. The player may be in another one, if an earlier request has worked without
+  // an answer.
   Task<bool> Found(TeamBodyData team);
   // The server has told to which team the player belongs, if any. TeamManager calls this.
   void OnTeamKnown();

@@ -44,6 +44,12 @@ Task<bool> TeamManager::TakeNewTeam(std::optional<MyTeamFullInfoData> reply) {
     co_return isTeamKnown;
   }
   if (!reply || !reply->IsSuccess()) co_return false;
+  const bool hasLeftAnother = IsInTeam() && !IsPlayerInTeam(reply->data.teamid);
+  if (hasLeftAnother) {
+    GameTracking::TrackingTeamLeave("leave", TeamName(), online.DateJoinTeam());
+    LeaveTeam();
+    online.UpdateGiftData();  // The cards that the player gave for open requests come back by mail.
+  }
   MannualUpdateMyTeamInfo(reply->data, reply->info);
   online.SetDateJoinTeam(DateTime::UtcNow().Format());
   online.ClearOnlineDataCache({RankCurrentTeam, GlobalRankCurrentPlayer, GlobalRankLastPlayer});

@@ -37,7 +37,8 @@ class TeamManager {
   // ---- News of the team
   // Takes what the server has just told. It counts more than any answer that is still on its way.
   static void MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& team, const std::optional<MyTeamInfo>& info);
-  // Takes the answer to a request that brings the player into a team. True if the player is in one now.
+  // Takes the answer to a request that brings the player into a team. True if the player's team is known now. It may be
+  // another one than the player wanted, since an earlier request may have worked.
   static Task<bool> TakeNewTeam(std::optional<MyTeamFullInfoData> reply);
   static void SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team);
   static void LeaveTeam();

@@ -2,8 +2,9 @@
 
 #include "engine/core/Random.h"
 
-FIELDS_OF(TeamBodyData, name, icon, description, type, requiredLevel, requiredLeague)
+FIELDS_OF(TeamBodyData, name, icon, description, type, requiredLevel, requiredLeague, leave)
 FIELDS_OF(TeamIdInfo, teamid)
+FIELDS_OF(JoinTeamBodyData, teamid, leave)
 FIELDS_OF(TeamIdData, data)
 FIELDS_OF(UserIdInfo, userid)
 FIELDS_OF(TeamMemberInfo, userid, username, role, avatarId, frameId, helpScore, levelMax, Optional(computed))

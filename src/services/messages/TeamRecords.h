@@ -10,6 +10,7 @@ struct TeamBodyData {
   int icon = 0;
   std::string description;
   int type = PUBLIC_TEAM, requiredLevel = 0, requiredLeague = 0;
+  std::string leave;  // the id of the team that the player leaves to found this one
 
   void Clear() { *this = {}; }
   void RandomIcon();
@@ -22,6 +23,11 @@ struct TeamBodyData {
 struct TeamIdInfo {
   FIELDS(TeamIdInfo)
   std::string teamid;
+};
+struct JoinTeamBodyData {
+  FIELDS(JoinTeamBodyData)
+  std::string teamid;
+  std::string leave;  // the id of the team that the player leaves for it
 };
 struct TeamIdData : ServerResponseData {
   FIELDS(TeamIdData)

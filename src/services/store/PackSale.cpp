@@ -2,7 +2,7 @@
 
 #include "services/analytics/ExportResourceManager.h"
 
-FIELDS_OF(PackSale, content, rewards, locationType, reason, priceType, packName, parts, ready)
+FIELDS_OF(PackSale, content, rewards, locationType, reason, priceType, packName, team, parts, ready)
 
 void PackSale::Claim() const {
   ExportResourceManager::Detail price({.priceType = priceType, .packName = packName});

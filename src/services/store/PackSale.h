@@ -16,6 +16,7 @@ struct PackSale {
   eTEarnLocation reason{};
   ePriceType priceType = ePriceType::IAP;
   std::string packName;            // For statistics.
+  std::string team;                // The id of the buyer's team, which gets a share of some packs. GameIAP notes it.
   std::vector<std::string> parts;  // If it sells several packs together, their names. Statistics count each.
   // What the player could have claimed at once, for instance the reached steps of a season pass. If the payment comes after
   // the end of the event, the event gives these rewards by itself.

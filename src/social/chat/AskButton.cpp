@@ -10,6 +10,7 @@
 #include "menus/main/MessageMenu.h"
 #include "online/chat/ChatManager.h"
 #include "social/chat/TeamMenu_ChatUI.h"
+#include "social/chat/TeamRequests.h"
 
 FIELDS_OF(AskButton, normalGroup, countdownGroup, countdownText)
 METHODS_OF(AskButton, Ask)
@@ -35,7 +36,7 @@ int64_t AskHelpButton::Remaining() const { return ChatManager::I->GetRemainAskHe
 void AskHelpButton::Ask() {
   ChatManager& chat = *ChatManager::I;
   const bool isAnswerOnItsWay = Clock::SinceStart() < answerDue;
-  if (chat.Status() != CHAT_STATUS::Joined || !chat.IsAskHelpEnable() || isAnswerOnItsWay) return;
+  if (!chat.IsAskHelpEnable() || isAnswerOnItsWay || TeamRequests::TellIfNotConnected()) return;
   answerDue = Clock::SinceStart() + ANSWER_TIME;
   chat.RequestHelp({this, &AskHelpButton::OnAnswer}, {this, &AskHelpButton::OnFail});
 }

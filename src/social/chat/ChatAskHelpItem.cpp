@@ -58,7 +58,7 @@ void ChatAskHelpItem::Update() {
 
 void ChatAskHelpItem::OnHelpButtonClicked() { GetInParents<ScrollChatController>()->Help(data, helpOnButton->Position()); }
 void ChatAskHelpItem::OnCancelButtonClicked() {
-  if (ChatManager::I->Status() != CHAT_STATUS::Joined) return;
+  if (TeamRequests::TellIfNotConnected()) return;
   YesNoPopup::Show({.title = Terms::Get("CancelRequest_Name"),
                     .text = Terms::Get("CancelRequestDes_Name"),
                     .yes = "TakeBack_Name",

@@ -248,7 +248,7 @@ void ScrollChatController::Send(Item item) {
 }
 
 void ScrollChatController::Help(Item item, Vec3 from) {
-  if (item->isAsked || ChatManager::I->Status() != CHAT_STATUS::Joined) return;
+  if (item->isAsked || TeamRequests::TellIfNotConnected()) return;
   item->isAsked = true;
   item->hideDelay = COINS_LEAVE_TIME;
   RefreshVisible();

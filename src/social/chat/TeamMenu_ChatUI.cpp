@@ -15,6 +15,7 @@
 #include "services/analytics/GameTracking.h"
 #include "social/chat/ChatPopup.h"
 #include "social/chat/ScrollChatController.h"
+#include "social/chat/TeamRequests.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
 #include "startup/GameManager.h"
@@ -165,7 +166,7 @@ void TeamMenu_ChatUI::OnNoPage() {
 // ---- What the player does
 
 void TeamMenu_ChatUI::ShowInputChat() {
-  if (ChatManager::I->Status() != CHAT_STATUS::Joined) return;
+  if (TeamRequests::TellIfNotConnected()) return;
   // The message is for this room, even if the page shows the other one when the player sends it.
   const Action<std::string> send = Do(this, [this, room = session.Room()](const std::string& text) { Say(text, room); });
   ChatPopup::Show(send);

@@ -19,12 +19,19 @@ static void LetCoinsFly(int amount, Vec3 from) {
   CoinFlyPopup::Show({.StartPos = from, .ValCoinFly = amount, .OnFirstCoin = Do(GameData::I.Get(), [coins] { coins->Land(); })});
 }
 
+bool TeamRequests::TellIfNotConnected() {
+  const bool isConnected = ChatManager::I->Status() == CHAT_STATUS::Joined;
+  if (!isConnected) MessageMenu::Show(eMessageText::ConnectProblem);
+  return !isConnected;
+}
+
 void TeamRequests::Help(int msgId, Vec3 coinsFrom, Action<> onFail) {
   ChatManager& chat = *ChatManager::I;
   const int countWhenAsked = chat.CountOfHelps();
   const auto onAnswer = [coinsFrom, onFail, countWhenAsked](const ChatMsg::ResponseActiveHelp& reply) {
     const bool hasHelped = reply.IsSuccess() && !reply.info.msgs.empty();
     if (!hasHelped) return onFail();
+    OnlineManager::I->ClearOnlineDataCache({eOnlineCacheType::MyTeamFullInfo});  // It lists how often each member has helped.
     GameTracking::TrackingTeamHelp(reply.helpScore, OnlineManager::I->DateJoinTeam());
     const int coins = ChatManager::I->ThankForHelp(reply.helpScore, countWhenAsked);
     if (coins > 0) LetCoinsFly(coins, coinsFrom);

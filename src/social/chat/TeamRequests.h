@@ -4,6 +4,8 @@
 #include "engine/core/Math.h"
 
 namespace TeamRequests {
+// For buttons that need the chat. While it has no connection, this tells the player so, and gives true.
+[[nodiscard]] bool TellIfNotConnected();
 // Helps with the request of this message. The coins that thank the player fly from this place. `onFail`: the server has
 // refused the help, or couldn't be asked.
 void Help(int msgId, Vec3 coinsFrom, Action<> onFail);

@@ -7,6 +7,7 @@
 #include "liveops/EventArtConfigs.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
+#include "online/api/TeamManager.h"
 #include "online/api/TeamSize.h"
 #include "player/GameData.h"
 #include "services/analytics/GameTracking.h"
@@ -27,41 +28,30 @@ std::optional<JoinObstacle> WhyNotJoin(int memberCount, int requiredLevel, int r
   return {};
 }
 
-Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait) {
-  std::optional<ServerWait> ownWait;
-  if (!wait) wait = &ownWait.emplace(ServerWait::MayLeave);
-  const bool hasJoined = co_await OnlineManager::I->PostJoinTeam(teamId);
+Task<eJoined> JoinTeam(std::string teamId, std::string teamName) {
+  const std::string teamBefore = TeamManager::TeamID(), nameBefore = TeamManager::TeamName();
+  ServerWait wait(ServerWait::MayLeave);
+  const bool hasJoined = co_await OnlineManager::I->PostJoinTeam(teamId, teamBefore);
   if (hasJoined) {
     GameTracking::TrackingTeamJoin("join", teamName);
-    ShowNewTeam(AreaMenuTeam::eTabTeamMenu::Chat, *wait);
-    co_return !wait->IsLeft();
+    ShowNewTeam(AreaMenuTeam::eTabTeamMenu::Chat, wait);
   }
-  if (wait->IsLeft()) co_return false;
+  if (wait.IsLeft()) co_return eJoined::No;
+  if (hasJoined) co_return eJoined::Yes;
+
+  const bool isOutOfOldTeam = !teamBefore.empty() && !TeamManager::IsInTeam();
+  if (isOutOfOldTeam) {  // An older server does one after the other. The open page stays, since it shows the wanted team.
+    ShowNewTeam(AreaMenuTeam::currentTabId, wait);
+    MessageMenu::Show(eMessageText::TeamLeft, {nameBefore});
+    co_return eJoined::No;
+  }
+  if (TeamManager::TeamID() != teamBefore) co_return eJoined::InAnother;
+
   // The team may have filled or closed since the player saw it in a list.
   std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);
   const std::optional<JoinObstacle> obstacle = team ? WhyNotJoin(*team) : std::nullopt;
-  if (!wait->IsLeft()) obstacle.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
-  co_return false;
-}
-
-Task<bool> ChangeTeam(std::string teamId, std::string teamName) {
-  ServerWait wait(ServerWait::MayLeave);
-  // The new team may have filled or closed since the player saw it. Only if it is still open, the player leaves the old one.
-  std::optional<TeamFullInfo> info = co_await OnlineManager::I->GetInfoTeam(teamId);
-  if (wait.IsLeft()) co_return false;  // The player stays in the old team.
-  const std::optional<JoinObstacle> obstacle = info ? WhyNotJoin(*info) : JoinObstacle{eMessageText::ErrorAPI, ""};
-  if (obstacle) {
-    obstacle->Tell();
-    co_return false;
-  }
-  std::optional<std::string> leftTeam = co_await OnlineManager::I->PostLeaveTeam();
-  if (!leftTeam) {
-    wait.TellError();
-    co_return false;
-  }
-  const bool hasJoined = co_await JoinTeam(teamId, teamName, &wait);
-  if (!hasJoined) ShowNewTeam(AreaMenuTeam::eTabTeamMenu::Team, wait);
-  co_return true;
+  if (!wait.IsLeft()) obstacle.value_or(JoinObstacle{eMessageText::ErrorAPI, ""}).Tell();
+  co_return eJoined::No;
 }
 
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait) {

@@ -23,11 +23,14 @@ std::optional<JoinObstacle> WhyNotJoin(const Team& team) {
   return WhyNotJoin(team.memberCount, team.requiredLevel, team.requiredLeague, !team.IsPublicTeam());
 }
 
-// Asks the server, and tells the player if it went wrong. Else the team area opens the team's chat. True if the player is in
-// the team, and hasn't left the wait. `wait`: a wait that runs already; without it, this function begins one.
-Task<bool> JoinTeam(std::string teamId, std::string teamName, const ServerWait* wait = nullptr);
-// Leaves the player's team for this one, and tells the player if it went wrong. True if the player has left the old team.
-Task<bool> ChangeTeam(std::string teamId, std::string teamName);
+enum class eJoined {
+  Yes,
+  No,        // The player has been told why, or has left the wait.
+  InAnother  // An earlier request has worked, whose answer was lost. Ask whether the player wants to switch.
+};
+// Asks the server to let the player into this team, and out of the present one. If that worked, the team area opens the
+// team's chat.
+Task<eJoined> JoinTeam(std::string teamId, std::string teamName);
 // The player's team has changed: opens this page of the team area. If the player has left the wait, the open page stays, and
 // only shows what is new.
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait);

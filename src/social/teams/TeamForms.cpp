@@ -9,6 +9,7 @@
 #include "liveops/EventArtConfigs.h"
 #include "menus/main/TextValidate.h"
 #include "menus/popups/InfoPopup.h"
+#include "menus/popups/YesNoPopup.h"
 #include "menus/widgets/CoinShop.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
@@ -59,10 +60,7 @@ void TeamForm::Paint() {
 
 bool TeamForm::TakeDescription() {
   teamBodyData.description = Text::Trim(InputDescription->Text());
-  if (TextValidate::IsInputTextValid(teamBodyData.description, false)) return true;
-  teamBodyData.description.clear();
-  InputDescription->SetText("");
-  return false;
+  return TextValidate::IsInputTextValid(teamBodyData.description, false);
 }
 
 void TeamForm::SelectTeamType() {
@@ -123,16 +121,25 @@ void TeamMenu_CreateTeam::UpdateFlag(const FlagTeamConfigItem& config) {
 void TeamMenu_CreateTeam::CreateTeam() {
   teamBodyData.name = Text::Trim(InputTeamName->Text());
   const bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
-  if (!isNameValid) InputTeamName->SetText("");
   const bool isDescriptionValid = TakeDescription();
   if (!isDescriptionValid || !isNameValid) return;
-  if (GameData::I->Coin() >= TeamFounding::PRICE) Create();
-  else CoinShop::Open();
+  Create(teamBodyData);
 }
 
-Task<> TeamMenu_CreateTeam::Create() {
+Task<> TeamMenu_CreateTeam::Create(TeamBodyData team) {
+  if (GameData::I->Coin() < TeamFounding::PRICE) {
+    CoinShop::Open();
+    co_return;
+  }
   ServerWait wait(ServerWait::MayLeave);
-  const bool isCreated = co_await OnlineManager::I->PostCreateTeam(teamBodyData);
+  const bool isCreated = co_await OnlineManager::I->PostCreateTeam(team);
+  // An earlier request has worked, whose answer was lost.
+  const bool isInOtherTeam = !isCreated && TeamManager::IsInTeam() && !TeamManager::IsPlayerInTeam(team.leave);
+  if (isInOtherTeam) {
+    ShowNewTeam(AreaMenuTeam::eTabTeamMenu::MyTeam, wait);
+    if (!wait.IsLeft()) AskToSwitch(team);
+    co_return;
+  }
   if (!isCreated) {
     wait.TellError();
     co_return;
@@ -140,6 +147,18 @@ Task<> TeamMenu_CreateTeam::Create() {
   const std::string name = TeamManager::TeamName();
   GameTracking::TrackingTeamJoin("create", name.empty() ? "0" : name);
   ShowNewTeam(AreaMenuTeam::eTabTeamMenu::MyTeam, wait);
+}
+
+// The player is in another team by now, and may leave it for the one in the form.
+void TeamMenu_CreateTeam::AskToSwitch(TeamBodyData team) {
+  team.leave = TeamManager::TeamID();
+  const TermValues values = {
+      {"Team", TeamManager::TeamName()}, {"NewTeam", team.name}, {"Price", std::to_string(TeamFounding::PRICE)}};
+  YesNoPopup::Show({.title = Terms::Get("ChangeTeam_Name"),
+                    .text = Terms::Get("FoundAnotherTeam_Name", values),
+                    .yes = "ChangeTeamYes_Name",
+                    .no = "Stay_Name",
+                    .onYes = Do(this, [this, team] { Create(team); })});
 }
 
 // ---- The own team

@@ -32,8 +32,8 @@ class TeamForm : public BaseUIComp {
 
  protected:
   void Begin(const TeamBodyData& team);  // Shows this team, to be changed by the player.
-  // To be called before sending: takes over the typed description. If that can't be sent, it tells why, empties the field,
-  // and gives false.
+  // To be called before sending: takes over the typed description. If that can't be sent, it tells why, and gives false. The
+  // text stays in its field, where the player can change it.
   [[nodiscard]] bool TakeDescription();
   TeamBodyData teamBodyData;  // the team as the player wants it
 
@@ -54,7 +54,8 @@ class TeamMenu_CreateTeam : public TeamForm {
   void OnEnable() override;
 
  private:
-  Task<> Create();
+  Task<> Create(TeamBodyData team);
+  void AskToSwitch(TeamBodyData team);
 };
 
 class TeamMenu_EditTeam : public TeamForm {

@@ -41,7 +41,7 @@ void TeamMenu_SearchTeam::Awake() {
 }
 
 void TeamMenu_SearchTeam::UpdateUI() {
-  previousSearchText.clear();
+  awaitedName.clear();
   InputSearch->SetText("");
   ScrollTeam->ClearData();
   ShowLookout(eLookout::BeforeSearch);
@@ -56,17 +56,17 @@ void TeamMenu_SearchTeam::ShowLookout(eLookout why) {
 void TeamMenu_SearchTeam::Search() {
   const std::string text(Text::Trim(InputSearch->Text()));
   InputSearch->SetText(text);
-  if (text == previousSearchText || !TextValidate::IsInputTextValid(text, true)) return;
-  previousSearchText = text;
+  if (text == awaitedName || !TextValidate::IsInputTextValid(text, true)) return;
+  awaitedName = text;
   Find(text);
 }
 
 Task<> TeamMenu_SearchTeam::Find(std::string name) {
   std::optional<TeamFindData> found = co_await OnlineManager::I->FindTeamByName(name);
-  const bool isSearchingForOther = name != previousSearchText;
-  if (isSearchingForOther) co_return;
+  const bool isOutdated = name != awaitedName;
+  if (isOutdated) co_return;
+  awaitedName.clear();  // The player may search for the same name again: a friend may have founded that team just now.
   if (!found) {
-    previousSearchText.clear();  // The player may search for the same name again.
     if (ActiveInTree()) MessageMenu::Show(eMessageText::ErrorAPI);
     co_return;
   }

@@ -38,5 +38,5 @@ class TeamMenu_SearchTeam : public BaseUIComp {
   Task<> Find(std::string name);
   enum class eLookout { BeforeSearch, NothingFound };
   void ShowLookout(eLookout why);
-  std::string previousSearchText;  // what the player has searched for last; "" if the same search may be made again
+  std::string awaitedName;  // of the search whose answer is missing; "" if there is none
 };

@@ -56,7 +56,7 @@ void TeamInfoPopup::Init(const MenuParams& initParams) {
   members->ClearData();
   UpdateUI();
   const bool mayHaveNews = !complete && !team.teamid.empty();
-  if (mayHaveNews) Ask(team.teamid);
+  if (mayHaveNews) question = Ask(team.teamid);
 }
 
 Task<> TeamInfoPopup::Ask(std::string teamId) {
@@ -120,15 +120,20 @@ void TeamInfoPopup::JoinTeam() {
 
 Task<> TeamInfoPopup::Join() {
   const int opening = timesOpened;
-  const bool hasJoined = co_await ::JoinTeam(team.teamid, team.name);
-  if (hasJoined && opening == timesOpened) BaseMenu::Hide(identifier);
+  const eJoined joined = co_await ::JoinTeam(team.teamid, team.name);
+  if (opening != timesOpened) co_return;
+  if (joined == eJoined::Yes) BaseMenu::Hide(identifier);
+  if (joined == eJoined::InAnother) JoinTeam();  // It knows the player's team now, and asks.
 }
 
 // The answer to an earlier request may bring the player into a team while this window is open.
 void TeamInfoPopup::OnEnable() { Listen(TeamManager::OnMyTeamInfoChanged, &TeamInfoPopup::UpdateUI); }
 
 void TeamInfoPopup::DenyJoinTeam() {
-  if (!isComplete) return;
+  if (!isComplete) {  // Perhaps the last question had no answer.
+    if (question.Done()) question = Ask(team.teamid);
+    return;
+  }
   const std::optional<JoinObstacle> obstacle = WhyNotJoin(team);
   if (team.IsPrivateTeam()) ShowInfoTeamType();
   else if (obstacle) obstacle->Tell();
@@ -136,7 +141,7 @@ void TeamInfoPopup::DenyJoinTeam() {
 
 // The question whether the player leaves the team, followed by what that costs the player at this time.
 static std::string WithWhatItCosts(const char* question) {
-  std::string text = Terms::Get(question);
+  std::string text = Terms::Get(question, {{"Team", TeamManager::TeamName()}});
   const bool losesPrize = TeamChestLeagueManager::I->HasHelped();
   const bool losesLead = TeamManager::IsAdminTeam() && TeamManager::MyTeamFullInfo()->members.size() > 1;
   if (losesPrize) text += " " + Terms::Get("LeaveTeamPrize_Name");
@@ -187,8 +192,11 @@ void ChangeTeamPopup::ChangeTeam() { Change(); }
 
 Task<> ChangeTeamPopup::Change() {
   const int opening = timesOpened;
-  const bool hasLeft = co_await ::ChangeTeam(newTeam.teamid, newTeam.name);
-  if (hasLeft && opening == timesOpened) BaseMenu::Hide(identifier);
+  const eJoined joined = co_await ::JoinTeam(newTeam.teamid, newTeam.name);
+  if (opening != timesOpened) co_return;
+  const bool hasLeftOldTeam = !TeamManager::IsInTeam() || TeamManager::IsPlayerInTeam(newTeam.teamid);
+  if (joined == eJoined::InAnother) Init({*TeamManager::MyTeamFullInfo(), newTeam, noCallback});  // It asks anew.
+  else if (hasLeftOldTeam) BaseMenu::Hide(identifier);
 }
 
 // ---- A member has to go

@@ -45,6 +45,7 @@ class TeamInfoPopup : public BaseUIMenu {
 
   TeamFullInfo team;
   bool isComplete = false;  // All of the team is known, not just what a row of a list tells.
+  Task<> question;          // the last call of Ask
 };
 
 class ChangeTeamPopup : public BaseUIMenu {

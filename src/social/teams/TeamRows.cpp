@@ -46,8 +46,11 @@ void InfoTeamView::JoinTeam() {
 }
 
 Task<> InfoTeamView::Join() {
-  const bool hasJoined = co_await ::JoinTeam(info.teamid, info.name);
-  if (hasJoined && TeamManager::IsInTeam()) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
+  const TeamFindInfo wanted = info;  // This row may show another team when the answer comes.
+  const eJoined joined = co_await ::JoinTeam(wanted.teamid, wanted.name);
+  if (!TeamManager::IsInTeam()) co_return;
+  if (joined == eJoined::Yes) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
+  if (joined == eJoined::InAnother) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), wanted);
 }
 
 void InfoTeamView::DenyJoinTeam() {
