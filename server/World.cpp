@@ -44,6 +44,7 @@ World::World(Options given) : options(Complete(std::move(given))), database(opti
   seeded.seed(options.seed + row["starts"].get<uint64_t>());
   // Reading these files now prints at once what is wrong with them, and not when a player first needs them.
   for (const char* file : {"events.json", "codes.json", "rewards.json", "teams.json", "chat.json"}) content.Read(file);
+  remoteSettings.Text();
 }
 
 std::string World::NewId(size_t letters) {

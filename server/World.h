@@ -28,6 +28,7 @@
 #include "edited/Content.h"
 #include "edited/Downloads.h"
 #include "edited/GoodFiles.h"
+#include "edited/RemoteSettings.h"
 #include "edited/ServerState.h"
 #include "gifts/GiftCodes.h"
 #include "gifts/Gifts.h"
@@ -72,6 +73,7 @@ class World {
   Content content{*this};
   GoodFiles goodFiles{*this};
   ServerState serverState{*this};
+  RemoteSettings remoteSettings{*this};
   Downloads downloads{*this};
   Words words{*this};
   Limits limits{*this};

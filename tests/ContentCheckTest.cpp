@@ -11,6 +11,7 @@
 #include "engine/data/Resources.h"
 #include "level/balls/BallStyle.h"
 #include "player/levels/PuzzleData.h"
+#include "support/AssetFolder.h"
 #include "support/Bed.h"
 #include "support/ContentCheck.h"
 #include "support/Errors.h"
@@ -34,16 +35,6 @@ fs::path CopyOfContent() {
   fs::path copy = Bed::NewDataFolder() + "/content";
   fs::copy(Own("server/content"), copy, fs::copy_options::recursive);
   return copy;
-}
-
-// Only what is changed here is copied.
-void CopyAssets(const fs::path& copy) {
-  fs::create_directory(copy);
-  for (const auto& entry : fs::directory_iterator(Own("assets")))
-    if (std::string name = entry.path().filename(); name == "Configs" || name == "Services" || name == "Texts")
-      fs::copy(fs::canonical(entry.path()), copy / name, fs::copy_options::recursive);
-    else fs::create_symlink(fs::canonical(entry.path()), copy / name);
-  Resources::Open(copy);
 }
 
 const Slip SLIPS[] = {
@@ -141,6 +132,8 @@ const Slip SLIPS[] = {
      "phones don't show its gun", true},
     {"files/config_data/GameData/Levels/Summer/11.txt", R"("fixedBalls": \[)",
      "\"patternInfo\": {\"maxBall\": 50, \"patternIds\": [{\"patternId\": 4444}]}, \"fixedBalls\": [", "takes pattern 4444", true},
+    {"files/config_data/GameData/Levels/Summer/12.txt", R"("levelTargetInfos": \[\{)",
+     "\"levelTargetInfos\": [{\"type\": 3, \"subType\": 135, \"value\": 1}, {", "has no picture", true},
     // The game's own
     {"assets/Configs/DailyBonusConfig.json", "\"id\": 6,", "\"id\": 60,", "here it must be 6"},
     {"assets/Configs/GunConfig.json", "\"defaultGunIndex\": #", "\"defaultGunIndex\": 99", "no gun is called \"99\""},
@@ -149,7 +142,7 @@ const Slip SLIPS[] = {
     {"assets/Configs/ConfigConvertBoosterToCoin.json", R"(\n.*"TNT", "addType": "Item".*)", "", "TNT is worth as Item", true},
     {"assets/Services/RemoteConfig.json", R"("speed_ball": "#")", "\"speed_ball\": \"0,7\"", "a decimal has a point"},
     {"assets/Services/RemoteConfig.json", R"(\["1;#;)", "[\"1;0,9;", "a decimal has a point"},
-    {"assets/Services/RemoteConfig.json", R"("unlock_power": "#;)", "\"unlock_power\": \"", "it has 2 parts"},
+    {"assets/Services/RemoteConfig.json", "\"unlock_power\": null", "\"unlock_power\": \"5;9\"", "it has 2 parts"},
     {"assets/Services/RemoteConfig.json", "\"power_by_combo\": true", "\"power_by_combo\": \"ja\"", "neither true nor false"},
     {"assets/Services/RemoteConfig.json", "\"air_booster\"", "\"air_boster\"", "perhaps \"air_booster\""},
     {"assets/Services/RemoteConfig.json", "\"new_level_2\": null", "\"new_level_2\": \"Sumer\"", "no pack of levels \"Sumer\""},
@@ -233,7 +226,8 @@ TEST(ContentCheck, ACellThatEndsAllOffersIsNamed) {
 
 TEST(ContentCheck, SlipsAreNamedWithTheirLine) {
   fs::path copy = CopyOfContent();
-  CopyAssets(copy / "assets");
+  LinkAssets(copy / "assets", {"Configs", "Services", "Texts"});
+  Resources::Open(copy / "assets");
   std::vector<std::string> places;
   for (const Slip& slip : SLIPS) {
     std::string text = home::ReadFile(copy / slip.file);

@@ -70,6 +70,10 @@ bool Downloads::Find(const std::string& path, Reply& reply) const {
     reply.body = Pack(world.offerFiles.Read());
     return true;
   }
+  if (path == RemoteSettings::ADDRESS) {
+    reply.body = world.remoteSettings.Text();
+    return true;
+  }
   if (path.starts_with("/tables/")) {
     const std::string* table = world.goodFiles.Find(path.substr(1));
     if (table) reply.body = *table;

@@ -1,4 +1,4 @@
-// Downloads.h: the files that games download: pictures, levels, films, tables, and the rules of offers.
+// Downloads.h: the files that games download: pictures, levels, films, tables, settings, and the rules of offers.
 #pragma once
 #include "Part.h"
 

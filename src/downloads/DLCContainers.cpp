@@ -25,7 +25,7 @@ void DLCContainer::Dress(bool showsMenu) {
   if (!mustDownload) return UpdateDLCImagesTexture();
   isDressed = false;
   OnDressed(false);
-  StartRoutine(CRDownloadAtlasTextures(*info, showsMenu));
+  if (!DLCManager::I->IsMissingOnServer(*info)) StartRoutine(CRDownloadAtlasTextures(*info, showsMenu));
 }
 
 void DLCContainer::UpdateDLCImagesTexture() {

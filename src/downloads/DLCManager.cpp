@@ -114,7 +114,12 @@ std::vector<DLCAtlasInfo> DLCManager::NeededBy(eDynamicEventType eventType) cons
 
 bool DLCManager::IsDLCAtlasReady(eDynamicEventType eventType) const {
   if (eventType == eDynamicEventType::None || !dlcAtlasList.Contains(eventType)) return false;
-  return std::ranges::all_of(NeededBy(eventType), [this](const DLCAtlasInfo& atlas) { return pictures.HasAtlas(atlas); });
+  return std::ranges::all_of(NeededBy(eventType),
+                             [this](const DLCAtlasInfo& atlas) { return pictures.HasAtlas(atlas) || IsMissingOnServer(atlas); });
+}
+
+bool DLCManager::IsMissingOnServer(const DLCAtlasInfo& atlas) const {
+  return std::ranges::any_of(atlas.textures, [this](const DLCTextureInfo& page) { return missingPages.contains(page.md5); });
 }
 
 const DLCAtlasInfo* DLCManager::GetAtlasByName(const std::string& name) const {
@@ -200,6 +205,8 @@ Task<bool> DLCManager::FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<flo
   const HttpReply& answer = **reply;
   progressCallback(1);
 
+  constexpr int NOT_FOUND = 404;
+  if (answer.status == NOT_FOUND) missingPages.insert(info.md5);
   const bool isPage = answer.Ok() && answer.body.size() == info.FileSize();
   if (!isPage) {
     LogFailure(answer, request.address);
@@ -239,7 +246,7 @@ Task<> DLCManager::CREventAtlasInfoTexture(eDynamicEventType eventType, Action<>
     const bool isLoaded = co_await CRGetAtlasTexture(atlases[i], onProgress, pageCount);
     if (!isLoaded) isComplete = false;
   }
-  if (isComplete) onSuccess();
+  if (isComplete || IsDLCAtlasReady(eventType)) onSuccess();
   else onFailed();
   OnDownloadCompleted();
 }

@@ -9,6 +9,8 @@
 // says which event needs which atlases; an event that needs none is always ready. A page is read from the device when one of
 // its pictures is needed. If it is missing or broken, it is downloaded again.
 #pragma once
+#include <set>
+
 #include "config/LiveOpsEnums.h"
 #include "downloads/DownloadedPictures.h"
 #include "framework/core/Singleton.h"
@@ -49,8 +51,12 @@ class DLCManager : public SingletonMono<DLCManager> {
   static std::string Resolve(const std::string& path);
 
   // ---- What is on the device. These two only look
-  // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them.
+  // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them. Pages that the server doesn't have
+  // aren't waited for.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;
+  // The server's copy of the game has other pictures than this one. So some pages of the atlas can't be had, and screens show the
+  // pictures that the game has.
+  bool IsMissingOnServer(const DLCAtlasInfo& atlas) const;
   bool IsDownloadAtlas(const std::string& atlasName) const;  // Is a page of it in memory?
 
   // ---- Taking pictures from the device into memory. The key of a picture is "atlas/name"
@@ -89,5 +95,6 @@ class DLCManager : public SingletonMono<DLCManager> {
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
   DownloadedPictures pictures;
   Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
+  std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
   DCLDataSave dataSave;
 };

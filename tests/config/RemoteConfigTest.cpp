@@ -3,6 +3,7 @@
 #include "config/remote/ServiceAppInstance.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Scene.h"
 #include "player/PlayerFixture.h"
 #include "services/ads/AdsManager.h"
@@ -10,7 +11,16 @@
 #include "services/phone/AnalyticsService.h"
 
 struct RemoteConfig : Player {
-  // What the service answers from now on, beside what the assets say.
+  RemoteConfig() {
+    Http::SetFake([this](const HttpRequest& request) {
+      const bool isAsked = request.address.ends_with("/Settings/RemoteConfig.json");
+      return isAsked && server ? HttpReply{.end = eHttpEnd::Reply, .status = 200, .body = "{\"Values\": {" + *server + "}}"}
+                               : HttpReply();
+    });
+  }
+  std::optional<std::string> server = "";  // The settings that the home server sends. Nothing: it doesn't answer.
+
+  // What the service answers from now on, beside what the assets and the server say.
   void Answer(const std::string& file) { ASSERT_TRUE(Files::Write(Files::DataFolder() + "RemoteConfig.json", file)); }
   void Serve(const std::string& values) { Answer("{\"Values\": {" + values + "}}"); }
 
@@ -55,7 +65,7 @@ TEST_F(RemoteConfig, EditedKeysArriveAtTheNextStartAndStay) {
   };
   check();
 
-  // Without an answer the last ones hold.
+  // Without an answer the last ones hold, also for gun chests.
   Answer(R"({"Fetch": "Error"})");
   Save();
   Scene::CloseAll();
@@ -63,6 +73,57 @@ TEST_F(RemoteConfig, EditedKeysArriveAtTheNextStartAndStay) {
   Bed::Run(1);
   EXPECT_FALSE(GameRemoteConfig::IsValueUpdated);
   check();
+  EXPECT_EQ(GameRemoteConfig::I->GunFragmentConfig.VipGunChestConfig.pieces, 12);
+}
+
+// What a designer changes on the server reaches all games, and what is taken back there is as before in all of them.
+TEST_F(RemoteConfig, TheServersSettingsHoldUntilTheyAreTakenBack) {
+  const auto startAgain = [this] {
+    Save();
+    Scene::CloseAll();
+    Preferences::Reload();
+    Update();
+  };
+  const GameRemoteConfig::SaveGameData* now = nullptr;
+  const auto look = [&] { now = &GameRemoteConfig::I->Data(); };
+  server = R"("speed_ball": "1.25", "no_internet_popup": true, "hide_shop": "pack1", "new_level_2": "Summer", "play_ads": "off",
+              "remove_ads_by_ads": {"price": 9}, "VIP_chest": {"pieces": 3}, "group": ["a", "b"])";
+  Serve(R"("hide_shop": "pack2")");
+  Update();
+  look();
+  EXPECT_FLOAT_EQ(now->BallSpeed, 1.25f);
+  EXPECT_TRUE(now->IsForceInternet);
+  EXPECT_EQ(now->HideShop, "pack2") << "the tester's file comes last";
+  EXPECT_EQ(now->levelPack, "Summer");
+  EXPECT_EQ(GameData::I->RemoveAdsByAdsConfig()->price, 9);
+  const std::string group = GameRemoteConfig::I->GetValue("group")->GetStringValue();
+  EXPECT_TRUE(group == "a" || group == "b");
+
+  // Without an answer the last one holds, also for settings that the player's record doesn't have.
+  GameRemoteConfig::I->SetPreplayPowerAdsCount(1);
+  server.reset();
+  for (int start = 0; start < 5; start++) {
+    startAgain();
+    EXPECT_FALSE(GameRemoteConfig::I->playAdsStatus);
+    EXPECT_EQ(GameRemoteConfig::I->GunFragmentConfig.VipGunChestConfig.pieces, 3);
+    EXPECT_EQ(GameRemoteConfig::I->GetValue("group")->GetStringValue(), group) << "the player stays in it";
+  }
+
+  // The designer takes all of them back, and the game asks again by itself.
+  server = R"("speed_ball": null)";
+  Answer("{}");
+  GameRemoteConfig::IsValueUpdated = false;
+  Bed::Until([] { return GameRemoteConfig::IsValueUpdated; }, 310, "another question");
+  look();
+  EXPECT_FLOAT_EQ(now->BallSpeed, GameRemoteConfig::SaveGameData().BallSpeed);
+  EXPECT_FALSE(now->IsForceInternet);
+  EXPECT_TRUE(now->HideShop.empty() && GameRemoteConfig::I->HideShopList.empty());
+  EXPECT_EQ(now->levelPack, "BaseLevels");
+  EXPECT_TRUE(GameRemoteConfig::I->playAdsStatus);
+  EXPECT_EQ(GameData::I->RemoveAdsByAdsConfig()->price, 5);
+  EXPECT_EQ(GameRemoteConfig::I->GunFragmentConfig.VipGunChestConfig.pieces, 12) << "as in the game's own file";
+  EXPECT_FALSE(GameRemoteConfig::I->GetValue("group"));
+  EXPECT_EQ(GameRemoteConfig::I->PreplayPowerAdsCount(), 1) << "no setting, but what the player has done";
 }
 
 TEST_F(RemoteConfig, AnAnswerThatIsFasterThanTheSaveFileWaits) {

@@ -93,6 +93,18 @@ TEST_F(DLCManagerTest, WhatIsBrokenIsFetchedAnew) {
   EXPECT_TRUE(DLCManager::I->CheckSprite("Xmas2023/Garland"));
 }
 
+// The server's copy of the game may have other pictures. Then the event runs with those that this game has.
+TEST_F(DLCManagerTest, AnEventDoesntWaitForPicturesThatTheServerLacks) {
+  Start();
+  answer = "404";
+  EXPECT_FALSE(Fetch("Pinatas"));
+  EXPECT_TRUE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Pinatas));
+  answer = "";  // The server has got a new copy.
+  StartAgain();
+  EXPECT_FALSE(DLCManager::I->IsDLCAtlasReady(eDynamicEventType::Pinatas));
+  EXPECT_TRUE(Fetch("Pinatas"));
+}
+
 TEST_F(DLCManagerTest, AfterAnErrorThePageCanBeAskedForAgain) {
   ExpectError(NO_MEMORY);
   Start();
@@ -170,7 +182,7 @@ TEST_F(DLCManagerTest, TheShownProgressNeverGoesBack) {
 TEST_F(DLCManagerTest, AnEventAsksAgainForPicturesThatFailed) {
   auto pass = [] { return BaseDynamicEvent::Find(eDynamicEventType::MissionPass); };
   for (const char* cause : {"the network returns", "the player comes home"}) {
-    answer = "404";
+    answer = "half a page";
     data = Bed::NewDataFolder();
     Bed::Start({.scene = "Main", .data = data, .network = Network()});
     AutoPlayer::WaitForStart();

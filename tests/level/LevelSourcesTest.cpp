@@ -5,6 +5,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "framework/core/SaveGameManager.h"
 #include "level/balls/BallStyle.h"
 #include "level/balls/LevelColors.h"
 #include "level/config/LevelConfigList.h"
@@ -12,6 +14,8 @@
 #include "level/difficulty/DifficultyController.h"
 #include "level/guns/GunColors.h"
 #include "level/session/RollixController.h"
+#include "player/levels/LevelUnlockData.h"
+#include "support/AssetFolder.h"
 #include "support/AutoPlayer.h"
 #include "support/Bed.h"
 #include "support/Errors.h"
@@ -72,6 +76,25 @@ TEST_F(LevelSources, DownloadedLevelsComeFirstWhenTheyAreWhole) {
   }
 }
 
+// A path without balls can't be cleared, so nobody may get a level whose pattern is missing.
+TEST_F(LevelSources, PatternsComeWithTheirLevels) {
+  const std::string patterns = Files::DataFolder() + "Levels/LevelPatterns";
+  LevelConfig level = Json::ReadNew<LevelConfig>(Other());
+  level.pathInfos[0].fixedBalls.clear();
+  level.pathInfos[0].patternInfo = {.maxBall = 30, .patternIds = {{.patternId = 4444}}};
+  Download(1, Json::Write(level));
+  session->IsUseAlternateLevel = true;
+  session->GetLevelConfig(0);
+  EXPECT_FALSE(session->IsLoadRemoteLevel);
+
+  Files::MakeFolder(patterns);
+  EXPECT_TRUE(Files::Write(patterns + "/4444.txt", R"({"ballList": [{"style": 3, "clearStyle": 3}]})"));
+  session->ResetLastLoadPath();
+  session->GetLevelConfig(0);
+  EXPECT_TRUE(session->IsLoadRemoteLevel);
+  EXPECT_EQ(session->levelConfig->pathInfos[0].patternInfo.patternIds[0].fixedBalls.size(), 1u);
+}
+
 TEST_F(LevelSources, MissingLevelGivesWayToTheFirst) {
   ExpectError("the first level takes its place");
   EXPECT_EQ(session->GetLevelConfig(4)->stepCount, session->GetLevelConfig(0)->stepCount);
@@ -112,10 +135,13 @@ TEST(LevelPacks, TakeEachOthersPlaceOnlyWhenTheyAreWhole) {
   };
   arrived("BaseLevels");
   EXPECT_FALSE(isRemote(11));
+  for (int index : {9, 10}) LevelUnlockData::I->SetScore(index, 5000);
   packs->TryDownloadConfig("Summer");
   arrived("Summer");
   EXPECT_TRUE(isRemote(11));
   EXPECT_FALSE(isRemote(10));
+  EXPECT_EQ(LevelUnlockData::I->GetScore(10), 0) << "it was reached in another level";
+  EXPECT_EQ(LevelUnlockData::I->GetScore(9), 5000);
 
   ExpectError("");
   server.Next("/config_data/GameData/Levels/Broken.zip", {.times = 3, .body = "PK half an archive"});
@@ -129,6 +155,24 @@ TEST(LevelPacks, TakeEachOthersPlaceOnlyWhenTheyAreWhole) {
   arrived("BaseLevels");
   Bed::Run(1);
   EXPECT_FALSE(isRemote(11));
+}
+
+// The designer's server and the friend's game are copies of the same folder, and only the server's is edited.
+TEST(LevelPacks, ReachAFriendsGameAndGoAgain) {
+  const std::string data = Bed::NewDataFolder(), assets = data + "/server";
+  LinkAssets(assets, {"Services"});
+  TestServer server({.assets = assets});
+  for (const char* pack : {"Summer", "BaseLevels"}) {
+    const std::string named = std::string(pack) == "BaseLevels" ? "null" : "\"" + std::string(pack) + "\"";
+    std::ofstream(assets + "/Services/RemoteConfig.json") << "{\"Values\": {\"new_level_2\": " << named << "}}";
+    Bed::Start({.scene = "Main", .data = data + "/game", .network = server.Network()});
+    const RemoteLevelDownloadManager* packs = RemoteLevelDownloadManager::I;
+    Bed::Until([&] { return packs->saveData.normalConfig.ends_with(std::string(pack) + ".zip"); }, 20, pack);
+    RollixController::I->GetLevelConfig(10);
+    EXPECT_EQ(RollixController::I->IsLoadRemoteLevel, std::string(pack) == "Summer");
+    SaveGameManager::I->Save();
+    Preferences::Flush();
+  }
 }
 
 // Designers save the record that is in play: patterns, left out colours and defaults must not get into it.

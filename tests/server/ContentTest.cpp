@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "server/ServerFixture.h"
+#include "support/AssetFolder.h"
 
 // Designers hear where the fault is, and everything else goes on.
 TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
@@ -159,4 +160,19 @@ TEST_F(HomeServerTest, FilesComeFromTheirFolderAlone) {
        {"/tables/../codes.json", "/tables/%2e%2e/codes.json", "/tables/..%2fcodes.json", "//etc/passwd", "/tables//etc/passwd",
         "/codes.json", "/..", "/tables/", "/tables", "/.git/config", "/%00", "/tables/pinatas.csv%00", "tables/pinatas.csv", ""})
     EXPECT_EQ(get(path).http, 404) << path;
+}
+
+// What a designer changes in the settings of the game reaches all players, without a slip.
+TEST(HomeServer, SettingsOfItsCopyOfTheGameGoToAllGames) {
+  const std::filesystem::path folder = CopyOfContent("settings"), assets = folder / "assets";
+  LinkAssets(assets, {"Services"});
+  HomeServer server({.content = folder, .assets = assets, .onSlip = [](const home::Slip&) {}});
+  const auto sent = [&](const std::string& written) {
+    std::ofstream(assets / "Services/RemoteConfig.json") << written;
+    return json::parse(server.Handle({"GET", "/config_data/GameData/Settings/RemoteConfig.json", "", "", ""}).body);
+  };
+  const json values = {{"speed_ball", "0.9"}};
+  EXPECT_EQ(sent(R"({"Fetch": "Error", "Values": {"speed_ball": "0.9"}})"), json({{"Values", values}}));
+  EXPECT_EQ(sent(R"({"Values": {"speed_ball": "0.5" "a": 1}})")["Values"], values) << "the last good state stays";
+  std::filesystem::remove_all(folder);
 }

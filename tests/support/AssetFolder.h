@@ -5,8 +5,20 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "engine/data/Resources.h"
+
+// Makes a folder with the assets of the game. Those of `copied` can be changed there, and all others are links.
+inline void LinkAssets(const std::filesystem::path& to, const std::set<std::string>& copied) {
+  namespace fs = std::filesystem;
+  fs::create_directory(to);
+  for (const auto& entry : fs::directory_iterator(fs::read_symlink("/proc/self/exe").parent_path() / "assets")) {
+    const fs::path from = fs::canonical(entry.path()), name = entry.path().filename();
+    if (copied.contains(name)) fs::copy(from, to / name, fs::copy_options::recursive);
+    else fs::create_symlink(from, to / name);
+  }
+}
 
 struct AssetFolder : testing::Test {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("assets" + std::to_string(getpid()));

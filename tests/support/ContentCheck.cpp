@@ -32,7 +32,7 @@ namespace {
 class AllChecks : public FaultFinder {
  public:
   AllChecks(const std::string& content, std::vector<ContentFault>& faults)
-      : FaultFinder(faults), content(content), server({.content = content, .takesMistakes = true}) {}
+      : FaultFinder(faults), content(content), server({.content = content, .assets = Resources::Folder(), .takesMistakes = true}) {}
 
   void Run() {
     Try("assets", [this] { LookAtMarks(); });

@@ -19,6 +19,8 @@
 namespace {
 const std::string LESSONS = "UI/Parts/Tutorials", EDITOR = "Scenes/LevelToolScene";
 
+bool HasPanel(const std::string& name) { return Resources::Exists("Tutorial/" + name, ".xml"); }
+
 size_t LineOf(const std::string& file, const std::string& words, const char* ending = ".xml") {
   std::string text = Resources::Read(file, ending);
   size_t at = text.find(words);
@@ -50,6 +52,7 @@ class Palette {
     const RollixGlobalConfig& game = *RollixGlobalConfig::I;
     std::map<std::string, const Object*> things;
     auto add = [&](BallStyle style) { things[NameOf(style)] = game.BallTemplate(style); };
+    if (!HasPanel(panel)) return things;
     for (const Image* image : Layouts::Load("Tutorial/" + panel)->GetAllInChildren<Image>(true)) {
       if (image->object->name != "thing" && image->object->name != "cover") continue;
       for (const EBallConfig& ball : palette->ballConfigs)
@@ -133,6 +136,16 @@ std::vector<ContentFault> LessonCheck::Compare() const {
                                    "level after its LevelUnlock)",
                                    first->first, NameOf(first->second), name)});
   }
+
+  auto lookForPanels = [&](const auto& cards) {
+    for (const TutorialPathConfig& card : cards)
+      if (!HasPanel(card.prefabName))
+        faults.push_back({"assets/" + LESSONS + ".xml", LineOf(LESSONS, "prefabName=\"" + card.prefabName + "\""),
+                          "there is no panel assets/Tutorial/" + card.prefabName + ".xml"});
+  };
+  lookForPanels(lessons->listTutorialPathConfig);
+  lookForPanels(lessons->listPowerConfig);
+  lookForPanels(lessons->listPowerUpConfig);
 
   std::set<std::string> taught;
   auto compare = [&](const TutorialPathConfig& card, const std::string& thing, int first) {

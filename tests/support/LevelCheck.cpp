@@ -8,7 +8,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/data/Terms.h"
-#include "level/config/LevelConfig.h"
+#include "level/config/LevelPatterns.h"
+#include "level/config/RollixGlobalConfig.h"
 #include "levelscreens/result/NearMiss.h"
 #include "support/JsonCheck.h"
 #include "support/LessonCheck.h"
@@ -41,8 +42,8 @@ class LevelCheck : public FaultFinder {
       const bool isHidden = path.filename().string()[0] == '.';
       if (!entry.is_regular_file() || isHidden) continue;
       if (path.extension() != ".txt") Add(file, 0, "games refuse this whole pack: only .txt files may lie in it");
-      else if (Text::ToInt(path.stem().string()) && path.parent_path().filename() != "LevelPatterns")
-        LookAtLevel(file, home::ReadFile(path));
+      else if (Text::ToInt(path.stem().string()))
+        LookAtLevel(file, home::ReadFile(path), [&path](int id) { return LevelPatterns::ReadBeside(path, id); });
     }
   }
 
@@ -54,7 +55,8 @@ class LevelCheck : public FaultFinder {
     }
   }
 
-  void LookAtLevel(const std::string& file, const std::string& text) {
+  void LookAtLevel(const std::string& file, const std::string& text,
+                   const LevelPatterns::Reader& readPattern = &LevelPatterns::ReadBuiltIn) {
     At(file);
     bool isPattern = file.find("LevelPatterns/") != std::string::npos;
     Take(CheckJson(file, text, isPattern ? PatternConfig::StaticType() : LevelConfig::StaticType()));
@@ -63,10 +65,14 @@ class LevelCheck : public FaultFinder {
       auto level = Json::ReadNew<LevelConfig>(text);
       constexpr std::string_view OWN = "assets/Levels/Normal/";
       if (file.starts_with(OWN)) lessons.See(std::atoi(file.c_str() + OWN.size()), level);
-      std::string problem = LevelFiles::FillPatterns(level, &LevelFiles::ReadGamePattern);
+      std::string problem = LevelPatterns::FillIn(level, readPattern);
       if (problem.empty()) problem = LevelFiles::Problem(level);
-      else problem += "; players only have the game's patterns, so press \"Patterns into levels\" in the level editor";
+      else problem += "; patterns of your own belong into the folder LevelPatterns beside this file";
       if (!problem.empty()) Add(file, 0, "this level can't be played: " + problem);
+      for (const LevelTargetInfo& target : level.levelTargetInfos)
+        if (target.type == TargetType::Collect && !RollixGlobalConfig::I->GetTargetIcon(target, false))
+          Add(file, 0,
+              "its goal " + NameOf(target.subType) + " has no picture: see field.targetIconConfigs in RollixGlobalConfig.xml");
       for (const LevelTargetInfo& target : level.levelTargetInfos)
         if (std::string term = NearMiss::ThingOf(target.subType);
             target.type == TargetType::Collect && !term.empty() && !Terms::Has(term))

@@ -58,13 +58,24 @@ void GameRemoteConfig::UpdateGameParams() {
     return;
   }
   CanUpdateGameParams = true;
+  const SaveGameData before = saveData;
+  ForgetSettings();
   RemoteConfigService::UpdateGameParams();
   UpdateDeclaredKeys();
   UpdateTexts();
   UpdateSwitches();
   UpdateOthers();
+  TellChanges(before);
   SetDataChanged();
   IsValueUpdated = true;
+}
+
+// Some settings change what is on the screen, or need a download. They may have changed because the server no longer sends them.
+void GameRemoteConfig::TellChanges(const SaveGameData& before) const {
+  if (saveData.showBanner) AdsManager::I->ShowBanner();
+  else AdsManager::I->HideBanner();
+  if (saveData.ballVer != before.ballVer) OnBallVersion();
+  if (saveData.levelPack != before.levelPack || GetValue("new_level_2")) OnLevelPack();
 }
 
 void GameRemoteConfig::UpdateSwitches() {
@@ -77,10 +88,10 @@ void GameRemoteConfig::UpdateSwitches() {
   read("tutorial_gun_collection", saveData.IsShowTutorialGunCollection);
   read("changeball_popup", saveData.IsShowChangeBallPopup);
   read("use_daily_offer", saveData.UseDailyOffer);
+  read("show_banner", saveData.showBanner);
 }
 
 void GameRemoteConfig::UpdateOthers() {
-  Apply("show_banner", [this](const Value& value) { TakeShowBanner(value.GetBooleanValue()); });
   Apply("play_ads", [this](const Value& value) { TakePlayAds(SettingsText(value.GetStringValue())); });
   Apply("level_config_v2", [this](const Value& value) { TakeLevelMapping(value.GetStringValue()); });
   Apply("new_ball", [this](const Value& value) { TakeBallVersion(value.GetStringValue()); });
@@ -121,16 +132,8 @@ void GameRemoteConfig::UpdateDeclaredKeys() {
 
 // ---- Single settings
 
-void GameRemoteConfig::TakeShowBanner(bool isShown) {
-  saveData.showBanner = isShown;
-  if (isShown) AdsManager::I->ShowBanner();
-  else AdsManager::I->HideBanner();
-}
-
 void GameRemoteConfig::TakeBallVersion(const std::string& version) {
-  if (version.empty()) return;
-  saveData.ballVer = version;
-  OnBallVersion();
+  if (!version.empty()) saveData.ballVer = version;
 }
 
 // The pack's name becomes part of an address and of a path, so only plain characters are allowed.
@@ -140,7 +143,6 @@ void GameRemoteConfig::TakeLevelPack(const std::string& pack) {
   const bool isName = !pack.empty() && !leadsElsewhere && std::ranges::all_of(pack, isPlain);
   if (!isName) throw BadConfigValue("no name of a pack: " + pack);
   saveData.levelPack = pack;
-  OnLevelPack();
 }
 
 // Gives the player a gun and chooses it, but only when the server first names it:

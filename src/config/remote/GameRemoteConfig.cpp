@@ -3,11 +3,13 @@
 
 #include <algorithm>
 
+#include "config/remote/SettingsText.h"
 #include "engine/data/Json.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "framework/sound/SoundController.h"
+#include "player/GameData.h"
 #include "player/collection/GunConfig.h"
 
 // DifficultyConfig is optional, so that a missing one isn't written as zeros: these would be a valid difficulty.
@@ -27,6 +29,8 @@ static const HandIn vibration = [] {
   SoundController::playCase = [](int vibrationCase) { GameRemoteConfig::I->UseVibration(vibrationCase); };
 };
 
+static constexpr const char* USUAL_PLAY_ADS = "on;20;5";
+
 // ---- The start
 
 void GameRemoteConfig::Awake() {
@@ -38,7 +42,11 @@ void GameRemoteConfig::Awake() {
   SetDataChanged();
   quest.Plan();
   challenge.Plan();
-  // The contents of gun chests come from GunConfig, but their settings begin with the usual values of the records.
+  UseUsualGunChests();
+}
+
+// The contents of gun chests come from GunConfig, but their settings begin with the usual values of the records.
+void GameRemoteConfig::UseUsualGunChests() {
   if (GunConfig::I) GunFragmentConfig = GunConfig::I->gunFragmentConfig;
   GunFragmentConfig.NormalGunChestConfig = {};
   GunFragmentConfig.VipGunChestConfig = {};
@@ -70,8 +78,32 @@ void GameRemoteConfig::SetData(const std::string& data) {
   SetDataChanged();
 }
 
+void GameRemoteConfig::ForgetSettings() {
+  const SaveGameData before = saveData;
+  SetData("");
+  // The record also holds what isn't a setting: what the player has watched and won, and the gun that was given on trial.
+  saveData.counterLevelDistanceShowPlayAds = before.counterLevelDistanceShowPlayAds;
+  saveData.PreplayPowerAdsCount = before.PreplayPowerAdsCount;
+  saveData.RetryPowerAdsCount = before.RetryPowerAdsCount;
+  saveData.testGunDefault = before.testGunDefault;
+
+  static_cast<AdSettings&>(*this) = {};
+  static_cast<OfferSettings&>(*this) = {};
+  static_cast<LevelSettings&>(*this) = {};
+  TakeTexts();
+  UseUsualGunChests();
+  // These two lie elsewhere.
+  TakePlayAds(SettingsText(USUAL_PLAY_ADS));
+  if (GameData::I) GameData::I->SetRemoveAdsByAdsConfig(std::make_shared<RemoveAdsByAdsConfig>());
+}
+
 void GameRemoteConfig::OnAllDataLoaded() {
   TakeTexts();
+  // Also gun chests are as the server wanted them last, until it answers.
+  if (!saveData.FreeGunChestConfig.empty())
+    SettingFaults::Read("free_chest", [this] { TakeFreeGunChest(saveData.FreeGunChestConfig); });
+  if (!saveData.VipGunChestConfig.empty())
+    SettingFaults::Read("VIP_chest", [this] { TakeVipGunChest(saveData.VipGunChestConfig); });
   OnBallVersion();
   isLoaded = true;
   if (!updateWaits) return;

@@ -117,7 +117,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void SetPreplayPowerAdsCount(int count) { Change(saveData.PreplayPowerAdsCount, count); }
   void SetRetryPowerAdsCount(int count) { Change(saveData.RetryPowerAdsCount, count); }
 
-  // ---- Guns. After a start, chests have their usual contents until the server has answered.
+  // ---- Guns
   ::GunFragmentConfig GunFragmentConfig;  // what gun chests hold now
   const std::string& FreeGunChestConfig() const { return saveData.FreeGunChestConfig; }
   const std::string& VipGunChestConfig() const { return saveData.VipGunChestConfig; }
@@ -191,11 +191,15 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     field = value;
     SetDataChanged();
   }
+  // All settings are again as in a new game, so that one that the server no longer sends doesn't stay.
+  void ForgetSettings();
+  void UseUsualGunChests();
   // New values: of texts and switches, of all others, and of those for which the scene has usual values.
   void UpdateTexts();
   void UpdateSwitches();
   void UpdateOthers();
   void UpdateDeclaredKeys();
+  void TellChanges(const SaveGameData& before) const;
   using Value = RemoteConfigDataHelper;
   // Settings that do more than fill a field.
   void TakeBallVersion(const std::string& version);
@@ -203,7 +207,6 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   void TakeTestGun(const std::string& codeName);
   void TakeFreeGunChest(const std::string& text);
   void TakeVipGunChest(const std::string& text);
-  void TakeShowBanner(bool isShown);
   void TakePlayAds(const SettingsText& text);
   void TakeLevelMapping(const std::string& json);
 

@@ -1,7 +1,11 @@
 // HostedConfig.h: the service from which the game fetches its remote settings.
 //
-// On a desktop a file plays this service: Services/RemoteConfig.json of the assets, which lists all keys. A tester can change
-// some of them in a file RemoteConfig.json in the data folder. The file says what the service answers:
+// The settings lie in three files, and each one replaces settings of those before it:
+//
+//   1. Services/RemoteConfig.json of the game's assets, which lists all keys
+//   2. the same file of the home server. So what a designer changes there reaches all players. The game keeps the last answer, for
+//      starts without a network
+//   3. RemoteConfig.json in the data folder, with which a tester changes some of them on this device
 //
 //   {
 //     "Service": "Available",                  any other word: the service is missing on this device
@@ -10,7 +14,10 @@
 //     "Values": {"speed_ball": "0.8", "show_banner": true, "free_chest": {"pieces": 12}, "new_ball": null}
 //   }
 //
-// A value that is null or missing counts as one that the service doesn't know.
+// Only the files of this device say what the service answers; of the server's file the game takes nothing but the values.
+//
+// A value that is null or missing counts as one that the service doesn't know. A list of texts, as in "group": ["a", "b"], is a
+// trial: each game draws one of them, and keeps it.
 #pragma once
 #include <string>
 
@@ -30,6 +37,7 @@ struct ConfigFetchInfo {
   enum eStatus { Success, Failure, Pending } status = Pending;
   std::string reason;    // why it failed: "Invalid", "Throttled" or "Error"
   DateTime throttleEnd;  // If it was throttled: when the service answers again, as UTC.
+  bool isServerSilent = false;  // It has succeeded, but with the server's last answer instead of a new one.
 };
 
 // Each Task ends in a later frame, as with a real service.

@@ -1,7 +1,11 @@
 // LevelSettings.cpp: reads the texts on levels and chests.
 #include "config/remote/LevelSettings.h"
 
+#include <array>
+
+#include "config/BoosterConfig.h"
 #include "config/BoosterType.h"
+#include "config/GameConfig.h"
 #include "config/remote/SettingsText.h"
 #include "player/GameData.h"
 #include "player/levels/PuzzleData.h"
@@ -63,12 +67,14 @@ void LevelSettings::TakeAirBooster(const SettingsText& text) {
   text.Take(2, TimeLoopAirBooster);
 }
 
-// "13;18;27": the levels that unlock the three powers.
+// "13;18;27": the levels that unlock the three powers. Where the text has none, the level of BoosterConfig holds.
 void LevelSettings::TakeUnlockPower(const SettingsText& text) {
-  std::array<int, 3> levels = {13, 18, 27};
-  if (text.Has(levels.size()))
-    for (size_t i = 0; i < levels.size(); i++) text.Take(i, levels[i]);
-  PuzzleData::I->SetBoosterUnlockLevel(BoosterType::Boomerang, levels[0]);
-  PuzzleData::I->SetBoosterUnlockLevel(BoosterType::ColourBall, levels[1]);
-  PuzzleData::I->SetBoosterUnlockLevel(BoosterType::RocketBall, levels[2]);
+  constexpr std::array POWERS = {BoosterType::Boomerang, BoosterType::ColourBall, BoosterType::RocketBall};
+  const bool hasLevels = text.Has(POWERS.size());
+  for (size_t i = 0; i < POWERS.size(); i++) {
+    const BoosterConfigItem* power = GameConfig::I->BoosterConfig->GetBoosterConfigItem(POWERS[i]);
+    int level = power ? power->LevelUnlock : 1;
+    if (hasLevels) text.Take(i, level);
+    PuzzleData::I->SetBoosterUnlockLevel(POWERS[i], level);
+  }
 }

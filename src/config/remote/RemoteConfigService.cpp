@@ -62,37 +62,62 @@ Task<> RemoteConfigService::Init() {
 bool RemoteConfigService::FetchDataAsync() {
   if (!inited || isLoading || Now() < nextFetchTime) return false;
   isLoading = true;
+  askAgain.Stop();
   Fetch();
   return true;
 }
 
 Task<> RemoteConfigService::Fetch() {
   co_await HostedConfig::Fetch();
-  ConfigFetchInfo info = HostedConfig::LastFetch();
+  const ConfigFetchInfo info = HostedConfig::LastFetch();
   if (info.status == ConfigFetchInfo::Success) {
-    co_await HostedConfig::Activate();
-    MainThread::Post([self = Ref(this)] {
-      if (self) self->UpdateGameParams();
-    });
+    const bool hasNews = !info.isServerSilent || !hasSettings;
+    if (hasNews) co_await TakeOver();
     nextFetchTime = Now() + LoadSuccessCooldownTime;
+    if (info.isServerSilent) FetchFailed("Error");
   } else if (info.status == ConfigFetchInfo::Pending) {
     nextFetchTime = Now() + LoadSuccessCooldownTime + PENDING_PAUSE;
   } else {
-    FetchFailed(info);
+    FetchFailed(info.reason, info.throttleEnd);
   }
   isLoading = false;
 }
 
-// No timer starts the next fetch: it comes when the player returns to the game at `nextFetchTime` or later.
-void RemoteConfigService::FetchFailed(const ConfigFetchInfo& info) {
-  TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", info.reason}});
-  if (info.reason == "Throttled") nextFetchTime = double(info.throttleEnd.ticks) / double(DateTime::SECOND);
-  if (info.reason == "Error") nextFetchTime = Now() + ERROR_PAUSE;
+Task<> RemoteConfigService::TakeOver() {
+  hasSettings = true;
+  co_await HostedConfig::Activate();
+  MainThread::Post([self = Ref(this)] {
+    if (self) self->UpdateGameParams();
+  });
+}
+
+void RemoteConfigService::FetchFailed(const std::string& reason, const DateTime& throttleEnd) {
+  TrackingManager::I->TrackEvent("REMOTE_CONFIG_FAIL", {{"reason", reason}});
+  if (reason == "Throttled") nextFetchTime = double(throttleEnd.ticks) / double(DateTime::SECOND);
+  if (reason != "Error") return;
+  nextFetchTime = Now() + ERROR_PAUSE;
+  askAgain = StartRoutine(CRAskAgain());
+}
+
+// The device's clock may be changed meanwhile, so it doesn't count here.
+Routine RemoteConfigService::CRAskAgain() {
+  co_await RealSeconds(ERROR_PAUSE);
+  nextFetchTime = 0;
+  FetchDataAsync();
 }
 
 // ---- New values
 
+// The record of ads keeps two settings. They are as usual again if the server no longer sends them.
+void RemoteConfigService::ForgetAdSettings() const {
+  if (!AdsManager::IsInstanceValid()) return;
+  const AdsManager::SaveData usual;
+  if (!GetValue(ADS_INTERSTITIAL_FOR_REWARD)) AdsManager::I->SetUseInterstitialForReward(usual.UseInterstitialForReward);
+  if (!GetValue(ADS_DOWNLOAD_TIMEOUT)) AdsManager::I->SetAdsDownloadTimeout(usual.AdsDownloadTimeout);
+}
+
 void RemoteConfigService::UpdateGameParams() {
+  ForgetAdSettings();
   Apply(ADS_INTERSTITIAL_FOR_REWARD, [](const RemoteConfigDataHelper& value) {
     if (AdsManager::IsInstanceValid()) AdsManager::I->SetUseInterstitialForReward(value.GetBooleanValue());
   });

@@ -1,5 +1,6 @@
 // RemoteConfigService.h: fetches remote settings when the game starts, and when the player comes back to it after half a
-// day. It then calls UpdateGameParams. GameRemoteConfig derives from this class, and knows what the settings mean.
+// day. It then calls UpdateGameParams. GameRemoteConfig derives from this class, and knows what the settings mean. If the server
+// doesn't answer, its last answer holds, and the game asks again every five minutes.
 #pragma once
 #include "config/remote/HostedConfig.h"
 #include "config/remote/SettingFaults.h"
@@ -63,6 +64,12 @@ class RemoteConfigService : public Component {
  private:
   Task<> Init();
   Task<> Fetch();
-  void FetchFailed(const ConfigFetchInfo& info);
+  Task<> TakeOver();  // what was fetched
+  void FetchFailed(const std::string& reason, const DateTime& throttleEnd = {});
+  Routine CRAskAgain();
+  void ForgetAdSettings() const;
   void SendFirstUpdate();
+
+  bool hasSettings = false;  // They have been taken over since the start.
+  RoutineHandle askAgain;
 };

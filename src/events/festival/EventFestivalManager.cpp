@@ -212,28 +212,28 @@ void EventFestivalManager::TakeOver(const SaveData& last) {
   saveData.DoubleBalls::TakeOver(last, std::max(last.EndOfWindow(), last.startTimePlay), saveData.EndOfWindow());
 }
 
-// Sets `value` if an enumerator of this name exists.
+// A look that only newer games know becomes the plain one.
 template <class T>
-static bool ReadName(const std::string& name, T& value) {
+static T LookNamed(const char* setting, const std::string& name) {
   const std::optional<T> known = Parse<T>(name);
-  if (known) value = *known;
-  return known.has_value();
+  if (!known && !name.empty()) NoSuchName(setting, name, NamesOf(T())).Tell();
+  return known.value_or(T());
 }
 
 bool EventFestivalManager::HandleConfig() {
-  const std::string theme = KeyDict.Get(KEY_THEME_TYPE), background = KeyDict.Get(KEY_BG_TYPE);
-  const bool isKnownType = ReadName(KeyDict.Get(KEY_TYPE), type);
-  if (!isKnownType) {
+  const std::optional<eEventFestivalType> ball = Parse<eEventFestivalType>(KeyDict.Get(KEY_TYPE));
+  if (!ball) {
     Log::Error(Text::Format("Event {0}: {1} is empty!", NameOf(TYPE), KEY_TYPE));
     NoSuchName(KEY_TYPE, KeyDict.Get(KEY_TYPE), NamesOf(type)).Tell();
   }
-  const bool areLooksKnown = isKnownType && (theme.empty() || ReadName(theme, saveData.themeType)) &&
-                             (background.empty() || ReadName(background, saveData.bgType));
+  type = ball.value_or(type);
+  saveData.themeType = LookNamed<eThemeEventFestivalType>(KEY_THEME_TYPE, KeyDict.Get(KEY_THEME_TYPE));
+  saveData.bgType = LookNamed<eBgEventFestivalType>(KEY_BG_TYPE, KeyDict.Get(KEY_BG_TYPE));
   saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   ConfigEvent = FestivalSteps(GetConfig<EventFestivalConfig>(KEY_CONFIG_EVENT_URL));
   const std::vector<EventFestivalIAPConfig> packs = GetConfig<EventFestivalIAPConfig>(KEY_CONFIG_PACK_URL);
   if (!packs.empty()) ConfigIAP = packs[0];
-  return areLooksKnown && !ConfigEvent.empty() && !packs.empty();
+  return ball && !ConfigEvent.empty() && !packs.empty();
 }
 
 void EventFestivalManager::OnRunning() {

@@ -60,6 +60,7 @@ void BallController::CountBurst(const Blow& blow, bool isOfChain) {
 void BallController::ActivatePower(const Blow& blow) {
   FixedBallInfo cause;
   cause.style = blow.by;
+  cause.clearStyle = IsColor(blow.by) ? blow.by : BallStyle::None;  // A hammer has no color.
   ball->ActiveSpecialBall(blow.origin ? blow.origin->fixedBallInfo : cause, blow.isHit);
 }
 

@@ -1,5 +1,5 @@
 // BallStyle.h: the kinds of balls. The styles up to White are plain balls of a color, all others are special. Levels store
-// the numbers, so they never change; a new style gets the number after GingerBall.
+// the numbers, so they never change. A new style stands behind all others whose numbers are below that of Energy.
 //
 // Only .cpp files include this header. For other headers BallColors.h declares the type.
 #pragma once

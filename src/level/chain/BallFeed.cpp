@@ -4,12 +4,11 @@
 #include <ranges>
 
 #include "engine/core/Log.h"
-#include "engine/data/Json.h"
-#include "engine/data/Resources.h"
 #include "level/balls/BallStyle.h"
 #include "level/balls/LevelColors.h"
 #include "level/chain/PathController.h"
 #include "level/config/EditedLevel.h"
+#include "level/config/LevelPatterns.h"
 #include "level/session/CoreGame.h"
 #include "level/session/RollixController.h"
 
@@ -25,15 +24,11 @@ bool AreTargetsCovered() {
 }
 
 std::vector<FixedBallInfo> ReadPattern(int id) {
-  if (Session()->IsPlayFromEditor)
-    if (std::optional<PatternConfig> edited = EditedLevel::source.readPattern(id)) return std::move(edited->ballList);
-  PatternConfig pattern;
-  try {
-    Json::Read(Resources::Read("Levels/LevelPatterns/" + std::to_string(id), ".txt"), pattern);
-  } catch (const std::exception& error) {
-    Log::Error("the ball pattern " + std::to_string(id) + " can't be read: " + error.what());
-  }
-  return std::move(pattern.ballList);
+  std::optional<PatternConfig> pattern;
+  if (Session()->IsPlayFromEditor) pattern = EditedLevel::source.readPattern(id);
+  if (!pattern) pattern = LevelPatterns::ReadBuiltIn(id);
+  if (!pattern) Log::Error("there is no ball pattern " + std::to_string(id));
+  return pattern ? std::move(pattern->ballList) : std::vector<FixedBallInfo>();
 }
 }  // namespace
 

@@ -158,14 +158,26 @@ eSource SourceOf(BallStyle wanted, const LevelConfig& level) {
   }
 }
 
-bool CountsAs(BallStyle wanted, const FixedBallInfo& ball) {
-  if (IsColor(wanted)) return ball.clearStyle == wanted || ball.style == BallStyle::Random || ball.style == BallStyle::Crystall;
+// A ball of a random color takes one of those that its path lists. A crystal only breaks with a match of its colors, and counts as
+// none of them.
+bool CountsAs(BallStyle wanted, const FixedBallInfo& ball, const PathInfo& path) {
+  if (IsColor(wanted) && ball.style == BallStyle::Random) return std::ranges::count(path.ballInfos, wanted, &BallInfo::style) > 0;
+  if (IsColor(wanted)) return ball.clearStyle == wanted || ball.style == BallStyle::Discolour;
   if (wanted == BallStyle::Cloud && ball.style == BallStyle::WhiteCloud) return true;
   if (wanted == BallStyle::Barrel && ball.style == BallStyle::Barrel2) return true;
   if (wanted == BallStyle::Lava && ball.style == BallStyle::Lava2) return true;
   return ball.style == wanted;
 }
 }  // namespace
+
+// Plain balls also come from the gun, which gives colors that are on the paths. So without a limit of shots a few are enough.
+static bool CanCollectColor(const LevelConfig& level, int sent, int amount) {
+  constexpr int MOST_ROUNDS = 5;  // A path sends its list so many times if the player still needs balls of it: see BallFeed.
+  constexpr int MOST_PER_SHOT = 10;  // On average. Combos and powers bring more now and then, but never in each shot.
+  if (sent == 0 || !level.LimitsShots()) return sent > 0;
+  const int64_t shots = level.stepCount;
+  return amount <= int64_t(sent) * MOST_ROUNDS + shots && amount <= shots * MOST_PER_SHOT;
+}
 
 bool LevelFacts::CanCollect(const LevelConfig& level, BallStyle wanted, int amount) {
   if (wanted == BallStyle::SceneSnow)
@@ -174,13 +186,9 @@ bool LevelFacts::CanCollect(const LevelConfig& level, BallStyle wanted, int amou
   if (source != eSource::Paths) return source == eSource::Play;
 
   int count = 0;
-  for (const PathInfo& path : level.pathInfos) {
-    const bool isColorOfPath = IsColor(wanted) && std::ranges::count(path.ballInfos, wanted, &BallInfo::style) > 0;
-    if (isColorOfPath) return true;
-    count += CountSent(path, [wanted](const FixedBallInfo& ball) { return CountsAs(wanted, ball); });
-  }
-  // Plain balls also come from the gun, and from balls that change their color. So one source is enough.
-  return IsColor(wanted) ? count > 0 : count >= amount;
+  for (const PathInfo& path : level.pathInfos)
+    count += CountSent(path, [&](const FixedBallInfo& ball) { return CountsAs(wanted, ball, path); });
+  return IsColor(wanted) ? CanCollectColor(level, count, amount) : count >= amount;
 }
 
 // ---- The goal

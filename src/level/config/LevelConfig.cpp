@@ -54,5 +54,5 @@ std::vector<LevelTargetInfo> LevelConfig::ShownTargets() const {
 bool LevelConfig::LimitsShots() const {
   const bool hasClock = towerMoveType == GunType::GoldMiner || towerMoveType == GunType::Pvp ||
                         (!levelTargetInfos.empty() && levelTargetInfos[0].type == TargetType::Living);
-  return stepLimit && stepCount != 0 && !hasClock && bossInfos.empty();
+  return stepLimit && stepCount > 0 && !hasClock && bossInfos.empty();
 }

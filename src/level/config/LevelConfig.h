@@ -250,7 +250,7 @@ struct LevelConfig {
   // The targets that the player is told. With a gold miner's gun that is to collect coins, whatever the record says. A level
   // can ask for several things to collect; of other targets only the first one counts.
   std::vector<LevelTargetInfo> ShownTargets() const;
-  // The player has only so many shots. Levels that a clock or a boss ends don't limit them, whatever the record says.
+  // The player has only so many shots. Not so with a clock or a boss, whatever the record says, or if the number is below 1.
   bool LimitsShots() const;
   // Why the level can't be played. Empty if it can.
   std::string Problem() const;

@@ -6,7 +6,9 @@
 #include "engine/files/OwnFiles.h"
 #include "engine/routines/Worker.h"
 #include "framework/core/ZipCompressor.h"
+#include "level/config/LevelConfigList.h"
 #include "level/session/RollixController.h"
+#include "player/levels/LevelUnlockData.h"
 #include "services/server/UWRManager.h"
 
 void LevelPack::SetInUse(eKind kind, bool on) {
@@ -48,32 +50,45 @@ Task<> LevelPack::Install(std::string address, std::string folder) {
 // ---- The download
 
 // Puts the levels of a pack into the place of the older ones. Other files of the pack are left out, such as its description.
-// Gives false if the pack is damaged, or if its levels can't be written: then the older ones are still there.
-static bool Unpack(const std::string& pack, const std::string& folder) {
+// Gives the names of all files that have changed, as "11.txt". Gives nothing if the pack is damaged, or if its levels can't be
+// written: then the older ones are still there.
+static std::optional<std::vector<std::string>> Unpack(const std::string& pack, const std::string& folder) {
   Map<std::string, std::string> files;
-  if (!Guarded("unpacking levels", [&] { files = ZipCompressor::DecompressBuffer(pack); })) return false;
+  if (!Guarded("unpacking levels", [&] { files = ZipCompressor::DecompressBuffer(pack); })) return std::nullopt;
   std::vector<std::string> levels;
   for (const auto& [name, text] : files)
     if (OwnFiles::IsOwn(folder + name)) levels.push_back(name);
 
   const std::string place = Files::DataFolder() + folder;
-  std::vector<std::string> paths;
+  std::vector<std::string> paths, changed;
   for (const std::string& name : levels) {
     paths.push_back(place + name);
-    if (!Files::MakeFolder(paths.back().substr(0, paths.back().rfind('/')))) return false;
+    if (!Files::MakeFolder(paths.back().substr(0, paths.back().rfind('/')))) return std::nullopt;
+    if (!Files::Exists(paths.back()) || Files::Read(paths.back()) != files.At(name)) changed.push_back(name);
   }
-  if (!Files::WriteMany(paths, [&](size_t i) { return std::optional(files.At(levels[i])); })) return false;
-  for (const std::string& name : Files::List(place, true))
-    if (OwnFiles::IsOwn(folder + name) && !files.Contains(name)) Files::Delete(place + name);
-  return true;
+  if (!Files::WriteMany(paths, [&](size_t i) { return std::optional(files.At(levels[i])); })) return std::nullopt;
+  for (const std::string& name : Files::List(place, true)) {
+    const bool isGone = OwnFiles::IsOwn(folder + name) && !files.Contains(name);
+    if (!isGone) continue;
+    Files::Delete(place + name);
+    changed.push_back(name);
+  }
+  return changed;
+}
+
+// The new level may never give as many points as the old one. Several levels of the map may play the same file.
+static void ForgetScoresIn(const std::vector<std::string>& files) {
+  LevelUnlockData::I->ForgetScores(
+      [&files](int levelIndex) { return std::ranges::count(files, LevelConfigList::I->GetLevelPath(levelIndex) + ".txt") > 0; });
 }
 
 Task<bool> LevelPack::Fetch(std::string address, std::string folder) {
   Log::Info("Download From: " + address);
   UWRReply reply = co_await UWRManager::I->Send("GET", address);
   if (!reply) co_return false;
-  const bool isUnpacked = co_await OnWorker(&Unpack, reply.text, folder);
-  if (!isUnpacked) co_return false;
+  const std::optional<std::vector<std::string>> changed = co_await OnWorker(&Unpack, reply.text, folder);
+  if (!changed) co_return false;
+  if (kind == eKind::Map) ForgetScoresIn(*changed);
   if (RollixController* session = RollixController::I) session->ResetLastLoadPath();
   co_return true;
 }

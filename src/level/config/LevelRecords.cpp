@@ -6,6 +6,7 @@
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
 #include "level/config/LevelConfigList.h"
+#include "level/config/LevelPatterns.h"
 #include "level/session/RollixController.h"
 #include "player/levels/PuzzleState.h"
 
@@ -15,7 +16,8 @@ struct ReadLevel {
   std::string problem;                  // why not
 };
 
-ReadLevel ParseLevel(const std::string& text) {
+// `readPattern` puts the balls of patterns into the record. Without it, they are read when the level is played.
+ReadLevel ParseLevel(const std::string& text, const LevelPatterns::Reader& readPattern = {}) {
   constexpr size_t MOST_BYTES = 4 << 20;
   if (text.size() > MOST_BYTES) return {.problem = "the file is too large"};
   auto record = std::make_shared<LevelConfig>();
@@ -24,7 +26,9 @@ ReadLevel ParseLevel(const std::string& text) {
   } catch (const JsonError& error) {
     return {.problem = error.what()};
   }
-  const std::string problem = record->Problem();
+  std::string problem;
+  if (readPattern) problem = LevelPatterns::FillIn(*record, readPattern);
+  if (problem.empty()) problem = record->Problem();
   if (!problem.empty()) return {.problem = problem};
   return {.record = record};
 }
@@ -49,7 +53,8 @@ std::string LevelRecords::DownloadedFile(int level, LevelMode mode) const {
 
 static std::shared_ptr<LevelConfig> ReadDownloadedFile(const std::string& file) {
   if (file.empty() || !Files::Exists(file)) return nullptr;
-  const ReadLevel read = ParseLevel(Files::Read(file).value_or(""));
+  const ReadLevel read = ParseLevel(Files::Read(file).value_or(""),
+                                    [&file](int id) { return LevelPatterns::ReadBeside(file, id); });
   if (!read.record) Log::Warning(file + " can't be played, the built-in level takes its place: " + read.problem);
   return read.record;
 }

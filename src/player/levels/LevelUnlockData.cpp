@@ -90,6 +90,10 @@ bool LevelUnlockData::SetScore(int levelIndex, int score) {
   Set(&Record::score, levelIndex, score);
   return true;
 }
+void LevelUnlockData::ForgetScores(const std::function<bool(int levelIndex)>& isReplaced) {
+  for (int i = 0; i < int(dataSave.score.size()); i++)
+    if (GetScore(i) > 0 && isReplaced(i)) Set(&Record::score, i, 0);
+}
 void LevelUnlockData::SetWinFirstTry(int levelIndex, bool status) { Set(&Record::winFirst, levelIndex, status); }
 void LevelUnlockData::SetPlayCount(int levelIndex, int count) { Set(&Record::playCount, levelIndex, count); }
 void LevelUnlockData::SetLevelUnlock(int levelIndex, bool status) { Set(&Record::isUnlocked, levelIndex, int(status)); }

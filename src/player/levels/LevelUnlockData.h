@@ -5,6 +5,7 @@
 // part of the save file, but a preference of its own.
 #pragma once
 #include <deque>
+#include <functional>
 
 #include "framework/core/Singleton.h"
 
@@ -62,6 +63,7 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   // Stars and scores only rise. These two return true if they did.
   bool SetStar(int levelIndex, int star);
   bool SetScore(int levelIndex, int score);
+  void ForgetScores(const std::function<bool(int levelIndex)>& isReplaced);  // of levels whose place another one has taken
   void SetWinFirstTry(int levelIndex, bool status);
   void SetPlayCount(int levelIndex, int count);
   void SetWinCounty(int levelIndex, int amount) { SetWinCount(levelIndex, amount); }

@@ -13,7 +13,7 @@ enum class eOnlineServerType : int { None, Dev, Release };
 // The country lookups: the first one is ours, the second a public service with an address of its own.
 ENUM(eOnlineGlobalDomainKey, CONVERT_IP, CONVERT_IP_2)
 ENUM(eOnlineFolderKey, DLC, CONVERT_PRICE, COLLECTION, RECORD_DATA, CROSS_PROMOTION, CONFIG_SHOP, DATA_RESOURCE_EXPORT, MUSIC,
-     LEVELS = 50)
+     LEVELS = 50, REMOTE_CONFIG)
 
 struct OnlineURLGlobalConfigData {
   FIELDS(OnlineURLGlobalConfigData)

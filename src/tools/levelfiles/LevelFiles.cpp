@@ -166,19 +166,7 @@ std::string LevelFiles::Problem(int levelIndex) {
   return content.problem.empty() ? "it has no file" : content.problem;
 }
 
-std::string LevelFiles::FillPatterns(LevelConfig& level, PatternReader read) {
-  std::string problem;
-  for (size_t i = 0; i < level.pathInfos.size(); i++)
-    for (PattenInfoItem& item : level.pathInfos[i].patternInfo.patternIds) {
-      if (item.weight <= 0 || !item.fixedBalls.empty()) continue;
-      const std::optional<PatternConfig> pattern = read(item.patternId);
-      if (pattern) item.fixedBalls = pattern->ballList;
-      if (!item.fixedBalls.empty() || !problem.empty()) continue;
-      problem = Text::Format("path {0} takes pattern {1}, which {2}", i + 1, item.patternId,
-                             pattern ? "has no balls" : "is missing or can't be read");
-    }
-  return problem;
-}
+std::string LevelFiles::FillPatterns(LevelConfig& level, const PatternReader& read) { return LevelPatterns::FillIn(level, read); }
 
 // The game's bars cover the upper and the lower edge of the screen, so a gun can't be seen there.
 static std::string ProblemOfGuns(const LevelConfig& level) {
@@ -194,7 +182,7 @@ static std::string ProblemOfGuns(const LevelConfig& level) {
   return "";
 }
 
-std::string LevelFiles::Problem(LevelConfig level, PatternReader read) {
+std::string LevelFiles::Problem(LevelConfig level, const PatternReader& read) {
   std::string problem = FillPatterns(level, read);
   if (problem.empty()) problem = level.Problem();
   if (problem.empty()) problem = ProblemOfGuns(level);
@@ -203,7 +191,7 @@ std::string LevelFiles::Problem(LevelConfig level, PatternReader read) {
 
 LevelConfig LevelFiles::New() { return Json::ReadNew<LevelConfig>(Resources::Read("Levels/New", ".txt")); }
 
-static std::vector<int> PatternIdsOf(const std::vector<std::string>& files) {
+static std::vector<int> NumbersOf(const std::vector<std::string>& files) {
   std::vector<int> ids;
   for (const std::string& name : files)
     if (auto id = Text::ToInt(name.substr(0, name.rfind('.'))); id && name.ends_with(".txt")) ids.push_back(int(*id));
@@ -211,12 +199,13 @@ static std::vector<int> PatternIdsOf(const std::vector<std::string>& files) {
   return ids;
 }
 
-std::vector<int> LevelFiles::PatternIds() { return PatternIdsOf(Files::List(PatternFolder())); }
-std::vector<int> LevelFiles::LeftPatternIds() { return PatternIdsOf(Snapshots::LeftIn(PatternFolder())); }
+std::vector<int> LevelFiles::Numbers() { return NumbersOf(Files::List(Folder())); }
+std::vector<int> LevelFiles::PatternIds() { return NumbersOf(Files::List(PatternFolder())); }
+std::vector<int> LevelFiles::LeftPatternIds() { return NumbersOf(Snapshots::LeftIn(PatternFolder())); }
 
 std::vector<PatternConfig> LevelFiles::Patterns() {
   std::vector<int> ids = PatternIds();
-  for (int id : PatternIdsOf(Files::List(GamePatterns())))
+  for (int id : NumbersOf(Files::List(GamePatterns())))
     if (!std::ranges::count(ids, id)) ids.push_back(id);
   std::ranges::sort(ids);
   std::vector<PatternConfig> patterns;

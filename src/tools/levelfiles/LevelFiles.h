@@ -19,7 +19,7 @@
 #include <functional>
 #include <optional>
 
-#include "level/config/LevelConfig.h"
+#include "level/config/LevelPatterns.h"
 #include "tools/levelfiles/DesignFile.h"
 #include "tools/levelfiles/LevelRange.h"
 
@@ -59,18 +59,16 @@ std::string ReasonToAsk(const std::string& path);
 std::optional<LevelConfig> Read(int levelIndex);
 // The game's own pattern with this number, if the designer's folder has none.
 std::optional<PatternConfig> ReadPattern(int id);
-// Players who download a level have only the game's patterns, and none from the designer's folder.
 std::optional<PatternConfig> ReadGamePattern(int id);
-using PatternReader = std::optional<PatternConfig> (*)(int id);
+using PatternReader = LevelPatterns::Reader;
 
-// Copies the balls of patterns into those entries of the level that have none of their own. Returns which pattern is missing or
-// empty, in words, or nothing.
-std::string FillPatterns(LevelConfig& level, PatternReader read = &ReadPattern);
+std::string FillPatterns(LevelConfig& level, const PatternReader& read = &ReadPattern);  // See LevelPatterns::FillIn.
 // Why players couldn't play a level, in words; empty if they can. This finds more than LevelConfig::Problem, for which the game
 // refuses a level: it also looks at the balls of patterns, and at guns that a phone doesn't show.
 std::string Problem(int levelIndex);
-std::string Problem(LevelConfig level, PatternReader read = &ReadPattern);
+std::string Problem(LevelConfig level, const PatternReader& read = &ReadPattern);
 LevelConfig New();  // A small level that can be played, for the designer to begin with.
+std::vector<int> Numbers();  // Of the levels that have a file in the designer's folder, in order.
 std::vector<int> PatternIds();  // Patterns that have a file in the designer's folder, in order.
 std::vector<int> LeftPatternIds();  // Patterns with unsaved changes or steps to go back to. New ones have no file yet.
 std::vector<PatternConfig> Patterns();  // All that a path can use: those of the designer's folder, and the game's.
