@@ -134,8 +134,10 @@ Reply Tools::GiveSheet(const Request&, const Query& query) {
   if (!IsSafePath(path)) return Status(400);
   const fs::path file = world.options.content + "/sheets" + path;
   if (!fs::is_regular_file(file, error)) return Status(404);
+  std::string written = ReadFile(file);
+  while (written.ends_with('\n') || written.ends_with('\r')) written.pop_back();  // The tools would take them for one more row.
   std::string text;
-  for (char letter : ReadFile(file)) {
+  for (char letter : written) {
     if (letter == '\n' && !text.ends_with('\r')) text += '\r';
     text += letter;
   }

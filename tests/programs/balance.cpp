@@ -262,7 +262,10 @@ int main(int count, char** arguments) {
   }
   if (duels > 0) return ShowDuels(duels, seeds, size_t(jobs)), 0;
   int first = range.empty() ? 1 : range[0], last = range.empty() ? 1000 : range.back();
-  if (!Exists(first)) return std::fprintf(stderr, "There is no level %d\n", first), 1;
+  std::vector<int> levels;  // A designer's folder may lack some numbers.
+  for (int level = first; level <= last; level++)
+    if (Exists(level)) levels.push_back(level);
+  if (levels.empty()) return std::fprintf(stderr, "There is no level %d\n", first), 1;
   if (!lists)
     std::printf(
         "level   wins   1*  2*  3*   hole  ---- score ----  shots   time  reach   late   few coins  boss  wall   odd  look\n");
@@ -310,7 +313,7 @@ int main(int count, char** arguments) {
       return games;
     })});
   };
-  for (int level = first; level <= last && Exists(level); level++) {
+  for (int level : levels) {
     play(level, seeds, {});
     if (skill.atBoss && !lists)
       for (Vec2 spot : SpotsAtBosses(level)) play(level, (seeds + 3) / 4, spot);

@@ -27,7 +27,9 @@ TEST(CurveNodes, APointComesAndGoesWithItsHandles) {
     EXPECT_EQ(PlacesOf(fewer), rest) << point;
     EXPECT_TRUE(CurveNodes::IsCurve(fewer));
   }
-  CurveNodes::KeepEnds(nodes);
+  nodes[3].layer = 9;
   CurveNodes::Reverse(nodes);
-  EXPECT_EQ(PlacesOf(nodes), (std::vector{30, 20, 10, 0}));
+  EXPECT_EQ(PlacesOf(nodes), (std::vector{30, 20, 17, 15, 13, 10, 0}));
+  EXPECT_EQ(nodes[0].layer, 9) << "the section that was the last one";
+  EXPECT_EQ(nodes[3].layer, 7);
 }

@@ -53,6 +53,7 @@ TEST(ReadGoogleSheet, FillsRecords) {
   EXPECT_EQ(rows[2].count, 1);
   EXPECT_EQ(rows[3].count, 9);
   EXPECT_TRUE(Read("").empty());
+  EXPECT_EQ(Read("text,count\r\n\r\n\"hard, \"\"they\"\" say\",5")[0].count, 5) << "a comma in quotes divides no cell";
   EXPECT_ANY_THROW(Read("count\r\n\r\nmany"));
   EXPECT_ANY_THROW(Read("place\r\n\r\n3"));
 }

@@ -30,21 +30,42 @@ void ReadGoogleSheet::GetTable(const std::string& id, const std::string& gridId,
 
 // ---- From a text to rows of cells
 
+// The text in quotes that begins at `start`, behind the first quote. `end` becomes the place behind the last one.
+static std::string QuotedText(const std::string& text, size_t start, size_t& end) {
+  std::string quoted;
+  for (end = start; end < text.size(); end++) {
+    const bool isQuote = text[end] == '"';
+    const bool isDoubled = isQuote && end + 1 < text.size() && text[end + 1] == '"';
+    if (isDoubled) {
+      end++;
+    } else if (isQuote) {
+      end++;
+      break;
+    }
+    quoted += text[end];
+  }
+  return quoted;
+}
+
 std::vector<std::string> ReadGoogleSheet::SmartSplit(const std::string& text) {
   std::vector<std::string> lines(1);
-  bool isQuoted = false;
-  for (size_t i = 0; i < text.size(); i++) {
-    const char letter = text[i];
-    const bool isDoubleQuote = letter == '"' && i + 1 < text.size() && text[i + 1] == '"';
-    if (isQuoted && isDoubleQuote) {
-      lines.back() += '"';
-      i++;  // The second quote belongs to the first one.
-    } else if (letter == '"') {
-      isQuoted = !isQuoted;
-    } else if (letter == '\r' && !isQuoted) {
+  for (size_t i = 0; i < text.size();) {
+    const char letter = text[i++];
+    if (letter == '\r') {
       lines.emplace_back();
-    } else {
+    } else if (letter != '"') {
       lines.back() += letter;
+    } else {
+      const std::string quoted = QuotedText(text, i, i);
+      std::string& line = lines.back();
+      const bool hasComma = Text::Contains(quoted, ",");
+      if (!hasComma) {
+        line += quoted;
+        continue;
+      }
+      // The cell keeps its quotes, so that SplitCsvLine doesn't divide it. The line feed of the line before belongs to the first cell.
+      const std::string lineFeed = line == "\n" ? std::exchange(line, "") : "";
+      line += '"' + lineFeed + Text::Replace(quoted, "\"", "\"\"") + '"';
     }
   }
   return lines;

@@ -5,9 +5,8 @@
 // For records, the first row has the names of the fields, the second one is a remark for people, and the records follow. The
 // values of a list stand on lines of their own within the cell.
 //
-// These sheets are read as they have always been, with some oddities: a carriage return ends a line, so that the line feed behind
-// it stands at the beginning of the next line's first cell, and a comma separates cells even within quotes. For all other tables
-// use engine/data/Tables.h.
+// These sheets are read as they have always been, with an oddity: a carriage return ends a line, so that the line feed behind it
+// stands at the beginning of the next line's first cell. For all other tables use engine/data/Tables.h.
 //
 // The game stands still while a sheet is downloaded. Utility::sheetHost names the service.
 #pragma once

@@ -152,7 +152,7 @@ void DifficultyController::LoadConfig(const DifficultyControlRemoteConfig* remot
 
 // ---- Saving
 
-std::string DifficultyController::GetData() { return Json::Write(saveData); }
+std::string DifficultyController::GetData() { return Json::Write(own.value_or(saveData)); }
 
 void DifficultyController::SetData(const std::string& data) { saveData = Json::ReadNew<DifficultySaveData>(data); }
 

@@ -17,6 +17,8 @@ class DifficultyController : public SingletonMono<DifficultyController>, public 
   PowerUpConfig powerUpConfig;
   BallColorConfig ballColorConfig;
   DifficultySaveData saveData;
+  // While a recorded game is played, saveData holds its difficulty, and this the player's own, which is saved.
+  std::optional<DifficultySaveData> own;
   eUserPaySegment paySegment = eUserPaySegment::Ads;
   bool isLoadedRemoteConfig = false;
   static inline eUserPaySegment (*askPaySegment)() = nullptr;  // set by liveops, which knows the server's rules

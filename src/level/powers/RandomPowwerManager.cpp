@@ -1,7 +1,5 @@
-// RandomPowwerManager.cpp: the reserved powers, and the amounts that testers set.
+// RandomPowwerManager.cpp: the reserved powers.
 #include "level/powers/RandomPowwerManager.h"
-
-#include "engine/files/Preferences.h"
 
 FIELDS_OF(RandomPowwerManager, Optional(usePowers), Optional(streakPower))
 METHODS_OF(RandomPowwerManager, UsePower, UnUsePower)
@@ -17,10 +15,3 @@ void RandomPowwerManager::ClearUsePower() {
   usePowers.Clear();
   streakPower.Clear();
 }
-
-int RandomPowwerManager::streakThunder() { return Preferences::GetInt("streakThunder"); }
-void RandomPowwerManager::SetstreakThunder(int amount) { Preferences::SetInt("streakThunder", amount); }
-int RandomPowwerManager::streakColorBrush() { return Preferences::GetInt("streakColorBrush"); }
-void RandomPowwerManager::SetstreakColorBrush(int amount) { Preferences::SetInt("streakColorBrush", amount); }
-int RandomPowwerManager::streakRocket() { return Preferences::GetInt("streakRocket"); }
-void RandomPowwerManager::SetstreakRocket(int amount) { Preferences::SetInt("streakRocket", amount); }

@@ -24,14 +24,6 @@ class RandomPowwerManager : public SingletonMono<RandomPowwerManager> {
 
   void ClearUsePower();  // forgets all powers of both kinds
 
-  // ---- For testers: amounts that the device remembers
-  static int streakThunder();
-  static void SetstreakThunder(int amount);
-  static int streakColorBrush();
-  static void SetstreakColorBrush(int amount);
-  static int streakRocket();
-  static void SetstreakRocket(int amount);
-
  private:
   Map<BoosterType, int> usePowers, streakPower;
 };

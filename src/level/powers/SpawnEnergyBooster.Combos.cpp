@@ -8,6 +8,7 @@
 #include "level/effects/CoreGameSound.h"
 #include "level/session/CoreGame.h"
 #include "level/session/RollixController.h"
+#include "player/levels/TestPlay.h"
 
 static constexpr const char* SETTING_FOR_COMBOS = "spawnPowerOnCombo";
 
@@ -20,6 +21,7 @@ void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
 
 void SpawnEnergyBooster::BeginCombos() {
   comboCount = 0;
+  if (TestPlay::On()) spawnPowerOnCombo = SpawnPowerOnCombo();
   isUnlockedPowerThunder = IsBoosterUnlocked(BoosterType::Boomerang);
   isUnlockedPowerRocket = IsBoosterUnlocked(BoosterType::RocketBall);
   isUnlockedPowerColours = IsBoosterUnlocked(BoosterType::ColourBall);

@@ -33,10 +33,10 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   bool isUnlockedPowerThunder = false, isUnlockedPowerRocket = false, isUnlockedPowerColours = false;  // in this level
   // The power for the latest combo; None if it is still locked, or there were more than three combos.
   BallStyle GetBallStyleOnCombo() const;
-  // Testers can switch off the powers for combos. The device remembers what they chose last, for their panel.
+  // In a test play, designers can switch off the powers for combos. The device remembers what they chose last.
   static bool SpawnPowerOnCombo();
   static void SetSpawnPowerOnCombo(bool on);
-  // What holds now. The layout sets it when the game starts, whatever the device remembers.
+  // What holds now. Only a test play takes it from the device.
   bool spawnPowerOnCombo = true;
   void EnableSpawnPowerOnCombo() { spawnPowerOnCombo = true; }
   void DisableSpawnPowerOnCombo() { spawnPowerOnCombo = false; }

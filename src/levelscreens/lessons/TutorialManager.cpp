@@ -19,6 +19,7 @@
 #include "levelscreens/lessons/TutorialController.h"
 #include "player/levels/PuzzleData.h"
 #include "player/levels/PuzzleState.h"
+#include "player/levels/TestPlay.h"
 #include "player/levels/TutorialData.h"
 
 FIELDS_OF(TutorialPathConfig, level, prefabName, tutorialStep)
@@ -35,7 +36,10 @@ bool TutorialManager::HasSeenTutorial(eTutorialStep step) {
   return step != eTutorialStep::None && Preferences::GetInt(SeenKey(step)) == 1;
 }
 
-void TutorialManager::SetSeenTutorial(eTutorialStep step) { Preferences::SetInt(SeenKey(step), 1); }
+// In a test play the designer uses bombs and boosters that the same person hasn't met as a player.
+void TutorialManager::SetSeenTutorial(eTutorialStep step) {
+  if (!TestPlay::On()) Preferences::SetInt(SeenKey(step), 1);
+}
 
 static const Object* PanelOf(const TutorialPathConfig& config) { return Layouts::Load("Tutorial/" + config.prefabName); }
 

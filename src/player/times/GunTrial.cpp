@@ -28,6 +28,6 @@ void GunTrial::CountWin() {
   if (saveData.levels >= LEVELS_TO_WIN) End();
 }
 
-std::string GunTrial::GetData() { return Json::Write(saveData); }
+std::string GunTrial::GetData() { return Json::Write(own.value_or(saveData)); }
 void GunTrial::SetData(const std::string& data) { saveData = Json::ReadNew<SaveData>(data); }
 void GunTrial::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("GunTrial", this); }

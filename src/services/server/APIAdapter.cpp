@@ -93,23 +93,24 @@ Routine APIAdapter::UploadFileFile(std::string fileName, std::string folder, std
   done(answer.Ok());
 }
 
-Routine APIAdapter::GET(std::string fileName, std::string folder, Action<const std::string&> done) {
+Routine APIAdapter::GET(std::string fileName, std::string folder, Action<const std::string&> done, Action<> failed) {
   std::string address = GETUri(fileName, folder);
-  co_await GET(address, done);
+  co_await GET(address, done, failed);
 }
 
-Routine APIAdapter::GET(std::string address, Action<const std::string&> done) {
+Routine APIAdapter::GET(std::string address, Action<const std::string&> done, Action<> failed) {
   HttpRequest request = Request("GET", address);
   const HttpReply answer = co_await Send(request);
   if (!answer.Ok()) {
     Log::Warning(address + ": " + Why(answer));
+    failed();
     co_return;
   }
   TellSuccess(answer);
   done(answer.body);
 }
 
-Routine APIAdapter::GetListFiles(std::string folder, Action<const std::vector<std::string>&> done) {
+Routine APIAdapter::GetListFiles(std::string folder, Action<const std::vector<std::string>&> done, Action<> failed) {
   HttpRequest request = Request("GET", UrlFileConfig() + OnlineConfig::FillPath("/config/filelist?path={0}", {folder}));
   const HttpReply answer = co_await Send(request);
   GetFilesResponse list;
@@ -117,6 +118,7 @@ Routine APIAdapter::GetListFiles(std::string folder, Action<const std::vector<st
   if (isList) isList = Guarded("the list of files", [&] { Json::Read(answer.body, list); });
   if (!isList) {
     Log::Warning("The files of " + folder + " can't be listed: " + Why(answer));
+    failed();
     co_return;
   }
   TellSuccess(answer);

@@ -107,13 +107,13 @@ void BallPalette::Select(EPaletteItem* item) {
   item->back->SetColor(selectedColor);
 }
 
-// The halves of a crystal aren't copied.
 void BallPalette::SelectBall(const FixedBallInfo& picked) {
   DeselectAllBallUI();
   brush = [picked](FixedBallInfo& painted) {
     painted.style = picked.style;
     painted.clearStyle = picked.clearStyle;
     painted.obstacle = picked.obstacle;
+    painted.extraParams = picked.extraParams;  // Such as the halves of a crystal.
   };
 }
 

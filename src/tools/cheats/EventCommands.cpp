@@ -51,10 +51,14 @@ void EventCommands::Add10MissionPassScore() {
 
 void EventCommands::OnClaimItemRush() {
   BaseMenu::Hide(EventCollectItemPopup::identifier);
-  EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Chest);
+  const GivenRewards given = EventCollectItemManager::I->Claim(EventCollectItemManager::eShow::Chest);
+  if (given.IsEmpty()) Tell("There is nothing to claim in the Big Catch");
+  else ClosePage();  // It would cover the chest.
 }
 
 // ---- Events that count won levels
+
+static constexpr const char* NO_DUCK_RACE = "No duck race runs: begin one at home first";
 
 // Tells all events that the player has won one more level, and has gathered ten things for each event in it.
 void EventCommands::OnWinForEvents() {
@@ -90,8 +94,16 @@ Task<> EventCommands::AddTeamScore(int levels) {
   Tell(isPosted ? Text::Format("{0} more levels for the player's team", levels) : "The server did not take them");
 }
 
-void EventCommands::OnDuckRaceStep() { DuckRaceManager::I->Test_AddPlayerRank(1); }
-void EventCommands::OnDuckRaceRandom() { DuckRaceManager::I->Test_RandomRank(); }
+void EventCommands::OnDuckRaceStep() {
+  if (DuckRaceManager::I->State() != DuckRaceEventState::Started) return Tell(NO_DUCK_RACE);
+  DuckRaceManager::I->Test_AddPlayerRank(1);
+  Tell("The player's duck is a level farther");
+}
+void EventCommands::OnDuckRaceRandom() {
+  if (DuckRaceManager::I->State() != DuckRaceEventState::Started) return Tell(NO_DUCK_RACE);
+  DuckRaceManager::I->Test_RandomRank();
+  Tell("The other ducks are up to two levels farther");
+}
 
 static constexpr int SOON = 10;  // Seconds.
 void EventCommands::OnUserLeagueEnd() {

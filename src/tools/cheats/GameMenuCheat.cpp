@@ -245,7 +245,10 @@ void GameMenuCheat::OnBossPlace() {
   if (Tool().isEditing) MoveableManager::I->AddPlace();
 }
 
-void GameMenuCheat::OnCopyPattern() { ListClipboard::Copy(Tool().level.mapItems); }
+void GameMenuCheat::OnCopyPattern() {
+  ListClipboard::Copy(Tool().level.mapItems);
+  Tell(Text::Format("{0} things are on the clipboard", Tool().level.mapItems.size()));
+}
 
 void GameMenuCheat::OnPastePattern() {
   if (!Tool().isEditing) return;

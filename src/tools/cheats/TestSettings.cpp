@@ -4,18 +4,14 @@
 #include "engine/core/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
-#include "level/powers/RandomPowwerManager.h"
 #include "level/powers/SpawnEnergyBooster.h"
 #include "tools/pathtool/EditPathManager.h"
 
-FIELDS_OF(TestSettings, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, inputStreakThunder, inputStreakColorBursh,
-          inputStreakRocket, pathComboToggle, gridToggle, rulerToggle, rulers)
+FIELDS_OF(TestSettings, inputFieldStartGunPos, inputGridSize, inputScaleSpeed, pathComboToggle, gridToggle, rulerToggle, rulers)
 
 void TestSettings::Start() {
   ShowSettings();
-  for (InputField* box :
-       {inputGridSize.Get(), inputScaleSpeed.Get(), inputStreakThunder.Get(), inputStreakColorBursh.Get(), inputStreakRocket.Get()})
-    box->onEndEdit.Add(this, &TestSettings::OnSettingTyped);
+  for (InputField* box : {inputGridSize.Get(), inputScaleSpeed.Get()}) box->onEndEdit.Add(this, &TestSettings::OnSettingTyped);
   pathComboToggle->onChanged.Add(&SpawnEnergyBooster::SetSpawnPowerOnCombo);
   gridToggle->onChanged.Add([](bool on) { Tool().SetisShowGrid(on); });
   rulerToggle->onChanged.Add(this, &TestSettings::OnRulers);
@@ -30,9 +26,6 @@ void TestSettings::OnRulers(bool on) { rulers->SetActive(on); }
 void TestSettings::ShowSettings() {
   inputGridSize->SetText(Text::Number(EditPathManager::gridSize()), false);
   inputScaleSpeed->SetText(Text::Number(EditPathManager::scaleSpeed()), false);
-  inputStreakThunder->SetText(std::to_string(RandomPowwerManager::streakThunder()), false);
-  inputStreakColorBursh->SetText(std::to_string(RandomPowwerManager::streakColorBrush()), false);
-  inputStreakRocket->SetText(std::to_string(RandomPowwerManager::streakRocket()), false);
   pathComboToggle->SetQuietly(SpawnEnergyBooster::SpawnPowerOnCombo());
   gridToggle->SetQuietly(EditPathManager::isShowGrid());
 }
@@ -45,9 +38,6 @@ static float TypedNumber(const InputField* box, float least, float most) {
 void TestSettings::OnSettingTyped() {
   Tool().SetgridSize(TypedNumber(inputGridSize, 0.5f, 30));
   EditPathManager::SetscaleSpeed(TypedNumber(inputScaleSpeed, 0, 10));
-  RandomPowwerManager::SetstreakThunder(int(TypedNumber(inputStreakThunder, 0, 10)));
-  RandomPowwerManager::SetstreakColorBrush(int(TypedNumber(inputStreakColorBursh, 0, 10)));
-  RandomPowwerManager::SetstreakRocket(int(TypedNumber(inputStreakRocket, 0, 10)));
   ShowSettings();
 }
 

@@ -10,7 +10,6 @@ class TestSettings : public Component {
   FIELDS(TestSettings)
   Ref<InputField> inputFieldStartGunPos;  // The gun's angle at the start, in degrees.
   Ref<InputField> inputGridSize, inputScaleSpeed;
-  Ref<InputField> inputStreakThunder, inputStreakColorBursh, inputStreakRocket;
   Ref<Toggle> pathComboToggle, gridToggle, rulerToggle;
   Ref<Object> rulers;
 

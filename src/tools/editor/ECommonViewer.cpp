@@ -1,6 +1,8 @@
 // ECommonViewer.cpp: works out the scores for stars.
 #include "tools/editor/ECommonViewer.h"
 
+#include <algorithm>
+
 #include "engine/ui/InputField.h"
 #include "tools/editor/LevelEditorUI.h"
 #include "tools/editor/RecordBox.h"
@@ -8,29 +10,36 @@
 FIELDS_OF(ECommonViewer, stars)
 
 void ECommonViewer::Awake() {
-  for (RecordBox* box : stars) box->onTyped.Add(this, &ECommonViewer::OnStarTyped);
+  for (RecordBox* box : stars) {
+    // A designer may also type the very number that stands there already.
+    box->input->onChanged.Add(this, &ECommonViewer::NoteTyped);
+    box->onTyped.Add(this, &ECommonViewer::OnStarTyped);
+  }
+}
+
+int ECommonViewer::StarInFocus() const {
+  return int(std::ranges::find_if(stars, [](const Ref<RecordBox>& box) { return box->input->Focused(); }) - stars.begin());
+}
+
+void ECommonViewer::NoteTyped() {
+  const bool isOtherLevel = opening != Editor().Openings();
+  if (isOtherLevel) isTyped = {};
+  opening = Editor().Openings();
+  const size_t star = size_t(StarInFocus());
+  if (star < isTyped.size()) isTyped[star] = true;
 }
 
 void ECommonViewer::OnStarTyped() {
-  for (int i = 0; i < int(stars.size()); i++)
-    if (stars[size_t(i)]->input->Focused()) return GenStars(i);
+  NoteTyped();
+  const int star = StarInFocus();
+  if (star < int(stars.size())) GenStars(star);
 }
 
 void ECommonViewer::GenStars(int typed) {
-  std::vector<int>& score = Editor().levelConfig.starScore;
-  if (score.size() < 3) return;
-  switch (typed) {
-    case 0:
-      score[1] = score[0] * 2;
-      score[2] = score[1] * 2;
-      return;
-    case 1:
-      score[0] = score[1] / 2;
-      score[2] = score[1] * 2;
-      return;
-    case 2:
-      score[1] = score[2] / 2;
-      score[0] = score[1] / 2;
-      return;
-  }
+  std::vector<int>& scores = Editor().levelConfig.starScore;
+  if (scores.size() < isTyped.size()) return;
+  for (size_t star = size_t(typed) + 1; star < isTyped.size(); star++)
+    if (!isTyped[star]) scores[star] = scores[star - 1] * 2;
+  for (size_t star = size_t(typed); star-- > 0;)
+    if (!isTyped[star]) scores[star] = scores[star + 1] / 2;
 }

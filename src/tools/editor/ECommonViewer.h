@@ -1,6 +1,8 @@
-// ECommonViewer.h: the scores for one, two and three stars. The designer types one of them, and the other two follow: each score is
-// twice the one before.
+// ECommonViewer.h: the scores for one, two and three stars. The designer types one of them, and the others follow: each score is
+// twice the one before. Scores that the designer has typed since the level was opened stay.
 #pragma once
+#include <array>
+
 #include "tools/editor/RecordView.h"
 
 class RecordBox;
@@ -13,4 +15,8 @@ class ECommonViewer : public RecordView {
 
  private:
   void OnStarTyped();
+  void NoteTyped();
+  int StarInFocus() const;  // The box in which the designer types. Behind the last one if it is none.
+  std::array<bool, 3> isTyped = {};
+  int opening = 0;  // Which opening of a level isTyped belongs to: see LevelEditorUI::Openings.
 };

@@ -1,6 +1,8 @@
 // EControl.cpp: the level editor's bar: chooses the level and its folder, and passes presses of buttons on to LevelEditorUI.
 #include "tools/editor/EControl.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/files/Preferences.h"
@@ -32,6 +34,7 @@ void EControl::Awake() {
   inputLevel->onChanged.Add(this, &EControl::OnLevelTyped);
   inputLevel->onEndEdit.Add(this, &EControl::OnLevelSubmitted);
   inputLevelFolder->onChanged.Add(this, &EControl::OnFolderTyped);
+  inputLevelFolder->onEndEdit.Add(this, &EControl::OnFolderChosen);
   inputInstance->onEndEdit.Add(this, &EControl::OnInstanceNamed);
   drawModeToggle->onChanged.Add(this, &EControl::OnDrawMode);
   useChappter->onChanged.Add(this, &EControl::OnChapter);
@@ -97,6 +100,15 @@ void EControl::OnChapter(bool on) {
 void EControl::OnFolderTyped(const std::string& folder) {
   LevelEditorUI::SetLevelFolder(folder);
   textLevelJson->SetText(LevelFiles::PathOf(LevelEditorUI::LevelIndex()));
+}
+
+// The open level belongs to another folder now. If this one has the same number, that level is opened, or else the first one. In a
+// folder without levels the editor keeps the open one, so that the designer can save a copy there.
+void EControl::OnFolderChosen() {
+  if (Editor().IsFromHere()) return;
+  const std::vector<int> numbers = LevelFiles::Numbers();
+  const int open = LevelEditorUI::LevelIndex() + 1;
+  if (!numbers.empty()) GoTo((std::ranges::count(numbers, open) > 0 ? open : numbers.front()) - 1);
 }
 
 // Each name has a level and a folder of its own. So the designer saves the open level first, or gives it up, and then the editor

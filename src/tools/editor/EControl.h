@@ -40,6 +40,7 @@ class EControl : public SingletonMono<EControl> {
   void OnLevelTyped();
   void OnLevelSubmitted();
   void OnFolderTyped(const std::string& folder);
+  void OnFolderChosen();
   void OnInstanceNamed(const std::string& name);
   void OnDrawMode(bool on);
   void OnChapter(bool on);

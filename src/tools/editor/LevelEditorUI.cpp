@@ -69,14 +69,22 @@ void LevelEditorUI::LoadLevel() {
   showsPaths = isThere || (isNew && file.problem.empty());
   if (isThere) levelConfig = std::move(*file.record);
   else if (isNew) levelConfig = LevelFiles::New();
-  if (levelConfig.starScore.empty()) levelConfig.starScore.assign(3, 0);
   const std::string unsavedChanges = edited.Opened(LevelFiles::OwnPath(LevelIndex()));
+  FillStarScores();
+  openings++;
   isStale = true;
   if (!file.problem.empty()) Warn(file.problem);
   else if (!unsavedChanges.empty()) Tell(unsavedChanges);
   else if (!isThere) Warn("Not found level file!!!");
   else Tell("");
   OnLevelLoaded();
+}
+
+// The game refuses a level without three scores. This counts as a change, so that "Play" saves it.
+void LevelEditorUI::FillStarScores() {
+  const std::vector<int> usual = LevelFiles::New().starScore;
+  std::vector<int>& scores = levelConfig.starScore;
+  while (scores.size() < usual.size()) scores.push_back(usual[scores.size()]);
 }
 
 bool LevelEditorUI::SaveLevel(Action<> then) { return SaveInto(LevelFiles::OwnPath(LevelIndex()), then); }
@@ -202,6 +210,7 @@ void LevelEditorUI::OnNew() {
   BackupData();
   levelConfig = LevelFiles::New();
   showsPaths = true;
+  openings++;
   OnLevelLoaded();
 }
 

@@ -45,6 +45,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
   bool SaveLevel(Action<> then = {});
   bool ShowsPaths() const { return showsPaths; }
   bool IsChanged() const { return isChanged; }
+  int Openings() const { return openings; }  // How many levels were opened or begun so far.
   // Does the level come from the folder and number that are chosen now? The designer may have typed another folder since it was
   // read.
   bool IsFromHere() const;
@@ -78,6 +79,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
 
  private:
   static bool MayClose();
+  void FillStarScores();
   void BringUpToDate();  // After a change: works out `isChanged`, and refreshes the views.
   void EndTyping();
   void LeaveLevel(const std::string& what, Action<> go);
@@ -94,6 +96,7 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
   EditedFile<LevelConfig> edited{levelConfig};
   std::vector<PatternConfig> patternsForPaths;
   bool showsPaths = false;  // False while this level has no readable file, and the editor still holds the one before.
+  int openings = 0;
   bool isChanged = false;   // The level has unsaved changes.
   bool isStale = false;     // Something has changed since BringUpToDate.
 };

@@ -26,9 +26,9 @@ METHODS_OF(LevelBatch, OnOpen, OnCapture, CombinePatternForFolder, MoveToRootFol
 // One row of the sheet of difficulties.
 struct DifficultData {
   FIELDS(DifficultData)
-  int difficult = 0;
+  int level = 0, difficult = 0;
 };
-FIELDS_OF(DifficultData, difficult)
+FIELDS_OF(DifficultData, level, difficult)
 
 void LevelBatch::Awake() {
   std::vector<std::string> names;
@@ -101,7 +101,8 @@ Routine LevelBatch::CRCapture(LevelRange range) {
 // ---- Changes of files
 
 void LevelBatch::CombinePatternForFolder() {
-  Run("Shall all levels of the folder get their patterns' balls copied in?\nBalls that were painted into a level itself stay." +
+  Run("Shall all levels of the folder get their patterns' balls copied in?\nBalls that were painted into a level itself stay. Later "
+      "changes of a pattern no longer reach these levels." +
           std::string(LevelFiles::WAY_BACK),
       &ManyLevels::CopyPatternsIn);
 }
@@ -116,13 +117,14 @@ void LevelBatch::UpdateDifficult() {
     Utility::sheetHost = sheetHost;
     ReadGoogleSheet::Answer answer = ReadGoogleSheet::LoadWebClient(sheetKey, sheetGrid);
     bool isSheet = false;
-    ReadGoogleSheet::GetTableCvs(
-        answer.text, [&](const ReadGoogleSheet::Table& table) { isSheet = ReadGoogleSheet::HasColumn(table, "difficult"); });
+    ReadGoogleSheet::GetTableCvs(answer.text, [&](const ReadGoogleSheet::Table& table) {
+      isSheet = ReadGoogleSheet::HasColumn(table, "level") && ReadGoogleSheet::HasColumn(table, "difficult");
+    });
     if (answer.status != 200 || !isSheet)
-      return std::string("The sheet can't be had, or has no column \"difficult\": nothing was changed");
-    std::vector<int> difficulties;
+      return std::string("The sheet can't be had, or lacks the column \"level\" or \"difficult\": nothing was changed");
+    std::map<int, int> difficulties;
     ReadGoogleSheet::FillDataCvs<DifficultData>(answer.text, [&](const std::vector<DifficultData>& rows) {
-      for (const DifficultData& row : rows) difficulties.push_back(row.difficult);
+      for (const DifficultData& row : rows) difficulties[row.level] = row.difficult;
     });
     return ManyLevels::SetDifficulties(difficulties);
   });

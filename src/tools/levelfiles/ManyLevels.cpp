@@ -40,10 +40,12 @@ std::string ManyLevels::CopyPatternsIn() {
 
 // ---- Difficulties and targets
 
-std::string ManyLevels::SetDifficulties(const std::vector<int>& values) {
-  const LevelRange levels = {1, int(values.size())};
-  const int changed = LevelFiles::ChangeEach(
-      levels, [&](int levelIndex, LevelConfig& level) { level.difficulty = values[size_t(levelIndex)]; });
+std::string ManyLevels::SetDifficulties(const std::map<int, int>& byLevel) {
+  const LevelRange levels = {1, byLevel.empty() ? 0 : byLevel.rbegin()->first};
+  const int changed = LevelFiles::ChangeEach(levels, [&](int levelIndex, LevelConfig& level) {
+    const auto difficulty = byLevel.find(levelIndex + 1);
+    if (difficulty != byLevel.end()) level.difficulty = difficulty->second;
+  });
   return "Another difficulty for " + LevelFiles::CountInWords(changed);
 }
 

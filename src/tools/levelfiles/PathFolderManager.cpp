@@ -43,10 +43,14 @@ void PathFolderManager::CheckSaveNewPath(const std::string& path) {
   Save();
 }
 
-void PathFolderManager::Select(const std::string& path) { input->SetText(path); }
+// As if the designer had typed it.
+void PathFolderManager::Select(const std::string& path) {
+  input->SetText(path);
+  input->onEndEdit(path);
+}
 
+// The box keeps its text, also if this is the folder in use: an empty box would mean the game's own levels.
 void PathFolderManager::Delete(const std::string& path) {
-  if (input->Text() == path) input->SetText("");
   std::erase(pathList, path);
   Save();
 }

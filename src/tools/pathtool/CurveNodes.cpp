@@ -44,4 +44,8 @@ void CurveNodes::KeepEnds(Nodes& nodes) { nodes.erase(nodes.begin() + 2, nodes.e
 void CurveNodes::Reverse(Nodes& nodes) {
   const Nodes before = nodes;
   for (size_t i = 0; i < nodes.size(); i++) nodes[i].SetPosition(before[nodes.size() - 1 - i].GetPosition());
+  // A point's layer holds for the section behind it, so it belongs to the other end of that section now.
+  const int sections = PointCount(nodes) - 1;
+  for (int i = 0; i < sections; i++)
+    nodes[size_t(NODES_FOR_POINT * i)].layer = before[size_t(NODES_FOR_POINT * (sections - 1 - i))].layer;
 }

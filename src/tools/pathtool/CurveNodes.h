@@ -20,6 +20,6 @@ Nodes Straight(Vec2 from, Vec2 to);  // A new curve with two points.
 void InsertPoint(Nodes& nodes, int section, Vec2 place, Vec2 tangent);
 void RemovePoint(Nodes& nodes, int point);  // The curve must have more than two points.
 void KeepEnds(Nodes& nodes);  // Only the first and the last point stay, each with its handle.
-// The curve runs the other way. Only positions change places: all else that a node holds, such as its layer, stays where it is.
+// The curve runs the other way, and each section stays on its layer.
 void Reverse(Nodes& nodes);
 }  // namespace CurveNodes

@@ -12,6 +12,7 @@
 #include "tools/pathtool/MoveableManager.h"
 
 static constexpr const char* NEEDS_TWO_POINTS = "A curve needs two points";
+static constexpr const char* BY_FRAME = " first: draw a frame around them with the right button";
 
 // ---- Whole curves
 
@@ -101,7 +102,7 @@ static void MoveAlong(eAxis axis, PointControl* point, float place) {
 // Moves all selected points to the x or the y of the one that was selected first.
 static void AlignSelected(eAxis axis) {
   const auto& points = Tool().listSelectedPoints;
-  if (points.size() < 2) return;
+  if (points.size() < 2) return Tool().OnProblem(std::string("Choose two points or more") + BY_FRAME);
   Tool().BackupPathData();
   const float place = AlongAxis(points[0]->Place(), axis);
   for (PointControl* point : points) MoveAlong(axis, point, place);
@@ -113,7 +114,7 @@ void EditPathManager::MakeSelectedPointsSameY() { AlignSelected(eAxis::Vertical)
 // Spreads the selected points evenly between the two outer ones. Afterwards they count as selected in this order.
 static void SpreadSelected(eAxis axis) {
   auto& points = Tool().listSelectedPoints;
-  if (points.size() < 3) return;
+  if (points.size() < 3) return Tool().OnProblem(std::string("Choose three points or more") + BY_FRAME);
   Tool().BackupPathData();
   std::ranges::stable_sort(points, {}, [axis](const Ref<PointControl>& point) { return AlongAxis(point->Place(), axis); });
   const float first = AlongAxis(points.front()->Place(), axis);

@@ -32,15 +32,16 @@ void InputPosition::OnTyped() {
   PointControl* point = Tool().currentPoint;
   InputField* typed = InputField::Current();
   if (!point || !typed || !typed->object->IsChildOf(object) || !point->Node(side)) return;
-  auto number = [](InputField* box) { return float(Text::ToFloat(box->Text()).value_or(0)); };
+  const std::optional<double> number = Text::ToFloat(typed->Text());
+  if (!number) return;  // The designer has emptied the box to type another number.
   if (!hasStep) Tool().BackupPathData();
   hasStep = true;
   if (typed == inputZ.Get()) {
-    point->Node(side)->layer = int(number(inputZ));
+    point->Node(side)->layer = int(*number);
   } else {
     Vec2 place = point->Node(side)->GetPosition();
-    if (typed == inputX.Get()) place.x = number(inputX);
-    if (typed == inputY.Get()) place.y = number(inputY);
+    if (typed == inputX.Get()) place.x = float(*number);
+    if (typed == inputY.Get()) place.y = float(*number);
     if (side == 0) point->MoveTo(place);
     else point->MoveHand(side < 0, place - point->Place());
   }

@@ -12,7 +12,9 @@ ReplayedStart::ReplayedStart(RecordedStart recorded)
 
 // The gun counts as one that the player tries out, whether or not the player owns it.
 void ReplayedStart::SetRules() const {
+  DifficultyController::I->own = playersDifficulty;
   DifficultyController::I->saveData = recorded.difficulty;
+  GunTrial::I->own = playersTrial;
   GunTrial::I->saveData = {.gun = recorded.gun};
   Session()->stoneSpeedScale = recorded.stoneSpeed;
 }
@@ -28,8 +30,7 @@ void ReplayedStart::SetPowers() const {
 void ReplayedStart::GiveBack() const {
   DifficultyController::I->saveData = playersDifficulty;
   GunTrial::I->saveData = playersTrial;
+  DifficultyController::I->own.reset();
+  GunTrial::I->own.reset();
   Session()->stoneSpeedScale = playersStoneSpeed;
-  // The game may have saved the replay's values meanwhile.
-  DifficultyController::I->SetDataChanged();
-  GunTrial::I->SetDataChanged();
 }

@@ -33,9 +33,10 @@ void UserRecordPopup::Init(const MenuParams&) {
     std::erase_if(files, [](const std::string& file) { return file.ends_with(".meta"); });
     return Show(files);
   }
-  textEmpty->SetText("The server's list …");
-  GameManager::I->StartRoutine(
-      APIAdapter::GetListFiles(RecordUserInput::FOLDER, Do(this, [this](const std::vector<std::string>& names) { Show(names); })));
+  ShowMessage("The server's list …");
+  GameManager::I->StartRoutine(APIAdapter::GetListFiles(
+      RecordUserInput::FOLDER, Do(this, [this](const std::vector<std::string>& names) { Show(names); }),
+      Do(this, [this] { ShowMessage("The server doesn't send its list; was it started with --developer?"); })));
 }
 
 void UserRecordPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
@@ -43,6 +44,12 @@ void UserRecordPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 void UserRecordPopup::Show(const std::vector<std::string>& names) {
   data = names;
   Filter(textSearch->Text());
+}
+
+void UserRecordPopup::ShowMessage(const std::string& message) {
+  viewData.clear();
+  scroller->Reload();
+  textEmpty->SetText(message);
 }
 
 void UserRecordPopup::Filter(const std::string& text) {
@@ -60,6 +67,27 @@ ListRow* UserRecordPopup::MakeRow(ListView* list, int index) {
   return row;
 }
 
+// ---- The chosen game
+
+void UserRecordPopup::Play(const std::string& name) {
+  const bool isLocalFile = Text::Contains(name, "/");
+  const std::optional<std::string> text = isLocalFile ? Files::Read(name) : std::nullopt;
+  if (text) return Begin(*text);
+  ShowMessage(name + " …");
+  GameManager::I->StartRoutine(APIAdapter::GET(name, RecordUserInput::FOLDER,
+                                               Do(this, [this](const std::string& answer) { Begin(answer); }),
+                                               Do(this, [this, name] { ShowMessage(name + " can't be had from the server"); })));
+}
+
+void UserRecordPopup::Begin(const std::string& text) {
+  if (!BaseMenu::IsShow(identifier)) return;  // The tester has left the list meanwhile.
+  UserRecordData record;
+  const bool isRecord = Guarded("a recorded game", [&] { Json::Read(text, record); }) && record.level > 0;
+  if (!isRecord) return ShowMessage("This file holds no recorded game");
+  BaseMenu::Hide(identifier);
+  RecordUserInput::I->Play(record);
+}
+
 // ---- A row
 
 void UserRecordItem::SetData(const std::string& name) {
@@ -67,16 +95,4 @@ void UserRecordItem::SetData(const std::string& name) {
   label->SetText(name.substr(name.rfind('/') + 1));
 }
 
-void UserRecordItem::OnPlay() {
-  BaseMenu::Hide(UserRecordPopup::identifier);
-  const bool isLocalFile = Text::Contains(url, "/");
-  const std::optional<std::string> text = isLocalFile ? Files::Read(url) : std::nullopt;
-  if (text) return Play(*text);
-  GameManager::I->StartRoutine(APIAdapter::GET(url, RecordUserInput::FOLDER, &UserRecordItem::Play));
-}
-
-void UserRecordItem::Play(const std::string& text) {
-  UserRecordData record;
-  bool isRecord = Guarded("a recorded game", [&] { Json::Read(text, record); }) && record.level > 0;
-  if (isRecord) RecordUserInput::I->Play(record);
-}
+void UserRecordItem::OnPlay() { GetInParents<UserRecordPopup>()->Play(url); }

@@ -12,9 +12,6 @@ class UserRecordItem : public ListRow {
   std::string url;  // The record's name on the developers' file server, or the path of its file.
   void SetData(const std::string& name);
   void OnPlay();
-
- private:
-  static void Play(const std::string& text);
 };
 
 class UserRecordPopup : public BaseUIMenu, public IListSource {
@@ -30,12 +27,17 @@ class UserRecordPopup : public BaseUIMenu, public IListSource {
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override;
 
+  // Plays the record with this name: see UserRecordItem::url.
+  void Play(const std::string& name);
+
   int RowCount(ListView*) override { return int(viewData.size()); }
   float RowSize(ListView*, int) override { return 110; }
   ListRow* MakeRow(ListView* list, int index) override;
 
  private:
   void Show(const std::vector<std::string>& names);
+  void ShowMessage(const std::string& message);  // In place of the list.
   void Filter(const std::string& text);
+  void Begin(const std::string& text);
   std::vector<std::string> data, viewData;  // All names, and those that fit the search.
 };
