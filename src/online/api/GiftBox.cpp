@@ -94,14 +94,17 @@ void GiftBox::SetHasNewMail(bool has) {
 
 // ---- Claiming
 
+// The lists are those of the device. If it has taken over the progress of another device since the server's last answer, they
+// may still hold gifts that were claimed there, or that belong to another progress.
 std::optional<OnlineGiftInfo> GiftBox::Take(const std::string& giftId) {
-  if (ClaimedGifts::I->Has(giftId)) return std::nullopt;
   for (std::vector<OnlineGiftInfo>* gifts : {&Saved().GiftRankings, &Saved().GiftInbox}) {
     const auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-    if (found == gifts->end() || IsOfOtherProgress(*found)) continue;
+    if (found == gifts->end()) continue;
     const OnlineGiftInfo gift = *found;
     gifts->erase(found);
-    ClaimedGifts::I->Add(gift.giftId);
+    OnlineManager::I->SetDataChanged();
+    if (ClaimedGifts::I->Has(giftId) || IsOfOtherProgress(gift)) return std::nullopt;
+    ClaimedGifts::I->Add(giftId);
     return gift;
   }
   return std::nullopt;

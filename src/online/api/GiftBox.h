@@ -21,7 +21,8 @@ class GiftBox : public SingletonMono<GiftBox> {
   void Claim(const std::vector<std::string>& giftIds, const ChestReward& show);
   void Claim(const std::vector<std::string>& giftIds);
   // Takes a gift out of its list, and notes it as claimed. The caller must give what is in it in the same step. None if
-  // there is no such gift (any more), or if its cards belong to another progress of the player.
+  // there is no such gift, if it was claimed before, or if its cards belong to another progress of the player. Such a gift
+  // leaves the list, too, so nobody asks for it again.
   [[nodiscard]] std::optional<OnlineGiftInfo> Take(const std::string& giftId);
 
   void SetHasNewMail(bool has);  // The mailbox has a badge.
