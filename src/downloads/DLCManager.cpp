@@ -1,6 +1,7 @@
 // DLCManager.cpp: knows which event needs which atlases, and sees to it that their pages are in memory.
 #include "downloads/DLCManager.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
@@ -261,6 +262,19 @@ Task<> DLCManager::CheckAndDownloadAtlas(std::string atlasName, Action<> onLoade
   const bool isLoaded = co_await CRGetAtlasTexture(*atlas, {});
   if (isLoaded) onLoaded();
   else onLoadFailed();
+}
+
+void DLCManager::TryAgainLater(const std::string& name, const Action<>& attempt) {
+  RoutineHandle& waiting = attempts[name];
+  waiting.Stop();
+  waiting = StartRoutine(CRTryAgain(attempt));
+}
+
+Routine DLCManager::CRTryAgain(Action<> attempt) {
+  constexpr double PAUSE_SECONDS = 10;
+  co_await RealSeconds(PAUSE_SECONDS);
+  co_await Until(&DeviceInfo::Online);
+  attempt();
 }
 
 // ---- Pictures

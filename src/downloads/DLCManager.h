@@ -73,6 +73,9 @@ class DLCManager : public SingletonMono<DLCManager> {
   // Returns true when the atlas is complete. The progress of each page begins at 0, and goes up to the part of the pages that
   // are here then. If the atlas is one of several, give the number of pages of all.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
+  // For those who need pictures as soon as they can be had: a download has failed, and `attempt` begins it again after some
+  // seconds, once there is a network. Each `name` has one attempt at a time.
+  void TryAgainLater(const std::string& name, const Action<>& attempt);
   // Downloads a single picture, by its path in the server's folder of downloads.
   void DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded);
 
@@ -88,13 +91,15 @@ class DLCManager : public SingletonMono<DLCManager> {
   void OnAvailableChanged(eDynamicEventType eventType, bool available);
   Task<> CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   Task<> CRFetchOthers();
+  Routine CRTryAgain(Action<> attempt);
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
   Task<bool> FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
 
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
   DownloadedPictures pictures;
-  Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
-  std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
+  Map<std::string, Task<bool>> downloads;    // the last download of each page, by md5
+  std::set<std::string> missingPages;        // which the server doesn't have, by md5; each start asks anew
+  Map<std::string, RoutineHandle> attempts;  // see TryAgainLater
   DCLDataSave dataSave;
 };

@@ -50,7 +50,10 @@ void EventGameThemeManager::ThemeChange(eGameThemeType theme) {
 // Downloads the pictures of the season. Screens that have their plain looks until then listen to OnDownloadCompleted.
 void EventGameThemeManager::CheckThemeToDownloadDLC() {
   const char* atlas = AtlasOf(themeType);
-  if (atlas) DLCManager::I->CheckAndDownloadAtlas(atlas, [] { DLCManager::OnDownloadCompleted(); }, {});
+  if (!atlas) return;
+  const Action<> tryAgain = Do(this, [this] { CheckThemeToDownloadDLC(); });
+  const Action<> onFailed = Do(this, [tryAgain] { DLCManager::I->TryAgainLater(NameOf(TYPE), tryAgain); });
+  DLCManager::I->CheckAndDownloadAtlas(atlas, [] { DLCManager::OnDownloadCompleted(); }, onFailed);
 }
 
 // ---- What is decorated

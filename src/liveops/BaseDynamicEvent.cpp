@@ -233,7 +233,10 @@ bool BaseDynamicEvent::CanDownLoadDLCTextureNow() const {
 
 void BaseDynamicEvent::DownloadContentDLC() {
   if (HasDataDLC() || !DLCManager::I->CheckHasAtlasInList(EventType())) return;
-  DLCManager::I->DownloadAtlas(EventType(), Do(this, [this] { OnAvailableChanged(EventType(), IsAvailable()); }), {}, {});
+  const Action<> onSuccess = Do(this, [this] { OnAvailableChanged(EventType(), IsAvailable()); });
+  const Action<> tryAgain = Do(this, [this] { FetchPictures(); });
+  const Action<> onFailed = Do(this, [=, this] { DLCManager::I->TryAgainLater(NameOf(EventType()), tryAgain); });
+  DLCManager::I->DownloadAtlas(EventType(), onSuccess, onFailed, {});
 }
 
 // ---- Time

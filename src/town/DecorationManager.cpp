@@ -1,6 +1,7 @@
 // DecorationManager.cpp: shows the player's town, and how its items are built.
 #include "town/DecorationManager.h"
 
+#include "downloads/DLCManager.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/layouts/Layouts.h"
 #include "engine/tweens/Tween.h"
@@ -131,7 +132,9 @@ void DecorationManager::ShowName() {
 }
 
 void DecorationManager::FetchPresentTown() {
-  TownPictures::Fetch(PresentTown(), Do(this, [this] { OnTownFetched(); }));
+  const Action<> tryAgain = Do(this, [this] { FetchPresentTown(); });
+  const Action<> onFailed = Do(this, [tryAgain] { DLCManager::I->TryAgainLater("PresentTown", tryAgain); });
+  TownPictures::Fetch(PresentTown(), Do(this, [this] { OnTownFetched(); }), onFailed);
 }
 
 void DecorationManager::OnTownFetched() {

@@ -7,6 +7,6 @@ bool TownPictures::AreHere(const DecorationConfigItem& town) {
   return town.atlasName.empty() || DLCManager::I->CheckAtlasReady(town.atlasName);
 }
 
-void TownPictures::Fetch(const DecorationConfigItem& town, Action<> onLoaded) {
-  if (!town.atlasName.empty()) DLCManager::I->CheckAndDownloadAtlas(town.atlasName, std::move(onLoaded), {});
+void TownPictures::Fetch(const DecorationConfigItem& town, Action<> onLoaded, Action<> onFailed) {
+  if (!town.atlasName.empty()) DLCManager::I->CheckAndDownloadAtlas(town.atlasName, std::move(onLoaded), std::move(onFailed));
 }

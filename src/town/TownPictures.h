@@ -7,6 +7,6 @@ struct DecorationConfigItem;
 
 namespace TownPictures {
 bool AreHere(const DecorationConfigItem& town);
-// Downloads what is missing. `onLoaded` is called when all pictures are here, also at once; but never for the first town.
-void Fetch(const DecorationConfigItem& town, Action<> onLoaded = {});
+// Downloads what is missing. `onLoaded` is called when all pictures are here, also at once. For the first town nothing is called.
+void Fetch(const DecorationConfigItem& town, Action<> onLoaded = {}, Action<> onFailed = {});
 }  // namespace TownPictures

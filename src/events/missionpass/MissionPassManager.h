@@ -39,7 +39,10 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   float GetCurrentProgress() const;  // Of the step that is being filled, from 0 to 1.
   bool IsFinished() const { return saveData.IsFinished(table); }
   // A player who stands beyond the last step gathers tickets, too: the table was cut short, and may be mended some time.
-  bool TakesTickets() const { return IsAvailableToCollect() && (!IsFinished() || saveData.CurrentMilestone > LastStep()); }
+  // They count even while the pictures of the pass are still on their way.
+  bool TakesTickets() const {
+    return IsAvailable() && IsEventReady(true) && (!IsFinished() || saveData.CurrentMilestone > LastStep());
+  }
   void AddScoreHasSetScoreNumber(int tickets);  // The player has won tickets.
 
   // ---- Rewards
