@@ -92,9 +92,10 @@ void CollectionManager::SetIsUnlocked(bool isUnlocked) {
 // ---- What newcomers are shown
 
 bool CollectionManager::CanShowGunTutorial() const {
-  const int nextLevel = GameData::I->MaxLevelPlayed() + 1;
-  const bool haveGunsJustOpened = nextLevel == RemoteGates::Now().Unlock_Level_Turret_Collection;
-  return haveGunsJustOpened && GameRemoteConfig::I->IsShowTutorialGunCollection() && !saveData.isGunTutorialCompleted;
+  const GameData& player = *GameData::I;
+  const bool areGunsOpen = player.MaxLevelPlayed() + 1 >= RemoteGates::Now().Unlock_Level_Turret_Collection;
+  const bool hasOpenedChest = player.FreeGunChestOpenCount() + player.VipGunChestOpenCount() > 0;
+  return areGunsOpen && !hasOpenedChest && GameRemoteConfig::I->IsShowTutorialGunCollection() && !saveData.isGunTutorialCompleted;
 }
 void CollectionManager::SetGunTutorialCompleted() {
   saveData.isGunTutorialCompleted = true;

@@ -74,7 +74,7 @@ static const HandIn listedPacks = [] { RewardTurns::CROpenPacks = &CardPacks::CR
 static int PriorityAtHome() {
   if (!CollectionManager::I->HasPackToOpen()) return 0;
   const int packs = int(CollectionManager::I->saveData.waitingPacks.size());
-  return std::min(HomeStep::URGENT + packs, HomeStep::FIRST - 1);
+  return std::min(HomeStep::URGENT + packs, HomeStep::NEXT_DUEL);
 }
 static Routine CRShowAtHome() {
   co_await CROpenWaiting();

@@ -5,8 +5,8 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Graphic.h"
+#include "framework/core/PlayerPreference.h"
 #include "framework/menus/BaseMenu.h"
-#include "framework/menus/CanvasManager.h"
 #include "framework/ui/BaseButton.h"
 #include "level/config/BallConfig.h"
 #include "menus/greeting/HomeStep.h"
@@ -18,16 +18,14 @@
 FIELDS_OF(ConfigChangeBall, BallGroupID, BallSprite, Background)
 FIELDS_OF(ChangeBallPopup, listConfig, btnUseOld, btnUseNew, imgGroupCurrent, imgGroupAvailable, background)
 
-static std::string KeyOf(int id) { return "change_ball_seen_" + std::to_string(id); }
+static const PlayerPreference OFFERED("change_ball_seen_*");
+static std::string KeyOf(int id) { return OFFERED + std::to_string(id); }
 bool ChangeBallPopup::GetShowTutorialChangeBall(int id) { return Preferences::GetInt(KeyOf(id), 0) == 1; }
 void ChangeBallPopup::SetShowTutorialChangeBall(int id) { Preferences::SetInt(KeyOf(id), 1); }
 
 const ConfigChangeBall& ChangeBallPopup::GetGroupSprite(int id) const {
   auto found = std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID);
   return found == listConfig.end() ? listConfig.at(0) : *found;
-}
-bool ChangeBallPopup::Contains(int id) const {
-  return std::ranges::find(listConfig, id, &ConfigChangeBall::BallGroupID) != listConfig.end();
 }
 
 void ChangeBallPopup::Awake() {
@@ -57,31 +55,28 @@ void ChangeBallPopup::MoveToCollection() {
   })});
 }
 
-// Whether the look opens with the player's next level, and hasn't been offered yet.
-static bool IsNewBallGroup(const BallGroupInfor* group) {
-  const int nextLevel = GameData::I->MaxLevelPlayed() + 1;
-  return group && group->levelUnlock == nextLevel && !ChangeBallPopup::GetShowTutorialChangeBall(group->ballGroupId);
-}
-
-int ChangeBallPopup::PriorityAtHome() {
-  if (!GameRemoteConfig::I->IsShowChangeBallPopup()) return 0;
-  for (int i = 1; i < BallConfig::I->ListInfoCount(); i++)
-    if (IsNewBallGroup(BallConfig::I->GetConfigByListIndex(i))) return HomeTurn::NOW;
-  return 0;
-}
-
-// Offers all new looks, one after another.
-Routine ChangeBallPopup::CRShowAtHome() {
+// The first look that the player has unlocked, but neither uses nor was offered. Null if there is none.
+static const BallGroupInfor* NewLook() {
+  const GameData& player = *GameData::I;
   for (int i = 1; i < BallConfig::I->ListInfoCount(); i++) {
-    const BallGroupInfor* group = BallConfig::I->GetConfigByListIndex(i);
-    if (!IsNewBallGroup(group)) continue;
-    if (!BaseMenu::GetMenu(identifier)) co_await CanvasManager::TryCacheUIAsync(identifier);
-    auto* popup = dynamic_cast<ChangeBallPopup*>(BaseMenu::GetMenu(identifier));
-    if (!popup || !popup->Contains(group->ballGroupId)) continue;
-    const Action<> noCallback;
-    MenuParams parameters = {noCallback, group->ballGroupId};
-    co_await Home::CRWaitToShowPopup(identifier, parameters);
+    const BallGroupInfor* look = BallConfig::I->GetConfigByListIndex(i);
+    const bool isOpen = look->useInNormalMode && look->levelUnlock <= player.MaxLevelPlayed() + 1;
+    const bool isKnown = look->ballGroupId == player.BallGroupIndex() ||
+                         ChangeBallPopup::GetShowTutorialChangeBall(look->ballGroupId);
+    if (isOpen && !isKnown) return look;
   }
+  return nullptr;
+}
+
+int ChangeBallPopup::PriorityAtHome() { return GameRemoteConfig::I->IsShowChangeBallPopup() && NewLook() ? HomeTurn::NOW : 0; }
+
+// Each time the player comes home, one new look is offered.
+Routine ChangeBallPopup::CRShowAtHome() {
+  const BallGroupInfor* look = NewLook();
+  if (!look) co_return;
+  const Action<> noCallback;
+  MenuParams parameters = {noCallback, look->ballGroupId};
+  co_await Home::CRWaitToShowPopup(identifier, parameters);
 }
 
 void ChangeBallPopup::HandInStep() { Home::SetStep(eHomeStep::ChangeBall, {.run = &CRShowAtHome, .priority = &PriorityAtHome}); }

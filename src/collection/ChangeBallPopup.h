@@ -1,5 +1,5 @@
 // ChangeBallPopup.h: offers the player a new look of the balls (a ball group), and shows the present look beside it. Each
-// look is offered once, when the player reaches its level.
+// look is offered once, when the player comes home at its level or later.
 #pragma once
 #include "framework/menus/BaseUIMenu.h"
 
@@ -35,7 +35,6 @@ class ChangeBallPopup : public BaseUIMenu {
   static int PriorityAtHome();
   static Routine CRShowAtHome();
   const ConfigChangeBall& GetGroupSprite(int id) const;
-  bool Contains(int id) const;
   void MoveToCollection();
   Action<> callback;
 };

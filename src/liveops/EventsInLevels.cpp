@@ -31,26 +31,16 @@ void EventsInLevels::OnPreWin() {
   DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.OnPreWin(); });
 }
 
-// The player has won things for events that don't take them any more, or can't now.
-static void TellWhyNothingCounted(bool isAnyEventOver, bool isNetworkMissing) {
-  if (isAnyEventOver) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
-  else if (isNetworkMissing) TextFlyPopup::Show({.term = "EventsNeedInternet_Name"});
-}
-
 void EventsInLevels::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
   const bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
-  bool isAnyEventOver = false, isNetworkMissing = false;
+  bool isGatheredInVain = false;
   DynamicEventManager::ForEach([&](BaseDynamicEvent& event) {
     if (LevelEventCollect::CountsWins(event)) return event.OnLevelWon(isFirstTry);
-    // The event loses what the level has gathered for it.
-    if (event.HasGathered()) {
-      if (event.IsAvailable()) isNetworkMissing = true;
-      else isAnyEventOver = true;
-    }
+    if (event.HasGathered()) isGatheredInVain = true;  // The event has ended since.
     LevelEventCollect::SetCollect(event.EventType(), 0);  // The result of the level shows only what has counted.
   });
-  TellWhyNothingCounted(isAnyEventOver, isNetworkMissing);
+  if (isGatheredInVain) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
 }
 
 void EventsInLevels::OnLevelLost() {

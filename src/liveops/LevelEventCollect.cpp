@@ -39,7 +39,10 @@ BallStyle BallOf(std::string_view kind) {
 
 bool CanCollect() { return PuzzleState::IsNewest && IsNormalPlay(); }
 
-bool CountsWins(const BaseDynamicEvent& event) { return event.CountsWins() && (DeviceInfo::Online() || event.CountsOfflineWins()); }
+// Things are only gathered while there is a network. They count even if it is gone when the level is won.
+bool CountsWins(const BaseDynamicEvent& event) {
+  return event.CountsWins() && (DeviceInfo::Online() || event.CountsOfflineWins() || event.HasGathered());
+}
 
 void AddCollect(eDynamicEventType type, int amount) { CollectInfo[type] += amount; }
 void SetCollect(eDynamicEventType type, int amount) { CollectInfo[type] = amount; }

@@ -26,7 +26,8 @@ void Init();
 BallStyle BallOf(std::string_view kind);
 // True in the player's newest level, in normal play. No other level gathers anything.
 bool CanCollect();
-// Would a win count for the event now? Some events also count wins without a network.
+// Would a win count for the event now? Without a network it does so for some events, and for those for which the level has
+// gathered something.
 bool CountsWins(const BaseDynamicEvent& event);
 inline int GetCollectAmount(eDynamicEventType type) { return CollectInfo.Get(type); }
 void AddCollect(eDynamicEventType type, int amount);

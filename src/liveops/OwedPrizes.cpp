@@ -2,6 +2,8 @@
 #include "liveops/OwedPrizes.h"
 
 #include "config/rewards/CoinsOnTheWay.h"
+#include "engine/data/Json.h"
+#include "framework/core/SaveGameManager.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/greeting/HomeGift.h"
 #include "menus/greeting/HomeStep.h"
@@ -10,10 +12,12 @@
 #include "menus/popups/LoadingMenu.h"
 #include "startup/GameManager.h"
 
+FIELDS_OF(OwedPrizes::SaveData, rewards, names)
 FIELDS_OF(OwedPrizes)
 
 void OwedPrizes::Awake() {
   ManualSingletonMono::Awake();
+  GameManager::OnRegisterSaveData.Add(this, &OwedPrizes::RegisterSaveData);
   GameManager::OnStartPlayLevel.Add(this, &OwedPrizes::OnStartPlayLevel);
   Home::SetStep(eHomeStep::EventRest, {.gift = &TakeGift, .priority = &GiftPriority, .kind = eHomeKind::Gift});
 }
@@ -24,6 +28,8 @@ void OwedPrizes::Add(eDynamicEventType event, const GivenRewards& given) {
   const bool isNamed = std::ranges::count(names, name) > 0;
   if (!isNamed) names.push_back(name);
   owed.Add(ForHome(given));
+  SetDataChanged();
+  SaveGameManager::I->SaveInPlaceAsync();
   Home::ShowGift(eHomeStep::EventRest);
 }
 
@@ -61,5 +67,19 @@ HomeGift OwedPrizes::TakeGift() {
   };
   I->owed = {};
   I->names.clear();
+  I->SetDataChanged();
+  SaveGameManager::I->SaveInPlaceAsync();  // If the game is killed while this is shown, it isn't shown a second time.
   return gift;
 }
+
+// ---- Its record
+
+std::string OwedPrizes::GetData() { return Json::Write(SaveData{owed.infos, names}); }
+
+void OwedPrizes::SetData(const std::string& data) {
+  const auto saved = Json::ReadNew<SaveData>(data);
+  owed = {.infos = saved.rewards};
+  names = saved.names;
+}
+
+void OwedPrizes::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("OwedPrizes", this); }

@@ -72,23 +72,26 @@ void PlayerChests::CheckResetStarChestProgess() {
   Store(record.StarChestEndAccumulation, 0);
 }
 
+// A player who wins more than fits into a chest, before opening it at home, has the rest counted for the next chest.
+static int SurplusOf(const ChestDataSave& chest) {
+  const bool isFirstChest = chest.End <= 0;
+  return isFirstChest ? 0 : std::max(chest.Current - chest.End, 0);
+}
+
 void PlayerChests::SetNextLevelChestProgress() {
   const int step = LevelChestStep();
   // Chests end every `step` levels. The next one ends at the first such level above the highest one.
   int64_t end = record.LevelChest.End;
   if (end <= levels.MaxLevelPlayed) end += ((levels.MaxLevelPlayed - end) / step + 1) * step;
   record.levelChestEndAccumulation = int(end);
-  // A player who wins more levels than fit into a chest, before opening it at home, has them counted for the next chest.
-  const bool isFirstChest = record.LevelChest.End <= 0;
-  const int surplus = isFirstChest ? 0 : std::max(record.LevelChest.Current - record.LevelChest.End, 0);
-  if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(surplus, 0, step);
+  if (GameManager::I->resetLevelChestWhenGetRewardLevelChest) StartLevelChest(SurplusOf(record.LevelChest), 0, step);
   else StartLevelChest(levels.MaxLevelPlayed, int(end) - step, int(end));
   if (!IsLevelChestAvailable()) OnChestReachEndContidion();
 }
 
 void PlayerChests::SetNextStarChestProgress(bool isFirstInit) {
   if (!isFirstInit) record.StarChestEndAccumulation++;
-  StartStarChest(0);
+  StartStarChest(SurplusOf(record.StarChest));
   if (!IsStarChestAvailable()) OnChestReachEndContidion();
 }
 

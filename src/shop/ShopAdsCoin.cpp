@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Label.h"
+#include "framework/core/PlayerPreference.h"
 #include "framework/core/SaveGameManager.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/rewards/CoinFlyPopup.h"
@@ -19,7 +20,7 @@ METHODS_OF(ShopAdsCoin, OnTake)
 
 // The preference that counts the videos of a day. The day is taken from FreeAgain::SHOP_VIDEOS with its first video, so
 // that SHOP_VIDEOS.IsOpen() means that the count belongs to an earlier day.
-static constexpr const char* VIDEOS_OF_DAY = "AdsCoinWatchedNUmber";
+static const PlayerPreference VIDEOS_OF_DAY("AdsCoinWatchedNUmber");
 
 int ShopAdsCoin::WatchedToday() const {
   if (FreeAgain::SHOP_VIDEOS.IsOpen()) return 0;

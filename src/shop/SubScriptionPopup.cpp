@@ -6,6 +6,7 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Label.h"
+#include "framework/core/PlayerPreference.h"
 #include "framework/menus/BaseMenu.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/greeting/OfferTurn.h"
@@ -60,8 +61,7 @@ void SubScriptionPopup::OnBuy() {
 
 // ---- At home, once a week
 
-// The preference that notes the day of the last invitation.
-static constexpr const char* INVITED_ON = "ClubInvited";
+static const PlayerPreference INVITED_ON("ClubInvited");  // the day of the last invitation
 
 static bool CanJoinClub() {
   const bool isClubForSale = GameRemoteConfig::I->IsShowVip() && !GameManager::IsChina && !GameIAP::ListAllPacks().empty();

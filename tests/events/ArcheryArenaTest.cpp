@@ -60,11 +60,16 @@ TEST_F(Arena, PaysTheTrueRankOnce) {
   }
   I().OnLevelWon(false);
   EXPECT_EQ(I().Score(), 136) << "a second try scores nothing";
-  I().OnLevelLost();
-  EXPECT_EQ(I().WinStreak(), 0);
+  // The player plays on before watching the video that saves the row: a shorter one that ends later doesn't replace it.
+  for (int wins : {0, 1}) {
+    if (wins > 0) I().OnLevelWon(true);
+    I().OnLevelLost();
+    EXPECT_EQ(I().WinStreak(), 0);
+  }
+  I().OnLevelWon(true);
   I().OnStreakPreservedSucceed();
   I().OnStreakPreservedSucceed();
-  EXPECT_EQ(I().WinStreak(), 6);
+  EXPECT_EQ(I().WinStreak(), 6 + 1);
   EXPECT_FALSE(I().HasResult());
 
   // The player stays away until long after the end.

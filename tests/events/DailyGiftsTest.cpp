@@ -126,9 +126,9 @@ TEST_F(DailyGifts, AChallengeBelongsToTheDayOnWhichItWasBegun) {
   EXPECT_EQ(challenge.counterDayWinChallenge(), 0) << "another month";
   EXPECT_EQ(challenge.TargetDays().back().first, 30);
 
-  EXPECT_NE(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "");
+  EXPECT_NE(Preferences::Copy({"NUM_WIN_CHALLENGE_*"}), "");
   challenge.TakeOver(challenge.saveData);
-  EXPECT_EQ(Preferences::Copy({"NUM_WIN_CHALLENGE_"}), "") << "the next event counts anew, also levels of earlier days";
+  EXPECT_EQ(Preferences::Copy({"NUM_WIN_CHALLENGE_*"}), "") << "the next event counts anew, also levels of earlier days";
 }
 
 // A designer takes a set away, with its levels, while the player is in the middle of it.
@@ -187,17 +187,20 @@ TEST_F(DailyGifts, AMissedDayComesAlsoWhenTheCalendarHasBegunAnewDuringItsVideo)
   EXPECT_TRUE(DailyBonusHelper::CanClaim());
 }
 
-TEST_F(DailyGifts, OnlyTheGreatestLevelHasAGift) {
+TEST_F(DailyGifts, EachReachedLevelHasItsGiftTheLowestFirst) {
   Start(120);
   auto& gifts = *Object::Create("Gifts")->Add<GiftBestLevelManager>();
   gifts.SetData("");
   EXPECT_TRUE(gifts.CheckRewardGift());
-  EXPECT_TRUE(gifts.Claim(50).empty());
-  EXPECT_TRUE(gifts.Claim(150).empty());
-  int coins = GameData::I->Coin();
-  EXPECT_FALSE(gifts.Claim(100).empty());
   EXPECT_TRUE(gifts.Claim(100).empty());
-  EXPECT_EQ(GameData::I->Coin(), coins + 150);
+  int coins = GameData::I->Coin();
+  for (int level : {50, 100}) {
+    EXPECT_EQ(gifts.LevelOfNextGift(), level);
+    EXPECT_FALSE(gifts.Claim(level).empty());
+    EXPECT_TRUE(gifts.Claim(level).empty());
+  }
+  EXPECT_FALSE(gifts.CheckRewardGift());
+  EXPECT_EQ(GameData::I->Coin(), coins + 300);
   // An older game goes by the levels of marks, and by this.
   EXPECT_TRUE(std::ranges::is_sorted(gifts.saveData.listCheckClaimed, {}, &ValueClaimInfo::value));
   EXPECT_TRUE(Text::Contains(gifts.GetData(), "\"canResetConfig\":false"));

@@ -78,6 +78,28 @@ TEST_F(Festival, WhatIsLeftOverFillsTheNextStep) {
   EXPECT_NEAR(double(I().GetRemainTimeDoubleFestival()), 600 + 60, 5);
 }
 
+// Their time ends while the player is in a level, and then goes on after the festival was out of the calendar for a while.
+TEST_F(Festival, DoubleBallsLastToTheEndOfALevelAndWaitForAPausedFestival) {
+  ScheduleFestival("festival-1");
+  Start();
+  SignIn();
+  I().AddTimeDoubleFestival(900, eTLocationType::offer, eTEarnLocation::festival_pack);
+  for (const auto& [isDoubleAtStart, score] : {std::pair(true, 6), std::pair(false, 9)}) {
+    I().OnLevelStart();
+    TimeOnline::UpdateServerTime(now + 1000);
+    Win(3);
+    EXPECT_EQ(I().CurrentScore(), score) << isDoubleAtStart;
+  }
+
+  I().AddTimeDoubleFestival(900, eTLocationType::offer, eTEarnLocation::festival_pack);
+  constexpr int BEFORE_PAUSE = 300, PAUSE = 7200;
+  TimeOnline::UpdateServerTime(now + 1000 + BEFORE_PAUSE + PAUSE);
+  EXPECT_FALSE(I().HasDoubleFestival());
+  I().GoOnAfter(PAUSE);
+  I().OnRunning();
+  EXPECT_NEAR(double(I().GetRemainTimeDoubleFestival()), 900 - BEFORE_PAUSE, 5);
+}
+
 // An older game has let them run on where nothing was left to fill.
 TEST_F(Festival, DoubleBallsOfAFullTrackWait) {
   ScheduleFestival("festival-1");

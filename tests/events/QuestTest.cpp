@@ -51,13 +51,14 @@ TEST_F(Quests, EachIsPaidOnceAlsoByTheNextEvent) {
   int coins = GameData::I->Coin();
   I().CheatAddCollectAmount(63);
   EXPECT_EQ(I().ClaimReward().infos.size(), 2u);
-  EXPECT_TRUE(I().ClaimReward().IsEmpty()) << "what was left over is no use for the next one";
+  EXPECT_TRUE(I().ClaimReward().IsEmpty());
   EXPECT_EQ(GameData::I->Coin(), coins + 20);
-  I().CheatAddCollectAmount(75);
+  EXPECT_EQ(I().CollectAmount(), 13) << "what was left over counts for the next one";
+  I().CheatAddCollectAmount(62 + 100);  // the balls for both quests that are left
   Save();
   now += 28 * DAY;
   Begin("quest-2");
-  EXPECT_EQ(GameData::I->Coin(), coins + 50);
+  EXPECT_EQ(GameData::I->Coin(), coins + 100);
   EXPECT_EQ(I().CurrentIndex(), 0);
   EXPECT_TRUE(I().saveData.hasJoinEvent);
   EXPECT_EQ(I().saveData.numJoinEvent, 2);

@@ -31,10 +31,10 @@ TEST_F(Contest, EndsAsThePlayersOwnMondayBegins) {
     const char *country, *begin;
     int64_t hours;
   } cases[] = {
-      {"gb", "2025-03-17 10:00:00", 6 * 24 + 14},
-      {"gb", "2025-03-23 10:00:00", 14},
-      {"jp", "2025-03-16 20:00:00", 6 * 24 + 19},  // Monday at 5 for this player
-      {"jp", "2025-03-16 14:00:00", 1},
+      {"gb", "2025-03-17 10:00:00", 6 * 24 + 14}, {"gb", "2025-03-14 23:00:00", 49},
+      {"gb", "2025-03-15 01:00:00", 47 + 7 * 24},  // less than two days are left of this week
+      {"gb", "2025-03-16 10:00:00", 14 + 7 * 24}, {"jp", "2025-03-16 20:00:00", 6 * 24 + 19},  // Monday at 5 for this player
+      {"jp", "2025-03-16 14:00:00", 1 + 7 * 24},
   };
   for (const auto& test : cases) {
     TimeOnline::UpdateTimeZone(test.country);
@@ -126,14 +126,25 @@ TEST_F(Contest, PaysOnceAndGoesOn) {
   SignIn();
   At(now);
   ASSERT_EQ(I().State(), eUserLeagueState::Ended);
-  I().OnLevelWon(true);
-  EXPECT_EQ(I().Player()->Score, 1) << "it is over";
-  int coins = GameData::I->Coin(), prize = I().GetRewardList(I().Player()->Rank)[0].Amount;
+  auto prize = [] { return I().GetRewardList(I().Player()->Rank)[0].Amount; };
+  int coins = GameData::I->Coin() + prize();
   I().Claim(WeeklyContestManager::eShow::Nothing);
   I().Claim(WeeklyContestManager::eShow::Nothing);
-  EXPECT_EQ(GameData::I->Coin(), coins + prize);
+  EXPECT_EQ(GameData::I->Coin(), coins);
   EXPECT_EQ(I().State(), eUserLeagueState::Started);
   EXPECT_EQ(I().Player()->Score, 0);
+
+  // The player goes on without a look at the next result: the first win brings its prize, and counts already.
+  I().OnLevelWon(true);
+  At(now + 20 * DAY);
+  ASSERT_EQ(I().State(), eUserLeagueState::Ended);
+  coins += prize();
+  for (int wins : {1, 2}) {
+    I().OnLevelWon(true);
+    EXPECT_EQ(GameData::I->Coin(), coins);
+    EXPECT_EQ(I().State(), eUserLeagueState::Started);
+    EXPECT_EQ(I().Player()->Score, wins);
+  }
 }
 
 // The contest's Monday passes while the game is closed, and on Tuesday the next week's prizes are saved. The player comes on

@@ -52,6 +52,11 @@ struct HomeScreen : testing::Test {
   HomeScreen() {
     seen.clear();
     StartAtHome();
+    LeaveLessonsOut();
+  }
+  // They would open by themselves, as soon as the player has reached their levels.
+  static void LeaveLessonsOut() {
+    for (eHomeStep lesson : {eHomeStep::TutorialCollection, eHomeStep::ChangeBall}) Home::SetStep(lesson, {});
   }
   static AreaMenuMain* Main() { return AreaMenuMain::I; }
   static void Greet() {
@@ -191,7 +196,7 @@ TEST_F(HomeScreen, WhoTapsPlayAtOnceGetsOneFullChestAfterEachLevel) {
   EXPECT_EQ(seen, "s");
 }
 
-// After an ended contest or a lost race, what the player wins counts for none until the player has seen the result.
+// After a lost race, what the player wins counts for none until the player has seen the result.
 TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
   using enum eHomeStep;
   Home::SetStep(LuckySpin, {.run = &CRHang});
@@ -202,9 +207,9 @@ TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
     Bed::Run(1);
   };
   GameManager::OnStartPlayLevel();
-  Home::SetStep(WeeklyContest, {.run = &CROpenScreen<'w'>, .priority = &Urgent<HomeStep::FIRST>});
+  Home::SetStep(EventDuckRace, {.run = &CROpenScreen<'r'>, .priority = &Urgent<HomeStep::LOST_RACE>});
   playOn();
-  EXPECT_EQ(seen, "w");
+  EXPECT_EQ(seen, "r");
   EXPECT_FALSE(BaseMenu::IsShow("Popup/PrePlayPopup"));
   Bed::Tap("NewVersionPopup/Later");
   Bed::Run(0.5);
@@ -213,7 +218,7 @@ TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
   Bed::Tap("PrePlayPopup/closeButton");
   Bed::Run(1);
   GameManager::OnStartPlayLevel();
-  Home::SetStep(WeeklyContest, {.run = &CRNote<'x'>, .priority = &Urgent<HomeStep::FIRST>});
+  Home::SetStep(EventDuckRace, {.run = &CRNote<'x'>, .priority = &Urgent<HomeStep::LOST_RACE>});
   playOn();
   EXPECT_TRUE(BaseMenu::IsShow("Popup/PrePlayPopup")) << "what can't open holds up nobody";
   Bed::Tap("PrePlayPopup/closeButton");
@@ -222,8 +227,7 @@ TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
   // Where several wait, each has its turn, the one that counts most first.
   Home::SetStep(LevelChest, {.run = &CRHang, .priority = &Urgent<HomeStep::URGENT + 1>, .skip = [] { seen += 'l'; }});
   Home::SetStep(EventDuckRace, {.run = &CROpenScreen<'r'>, .priority = &Urgent<HomeStep::LOST_RACE>});
-  Home::SetStep(WeeklyContest, {.run = &CROpenScreen<'w'>, .priority = &Urgent<HomeStep::FIRST>});
-  for (const auto& [step, shown] : {std::pair(WeeklyContest, "w"), std::pair(EventDuckRace, "r"), std::pair(LevelChest, "l")}) {
+  for (const auto& [step, shown] : {std::pair(EventDuckRace, "r"), std::pair(LevelChest, "l")}) {
     GameManager::OnStartPlayLevel();
     playOn();
     EXPECT_EQ(seen, shown);
@@ -236,6 +240,7 @@ TEST_F(HomeScreen, WhatHisWinsDependOnComesBeforeTheNextLevelOfWhoIsInAHurry) {
 TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
   for (auto [daysAgo, shown] : {std::pair(2, "oi"), std::pair(1, "o"), std::pair(-30, "oi")}) {
     StartAtHome();
+    LeaveLessonsOut();
     GameManager::OnStartPlayLevel();
     GameData::I->SetMaxLevelPlayed(OfferTurn::GREETS_FROM);
     using enum eHomeStep;

@@ -259,8 +259,9 @@ TEST_F(GameDataTest, ChestsFollowEachOther) {
   player.SetNextLevelChestProgress();
   EXPECT_EQ(Chest(player.LevelChest()), std::vector({23, 20, 25}));
 
-  player.AddStarChestProgress(3);
+  player.AddStarChestProgress(28);
   player.SetNextStarChestProgress(false);
+  EXPECT_EQ(Chest(player.StarChest()), std::vector({8, 0, 20})) << "stars that don't fit into a chest count for the next one";
   EXPECT_EQ(player.Data.StarChestEndAccumulation, 1);
   GameManager::I->startAndEndStarChestByServer = false;
   player.SetMaxLevelPlayed(100);

@@ -93,8 +93,8 @@ void Preferences::DeleteAll() {
 
 static bool IsNamed(const std::vector<std::string>& names, const std::string& key) {
   return std::ranges::any_of(names, [&](const std::string& name) {
-    const bool isBeginning = name.ends_with('_');
-    return isBeginning ? key.starts_with(name) : key == name;
+    const bool isBeginning = name.ends_with('*');
+    return isBeginning ? key.starts_with(name.substr(0, name.size() - 1)) : key == name;
   });
 }
 

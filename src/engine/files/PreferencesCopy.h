@@ -4,7 +4,7 @@
 #include <vector>
 
 namespace Preferences {
-// The preferences with these keys. A name that ends with "_" stands for all keys that begin with it.
+// The preferences with these keys. A name that ends with "*" stands for all keys that begin so.
 std::string Copy(const std::vector<std::string>& names);
 // Deletes the preferences with these names, and sets those of the copy.
 void Replace(const std::vector<std::string>& names, const std::string& copy);

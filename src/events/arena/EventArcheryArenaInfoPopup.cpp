@@ -30,7 +30,7 @@ void EventArcheryArenaInfoPopup::OnPlay() {
 // A row of wins has ended, and the player can save it for a video.
 static bool CanSaveStreak() {
   const EventArcheryArenaManager& arena = *EventArcheryArenaManager::I;
-  return arena.IsShowInMain() && arena.ShouldShowPreserveStreak;
+  return arena.IsShowInMain() && arena.CanSaveStreak();
 }
 
 int EventArcheryArenaInfoPopup::PriorityAtHome() {

@@ -15,7 +15,7 @@
 
 FIELDS_OF(EventArcheryArenaManager::SaveData, Named(listConfig, "ListConfig"), Named(listPlayers, "ListPlayers"),
           Named(score, "Score"), Named(winStreak, "WinStreak"), Named(isClaimed, "IsClaimed"),
-          Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(totalWinCount, "TotalWinCount"))
+          Named(shouldShowPopupOnEnd, "ShouldShowPopupOnEnd"), Named(totalWinCount, "TotalWinCount"), endedStreak)
 FIELDS_OF(EventArcheryArenaManager, saveData)
 const eDynamicEventType EventArcheryArenaManager::TYPE = eDynamicEventType::ArcheryArena;
 
@@ -41,18 +41,13 @@ eChestType EventArcheryArenaManager::ChestOfTier(int tier) const { return ChestC
 // ---- The row of wins
 
 void EventArcheryArenaManager::OnLevelWon(bool isFirstTry) {
-  if (!isFirstTry) return;
-  ShouldShowPreserveStreak = false;
-  lastGain = AddWin();
+  if (isFirstTry) lastGain = AddWin();
 }
 
-// If the player tries the level again and loses once more, there is no row to end. So the one that the first loss has ended can
-// still be saved.
 void EventArcheryArenaManager::OnLevelLost() {
   if (WinStreak() == 0) return;
-  CachedStreak = saveData.winStreak;
+  saveData.endedStreak = std::max(saveData.endedStreak, saveData.winStreak);
   saveData.winStreak = 0;
-  ShouldShowPreserveStreak = true;
   SetDataChanged();
 }
 
@@ -70,14 +65,12 @@ LevelStake EventArcheryArenaManager::GetLevelStake(bool) const {
 }
 
 void EventArcheryArenaManager::OnStreakPreservedSucceed() {
-  if (!ShouldShowPreserveStreak) return;
-  ShouldShowPreserveStreak = false;
-  saveData.winStreak = CachedStreak;
+  saveData.winStreak += std::exchange(saveData.endedStreak, 0);
   SetDataChanged();
 }
 void EventArcheryArenaManager::OnStreakPreservedFailed() {
-  CachedStreak = 0;
-  ShouldShowPreserveStreak = false;
+  saveData.endedStreak = 0;
+  SetDataChanged();
 }
 
 // ---- The life of the event
@@ -85,5 +78,4 @@ void EventArcheryArenaManager::OnStreakPreservedFailed() {
 void EventArcheryArenaManager::TakeOver(const SaveData& last) {
   saveData.totalWinCount = last.totalWinCount;
   lastGain = 0;
-  OnStreakPreservedFailed();
 }

@@ -11,17 +11,19 @@ class EventArcheryArenaManager : public DynamicEvent<EventArcheryArenaManager, B
   static constexpr int BOTS = 49;
   struct SaveData : BoardSaveData {
     FIELDS(SaveData)
+    // The longest row of wins that a loss has ended since the player was last asked about one. The home offers to save it.
+    int endedStreak = 0;
   };
   SaveData saveData;
 
   EventArcheryArenaManager();
 
   // ---- The row of wins
-  int lastGain = 0;                       // The points of the last won level, until they were shown.
-  int CachedStreak = 0;                   // The length of the row that the last loss has ended.
-  bool ShouldShowPreserveStreak = false;  // The home offers to save that row.
-  void OnStreakPreservedSucceed();
-  void OnStreakPreservedFailed();
+  int lastGain = 0;  // The points of the last won level, until they were shown.
+  bool CanSaveStreak() const { return saveData.endedStreak > 0; }
+  int StreakIfSaved() const { return saveData.winStreak + saveData.endedStreak; }  // The row of wins, once the ended one is saved.
+  void OnStreakPreservedSucceed();  // The ended row is added to the present one.
+  void OnStreakPreservedFailed();  // The player lets it go.
 
   // ---- The life of the event
   eLevelLoss LostByLeaving() const override;

@@ -8,6 +8,7 @@
 #include "events/challenge/ChallengeMenu.h"
 #include "events/challenge/ChallengeOnlineLevelHandler.h"
 #include "events/challenge/ChallengePopups.h"
+#include "framework/core/PlayerPreference.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/menus/BaseMenu.h"
 #include "level/config/LevelConfig.h"
@@ -72,6 +73,13 @@ void ChallengeManager::UpdateDate() {
   if (!IsPlaying()) BeginDay();
 }
 
+// If midnight passes while the player is in the middle of the five levels, the lamps burn on until the player has been home.
+// There the calendar calls UpdateDate before it leads to the map.
+void ChallengeManager::UpdateDateOnMap() {
+  const bool isHalfWon = saveData.StateOf(0) == CHALLENGELEVEL_STATE::CLEAR && saveData.NextLevel() >= 0;
+  if (!isHalfWon) UpdateDate();
+}
+
 void ChallengeManager::BeginDay() {
   if (!FreeAgain::IsTimeSettled()) return;
   if (saveData.saveCurDay >= 0) {
@@ -87,7 +95,7 @@ void ChallengeManager::BeginDay() {
 
 Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail) {
   co_await Until(&FreeAgain::IsTimeSettled);  // When the game has just started, it may not know the day yet.
-  UpdateDate();
+  UpdateDateOnMap();
   if (!EventInfo) {
     onFail();
     co_return;
@@ -100,23 +108,26 @@ Routine ChallengeManager::CRCheckChallenge(Action<> onComplete, Action<> onFail)
 
 // ---- Playing
 
-// How often each level was played and won, in the device's preferences. TakeOver deletes these numbers with the next window.
-static constexpr const char *PLAYS = "PLAY_ORDER_CHALLENGE_{0}", *WINS = "NUM_WIN_CHALLENGE_{0}";
-static int Counted(const char* key, int levelId) { return Preferences::GetInt(Text::Format(key, levelId)); }
+// How often each level was played and won. TakeOver deletes these numbers with the next window.
+static const PlayerPreference PLAYS("PLAY_ORDER_CHALLENGE_*"), WINS("NUM_WIN_CHALLENGE_*");
+static int Counted(const PlayerPreference& key, int levelId) { return Preferences::GetInt(key + std::to_string(levelId)); }
 
 // Adds one, and returns the new number.
-int ChallengeManager::Count(const char* key, int levelId) {
+int ChallengeManager::Count(const PlayerPreference& key, int levelId) {
   std::vector<int>& countedLevels = saveData.cacheLevelPlayed;
   if (!std::ranges::count(countedLevels, levelId)) countedLevels.push_back(levelId);
   const int count = Counted(key, levelId) + 1;
-  Preferences::SetInt(Text::Format(key, levelId), count);
+  Preferences::SetInt(key + std::to_string(levelId), count);
   return count;
 }
 
 void ChallengeManager::TakeOver(const SaveData& last) {
   for (int levelId : last.cacheLevelPlayed)
-    for (const char* key : {PLAYS, WINS}) Preferences::Delete(Text::Format(key, levelId));
-  if (last.hasHelp) saveData.hasHelp = true;
+    for (const PlayerPreference* key : {&PLAYS, &WINS}) Preferences::Delete(*key + std::to_string(levelId));
+  // A day and its month belong to no single window. So the player can't win the same day again in the next one.
+  static_cast<ChallengeDay&>(saveData) = last;
+  static_cast<ChallengeCalendar&>(saveData) = last;
+  saveData.hasHelp = last.hasHelp;
   saveData.owed = last.owed;
 }
 
@@ -125,9 +136,16 @@ void ChallengeManager::TakeHelp() {
   SetDataChanged();
 }
 
+// The level that the help was for has ended. If the game is closed in the middle of that level, the next one gets the help.
+void ChallengeManager::UseUpHelp() {
+  if (!PuzzleState::IsUseHint) return;
+  PuzzleState::IsUseHint = false;
+  saveData.hasHelp = false;
+  SetDataChanged();
+}
+
 void ChallengeManager::StartCurrentLevelChallenge() {
   if (HasEnded()) return EndEvent();
-  BeginDay();  // The map or a popup between two levels may have been open since yesterday.
   const int index = GetCurrentChallengeIndex();
   if (index < 0 || !EventInfo) return ShowMap();  // The map draws today's levels.
   const int levelId = saveData.levelIds.at(size_t(index));
@@ -135,7 +153,6 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   if (!Files::Exists(file)) return ShowMap();  // The event's tables have changed since: the map fetches the new levels.
   saveData.CountPlay();
   PuzzleState::IsUseHint = saveData.hasHelp;
-  saveData.hasHelp = false;
   SetDataChanged();
   PuzzleState::PlayingMode = eMode::Challenge;
   PuzzleState::ChallengeFile = file;
@@ -180,6 +197,7 @@ void ChallengeManager::PayCoins() {
 // Notes the win and gives its prizes as soon as the level is won: the player may leave during the closing show.
 void ChallengeManager::HandleClearLevelChallenge() {
   if (!IsPlaying() || LevelStatus::Now().levelMode != LevelMode::Normal) return;
+  UseUpHelp();
   result = {};
   const int index = GetCurrentChallengeIndex();
   if (index < 0 || HasEnded()) return;
@@ -222,7 +240,10 @@ void ChallengeManager::OnRunning() {
 
 void ChallengeManager::WarnQuitter() { ChallengePopup::Warn(); }
 
-void ChallengeManager::OnChallengeEnd(bool isWon) { StartRoutine(CREndLevel(isWon)); }
+void ChallengeManager::OnChallengeEnd(bool isWon) {
+  UseUpHelp();
+  StartRoutine(CREndLevel(isWon));
+}
 
 Routine ChallengeManager::CREndLevel(bool isWon) {
   if (isWon) {

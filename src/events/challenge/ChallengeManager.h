@@ -2,14 +2,15 @@
 // five were won are marked in the month's calendar, and 7, 14 and all days of a month bring a bonus. On Sundays there are
 // coins in the chains.
 //
-// A day is the player's own, by the device's time zone. A level that was begun belongs to its day, even if it ends after
-// midnight.
+// A day is the player's own, by the device's time zone. If midnight passes between its levels, the player can still win the rest
+// of them, and the next day begins afterwards.
 #pragma once
 #include "events/challenge/ChallengeCalendar.h"
 #include "events/challenge/ChallengeDay.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/tables/EventItemInfo.h"
 
+class PlayerPreference;
 struct EventSlip;
 
 class ChallengeManager : public DynamicEvent<ChallengeManager> {
@@ -24,7 +25,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   struct SaveData : BaseDynamicEventSaveData, ChallengeDay, ChallengeCalendar {
     FIELDS(SaveData)
     std::vector<int> cacheLevelPlayed;  // Levels whose plays and wins are counted: see Count.
-    bool hasHelp = false;               // A video has paid for some power balls in the next level.
+    bool hasHelp = false;               // A video has paid for some power balls, until the end of the level that gets them.
     std::vector<std::string> owed;      // Won prizes. For GiveLate.
   };
   SaveData saveData;
@@ -83,10 +84,12 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   void OnCheered() { isAfterLoss = false; }  // The player has won a level, or a new day has begun.
   Routine CRCheckChallenge(Action<> onComplete, Action<> onFail);
   void BeginDay();
+  void UpdateDateOnMap();
+  void UseUpHelp();
   void HandleClearLevelChallenge();
   void ClearDay();
   void EndEvent();
-  int Count(const char* key, int levelId);
+  int Count(const PlayerPreference& key, int levelId);
   void Give(const std::string& content);
   void PayCoins();
   void OnChallengeEnd(bool isWon);

@@ -50,7 +50,10 @@ void AreaMenuRanking_WeeklyContest::OnEnable() {
 }
 
 bool AreaMenuRanking_WeeklyContest::CanShow() const { return WeeklyContestManager::I->CanShowTabAreaRanking(); }
-void AreaMenuRanking_WeeklyContest::OnSeen() { WeeklyContestManager::I->SetIsShowNotify(false); }
+void AreaMenuRanking_WeeklyContest::OnSeen() {
+  WeeklyContestManager::I->SetIsShowNotify(false);
+  WeeklyContestManager::I->SetIsShowTutorial();  // The player has found the way here, so the hand needn't show it.
+}
 
 void AreaMenuRanking_WeeklyContest::UpdateUI() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;

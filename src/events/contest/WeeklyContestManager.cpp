@@ -8,6 +8,7 @@
 #include "liveops/EventTracking.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/LevelStake.h"
+#include "liveops/OwedPrizes.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
@@ -76,23 +77,28 @@ void WeeklyContestManager::UpdateBotScore() {
 
 // ---- From Monday to Monday
 
-static int64_t NextMonday() {
+static constexpr int64_t WEEK = 7 * DateTime::SECONDS_PER_DAY;
+static constexpr int64_t SHORTEST_CONTEST = 2 * DateTime::SECONDS_PER_DAY, LONGEST_CONTEST = WEEK + SHORTEST_CONTEST;
+
+// The Monday with which a contest ends that begins now. If there are less than two days until the next one, it is the Monday
+// after that: else one win on a Sunday evening would take the first place.
+static int64_t MondayOfEnd() {
   DateTime day = TimeOnline::DateTimeZoneToday().AddDays(1);
   while (day.Weekday() != 1) day = day.AddDays(1);
-  return day.Seconds();
+  const bool isTooSoon = day.Seconds() - TimeOnline::WallClock() < SHORTEST_CONTEST;
+  return day.Seconds() + (isTooSoon ? WEEK : 0);
 }
 
 // If a clock was ahead when the contest began, the Monday that was noted then may be weeks away. Whole weeks are taken off
-// until no more than one is left. All times are on the player's wall clock.
-static int64_t WithinAWeek(int64_t monday, int64_t now) {
-  constexpr int64_t WEEK = 7 * DateTime::SECONDS_PER_DAY;
-  const int64_t tooLate = monday - Lasting::End(monday, WEEK, now);
+// until the contest lasts no longer than any other. All times are on the player's wall clock.
+static int64_t WithoutSpareWeeks(int64_t monday, int64_t now) {
+  const int64_t tooLate = monday - Lasting::End(monday, LONGEST_CONTEST, now);
   const int64_t weeksTooLate = (tooLate + WEEK - 1) / WEEK;
   return monday - weeksTooLate * WEEK;
 }
 
 int64_t WeeklyContestManager::EndOfContest() const {
-  return TimeOnline::Stopwatch(TimeOnline::UtcAt(WithinAWeek(saveData.endTime, TimeOnline::WallClock())));
+  return TimeOnline::Stopwatch(TimeOnline::UtcAt(WithoutSpareWeeks(saveData.endTime, TimeOnline::WallClock())));
 }
 
 // The time by which computed players score. It stands still at the contest's end.
@@ -129,7 +135,7 @@ void WeeklyContestManager::StartNewEvent() {
   BotPlayerData& own = players.emplace_back();
   own.SetPlayerLooks();
   own.LastTimeUpdate = saveData.Now() + SECONDS_BEHIND_OTHERS;
-  saveData.Begin(std::move(players), NextMonday(), rewardConfigs);
+  saveData.Begin(std::move(players), MondayOfEnd(), rewardConfigs);
   SetDataChanged();
   SetIsShowNotify(true);
   EventTracking::TrackEventWeeklyContestStart();
@@ -160,6 +166,11 @@ void WeeklyContestManager::ChestSetChestEndTime(int seconds) {
 
 void WeeklyContestManager::OnLevelWon(bool) {
   CheckAndRefreshStatus();  // First: a contest that is over takes no more points.
+  // The player hasn't claimed the prize of the last contest yet. The home shows it, and the next contest begins with this win.
+  if (IsEnded()) {
+    const GivenRewards prize = Claim(eShow::Nothing);
+    if (OwedPrizes::I) OwedPrizes::I->Add(TYPE, prize);
+  }
   const auto own = std::ranges::find_if(saveData.currentList, &BotPlayerData::IsPlayer);
   if (own == saveData.currentList.end()) return;
   constexpr bool HAS_FIRST_TRY = false;
@@ -211,15 +222,16 @@ GivenRewards WeeklyContestManager::PayResult() {
   return GiveMarked(prize, eTLocationType::progression, eTEarnLocation::weekly_contest);
 }
 
-void WeeklyContestManager::Claim(eShow show) {
+GivenRewards WeeklyContestManager::Claim(eShow show) {
   const bool hasTable = !saveData.prizes.empty() || !rewardConfigs.empty();
-  if (!IsEnded() || !hasTable) return;
+  if (!IsEnded() || !hasTable) return {};
   const eChestType chest = GetChestType(Player() ? Player()->Rank : 0);
   const GivenRewards given = PayResult();
   if (show == eShow::Chest) BaseChestRewardPopup::ShowGiven(given, {.chestType = chest});
   CheckAndRefreshStatus();
   const bool hasNextBegun = State() != None;  // That has told everybody.
   if (!hasNextBegun) OnBoardChanged();
+  return given;
 }
 
 // ---- For the screens
@@ -289,7 +301,7 @@ void WeeklyContestManager::OnNotFound() {
 
 void WeeklyContestManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
-  // The badge stays until the player has claimed the prize, since the next contest waits for that.
+  // The badge stays until the player has claimed the prize.
   IconNotifyManager::I->RegisterSourceIconNotify(
       IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify || I->IsEnded(); }, [] { return I->IsEnded(); });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);

@@ -1,6 +1,6 @@
 // WeeklyContestManager.h: the weekly contest between the player and nine computed players. Each new level that the player
 // wins is a point. The contest ends as Monday begins, by the player's time. Its standings then stay until the player has
-// claimed the prize; only then the next contest begins.
+// claimed the prize, or wins another level: that win already counts for the next contest.
 //
 // AreaMenuRanking_WeeklyContest shows the contest in the ranking area, and BoardWeeklyContest below the popups of levels.
 #pragma once
@@ -42,13 +42,13 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   eChestType GetChestType(int rank) const;
   // Gives the prize of a contest that is over, and begins the next one.
   enum class eShow : int { Nothing, Chest };
-  void Claim(eShow show);
+  GivenRewards Claim(eShow show);
 
   // ---- For the screens
   bool CanShowTabAreaRanking() const { return IsEnded() || (IsAvailable() && State() == eUserLeagueState::Started); }
   bool CanShowTutorial() const;
   void SetIsShowTutorial();
-  // The next contest begins only after the player has claimed. So the home leads there once a day.
+  // As long as a prize waits, the home leads there once a day.
   bool IsLeadDue() const;
   void SetHasLed();
   void SetIsShowNotify(bool show);
@@ -59,7 +59,10 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   void OnLevelWon(bool isFirstTry) override;
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
-  void TakeOver(const SaveData& last) { saveData.owedPlaces = last.owedPlaces; }
+  void TakeOver(const SaveData& last) {
+    saveData.owedPlaces = last.owedPlaces;
+    saveData.isShowTutorial = last.isShowTutorial;
+  }
   bool HandleConfig() override;
   void OnRunning() override;
   void GoOnAfter(int64_t pause) override { EventBots::GoOnAfter(pause, saveData.currentList); }

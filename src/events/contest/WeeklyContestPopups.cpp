@@ -1,7 +1,6 @@
 // WeeklyContestPopups.cpp: leads the player to the weekly contest.
 #include "events/contest/WeeklyContestPopups.h"
 
-#include "config/remote/RemoteGates.h"
 #include "engine/lists/ScrollView.h"
 #include "engine/ui/Label.h"
 #include "events/contest/WeeklyContestManager.h"
@@ -15,8 +14,6 @@
 #include "menus/rankings/RankList.h"
 #include "menus/widgets/PointsAt.h"
 #include "menus/widgets/TabButtonItem.h"
-#include "player/GameData.h"
-#include "services/server/TimeOnline.h"
 #include "social/rankings/AreaMenuRanking.h"
 
 FIELDS_OF(WeeklyContestTutorialHandPopup, pivot, text)
@@ -40,19 +37,10 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
   }});
 }
 
-static bool HasLedThisWeek() {
-  constexpr int MONDAY = 1, DAYS = 7;
-  const int sinceMonday = (TimeOnline::DateTimeZoneToday().Weekday() - MONDAY + DAYS) % DAYS;
-  return WeeklyContestManager::I->saveData.leadDay >= TimeOnline::Today() - sinceMonday;
-}
-
-// Until the player has claimed the prize, won levels count for no contest. So the home leads to it before all else. If the
-// player leaves it there, the hand comes back each day, but holds up nothing any more.
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
-  if (contest.IsLeadDue()) return HasLedThisWeek() ? HomeTurn::NOW : HomeStep::FIRST;
-  const bool isJustUnlocked = RemoteGates::Now().Unlock_Level_Event_Weekly_Contest == GameData::I->MaxLevelPlayed() + 1;
-  return isJustUnlocked && contest.CanShowTutorial() ? HomeTurn::NOW : 0;
+  if (contest.IsLeadDue()) return HomeStep::URGENT + 1;
+  return contest.CanShowTutorial() ? HomeTurn::NOW : 0;
 }
 
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {

@@ -49,7 +49,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   bool HasPrize() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) >= 0; }
   bool HasLost() const { return State() == DuckRaceEventState::End && GetPlayerViewRank(PLAYER) < 0; }
   // The event has ended before the player's race was decided, or before the player has seen that it was lost.
-  bool HasRunOut() const { return IsRunning() && !HasPrize() && Score() > 0 && !IsAvailable() && EventBots::IsOver(saveData); }
+  bool HasRunOut() const { return IsRunning() && !HasPrize() && !IsAvailable() && EventBots::IsOver(saveData); }
   enum class eOutcome : int { Open, Won, Lost, RunOut };
   eOutcome Outcome() const;
   // Is this duck's place shown as a medal? After the race only ducks that have arrived have one.
@@ -81,7 +81,8 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   bool IsAvailableToCollect() const override {
     return DynamicEvent::IsAvailableToCollect() && State() == DuckRaceEventState::Started;
   }
-  int GetClaimableRewardCount() const override { return HasPrize() || HasRunOut(); }
+  // A player whose duck has never moved needn't be told that the race is over.
+  int GetClaimableRewardCount() const override { return HasPrize() || (HasRunOut() && Score() > 0); }
   void OnLevelWon(bool isFirstTry) override;
   bool HasGathered() const override { return hasAddPlayerScore; }
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }

@@ -16,6 +16,7 @@
 #include "menus/rewards/InstantDuelRewardColumn.h"
 #include "menus/rewards/RewardTurns.h"
 #include "menus/widgets/PopupDetour.h"
+#include "player/GameData.h"
 
 FIELDS_OF(DuckRacePopup, RaceTrack, timeBoard, textInfo, txtStage, play, rewardColumn)
 METHODS_OF(DuckRacePopup, OnPlay, OnInfo)
@@ -41,6 +42,10 @@ static RaceWords WordsFor(const DuckRaceManager& race) {
 // The event may end while the player looks on, or its tables change.
 void DuckRacePopup::OnEventChanged(bool) {
   if (DuckRaceManager::I->IsRunning()) UpdateUI();
+}
+void DuckRacePopup::OnEnable() {
+  EventPopup::OnEnable();
+  Listen(GameData::OnDayPlayedChanged, &DuckRacePopup::UpdateUI);  // While a laptop was closed, the others have swum on.
 }
 void DuckRacePopup::OnNextWindow() { BaseMenu::Hide(identifier); }  // The race belonged to the last window.
 

@@ -22,6 +22,7 @@ class DuckRacePopup : public EventPopup {
 
   eDynamicEventType eventType() const override;
   void Init(const MenuParams& initParams) override;
+  void OnEnable() override;
   void HandleSafeChoice() override;
   // Plays the next level, claims the prize, or leads to the next race.
   void OnPlay();

@@ -1,8 +1,7 @@
 // DoubleBalls.cpp: lets the time of double balls run and wait.
 #include "events/festival/DoubleBalls.h"
 
-int64_t DoubleBalls::RemainingSeconds() const {
-  const int64_t now = TimeOnline::Stopwatch();
+int64_t DoubleBalls::RemainingSeconds(int64_t now) const {
   return std::max<int64_t>(0, Lasting::End(doubleFestivalTime, doubleLength, formerDoubles, now) - now);
 }
 
@@ -11,8 +10,8 @@ void DoubleBalls::Begin() {
   Lasting::Extend(doubleFestivalTime, doubleLength, formerDoubles, seconds, TimeOnline::Stopwatch());
 }
 
-void DoubleBalls::Pause() {
-  waitingDoubleTime += int(RemainingSeconds());
+void DoubleBalls::Pause(int64_t since) {
+  waitingDoubleTime += int(RemainingSeconds(since));
   doubleFestivalTime = doubleLength = 0;
   formerDoubles.clear();
 }

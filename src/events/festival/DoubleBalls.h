@@ -11,9 +11,9 @@ struct DoubleBalls {
   Lasting::Former formerDoubles;   // Earlier times.
   int waitingDoubleTime = 0;       // Seconds that haven't begun.
 
-  int64_t RemainingSeconds() const;  // Of the running time.
-  void Begin();                      // Adds the waiting time to the running one.
-  void Pause();                      // What is left of the running time waits.
+  int64_t RemainingSeconds(int64_t now = TimeOnline::Stopwatch()) const;  // Of the running time.
+  void Begin();                                                           // Adds the waiting time to the running one.
+  void Pause(int64_t since = TimeOnline::Stopwatch());  // What was left of the running time at that moment waits.
   // Another festival begins. What reaches beyond the end of `last`, whose festival ended at `lastEnd`, waits for this one.
   // This festival ends at `end`.
   void TakeOver(const DoubleBalls& last, int64_t lastEnd, int64_t end);

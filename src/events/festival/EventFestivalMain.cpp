@@ -12,6 +12,7 @@
 #include "events/festival/FestivalProgress.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/sound/SoundController.h"
+#include "liveops/OwedPrizes.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/greeting/HomeTurn.h"
 #include "menus/home/AreaMenuMain.h"
@@ -33,7 +34,8 @@ static EventFestivalManager& Festival() { return *EventFestivalManager::I; }
 bool EventFestivalMain::CanShow() const {
   if (IsAnimating()) return true;
   const EventFestivalManager& festival = Festival();
-  const bool hasSomethingToShow = festival.CanShowAnimMain() || !festival.IsFinish();
+  const bool isLastPrizeOpen = festival.Track() == eFestivalTrack::Full;
+  const bool hasSomethingToShow = festival.CanShowAnimMain() || !festival.IsFinish() || isLastPrizeOpen;
   return festival.IsShowInMain() && festival.CanShowBarUIMain() && festival.GetRewardMilestone(festival.CurrentMilestone()) &&
          hasSomethingToShow;
 }
@@ -60,9 +62,9 @@ void EventFestivalMain::OnEnable() {
   Listen(SoundController::OnColorblindChanged, &EventFestivalMain::OnColorblindChanged);
 }
 
-// The prizes are given already. If the player leaves the home while the bar fills, only the rest of the show is left out.
+// The player leaves the home while the bar fills.
 void EventFestivalMain::OnDisable() {
-  if (IsAnimating()) Settle();
+  if (IsAnimating()) SettleQuietly();
 }
 
 // ---- Double balls
@@ -87,26 +89,38 @@ Routine EventFestivalMain::CRCountDouble() {
 // When the game has just started, what was won before is shown at once.
 void EventFestivalMain::UpdateUIFlyItem() {
   if (IsAnimating()) return;
-  if (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain()) Settle();
+  if (AreaMenuMain::IsFirstSkipAnimReward || !Festival().CanShowAnimMain()) SettleQuietly();
 }
 
-void EventFestivalMain::Settle() {
-  if (show) show->routine.Stop();
+void EventFestivalMain::SettleQuietly() {
+  const GivenRewards prizes = Settle();
+  if (OwedPrizes::I) OwedPrizes::I->Add(eventType(), prizes);
+}
+
+GivenRewards EventFestivalMain::Settle() {
+  GivenRewards unseen;
+  if (show) {
+    show->routine.Stop();
+    unseen = show->prizes;
+  }
   show.reset();
-  Festival().ClaimCompleted();
+  unseen.Add(Festival().ClaimCompleted());
   Festival().ForceFinishAnimMileston();
   AnimReward->Play("Complete_ChestDefault", true);
   Tweens::Kill(progress->TextScore->object);
   progress->TextScore->object->SetLocalScale(1);
   ShowState();
+  return unseen;
 }
 
-// The prizes open in a popup. If it is another popup's turn, they fly from the bar instead.
+// The prizes open in a popup. If it is another popup's turn, a single one flies from the bar, and several wait for theirs.
 void EventFestivalMain::ShowRewards(const GivenRewards& prizes) {
   if (!prizes.IsEmpty()) {
     if (HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) {
       BaseChestRewardPopup::ShowGiven(prizes);
       ButtonQuickPlayUI::Hide();
+    } else if (prizes.infos.size() > 1 && OwedPrizes::I) {
+      OwedPrizes::I->Add(eventType(), prizes);
     } else {
       progress->CurrentReward->SetUI(prizes.infos.front());
       GlobalRewards::ShowGiven({progress->CurrentReward}, prizes.coins);
@@ -189,7 +203,5 @@ void EventFestivalMain::SkipAtHome() {
   EventFestivalMain* bar = Find();
   if (!bar || (!bar->IsAnimating() && !Festival().CanShowAnimMain())) return;
   EventFestivalFlyPopup::HideAndForceStopAnimFly();
-  const GivenRewards prizes = bar->show ? bar->show->prizes : Festival().ClaimCompleted();
-  bar->Settle();
-  bar->ShowRewards(prizes);
+  bar->ShowRewards(bar->Settle());
 }

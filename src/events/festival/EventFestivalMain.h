@@ -41,8 +41,10 @@ class EventFestivalMain : public ButtonMainBase, public IButtonMainFlyItem {
   // Shows the progress that the player has seen last.
   void ShowState();
   void ShowRewards(const GivenRewards& prizes);
-  // Ends the show, if one runs, and shows the present progress.
-  void Settle();
+  // Ends the show, if one runs, and shows the present progress. Returns the prizes that the player hasn't seen yet.
+  [[nodiscard]] GivenRewards Settle();
+  // The same, but the home tells of these prizes when it has time.
+  void SettleQuietly();
 
   // The balls fly, then the bar fills, and then the prizes are shown. The player has got these before.
   struct Show {

@@ -99,9 +99,11 @@ LevelStake EventFestivalManager::GetLevelStake(bool isWon) const {
   return stake;
 }
 
+void EventFestivalManager::OnLevelStart() { wasDoubleAtStart = HasDoubleFestival(); }
+
 void EventFestivalManager::OnPreWin() {
   BeginWaitingDoubles();
-  saveData.lastX2Status = HasDoubleFestival();
+  saveData.lastX2Status = wasDoubleAtStart || HasDoubleFestival();
   if (saveData.lastX2Status) LevelEventCollect::MultiplyCollect(TYPE, 2);
 }
 
@@ -208,7 +210,15 @@ void EventFestivalManager::PayOwed(const std::string& window) {
   ClaimCompleted();
 }
 
+// While the festival was out of the calendar, its balls couldn't be doubled. What was left when it was taken out begins again
+// with OnRunning.
+void EventFestivalManager::GoOnAfter(int64_t pause) {
+  const int64_t beginOfPause = TimeOnline::Stopwatch() - pause;
+  if (saveData.RemainingSeconds(beginOfPause) > 0) saveData.Pause(beginOfPause);
+}
+
 void EventFestivalManager::TakeOver(const SaveData& last) {
+  wasDoubleAtStart = false;
   saveData.DoubleBalls::TakeOver(last, std::max(last.EndOfWindow(), last.startTimePlay), saveData.EndOfWindow());
 }
 

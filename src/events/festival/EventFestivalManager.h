@@ -107,10 +107,11 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   bool IsAvailableToCollect() const override { return DynamicEvent::IsAvailableToCollect() && !IsComplete(); }
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
+  void OnLevelStart() override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
-  bool CountsOfflineWins() const override { return true; }  // Balls are gathered only online: see IsAvailableToCollect.
   void PayOwed(const std::string& window) override;
+  void GoOnAfter(int64_t pause) override;
   void TakeOver(const SaveData& last);
   const std::string* OwnTheme() const override { return KeyDict.Find(KEY_BG_TYPE); }
   bool TakeReward(const PrimitiveRewardInfo& reward, eTLocationType locationType, eTEarnLocation reason) override;
@@ -125,4 +126,5 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   void AddScore(int balls);
   void PauseDoubles();
   eEventFestivalType type = eEventFestivalType::Laser;
+  bool wasDoubleAtStart = false;  // Balls counted twice when the present level began. Then they do so until its end.
 };

@@ -119,8 +119,13 @@ void EventCollectItemPopup::ShowRows() {
   ranks->Show(places);
 }
 
+// A result that brings nothing is settled as the player closes it. Else the event's button would go on calling.
 void EventCollectItemPopup::HandleSafeChoice() {
-  if (!ranks->IsClimbing()) BaseMenu::Hide(identifier);
+  if (ranks->IsClimbing()) return;
+  const EventCollectItemManager& items = *EventCollectItemManager::I;
+  const bool isNothingWon = items.HasResult() && !items.WonPrize();
+  if (isNothingWon) OnPlay();
+  else BaseMenu::Hide(identifier);
 }
 
 void EventCollectItemPopup::OnPlay() {

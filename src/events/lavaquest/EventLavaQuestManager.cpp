@@ -213,8 +213,13 @@ void EventLavaQuestManager::OnLevelWon(bool) {
 }
 
 void EventLavaQuestManager::OnLevelLost() {
+  if (DeviceInfo::Online()) OnLossFound();
+}
+
+// UndecidedLoss has noted only a loss that counts. So it does, even if this start of the game has no network.
+void EventLavaQuestManager::OnLossFound() {
   CheckTimes();
-  if (!EndsWithLoss() || !DeviceInfo::Online()) return;
+  if (!EndsWithLoss()) return;
   StartNextTimeChallenge(eWait::AfterFall);
   SaveGameManager::I->SaveInPlaceAsync();  // Ending the game right now doesn't undo the fall.
   EventTracking::TrackEventSpaceQuestMilestone(false, saveData.numMatch, saveData.levelChallenge + 1);

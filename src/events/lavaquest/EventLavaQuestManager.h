@@ -101,6 +101,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
   void OnLevelLost() override;
+  void OnLossFound() override;
   bool GoesOnInNextWindow() const override;
   void PayOwed(const std::string&) override { Claim(); }
   void TakeOver(const SaveData& last) { saveData.isTutorial = last.isTutorial; }

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "events/luckyspin/SpinWheel.h"
+#include "framework/core/PlayerPreference.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/sound/SoundController.h"
 #include "level/effects/CoreGameSound.h"
@@ -220,9 +221,10 @@ void LuckySpinPopup::OnDisable() {
 
 // ---- At home
 
+static const PlayerPreference GREETED("WheelGreeted");  // The day on which the wheel last opened by itself.
+
 // The home opens the wheel once a day. After that its button is enough.
 Routine LuckySpinPopup::CRShowAtHome() {
-  constexpr const char* GREETED = "WheelGreeted";  // The preference that holds the day of the last greeting.
   const LuckySpinManager& wheel = *LuckySpinManager::I;
   const int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;

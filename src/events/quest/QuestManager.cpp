@@ -60,9 +60,9 @@ bool QuestManager::HasReward() const {
 GivenRewards QuestManager::ClaimReward() {
   if (!HasReward()) return {};
   const std::vector<PrimitiveRewardInfo> rewards = GetRewardInfo(CurrentIndex());
+  saveData.collectAmount -= GetQuestQuantity();  // What is left over counts for the next quest.
   saveData.currentIndex++;
   EventTracking::TrackEventQuest(saveData.currentIndex);
-  saveData.collectAmount = 0;
   saveData.wanted = GetQuestQuantity();
   return GiveMarked(rewards, eTLocationType::Event, eTEarnLocation::event_quest);
 }
@@ -100,7 +100,7 @@ void QuestManager::PayOwed(const std::string& window) {
   const bool isAnythingOwed = saveData.collectAmount > 0 || !saveData.owedQuests.empty();
   if (!isAnythingOwed) return;
   ReadQuests(GetConfigOf<EventQuestConfig>(window, KEY_CONFIG_EVENT_URL));
-  ClaimReward();
+  while (HasReward()) ClaimReward();
   OnRunning();
 }
 

@@ -49,7 +49,8 @@ class QuestManager : public DynamicEvent<QuestManager> {
   int GetQuestQuantity(int index) const;  // The balls that the quest needs; -1 if there is no such quest.
   std::vector<PrimitiveRewardInfo> GetRewardInfo(int index) const;
   eChestNameType GetChest(int index) const { return ChestConfig::GetQuestChestType(index); }
-  // Gives the rewards of the present quest, and begins the next one.
+  // Gives the rewards of the present quest, and begins the next one. That may be done already, by the balls that were left
+  // over.
   GivenRewards ClaimReward();
 
   // ---- What is shown
@@ -71,7 +72,6 @@ class QuestManager : public DynamicEvent<QuestManager> {
   int GetClaimableRewardCount() const override { return HasReward(); }
   BallStyle GatheredBall() const override;
   void OnLevelWon(bool isFirstTry) override;
-  bool CountsOfflineWins() const override { return true; }  // Balls are gathered only online: see IsAvailableToCollect.
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last) { saveData.owedQuests = last.owedQuests; }

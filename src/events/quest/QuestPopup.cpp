@@ -72,6 +72,7 @@ static constexpr bool ONLY_PRESENT_QUEST = false;  // The popup's first paramete
 
 static BaseUIMenu* ShowNextQuest() {
   const bool isAtHome = AreaMenuMain::I && AreaMenuMain::I->ActiveInTree();
+  if (isAtHome && QuestManager::I->HasReward()) return QuestPopup::ShowReward();
   if (!QuestManager::I->IsShowInMain() || !isAtHome) return nullptr;
   return BaseMenu::Show(QuestPopup::identifier, {ONLY_PRESENT_QUEST});
 }

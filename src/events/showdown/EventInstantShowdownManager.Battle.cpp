@@ -89,6 +89,7 @@ GivenRewards EventInstantShowdownManager::ClaimBattle() {
   std::vector<PrimitiveRewardInfo> prize;
   if (isPlayerWin()) prize = BattleRewards();
   saveData.Clear(bots.Make(1, {}, saveData.Now()).front());
+  ReadRulesOfNextBattle();
   saveData.totalWinCount++;
   hasBattleNews = false;
   GivenRewards given = GiveMarked(prize, eTLocationType::Event, eTEarnLocation::event_instant);

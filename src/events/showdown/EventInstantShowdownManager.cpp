@@ -162,7 +162,7 @@ void EventInstantShowdownManager::PayOwed(const std::string& window) {
 }
 
 void EventInstantShowdownManager::TakeOver(const SaveData& last) {
-  saveData.TimedBattle::TakeOver(last);
+  saveData.lastBattleDay = last.lastBattleDay;
   saveData.freeChance = last.freeChance;
   saveData.numMatch = last.numMatch;
   saveData.totalWinCount = last.totalWinCount;
@@ -185,16 +185,17 @@ static BoosterType ReadTargetBooster(const std::string& name) {
   return BoosterType::None;
 }
 
+// A battle keeps the rules with which it has begun, until the player has seen its result.
+void EventInstantShowdownManager::ReadRulesOfNextBattle() {
+  if (battleStatus() != eBattleStatus::None) return;
+  saveData.targetBoosterType = ReadTargetBooster(KeyDict[KEY_TARGET_BOOSTER_TYPE]);
+  saveData.configDurationBattle = int64_t(Text::ToFloat(KeyDict[KEY_DURATION_BATTLE]).value_or(-1));
+  saveData.configDurationResult = int64_t(Text::ToFloat(KeyDict[KEY_DURATION_RESULT]).value_or(-1));
+}
+
 bool EventInstantShowdownManager::HandleConfig() {
   FirstWithoutNumber(KeyDict, {KEY_DURATION_BATTLE, KEY_DURATION_RESULT, KEY_BATTLE_FEE}).Tell();
-  // A battle keeps the times and the booster with which the player has joined.
-  auto readSeconds = [this](const char* key, int64_t& seconds) {
-    if (seconds < 0) seconds = int64_t(Text::ToFloat(KeyDict[key]).value_or(-1));
-  };
-  const BoosterType target = ReadTargetBooster(KeyDict[KEY_TARGET_BOOSTER_TYPE]);
-  if (!IsBooster(saveData.targetBoosterType)) saveData.targetBoosterType = target;
-  readSeconds(KEY_DURATION_BATTLE, saveData.configDurationBattle);
-  readSeconds(KEY_DURATION_RESULT, saveData.configDurationResult);
+  ReadRulesOfNextBattle();
   const float fee = Text::ToFloat(KeyDict[KEY_BATTLE_FEE]).value_or(-1);
   if (fee >= 0) BattleFee = int(fee);
   return BoardEvent::HandleConfig();

@@ -106,6 +106,7 @@ class EventInstantShowdownManager : public DynamicEvent<EventInstantShowdownMana
   int paidFee = 0;        // What the player has paid for it; 0 for a free one.
 
   void RememberBattleDayOfOldRecord();
+  void ReadRulesOfNextBattle();
   void RunBattle();
   Routine CRBattle();
   void EndBattle();

@@ -50,10 +50,3 @@ void TimedBattle::GoOnAfter(int64_t pause) {
   durationBattle += pause;
   for (int64_t& move : rivalMoves) move += pause;
 }
-
-void TimedBattle::TakeOver(const TimedBattle& last) {
-  configDurationBattle = last.configDurationBattle;
-  configDurationResult = last.configDurationResult;
-  targetBoosterType = last.targetBoosterType;
-  lastBattleDay = last.lastBattleDay;
-}

@@ -27,7 +27,6 @@ struct TimedBattle {
   void End(int64_t now);
   void Clear(const BotPlayerData& nextOpponent);
   void GoOnAfter(int64_t pause);
-  void TakeOver(const TimedBattle& last);  // Another window of the event begins: what the settings say is kept.
 
   // When the battle ends. That is later than noted if the clock was found to be wrong: see Lasting.h.
   int64_t BattleEnd(int64_t now) const;

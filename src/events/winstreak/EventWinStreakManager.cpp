@@ -59,8 +59,10 @@ int EventWinStreakManager::scoreIndex() const {
 
 static bool IsChallenge() { return PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Challenge; }
 
+void EventWinStreakManager::OnLevelStart() { countsLevel = DeviceInfo::Online(); }
+
 void EventWinStreakManager::OnWin() {
-  if (IsOn() && DeviceInfo::Online() && !IsChallenge()) AddScore(1);
+  if (IsOn() && countsLevel && !IsChallenge()) AddScore(1);
 }
 
 void EventWinStreakManager::AddScore(int wins) {
@@ -80,8 +82,8 @@ void EventWinStreakManager::MarkReachedSteps() {
 // Matches and challenges don't count, and a level that is won can't be lost any more.
 bool EventWinStreakManager::IsStreakAtStake() const {
   const LevelStatus& session = LevelStatus::Now();
-  const bool countsLevel = session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
-  return IsAvailable() && countsLevel && curDataIndex() >= 0;
+  const bool canBeLost = session.levelMode != LevelMode::Pvp && !session.IsWin() && !IsChallenge();
+  return IsAvailable() && countsLevel && canBeLost && curDataIndex() >= 0;
 }
 
 eLevelLoss EventWinStreakManager::LostByLeaving() const { return IsStreakAtStake() ? eLevelLoss::Streak : eLevelLoss::None; }

@@ -2,6 +2,8 @@
 // lets it sink to the ground, unless it hasn't reached the first step yet. A step that the balloon has reached once can be
 // claimed, whatever the player loses later.
 //
+// A level that begins without a network counts neither as a win nor as a loss.
+//
 // Steps have indexes from the top, as they stand on the screen: 0 is the highest one.
 #pragma once
 #include "events/winstreak/EventWinStreakConfig.h"
@@ -60,6 +62,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
+  void OnLevelStart() override;
   eLevelLoss LostByLeaving() const override;
   void OnLossFound() override {
     if (curDataIndex() >= 0) LoseLevel();
@@ -83,4 +86,5 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void ReadSteps(const std::string& window);
   void MarkReachedSteps();
   int shownScore = 0;
+  bool countsLevel = false;  // The network was there when the level that is played now began.
 };

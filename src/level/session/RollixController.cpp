@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SpriteRenderer.h"
 #include "framework/core/HandIn.h"
+#include "framework/core/PlayerPreference.h"
 #include "level/boosters/LevelBoosters.h"
 #include "level/chain/PathController.h"
 #include "level/difficulty/DifficultyController.h"
@@ -131,6 +132,6 @@ ShotRays::BallsByAngle RollixController::GetCoinDict(Vec3 centerPosition) const 
 
 // ---- The level's number
 
-static const char* const LEVEL_KEY = "Level";
+static const PlayerPreference LEVEL_KEY("Level");
 int RollixController::levelIndex() const { return Preferences::GetInt(LEVEL_KEY); }
 void RollixController::SetlevelIndex(int index) { Preferences::SetInt(LEVEL_KEY, index); }

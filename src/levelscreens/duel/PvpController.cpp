@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
 #include "level/session/LevelEvents.h"
 #include "level/session/RollixController.h"
 #include "levelscreens/duel/AutoPlayController.h"
@@ -11,7 +12,7 @@
 
 FIELDS_OF(PvpController, botLevel, winCount, loseCount)
 
-static constexpr const char* PLAY_COUNT = "pvp_play_count";
+static const PlayerPreference PLAY_COUNT("pvp_play_count");
 
 int PvpController::playCount() const { return Preferences::GetInt(PLAY_COUNT, 0); }
 

@@ -4,6 +4,7 @@
 #include "config/BoosterConfig.h"
 #include "engine/files/Preferences.h"
 #include "engine/layouts/Layouts.h"
+#include "framework/core/PlayerPreference.h"
 #include "level/balls/BallController.h"
 #include "level/balls/BallStyle.h"
 #include "level/boosters/HammerBoosterController.h"
@@ -30,7 +31,8 @@ FIELDS_OF(TutorialManager, listTutorialPathConfig, listPowerConfig, listUniqueTu
 
 using GameTracking::eTutorialStep;
 
-static std::string SeenKey(eTutorialStep step) { return "seen_tutorial_" + std::to_string(int(step)); }
+static const PlayerPreference SEEN("seen_tutorial_*");
+static std::string SeenKey(eTutorialStep step) { return SEEN + std::to_string(int(step)); }
 
 bool TutorialManager::HasSeenTutorial(eTutorialStep step) {
   return step != eTutorialStep::None && Preferences::GetInt(SeenKey(step)) == 1;

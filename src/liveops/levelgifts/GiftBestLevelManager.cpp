@@ -26,27 +26,11 @@ void GiftBestLevelManager::Awake() {
 
 Routine GiftBestLevelManager::CRShowAtHome() {
   if (!I->CheckRewardGift()) co_return;
-  MenuParams step = {I->GetLevel(GameData::I->MaxLevelPlayed())};
+  MenuParams step = {I->LevelOfNextGift()};
   co_await Home::CRWaitToShowPopup(GiftBestLevelPopup::identifier, step);
 }
 
 // ---- Steps
-
-// The gift of the last step up to this level: its first row in the table. The level of that row is -1 if there is none.
-static ConfigGiftBestLevelRecord GiftUpTo(int level) {
-  ConfigGiftBestLevelRecord last;
-  last.level = -1;
-  for (const ConfigGiftBestLevelRecord& gift : ConfigGiftBestLevel::GetListDataByDifferentType(Table()))
-    if (gift.level <= level) last = gift;
-  return last;
-}
-
-int GiftBestLevelManager::GetLevel(int level) const { return GiftUpTo(level).level; }
-
-bool GiftBestLevelManager::HasGetRewardAtLevel(int level) const {
-  const ConfigGiftBestLevelRecord gift = GiftUpTo(level);
-  return gift.level >= 0 && GetClaimed(gift.content);
-}
 
 // A gift may consist of several rows, with a reward each.
 static std::vector<PrimitiveRewardInfo> RewardsAt(int level) {
@@ -58,9 +42,18 @@ static std::vector<PrimitiveRewardInfo> RewardsAt(int level) {
   return PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
 }
 
-bool GiftBestLevelManager::CheckRewardGift() const {
-  const int best = GameData::I->MaxLevelPlayed();
-  return !HasGetRewardAtLevel(best) && !RewardsAt(GetLevel(best)).empty();
+// The first row of the lowest gift that the player has reached but not taken, and that gives something. Null if there is none.
+const ConfigGiftBestLevelRecord* GiftBestLevelManager::NextGift() const {
+  for (const ConfigGiftBestLevelRecord& row : Table()) {
+    const bool isReached = row.level <= GameData::I->MaxLevelPlayed();
+    if (isReached && !GetClaimed(row.content) && !RewardsAt(row.level).empty()) return &row;
+  }
+  return nullptr;
+}
+
+int GiftBestLevelManager::LevelOfNextGift() const {
+  const ConfigGiftBestLevelRecord* gift = NextGift();
+  return gift ? gift->level : -1;
 }
 
 bool GiftBestLevelManager::GetClaimed(const std::string& content) const {
@@ -89,10 +82,10 @@ void GiftBestLevelManager::SetClaimed(const std::string& content) {
 }
 
 std::vector<PrimitiveRewardInfo> GiftBestLevelManager::Claim(int level) {
-  const ConfigGiftBestLevelRecord gift = GiftUpTo(GameData::I->MaxLevelPlayed());
-  if (gift.level != level || !CheckRewardGift()) return {};
+  const ConfigGiftBestLevelRecord* gift = NextGift();
+  if (!gift || gift->level != level) return {};
   std::vector<PrimitiveRewardInfo> rewards = RewardsAt(level);
-  SetClaimed(gift.content);
+  SetClaimed(gift->content);
   PrimitiveRewardInfo::ClaimAll(rewards, eTLocationType::progression, eTEarnLocation::best_level);
   return rewards;
 }

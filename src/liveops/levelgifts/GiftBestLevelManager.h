@@ -1,12 +1,13 @@
-// GiftBestLevelManager.h: gifts for reaching certain levels. A table names these levels, which are called steps here. When
-// the player comes home, the gift of the highest reached step is given. If the player has passed several steps at once, the
-// gifts of the lower ones are lost.
+// GiftBestLevelManager.h: gifts for reaching certain levels, which a table names. When the player comes home, one gift is given.
+// If the player has reached several of these levels meanwhile, the others follow the next times, the lowest first.
 //
 // Each gift has a name, which the table calls its `content`. The player's record knows by these names what was taken.
 #pragma once
 #include "framework/core/ISaveData.h"
 #include "framework/core/Singleton.h"
 #include "liveops/tables/EventItemInfo.h"
+
+struct ConfigGiftBestLevelRecord;
 
 class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, public ISaveData {
   FIELDS(GiftBestLevelManager)
@@ -19,15 +20,14 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   } saveData;
 
   // ---- Questions
-  int GetLevel(int level) const;  // the last step up to this level; -1 if there is none
-  bool HasGetRewardAtLevel(int level) const;  // The gift of that step was taken.
-  bool CheckRewardGift() const;  // The gift of the highest reached step waits for the player.
+  int LevelOfNextGift() const;  // the level whose gift waits for the player; -1 if there is none
+  bool CheckRewardGift() const { return LevelOfNextGift() >= 0; }
   bool GetClaimed(const std::string& content) const;  // The gift with this name was taken.
   int GetIndexClaimed() const;  // the index of the first gift that was taken; -1 if there is none
   bool isClaimedAllPack() const;  // All gifts were taken.
 
   // ---- Orders
-  // Gives the player the gift of this step, and returns what was in it. Returns nothing if the gift doesn't wait.
+  // Gives the player the gift of this level, and returns what was in it. Returns nothing if another one is next.
   std::vector<PrimitiveRewardInfo> Claim(int level);
   void SetClaimed(const std::string& content);  // notes a gift as taken
   // The saved game was replaced by the account's copy. All gifts up to the player's level count as taken.
@@ -40,6 +40,7 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   void Awake() override;
 
  private:
+  const ConfigGiftBestLevelRecord* NextGift() const;
   static Routine CRShowAtHome();
   void OnSyncDataFromCloud(bool) { CheckSyncData(); }
 };

@@ -23,6 +23,7 @@ void GreetAgain::Awake() {
 void GreetAgain::OnEnable() { Listen(InternetChecker::OnInternetStatusChanged, &GreetAgain::OnInternetStatusChanged); }
 
 void GreetAgain::Update() {
+  if (greeting->IsOfLastDay()) greeting->Stop();  // Its rest comes with the greeting of today.
   const bool isReturnUngreeted = greeting->IsNewDay() || isBack;
   if (!isReturnUngreeted && !lateGift && !isNetworkBack) return;
   if (IsHomeBusy()) return;

@@ -72,6 +72,7 @@ void HomeGreeting::Begin() {
 
 Routine HomeGreeting::CRShowPopups() {
   Pass pass{stage};
+  hasPassBegun = false;
   if (greeting == eGreeting::FirstOfDay) co_await Until(&HasDayBegun);
   hasGivenPrize = false;
   if (isNewDay) {
@@ -79,6 +80,7 @@ Routine HomeGreeting::CRShowPopups() {
     greeting = eGreeting::FirstOfDay;
     HomeTurn::BeginVisit();
   }
+  hasPassBegun = true;
   if (!GameManager::I->showPopup) co_return;
   Home::OnStartPass();
   OfferTurn::BeginPass();

@@ -19,6 +19,8 @@ class HomeGreeting : public Component {
   bool IsRunning() const { return showPopupCR.Running(); }
   // The day has changed since the last greeting began, so the next one is the first of a day.
   bool IsNewDay() const { return isNewDay; }
+  // A greeting still runs, perhaps since the player has closed the laptop, and the day has changed since it began.
+  bool IsOfLastDay() const { return IsRunning() && isNewDay && hasPassBegun; }
 
   // Gives the player at once, without a show, what the steps would have brought.
   void GiveWithoutShow();
@@ -50,5 +52,6 @@ class HomeGreeting : public Component {
   RoutineHandle showPopupCR;  // the present greeting, or the last one
   eGreeting greeting = eGreeting::FirstOfDay;  // which kind the present one is, or the next one
   bool isNewDay = false;
+  bool hasPassBegun = false;  // The present greeting has begun with its steps.
   bool hasGivenPrize = false;  // in this greeting
 };

@@ -50,11 +50,11 @@ struct HomeStep {
   static constexpr int URGENT = 10;
   // Explains an event, and so comes before its first prize, which has URGENT + 1.
   static constexpr int EXPLAINS = URGENT + 2;
-  static constexpr int FIRST = 99;  // Comes before all others, except what can't wait: HomeTurn::NOW.
-  // The player comes from a duel, and finds the next one where its result is shown.
-  static constexpr int NEXT_DUEL = FIRST - 1;
+  // The player comes from a duel, and finds the next one where its result is shown. This is the highest priority, except for
+  // what can't wait: HomeTurn::NOW.
+  static constexpr int NEXT_DUEL = 98;
   // Until the player has seen that others were faster, new wins count for no race.
-  static constexpr int LOST_RACE = FIRST - 2;
+  static constexpr int LOST_RACE = NEXT_DUEL - 1;
 
   Routine (*run)() = nullptr;
   HomeGift (*gift)() = nullptr;  // In place of `run`, for the kind Gift: marks the gift as taken and gives it.

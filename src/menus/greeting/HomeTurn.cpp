@@ -3,10 +3,11 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
 #include "menus/greeting/OfferTurn.h"
 #include "services/server/TimeOnline.h"
 
-static constexpr const char* LAST_INVITATION = "EventInvited";  // preference: the day on which an invitation last opened
+static const PlayerPreference LAST_INVITATION("EventInvited");  // the day on which an invitation last opened
 
 namespace {
 // What has opened since the last level began. A later one of these counts more than an earlier one.
@@ -97,16 +98,9 @@ bool HomeTurn::HasTurn(eHomeStep step, eGreeting greeting) {
 }
 
 std::optional<eHomeStep> HomeTurn::BeforeNextLevel() {
-  std::optional<eHomeStep> first;
-  int highest = 0;
-  for (eHomeStep step : HomeStep::All()) {
-    const int priority = PriorityNow(step);
-    const bool mustBeSeen = priority == HomeStep::FIRST || priority == HomeStep::LOST_RACE;
-    if (!mustBeSeen || priority <= highest) continue;
-    first = step;
-    highest = priority;
-  }
-  return first;
+  for (eHomeStep step : HomeStep::All())
+    if (PriorityNow(step) == HomeStep::LOST_RACE) return step;
+  return {};
 }
 
 void HomeTurn::NoteOpened(int priority) {

@@ -3,17 +3,19 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
 #include "menus/greeting/HomeStep.h"
 #include "player/GameData.h"
 #include "services/server/TimeOnline.h"
 
-// Preferences. Each holds the day on which this last happened.
-static constexpr const char* LAST_GREETING = "OfferGreeted";  // An offer greeted at home.
-static constexpr const char* LAST_AT_LEVEL = "OfferAtLevel";  // An offer came before or after a level.
-static constexpr const char* TURN_TAKEN = "OfferTurn";        // The turn was taken. Deleted when the next level begins.
-static std::string LastDayOf(eDynamicEventType offer) { return "Offered" + NameOf(offer); }  // This offer came.
+// Each holds the day on which this last happened.
+static const PlayerPreference LAST_GREETING("OfferGreeted");  // An offer greeted at home.
+static const PlayerPreference LAST_AT_LEVEL("OfferAtLevel");  // An offer came before or after a level.
+static const PlayerPreference TURN_TAKEN("OfferTurn");        // The turn was taken. Deleted when the next level begins.
+static const PlayerPreference OFFERED("Offered*");            // This offer came.
+static std::string LastDayOf(eDynamicEventType offer) { return OFFERED + NameOf(offer); }
 
 static int DayOf(const std::string& preference) { return Preferences::GetInt(preference); }
 static void SetToToday(const std::string& preference) { Preferences::SetInt(preference, TimeOnline::Today()); }

@@ -83,8 +83,12 @@ void BoardPopup::Turn() {
   else if (!ranks->IsClimbing()) ShowStart();
 }
 
+// A result that brings nothing is settled as the player closes it. Else the event's button would go on calling.
 void BoardPopup::HandleSafeChoice() {
-  if (!ranks->IsClimbing()) BaseMenu::Hide(UIIdentifier);
+  if (ranks->IsClimbing()) return;
+  const bool isNothingWon = isOver && !Board().HasPrize();
+  if (isNothingWon) ClaimResult();
+  else BaseMenu::Hide(UIIdentifier);
 }
 
 const char* BoardPopup::ClaimTerm() const { return Board().HasPrize() ? "Claim_Name" : "Continue_Name"; }

@@ -7,6 +7,7 @@
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Random.h"
 #include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
 #include "menus/home/Home.h"
 #include "player/GameData.h"
 #include "sales/GameAds.h"
@@ -48,9 +49,10 @@ FreeCoins::Gift FreeCoins::Give(Video watched) {
   return gift;
 }
 
+static const PlayerPreference KEY_COUNTED_DAY("FreeCoinDay");
+
 // Days on which there was no video to watch don't count.
 void FreeCoins::CountDay() {
-  constexpr const char* KEY_COUNTED_DAY = "FreeCoinDay";
   constexpr int NEVER = -1, BEFORE_FIRST_DAY = -1;
   const int today = GameData::I->DayPlayed();
   const int countedDay = Preferences::GetInt(KEY_COUNTED_DAY, NEVER);

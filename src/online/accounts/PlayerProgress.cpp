@@ -5,6 +5,7 @@
 #include "engine/data/Encoding.h"
 #include "engine/files/Compression.h"
 #include "engine/files/PreferencesCopy.h"
+#include "framework/core/PlayerPreference.h"
 #include "liveops/calendar/DynamicEventManager.h"
 #include "player/levels/LevelUnlockData.h"
 
@@ -14,21 +15,9 @@ FIELDS_OF(PlayerProgress, records, preferences, events)
 static constexpr int FORMAT = 1;
 static constexpr size_t MOST_BYTES = 16 * 1024 * 1024;  // of an unpacked progress
 
-// The preferences that belong to the player: levels, lessons that were seen, and what is free again after a while. A name
-// that ends with "_" stands for all that begin with it. Settings, reports and downloads belong to the device.
-static const std::vector<std::string> PREFERENCES = {"LevelUnlockDataSave", "Level",
-                                                     "seen_tutorial_",      "change_ball_seen_",
-                                                     "AdsGunFragTime",      "AdsCoinTime",
-                                                     "LimitAdsCoinTime",    "AdsCoinWatchedNUmber",
-                                                     "FreeCoinDay",         "PLAY_ORDER_CHALLENGE_",
-                                                     "NUM_WIN_CHALLENGE_",  "streakThunder",
-                                                     "streakColorBrush",    "streakRocket",
-                                                     "pvp_play_count",      "PaidToday",
-                                                     "ClubGiftDay"};
-
 PlayerProgress PlayerProgress::Now() {
   LevelUnlockData::I->Save();
-  PlayerProgress now{SavedRecords::OfPlayer(), Preferences::Copy(PREFERENCES), {}};
+  PlayerProgress now{SavedRecords::OfPlayer(), Preferences::Copy(PlayerPreference::Names()), {}};
   for (const BaseDynamicEvent* event : DynamicEventManager::I->GetListBaseEvent()) {
     std::string id = DynamicEventInfo::IdTimeModeToNormalId(event->CurrentEventId());
     if (id.empty()) continue;
@@ -56,6 +45,6 @@ std::optional<PlayerProgress> PlayerProgress::Unpack(const std::string& text) {
 
 bool PlayerProgress::PutInPlace() const {
   if (!StoredEvent::PutBack(events) || !SavedRecords::PutInPlace(records)) return false;
-  Preferences::Replace(PREFERENCES, preferences);
+  Preferences::Replace(PlayerPreference::Names(), preferences);
   return true;
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, winCount, winFirst, isFirstPlay, loseCount,
@@ -14,7 +15,7 @@ FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, win
 FIELDS_OF(LevelUnlock, IsUnlocked, Stars, Score, IsFirstPlay, IsWinFirstTry, winCount, loseCount)
 FIELDS_OF(LevelUnlockData, dataSave)
 
-static const std::string LEVELS_KEY = "LevelUnlockDataSave";  // in the preferences
+static const PlayerPreference LEVELS_KEY("LevelUnlockDataSave");
 
 void LevelUnlockData::Load() {
   if (loaded) return;

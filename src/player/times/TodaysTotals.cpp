@@ -3,9 +3,10 @@
 
 #include "engine/core/Clock.h"
 #include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
 
 static constexpr const char* PLAYED_KEY = "PlayedToday";  // Seconds. Missing if the day has not begun on this device.
-static constexpr const char* PAID_KEY = "PaidToday";
+static const PlayerPreference PAID_KEY("PaidToday");
 
 void TodaysTotals::CountPlayTime() {
   static double countedSeconds = 0;  // since the start of the game

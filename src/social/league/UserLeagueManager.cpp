@@ -170,7 +170,7 @@ bool UserLeagueManager::UpdateBotScore() {
 }
 
 void UserLeagueManager::SetSeen() {
-  SetDataChanged();
+  SetTutorialShown();  // The player has found the way here, so no lesson needs to show it.
   if (HasResult()) saveData.IsResultShown = true;
   else saveData.NoteSeen();
 }
@@ -239,8 +239,9 @@ void UserLeagueManager::OnPreWin() {
 
 void UserLeagueManager::OnLevelWon(bool) {
   if (State() == None) return CheckAndRefreshStatus();
-  if (!IsAvailableToCollect()) return;
-  if (saveData.CurrentEvent == eUserLeagueType::StarRace) LevelEventCollect::SetCollect(TYPE, GameManager::I->GetStar());
+  if (State() != Started) return;
+  const bool areStarsCounted = saveData.CurrentEvent == eUserLeagueType::StarRace && IsAvailableToCollect();
+  if (areStarsCounted) LevelEventCollect::SetCollect(TYPE, GameManager::I->GetStar());
   AddScore(LevelEventCollect::GetCollectAmount(TYPE));
 }
 

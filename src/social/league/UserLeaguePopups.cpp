@@ -222,9 +222,8 @@ void UserLeagueCompletePopup::HandleSafeChoice() {
 // ---- The first time
 
 bool UserLeagueTutorialPopup::IsDue() {
-  bool isNew = EventRemoteConfigManager::I->GetEventUnlockLevel(UserLeagueManager::TYPE) == GameData::I->MaxLevelPlayed() + 1;
   const ButtonMainBase* button = AreaMenuMain::I->GetButton(eButtonMainType::UserLeague);
-  return isNew && League().CanShowTutorial() && League().HasDataDLC() && button && button->ActiveInTree();
+  return League().CanShowTutorial() && League().HasDataDLC() && button && button->ActiveInTree();
 }
 
 // The buttons at home may have moved out for another greeting, and this one may stand in a folded column. But the player has
