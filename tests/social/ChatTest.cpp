@@ -173,7 +173,14 @@ TEST_F(Chat, CardsComeBackToTheProgressThatHasGivenThem) {
   EXPECT_EQ(look(cards + givenAt + given), 1u) << "its own request, of which it has never heard";
   EXPECT_EQ(look(cards + givenAt), 1u);
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 2);
+  const std::vector<OnlineGiftInfo> mail = OnlineManager::I->GiftInbox();
   GiftBox::I->Claim({"back"});
+  EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 3);
+
+  // Another device's progress, which has claimed it, is taken over by a device whose list still has it.
+  OnlineManager::I->Data.GiftInbox = mail;
+  GiftBox::I->Claim({"back"});
+  EXPECT_TRUE(OnlineManager::I->GiftInbox().empty()) << "nobody asks for it again";
   EXPECT_EQ(CollectionManager::I->saveData.cardQuantityDict.At(101), 3);
 }
 
