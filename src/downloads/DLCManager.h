@@ -98,8 +98,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   Map<eDynamicEventType, EventAtlasInfo> dlcAtlasList;
   std::vector<DLCAtlasInfo> otherDlcAtlasList;
   DownloadedPictures pictures;
-  Map<std::string, Task<bool>> downloads;    // the last download of each page, by md5
-  std::set<std::string> missingPages;        // which the server doesn't have, by md5; each start asks anew
+  Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
+  std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
   Map<std::string, RoutineHandle> attempts;  // see TryAgainLater
   DCLDataSave dataSave;
 };
