@@ -4,6 +4,7 @@
 #include "config/GameConfig.h"
 #include "engine/layouts/Layouts.h"
 #include "liveops/boards/EventBots.h"
+#include "online/api/TeamManager.h"
 #include "player/GameDataProfile.h"
 #include "support/Bed.h"
 
@@ -92,6 +93,22 @@ TEST(EventBots, RiseInWholeStepsOfTheirLevel) {
   EXPECT_EQ(bots[2].Score, score + 2);
   kind.Grow(bots, 4'000'000'000'000, false);
   EXPECT_GT(bots[2].Score, score) << "however long he was away";
+}
+
+// A player would take such an opponent for the friend who is called so.
+TEST(EventBots, HaveNoNamesFromThePlayersTeam) {
+  Bed::Start();
+  Instantiate(Layouts::Load("Prefabs/GameConfig"));
+  Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
+  Object::Create("Profile")->Add<GameDataProfile>()->Data.userName = "Ada";
+  auto names = std::make_shared<EventBotNameConfig>();
+  names->Items = {{"", {"Ada", "Ben", "Eve"}}};
+  GameConfig::I->botNameConfig = names;
+  TeamFullInfo team;
+  team.members = {{.username = "ben"}};
+  TeamManager::SetMyTeamFullInfo(team);
+  for (const BotPlayerData& bot : EventBots{eBotEventType::UserLeague}.Make(100, {}, 0))
+    EXPECT_TRUE(bot.Name != "Ada" && bot.Name != "Ben") << bot.Name;
 }
 
 TEST(EventBots, RowsBeginAtALevel) {
