@@ -37,7 +37,7 @@ void ShopAdsCoin::UpdateUI() {
   limitAdsButton->SetActive(isLimitAds && isReady);
   timeBoard->SetActive(!isReady);
   const FreeAgain& turn = isLimitAds ? FreeAgain::SHOP_VIDEOS : FreeAgain::SHOP_COINS;
-  if (!isReady) timeBoard->SetTimeOnline(turn.NextTime(), Do(this, [this] { UpdateUI(); }));
+  if (!isReady) timeBoard->SetUntilFree(turn, Do(this, [this] { UpdateUI(); }));
 }
 
 void ShopAdsCoin::OnTake() {

@@ -55,7 +55,7 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
         {1, 1, true},
         {3, 3, true},
         {4, 4, true, true}}},
-      {"seven at most, also with a look at the server in between",
+      {"eight too early, with a look at the server in between",
        {{0, 0, true, true},
         {0, 1, false, true},
         {0, 2, false, true},
@@ -65,10 +65,9 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
         {0, 5, false, true},
         {0, 6, false, true},
         {0, 7, false, true},
-        {0, 8, false},
-        {0, 900, false},
-        {7, 7, true},
-        {8, 8, true, true}}},
+        {0, 8, false, true},
+        {8, 8, true},
+        {9, 9, true, true}}},
       {"a clock that is years ahead",
        {{0, 0, true, true},
         {1, 2001, false, true},
@@ -129,17 +128,20 @@ TEST_F(FreeAgainTest, EachDayGivesOnce) {
   }
 }
 
-// Else its clock would stand at one second for days.
-TEST_F(FreeAgainTest, WhoHasHadAllThatADeviceAloneGivesWaitsOnceMore) {
-  constexpr int WAIT = 21600;
-  for (int day = 0; day < 7; day++) {
+TEST_F(FreeAgainTest, ADeviceAloneGivesSomeWeeksAndThenNeedsTheServer) {
+  constexpr int WAIT = 21600, MOST_TURNS = 28;
+  for (int day = 0; day < MOST_TURNS; day++) {
     At({0, day, false});
     EXPECT_TRUE(FreeAgain::GUN_CHEST.IsOpen()) << day;
+    EXPECT_FALSE(FreeAgain::GUN_CHEST.NeedsServer()) << day;
     FreeAgain::GUN_CHEST.Take(WAIT);
   }
-  At({0, 7, false});
+  At({0, MOST_TURNS, false});
   EXPECT_FALSE(FreeAgain::GUN_CHEST.IsOpen());
-  EXPECT_EQ(FreeAgain::GUN_CHEST.NextTime() - TimeOnline::Now(), WAIT);
+  EXPECT_TRUE(FreeAgain::GUN_CHEST.NeedsServer());
+  At({MOST_TURNS, MOST_TURNS, true});
+  EXPECT_TRUE(FreeAgain::GUN_CHEST.IsOpen());
+  EXPECT_FALSE(FreeAgain::GUN_CHEST.NeedsServer());
 }
 
 // The player flies west, seven hours behind the sun, and lands on the date of the departure.

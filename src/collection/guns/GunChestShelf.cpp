@@ -65,7 +65,8 @@ void GunChestShelf::UpdateFreePackTimeCount() {
   openAdsPackButton->SetActive(!isFree);
   freePackNotifyObject->SetActive(isFree && areUseful);
   hasFreePackTimeText->SetActive(!isFree && areUseful);
-  hasFreePackTimeText->SetValue("ValueTime", GlobalTexts::GetTextFromTimeSpan(shownSeconds));
+  if (FreeAgain::GUN_CHEST.NeedsServer()) hasFreePackTimeText->SetTerm("FreeOnline_Name");
+  else hasFreePackTimeText->SetTerm("FreeIn_Name", {{"ValueTime", GlobalTexts::GetTextFromTimeSpan(shownSeconds)}});
 }
 
 void GunChestShelf::Update() {

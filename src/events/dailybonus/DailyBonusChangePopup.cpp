@@ -74,7 +74,7 @@ void DailyBonusChangePopup::Init(const MenuParams& initParams) {
   for (const auto& item : listItem) item->ShowBack();
   if (hasPicked)
     for (size_t i = 0; i < std::min(listItem.size(), listConfig.size()); i++) listItem[i]->Open(listConfig[i], false, 0);
-  timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
+  timeBoard->SetUntilFree(FreeAgain::DAY);
   Tweens::Kill(object);
   object->SetHeight(cards.isClaimed() ? heightWithButton : heightWithout);
   UpdateUI();
@@ -117,7 +117,7 @@ void DailyBonusChangePopup::OnEnable() { Listen(GameData::OnDayPlayedChanged, &D
 void DailyBonusChangePopup::OnNewDay() {
   if (hasPicked) return HandleSafeChoice();
   DailyBonusChangeManager::I->SetSeen();
-  timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
+  timeBoard->SetUntilFree(FreeAgain::DAY);
 }
 void DailyBonusChangePopup::HandleSafeChoice() {
   if (!hasPicked) DailyBonusChangeManager::I->SetSeen();
@@ -135,5 +135,5 @@ void DailyBonusChangeMain::OnButtonClicked() {
 
 void DailyBonusChangeMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeOnline(FreeAgain::DAY.NextTime());
+  timeBoard->SetUntilFree(FreeAgain::DAY);
 }

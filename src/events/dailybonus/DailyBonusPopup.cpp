@@ -160,7 +160,7 @@ void DailyBonusPopup::ShowButtons() {
   RecoverSubscriptionButton->SetActive(!GameManager::IsChina && canRecoverWithClub);
   const bool hasToWait = !canClaim && !canRecover;
   SelfFade::Turn(AreaCombackTomorrow, hasToWait);
-  if (hasToWait) DurationADayText->SetTimeOnline(FreeAgain::DAY.NextTime());
+  if (hasToWait) DurationADayText->SetUntilFree(FreeAgain::DAY);
 }
 
 void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {

@@ -14,7 +14,9 @@ FIELDS_OF(CasinoButtonMain)
 eDynamicEventType CasinoButtonMain::eventType() const { return eDynamicEventType::LuckySpin; }
 
 bool CasinoButtonMain::CanShow() const {
-  return ButtonMainBase::CanShow() && LuckySpinManager::I->CheckUnlockCondition() && !LuckySpinManager::I->IsTodaySpinAll();
+  const LuckySpinManager& wheel = *LuckySpinManager::I;
+  const bool hasSpinLeft = !wheel.IsTodaySpinAll() || wheel.CanSpinForVideo();
+  return ButtonMainBase::CanShow() && wheel.CheckUnlockCondition() && hasSpinLeft;
 }
 
 void CasinoButtonMain::OnButtonClicked() {
@@ -27,7 +29,7 @@ void CasinoButtonMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
   const auto showReady = Do(this, [this] { timeBoard->SetText("LuckySpinReady_Name", true); });
   if (LuckySpinManager::I->IsFreeSpinDue()) showReady.call();
-  else timeBoard->SetTimeOnlineNotDelayCallBack(FreeAgain::DAY.NextTime(), showReady);
+  else timeBoard->SetUntilFree(FreeAgain::DAY, showReady);
 }
 
 void CasinoButtonMain::OnUseCasino() { Home::UpdateButton(type); }

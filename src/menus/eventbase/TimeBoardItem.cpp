@@ -3,6 +3,7 @@
 #include "config/GlobalTexts.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
+#include "player/times/FreeAgain.h"
 #include "services/server/TimeOnline.h"
 
 FIELDS_OF(TimeBoardItem, textTime, textInfo, Optional(textReach), Optional(clockAnimation))
@@ -31,6 +32,10 @@ void TimeBoardItem::SetTimeLocal(DateTime endTime, Action<> callback) {
 }
 void TimeBoardItem::SetTimeLocalNotDelayCallBack(DateTime endTime, Action<> callback) {
   Begin({endTime.ticks, DateTime::SECOND, &DateLocal, false}, callback);
+}
+void TimeBoardItem::SetUntilFree(const FreeAgain& turn, Action<> callback) {
+  if (turn.NeedsServer()) SetText("NeedsServer_Name", true);
+  else SetTimeOnline(turn.NextTime(), std::move(callback));
 }
 
 void TimeBoardItem::Begin(const Count& count, const Action<>& callback) {

@@ -7,6 +7,7 @@
 #include "framework/ui/BaseUIComp.h"
 
 class ClipPlayer;
+class FreeAgain;
 class Label;
 
 class TimeBoardItem : public BaseUIComp {
@@ -28,6 +29,8 @@ class TimeBoardItem : public BaseUIComp {
   void SetTimeLocal(int64_t endTime, Action<> callback = {});
   void SetTimeLocal(DateTime endTime, Action<> callback = {});
   void SetTimeLocalNotDelayCallBack(DateTime endTime, Action<> callback = {});
+  // Counts down until this is free again. If only the server can tell when, the board says so.
+  void SetUntilFree(const FreeAgain& turn, Action<> callback = {});
 
   // These show a text, and end a countdown.
   void SetText(const std::string& text, bool isLocalize);

@@ -81,9 +81,17 @@ bool FreeAgain::IsOpen() const {
 bool FreeAgain::IsOpenByDeviceClock() const {
   const TurnsTaken& turns = Turns();
   if (turns.taken.empty()) return true;
-  const size_t takenSinceKnownTime = turns.CountAfter(At(save.serverTime));
   const int64_t now = Now();
-  return IsTimeSettled() && now >= turns.Next(now) && takenSinceKnownTime < TurnsTaken::MOST_TURNS;
+  return IsTimeSettled() && now >= turns.Next(now) && HasTurnsWithoutServer();
+}
+
+bool FreeAgain::HasTurnsWithoutServer() const {
+  const size_t takenSinceKnownTime = Turns().CountAfter(At(save.serverTime));
+  return takenSinceKnownTime < TurnsTaken::MOST_TURNS;
+}
+
+bool FreeAgain::NeedsServer() const {
+  return !TimeOnline::IsServerTimeReady() && IsTimeSettled() && !HasTurnsWithoutServer();
 }
 
 void FreeAgain::TakeFor(int64_t length) const {

@@ -7,14 +7,14 @@
 //
 // What the player takes in this way is called a turn. Each date gives one turn, even if the player
 // flies west and meets the same date twice. Any clock may be wrong for a while, also the server's.
-// So the last seven turns of each kind are remembered:
+// So the last 28 turns of each kind are remembered:
 //
 // - A turn that lies ahead of the time known now was taken too early, and uses up the next free one. A player who took three
 //   turns too early waits for three turns longer: see TurnsTaken.h.
 // - A day whose turn was taken stays used, whatever the clock says later. So moving it back and forth brings nothing.
 // - Right after the start the server's time is still on its way, and nothing is free until it arrives.
-// - Without a network the device's clock decides, for at most seven turns of a kind. If that clock stands before the last
-//   known time, time goes on from the known one.
+// - Without the server's time the device's clock decides, for at most 28 turns of a kind: then only the server can free the next
+//   one (NeedsServer). If that clock stands before the last known time, time goes on from the known one.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -33,8 +33,11 @@ class FreeAgain {
   // Is a turn free now? This also notes the server's time, by which turns are judged while there is no network.
   bool IsOpen() const;
   void Take() const { TakeFor(1); }
-  // When the next turn is free, in seconds of TimeOnline::Now. That is now, if one is free already.
+  // When the next turn is free, in seconds of TimeOnline::Now. That is now, if one is free already. If only the server can tell,
+  // it is a guess that nobody should see.
   int64_t NextTime() const;
+  // True if the player has taken all turns that can be had without the server's time.
+  bool NeedsServer() const;
   // An older game noted this day elsewhere. It is taken over, unless a turn is known already.
   void Remember(int64_t day) const { RememberFor(day, 1); }
 
@@ -59,6 +62,7 @@ class FreeAgain {
   int64_t Now() const;
   static bool HasAnyTurns();
   bool IsOpenByDeviceClock() const;
+  bool HasTurnsWithoutServer() const;
 
   const char* name;  // in saved games
   eTurn turn;

@@ -13,7 +13,7 @@
 
 struct TurnsTaken {
   FIELDS(TurnsTaken)
-  static constexpr size_t MOST_TURNS = 7;  // So many are remembered.
+  static constexpr size_t MOST_TURNS = 28;  // So many are remembered.
 
   // When a turn is free, as it looks at the time `now`. If that isn't later than `now`, one is free already.
   int64_t Next(int64_t now) const;

@@ -6,6 +6,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "framework/menus/CanvasManager.h"
 #include "framework/util/Utility.h"
 #include "services/ads/AdsManager.h"
 #include "services/analytics/TrackingManager.h"
@@ -175,9 +176,13 @@ void MediationAdapter::OnHidden(AdsType type) {
   delayRewardCheck = StartRoutine(CRWaitForReward());
 }
 
+// The screen that has asked for the video is back already. A player who taps on there now might leave it, or pay with coins,
+// although the video counts. So nothing can be tapped until the platform has answered.
 Routine MediationAdapter::CRWaitForReward() {
-  double end = Clock::RealTime() + LATEST_REWARD_SECONDS;
+  const double end = Clock::RealTime() + LATEST_REWARD_SECONDS;
+  CanvasManager::ShowSystemLoadingPopup(true);
   while (!haveRewarded && Clock::RealTime() < end) co_await NextFrame();
+  CanvasManager::ShowSystemLoadingPopup(false);
   End(haveRewarded);
 }
 
