@@ -26,6 +26,7 @@ METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, Ge
 // Code that gives rewards doesn't know the collection. It gives cards and packs through these functions.
 static const HandIn cardKeeper = [] {
   RewardKeepers::HasCard = [](int id) { return CollectionSetCardConfig::I->cardDict.Contains(id); };
+  RewardKeepers::NeedsCards = [] { return !CollectionManager::I->AreOpenAlbumsFull(); };
   RewardKeepers::AddCard = [](int id) { CollectionManager::I->IncreaseCardQuantity(id); };
   RewardKeepers::AddPack = [](ECollectionPack pack) { CollectionManager::I->AddPack(pack); };
 };
@@ -136,8 +137,14 @@ void CollectionManager::TakePack(ECollectionPack pack) {
   SetDataChanged();
 }
 
+int CollectionManager::CoinsFor(ECollectionPack pack) const {
+  return AreOpenAlbumsFull() ? CollectionPackConfig::I->packDict.At(pack).worth : 0;
+}
+
 std::vector<CollectionCardData> CollectionManager::OpenPack(ECollectionPack pack) {
   if (std::ranges::count(saveData.waitingPacks, pack) == 0) return {};
+  const int coins = CoinsFor(pack);
+  if (coins > 0) GameData::I->CoinEarn(coins, eTLocationType::collection, eTEarnLocation::None);
   std::vector<CollectionCardData> cards = CardDraw::Draw(pack, CollectionSetCardConfig::I->GetUnlockedSets());
   news.RemoveAllCards();  // Only those of the last pack are marked.
   int stars = 0;
@@ -212,6 +219,10 @@ std::vector<CollectionCardData> CollectionManager::GetListCardsInUnlockedSets(bo
     }
   }
   return cards;
+}
+
+bool CollectionManager::AreOpenAlbumsFull() const {
+  return !CollectionSetCardConfig::I->GetUnlockedSets().empty() && GetEmptyCardsInUnlockedSets().empty();
 }
 
 int CollectionManager::GetSetProgress(int setId) const {

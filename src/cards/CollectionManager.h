@@ -62,9 +62,12 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   bool HasPackToOpen() const;
   // Removes a waiting pack without opening it.
   void TakePack(ECollectionPack pack);
-  // Removes a waiting pack, draws its cards, and gives them to the player, together with stars for the new ones. Returns no
-  // cards if no such pack waits.
+  // Removes a waiting pack, draws its cards, and gives them to the player, together with stars for the new ones and with
+  // CoinsFor. Returns no cards if no such pack waits.
   std::vector<CollectionCardData> OpenPack(ECollectionPack pack);
+
+  // If all open albums are full, a pack can't bring any new card. So it gives what it is worth in coins, too; otherwise 0.
+  int CoinsFor(ECollectionPack pack) const;
 
   // ---- Cards and sets
   int GetCardQuantity(int cardId) const { return saveData.cardQuantityDict.Get(cardId); }
@@ -86,6 +89,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // the player has.
   std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;
   std::vector<CollectionCardData> GetEmptyCardsInUnlockedSets() const { return GetListCardsInUnlockedSets(true, 1, 5); }
+  bool AreOpenAlbumsFull() const;  // False before the first album opens.
   int GetSetProgress(int setId) const;  // How many different cards of the set the player has.
   // x: the complete ones; y: all.
   Int2 GetTotalSetProgress() const;

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 
-FIELDS_OF(CollectionPackData, packType, displayName, mysteryPackRate, racingRankRate, cardQuantityRate, starRate,
+FIELDS_OF(CollectionPackData, packType, displayName, worth, mysteryPackRate, racingRankRate, cardQuantityRate, starRate,
           helpPackMaxStarAmount, imageTearBottom, imageTearTop, imageOpen, color, vipRate)
 FIELDS_OF(CollectionPackConfig, packDict)
 

@@ -11,6 +11,7 @@ struct CollectionPackData {
   FIELDS(CollectionPackData)
   ECollectionPack packType = ECollectionPack::None;
   std::string displayName;
+  int worth = 0;  // The coins that the player gets, too, if no card is missing in the open albums.
   // All rates are chances in percent.
   float mysteryPackRate = 0;            // That a mystery pack becomes this pack.
   std::vector<float> racingRankRate;    // That the racing event gives this pack, by ERacingRank.

@@ -8,8 +8,10 @@
 #include "collection/CollectionCardView.h"
 #include "collection/RareCardStage.h"
 #include "collection/TornPack.h"
+#include "config/rewards/CoinsOnTheWay.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Text.h"
 #include "engine/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -21,10 +23,11 @@
 #include "menus/main/MainMenu.h"
 #include "menus/main/TopPanelMain.h"
 #include "menus/popups/TextFlyPopup.h"
+#include "menus/rewards/CoinFlyPopup.h"
 #include "menus/rewards/StarFlyPopup.h"
 
 FIELDS_OF(CollectionOpenPackPopup, tornPack, rareCardStage, desText, continueText, getCardButton, waiting, starCounter, starIcon,
-          starCount, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
+          starCount, coinsOfPack, coinsOfPackText, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback) {
@@ -45,6 +48,8 @@ void CollectionOpenPackPopup::Init(const MenuParams& initParams) {
   getCardButton->SetActive(false);
   waiting->SetActive(false);
   starCounter->SetActive(false);
+  coinsOfPack->SetActive(false);
+  coins.reset();
   for (const Ref<CollectionCardView>& card : cardViews) {
     Tweens::Kill(card->object);
     card->SetActive(false);
@@ -79,7 +84,12 @@ void CollectionOpenPackPopup::OnOpenPackButtonClicked() {
   constexpr int STARS_OF_RARE_CARD = 4;
   step = eStep::Revealing;
   openedAt = Clock::SinceStart();
-  isNewPossible = !CollectionManager::I->GetEmptyCardsInUnlockedSets().empty();
+  const int coinsInPack = CollectionManager::I->CoinsFor(packType);
+  if (coinsInPack > 0) {
+    coins = std::make_shared<CoinsOnTheWay>();
+    coins->Add(coinsInPack);
+    coinsOfPackText->SetText(Text::Format("+{0:N0}", coinsInPack));
+  }
   cardData = CollectionManager::I->OpenPack(packType);
   cardData.resize(std::min(cardData.size(), cardViews.size()));
   rareCards.clear();
@@ -184,8 +194,9 @@ void CollectionOpenPackPopup::FinishReveal() {
   SettleCards();
   step = eStep::Shown;
   continueText->SetActive(true);
-  if (!isNewPossible) desText->SetTerm("PackMakerNoneLacks_Name");
-  desText->SetActive(!isNewPossible);
+  if (coins) desText->SetTerm("PackMakerNoneLacks_Name");
+  desText->SetActive(bool(coins));
+  coinsOfPack->SetActive(bool(coins));
   getCardButton->SetActive(!SetsWithoutPictures().empty());
 }
 
@@ -241,7 +252,8 @@ Vec3 CollectionOpenPackPopup::PlaceOf(size_t card) const {
 
 // ---- Closing
 
-// The stars of new cards fly to the star counter. The player has got them already, when the pack was opened.
+// The stars of new cards, or the coins of the pack, fly to their counter. The player has got them already, when the pack was
+// opened.
 void CollectionOpenPackPopup::TapToContinueButtonClicked() {
   step = eStep::Leaving;
   std::vector<Ref<Object>> stars;
@@ -250,6 +262,10 @@ void CollectionOpenPackPopup::TapToContinueButtonClicked() {
     for (int star = 0; star < cardData[i].star; star++) stars.push_back(cardViews[i]->stars[size_t(star)]);
   }
   Action<> leave = Do(this, [] { BaseMenu::Hide(identifier); });
+  if (coins) {
+    const Action<> land = Do(this, [landing = coins] { landing->Land(); });
+    return CoinFlyPopup::Show({.StartPos = coinsOfPack->Position(), .OnFirstCoin = land, .OnComplete = leave, .isOwnCoinBar = true});
+  }
   if (stars.empty()) return leave();
   ShowStarCounter();
   StarFlyPopup::Show(stars, {.targetTrans = starIcon, .valStarFly = int(stars.size()), .onComplete = leave});
@@ -262,6 +278,12 @@ void CollectionOpenPackPopup::ShowStarCounter() {
   Tweens::Fade(starCounter, 1, 0.2f).SetRealTime();
   Update();
 }
+
+void CollectionOpenPackPopup::OnDisable() {
+  coins.reset();  // Something else may have closed the popup. The counter shows the coins then.
+  BaseUIMenu::OnDisable();
+}
+
 void CollectionOpenPackPopup::Update() {
   if (starCounter->ActiveInTree()) starCount->SetText(MainMenu::I->topPanel->TextTotalStars->text);
 }

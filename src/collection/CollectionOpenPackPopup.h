@@ -8,6 +8,7 @@
 #include "framework/menus/BaseUIMenu.h"
 
 class CanvasGroup;
+class CoinsOnTheWay;
 class CollectionCardView;
 class Image;
 class Label;
@@ -24,6 +25,8 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   Ref<CanvasGroup> starCounter;        // Covers the star counter of the main menu, which is dark now.
   Ref<Object> starIcon;
   Ref<Label> starCount;
+  Ref<Object> coinsOfPack;  // Shown if the player can't get any new card: then the pack gives coins, too.
+  Ref<Label> coinsOfPackText;
   std::vector<Ref<CollectionCardView>> cardViews;
   float delayInteractable = 1.5f;  // The popup can't be closed for so many seconds after the pack was opened.
   float waitShowCard = 0.5f, delayAmongCards = 0.12f;  // Seconds.
@@ -34,6 +37,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
 
   void Init(const MenuParams& initParams) override;
   void Update() override;
+  void OnDisable() override;
   void HandleSafeChoice() override { OnTap(); }
   // Opens the pack, skips a part of the show, or closes the popup.
   void OnTap();
@@ -66,7 +70,7 @@ class CollectionOpenPackPopup : public BaseUIMenu {
   ECollectionPack packType = ECollectionPack::None;
   std::vector<CollectionCardData> cardData;
   std::vector<size_t> rareCards;  // The cards that are still to be shown on the stage.
-  bool isNewPossible = true;      // False if the player already had all cards of the open albums.
+  std::shared_ptr<CoinsOnTheWay> coins;  // Those of the pack, until they fly to their counter. Null if it has none.
   eStep step = eStep::Closed;
   double openedAt = 0, lastTap = 0;  // As Clock::SinceStart().
   RoutineHandle reveal;

@@ -52,7 +52,7 @@ static std::vector<PrimitiveRewardInfo> SignUpRewards() {
 
 // Closes the popup that has sold the club, thanks the new member, and shows the welcome gift and the first daily gift.
 // `onEnd` comes last. The steps are written in reverse order, because each one is called by the one before.
-static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
+static void Welcome(const GivenRewards& goods, Action<> onEnd) {
   constexpr const char *CONGRATULATIONS = "Popup/SubScriptionCongratulationsPopup",
                        *SELLERS[] = {"Popup/SubScriptionPopup", "Popup/ShopPopup"};
   const SubScriptionManager* club = SubScriptionManager::I;
@@ -62,10 +62,10 @@ static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
     else ShowDailyGift(onEnd);
   });
   Action<> showGoods = Do(club, [=] {
-    BaseChestRewardPopup::ShowGiven({SignUpRewards(), coins}, {.textTitle = "ClubHello_Name",
-                                                               .locationType = eTLocationType::sub,
-                                                               .claimReason = eTEarnLocation::login_rewards,
-                                                               .onEnd = showGift});
+    BaseChestRewardPopup::ShowGiven(goods, {.textTitle = "ClubHello_Name",
+                                            .locationType = eTLocationType::sub,
+                                            .claimReason = eTEarnLocation::login_rewards,
+                                            .onEnd = showGift});
   });
   Action<> congratulate = Do(club, [=] { BaseMenu::Show(CONGRATULATIONS, {showGoods}); });
   GlobalClub::OnSuccesBuying({}, Do(club, [=] {
@@ -78,9 +78,11 @@ static void Welcome(std::shared_ptr<CoinsOnTheWay> coins, Action<> onEnd) {
 void Club::Buy(const PackageInfo& pack, const std::string& location, Action<> onFail, Action<> onEnd) {
   SubScriptionManager::I->SetCurrentInfo(pack);
   SubScriptionManager::IsClaimRewardDaily = false;
-  PackSale welcome{.rewards = SignUpRewards(), .locationType = eTLocationType::sub, .reason = eTEarnLocation::login_rewards};
+  const PackSale welcome{.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(SignUpRewards()),
+                         .locationType = eTLocationType::sub,
+                         .reason = eTEarnLocation::login_rewards};
   auto answer = [=](bool bought, const std::string&) {
-    if (bought) Welcome(GameIAP::TakeCoins(), onEnd);
+    if (bought) Welcome({welcome.rewards, GameIAP::TakeCoins()}, onEnd);
     else onFail();
   };
   GameIAP::PurchaseItem(&pack, Action<bool, std::string>(Do(SubScriptionManager::I.Get(), answer)), location,

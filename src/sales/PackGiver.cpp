@@ -23,7 +23,7 @@ void PackGiver::GivePack(const PackageInfo& pack, const PackSale& sale, eDynamic
     if (IsCoinType(line.Type)) GameData::I->CoinEarn(line.Amount, eTLocationType::shop, eTEarnLocation::shop);
     else GameData::I->AddBooster(ConvertToBoosterType(line.Type), line.Amount, eTLocationType::shop, eTEarnLocation::buy_booster);
   }
-  HandOver(WithoutOwnedGuns(sale), eventType, eventId);
+  HandOver(sale, eventType, eventId);
 }
 
 // An event gives its goods itself.

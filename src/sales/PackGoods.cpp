@@ -5,8 +5,7 @@
 #include "config/rewards/CoinsOnTheWay.h"
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/data/Resources.h"
-#include "player/GameData.h"
-#include "player/collection/GunConfig.h"
+#include "player/Saturated.h"
 #include "sales/PaidOrder.h"
 #include "services/messages/ProfileRecords.h"
 #include "services/store/IAPManager.h"
@@ -44,27 +43,12 @@ PackGoods::Goods PackGoods::GoodsOf(const PackageInfo& pack, const PackSale& sal
   return goods;
 }
 
-// The coins that the price of a pack would buy.
-static std::vector<PrimitiveRewardInfo> PriceInCoins(const std::string& packageName) {
-  const PackageRef pack = IAPManager::I->DefaultPackages().Get(packageName);
-  if (!pack) return {};
-  return {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, int(IAPPackages::I->CoinsFor(pack->Price)))};
-}
-
 // The pack's own lines, or, if it has none, the coins that its price would buy.
 PackSale PackGoods::SaleWithoutOrder(const PackageInfo& pack) {
   PackSale sale;
-  if (RewardsOf(pack).empty()) sale.rewards = PriceInCoins(pack.PackageName);
-  return sale;
-}
-
-PackSale PackGoods::WithoutOwnedGuns(PackSale sale) {
-  for (PrimitiveRewardInfo& reward : sale.rewards) {
-    const bool isOwnedGun = reward.Type == ePrimitiveRewardType::Gun && GameData::I->IsUnlockGun(reward.Amount);
-    if (!isOwnedGun) continue;
-    const std::vector<PrimitiveRewardInfo> price = PriceInCoins(GunConfig::I->GetGunInfor(reward.Amount)->packageName);
-    if (!price.empty()) reward = price[0];
-  }
+  const int priceInCoins = IAPPackages::I->PriceInCoins(pack.PackageName);
+  const bool isWithoutGoods = RewardsOf(pack).empty() && priceInCoins > 0;
+  if (isWithoutGoods) sale.rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, priceInCoins)};
   return sale;
 }
 

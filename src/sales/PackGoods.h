@@ -28,9 +28,6 @@ class PackGoods {
   static Goods GoodsOf(const PackageInfo& pack, const PackSale& sale);
   // What to give for a payment whose order was lost, so that nobody knows what the player saw.
   static PackSale SaleWithoutOrder(const PackageInfo& pack);
-  // The player may have completed a gun from chests while the payment for it was on its way. Then the price of the gun is
-  // given in coins.
-  static PackSale WithoutOwnedGuns(PackSale sale);
 
   // ---- A payment that the account's copy names
   // What it has brought.

@@ -155,15 +155,22 @@ void PackCard::OnBuy() {
     case ePriceType::Coin: return PayWithCoins();
     case ePriceType::Ads: return WatchVideo();
     case ePriceType::Free:
-      if (!offer.pack) Give(this, offer);
+      if (!offer.pack) Give(this, AsSeen());
   }
+}
+
+// The offer as the player sees it at the moment of the tap: some rewards are paid in coins.
+PackOffer PackCard::AsSeen() const {
+  PackOffer seen = offer;
+  seen.sale.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(offer.sale.rewards);
+  return seen;
 }
 
 // Gives a pack that was paid with coins or videos, or is free. Call it in the same frame as the payment, so that both are
 // saved together. `card` may be null, or disappear while the game is being saved.
 Task<> PackCard::Give(Ref<PackCard> card, PackOffer paid) {
   auto coins = std::make_shared<CoinsOnTheWay>();
-  coins->Add(CoinsIn(PrimitiveRewardInfo::CheckListConvertToCoin(paid.sale.rewards)));
+  coins->Add(CoinsIn(paid.sale.rewards));
   if (paid.pack) GameIAP::UnlockPack(*paid.pack, paid.sale, paid.event);
   else GameIAP::GiveSale(paid.sale, paid.event);
   co_await SaveGameManager::I->SaveFirst();
@@ -172,7 +179,8 @@ Task<> PackCard::Give(Ref<PackCard> card, PackOffer paid) {
 
 void PackCard::PayWithMoney() {
   isBusy = true;
-  auto answer = [this, asked = offer](bool bought, const std::string& message) {
+  const PackOffer asked = AsSeen();
+  auto answer = [this, asked](bool bought, const std::string& message) {
     isBusy = false;
     if (bought) return Paid(asked, {});
     // The player owned the pack already. They have paid nothing, and there are no rewards to show.
@@ -181,8 +189,8 @@ void PackCard::PayWithMoney() {
     SetState(ePackState::Sold);
     onPaid();
   };
-  GameIAP::PurchaseItem(offer.pack, Action<bool, std::string>(Do(this, answer)), offer.location, offer.event, offer.type,
-                        offer.sale);
+  GameIAP::PurchaseItem(asked.pack, Action<bool, std::string>(Do(this, answer)), asked.location, asked.event, asked.type,
+                        asked.sale);
 }
 
 void PackCard::PayWithCoins() {
@@ -190,14 +198,14 @@ void PackCard::PayWithCoins() {
   if (!GameData::I->IsEnoughCoin(offer.price)) return CoinShop::Open(GetInParents<BaseUIMenu>());
   GameData::I->CoinSpend(offer.price, "buy_" + Text::Lower(offer.pack ? offer.pack->PackageName : offer.sale.content));
   CoreGameSoundExt::PlaySound("ClaimCash");
-  Give(this, offer);
+  Give(this, AsSeen());
 }
 
 // `isBusy` stays false, because GameAds may never answer: no second video begins while one runs. A watched video counts even
 // if the card has disappeared meanwhile.
 void PackCard::WatchVideo() {
   if (offer.price < 1) return;
-  auto answer = [card = Ref<PackCard>(this), asked = offer](bool watched) {
+  auto answer = [card = Ref<PackCard>(this), asked = AsSeen()](bool watched) {
     if (watched) OnVideoWatched(card, asked);
   };
   GameAds::ShowReward(Action<bool>(Do(GameAds::I.Get(), answer)), offer.location, offer.sale.content);

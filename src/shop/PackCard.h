@@ -62,6 +62,7 @@ class PackCard : public BaseUIComp {
   void PayWithCoins();
   void WatchVideo();
   static void OnVideoWatched(PackCard* card, const PackOffer& asked);
+  PackOffer AsSeen() const;
   static Task<> Give(Ref<PackCard> card, PackOffer paid);
   void Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins);
   GlobalRewards::Items Shown() const;

@@ -5,7 +5,7 @@
 #include "config/rewards/CoinsOnTheWay.h"
 
 GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
-  GivenRewards given{PrimitiveRewardInfo::CheckListConvertToCoin(rewards), std::make_shared<CoinsOnTheWay>()};
+  GivenRewards given{rewards, std::make_shared<CoinsOnTheWay>()};
   std::erase_if(given.infos, [](const PrimitiveRewardInfo& reward) { return !reward.GivesAnything(); });
   given.coins->Add(CoinsIn(given.infos));
   return given;
@@ -13,7 +13,8 @@ GivenRewards GivenRewards::Of(const std::vector<PrimitiveRewardInfo>& rewards) {
 
 GivenRewards GivenRewards::Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                 eTEarnLocation reason) {
-  GivenRewards given = Of(rewards);  // This comes first, so that the counter doesn't show the coins for a moment.
+  // This comes first, so that the counter doesn't show the coins for a moment.
+  GivenRewards given = Of(PrimitiveRewardInfo::CheckListConvertToCoin(rewards));
   PrimitiveRewardInfo::ClaimAll(given.infos, locationType, reason);
   return given;
 }

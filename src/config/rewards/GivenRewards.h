@@ -11,12 +11,12 @@
 class CoinsOnTheWay;
 
 struct GivenRewards {
-  std::vector<PrimitiveRewardInfo> infos;     // what the player got: coins in place of locked boosters
+  std::vector<PrimitiveRewardInfo> infos;     // what the player got: coins in place of locked boosters, for instance
   std::shared_ptr<CoinsOnTheWay> coins = {};  // null: the counter shows the coins at once
 
   // Call this in the same frame in which the record notes that the rewards were given.
   static GivenRewards Give(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
-  // For rewards that the caller itself has given to the player in this frame.
+  // For rewards that the caller itself gives to the player in this frame: exactly these, with nothing to turn into coins.
   static GivenRewards Of(const std::vector<PrimitiveRewardInfo>& rewards);
   bool IsEmpty() const { return infos.empty(); }
   void Add(const GivenRewards& more);

@@ -16,6 +16,7 @@
 #include "services/analytics/Earnings.h"
 #include "services/analytics/ExportResourceManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/store/IAPPackages.h"
 
 FIELDS_OF(PrimitiveRewardInfo, Type, Amount, AddType, Optional(SecondRewardType))
 FIELDS_OF(PrimitiveRewardSpriteInfo, type, sprite)
@@ -90,7 +91,7 @@ void PrimitiveRewardInfo::HandleDoubleFestival(eTLocationType locationType, eTEa
   if (RewardKeepers::TakeForEvent(*this, locationType, reason)) Earnings::Note(PrimitiveRewardInfo(Type, Amount, AddType));
 }
 
-// ---- Locked boosters are paid in coins
+// ---- What is paid in coins
 
 static int CoinsFor(Reward type, ePrimitiveRewardAddType addType, int amount) {
   return ConfigConvertBoosterToCoin::ConvertBoosterToCoin(ConvertToBoosterType(type), addType, amount,
@@ -103,21 +104,45 @@ static bool HasSecondBooster(const PrimitiveRewardInfo& reward) {
   return reward.SecondRewardType && IsBoosterType(*reward.SecondRewardType);
 }
 
+// These functions return nothing if the player gets the reward itself.
+
+// Two boosters are never parted. If one of them is locked, both become coins.
+static std::optional<int64_t> CoinsForBoosters(const PrimitiveRewardInfo& data) {
+  const bool isAnyLocked = IsLocked(data.Type) || (HasSecondBooster(data) && IsLocked(*data.SecondRewardType));
+  if (!isAnyLocked) return {};
+  int64_t coins = CoinsFor(data.Type, data.AddType, data.Amount);
+  if (HasSecondBooster(data)) coins += CoinsFor(*data.SecondRewardType, data.AddType, data.Amount);
+  return coins;
+}
+
+// A gun that the player has already is paid by its price. The first gun has none.
+static std::optional<int64_t> CoinsForGun(int gun) {
+  if (!GameData::I->IsUnlockGun(gun)) return {};
+  const int price = IAPPackages::I->PriceInCoins(GunConfig::I->GetGunInfor(gun)->packageName);
+  return price > 0 ? std::optional<int64_t>(price) : std::nullopt;
+}
+
+static std::optional<int64_t> CoinsForCard(int card) {
+  constexpr int WORTH = 100;
+  const bool isOfUse = !RewardKeepers::HasCard(card) || RewardKeepers::NeedsCards();
+  return isOfUse ? std::nullopt : std::optional<int64_t>(WORTH);
+}
+
+static std::optional<int64_t> CoinsInPlaceOf(const PrimitiveRewardInfo& data) {
+  if (IsBoosterType(data.Type)) return CoinsForBoosters(data);
+  if (IsCardType(data.Type)) return CoinsForCard(data.Amount);
+  return data.Type == Reward::Gun ? CoinsForGun(data.Amount) : std::nullopt;
+}
+
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
   bool isHasToCoin = false;
   return ConvertToCoin(data, isHasToCoin);
 }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin) {
-  isHasToCoin = false;
-  if (!IsBoosterType(data.Type)) return data;
-  isHasToCoin = IsLocked(data.Type) || (HasSecondBooster(data) && IsLocked(*data.SecondRewardType));
-  if (!isHasToCoin) return data;
-
-  // Two boosters are never parted. If one of them is locked, both become coins.
-  int64_t coins = CoinsFor(data.Type, data.AddType, data.Amount);
-  if (HasSecondBooster(data)) coins += CoinsFor(*data.SecondRewardType, data.AddType, data.Amount);
-  return PrimitiveRewardInfo(Reward::Coin, Saturated(coins));
+  const std::optional<int64_t> coins = CoinsInPlaceOf(data);
+  isHasToCoin = coins.has_value();
+  return isHasToCoin ? PrimitiveRewardInfo(Reward::Coin, Saturated(*coins)) : data;
 }
 
 std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
@@ -142,6 +167,7 @@ std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(con
 
 void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                    eTEarnLocation reason) {
+  // One after the other: a gun that stands in the list twice is given once, and then paid in coins.
   for (const PrimitiveRewardInfo& reward : rewards)
     for (const PrimitiveRewardInfo& given : CheckListConvertToCoin({reward})) given.Claim(locationType, reason);
 }

@@ -30,17 +30,18 @@ struct PrimitiveRewardInfo {
   bool GivesAnything() const;
   static bool GiveAnything(const std::vector<PrimitiveRewardInfo>& rewards);
 
-  // Gives this reward to the player, even if it is a locked booster: ClaimAll pays that in coins. Chests, avatars and frames
-  // can't be given in this way.
+  // Gives exactly this reward to the player, even if ClaimAll would pay it in coins. Chests, avatars and frames can't be given in
+  // this way.
   void Claim(eTLocationType locationType, eTEarnLocation reason) const;
-  // Gives a whole list to the player. Locked boosters are paid in coins, and packs of cards can be opened later. Call this in
-  // the same frame in which the record notes that the list was given, and before anything is shown.
+  // Gives a whole list to the player, as CheckListConvertToCoin turns it. Packs of cards can be opened later. Call this in the
+  // same frame in which the record notes that the list was given, and before anything is shown.
   static void ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
   // "1,234" or "1d2h".
   std::string GetAmountText() const;
 
-  // If the player hasn't unlocked this booster yet, the answer is its worth in coins. Otherwise it is the reward itself.
-  // `isHasToCoin` says which.
+  // Some rewards are paid in coins: a booster that the player hasn't unlocked yet, a gun that the player has already, and a card
+  // if all open albums are full. For all others the answer is the reward itself. `isHasToCoin` says which.
+  // Ask this before the reward is given: afterwards the player has the gun.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
   // The same for each reward of a list. If it has a second reward that is no booster, that one follows it. Coins that come about in this way are added to an earlier reward of coins, if the

@@ -187,7 +187,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
     AddRewards(all, gift.milestone);
     BaseChestRewardPopup::ShowGiven({all, coins},
-                                    {.chestType = eChestType::Chest03, .showsLockedBoosters = true, .onEnd = AfterGift()});
+                                    {.chestType = eChestType::Chest03, .onEnd = AfterGift()});
   }
   UpdateUI();
 }

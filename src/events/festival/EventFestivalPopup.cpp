@@ -27,7 +27,7 @@ void EventFestivalPopup::UpdateUI() {
     bool isFull = step.milestone < current || festival.IsFinish();
     Milestone& shown = steps.emplace_back(Milestone{.number = step.milestone, .isReached = isFull});
     shown.text = Terms::Get("FestivalStep_Name", {{"Count", std::to_string(step.amount)}});
-    shown.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(step.Reward1())};
+    shown.free.rewards = {step.Reward1()};
     if (isFull) shown.free.state = eMilestoneState::Claimed;
   }
   track->Show(std::move(steps), current - 1);

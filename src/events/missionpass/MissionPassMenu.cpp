@@ -105,7 +105,7 @@ MilestoneReward MissionPassMenu::RewardOf(int milestone, ePassSide side, bool is
   const MissionPassManager& pass = SeasonPass();
   const RewardListItemState state = pass.GetState(milestone, side);
   MilestoneReward reward;
-  reward.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(pass.RewardsOf(milestone, side));
+  reward.rewards = pass.RewardsOf(milestone, side);
   reward.chest = pass.GetChest(milestone, side);
   if (state == RewardListItemState::CLAIMED) reward.state = eMilestoneState::Claimed;
   if (state == RewardListItemState::CAN_CLAIM && isReached) reward.state = eMilestoneState::Ready;

@@ -87,7 +87,17 @@ void TrackList::Open() {
   MoveToReady(0);
 }
 
+// What can still be claimed is shown as the player will get it. What was taken stays as the table has it: the player has the gun
+// now, for instance, and would see coins in its place.
+static void ShowAsGiven(MilestoneReward& reward) {
+  if (reward.state != eMilestoneState::Claimed) reward.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(reward.rewards);
+}
+
 void TrackList::Show(std::vector<Milestone> to, int at) {
+  for (Milestone& step : to) {
+    ShowAsGiven(step.free);
+    ShowAsGiven(step.paid);
+  }
   const bool hasSameLength = to.size() == steps.size();
   steps = std::move(to);
   current = at;

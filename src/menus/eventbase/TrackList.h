@@ -25,7 +25,7 @@ enum class eMilestoneState : int { Locked, Ready, Claimed };
 // MilestoneReward: what a step gives to everybody, or what it gives to players who have paid. Without rewards that side of
 // the step stays empty.
 struct MilestoneReward {
-  std::vector<PrimitiveRewardInfo> rewards;
+  std::vector<PrimitiveRewardInfo> rewards;  // as the table has them: TrackList shows coins where the player will get those
   eChestType chest = eChestType(-1);  // If it isn't None, the rewards are in this chest.
   eMilestoneState state = eMilestoneState::Locked;
   bool isBarred = false;          // Has a padlock: something else comes first, such as buying the pass.

@@ -37,7 +37,7 @@ void BaseChestRewardPopup::Show(ChestReward reward) {
 }
 
 void BaseChestRewardPopup::ShowGiven(const GivenRewards& given, ChestReward look) {
-  look.infos = look.showsLockedBoosters ? given.infos : PrimitiveRewardInfo::CheckListConvertToCoin(given.infos);
+  look.infos = given.infos;
   auto coins = given.coins ? given.coins : std::make_shared<CoinsOnTheWay>();
   Ref<BaseUIMenu> below = CanvasManager::GetCurrentMenuByLayer(eUILayer::Menu);
   RewardTurns::I->Add(ChestRewardShow::CRRun(std::move(look), std::move(coins), below));
@@ -209,7 +209,7 @@ void BaseChestRewardPopup::OnButtonClaimX2Click() {
 void BaseChestRewardPopup::OnVideoWatched() {
   std::vector<PrimitiveRewardInfo> more = reward.infos;
   if (reward.onlyX2Coin) more = {*std::ranges::find(reward.infos, ePrimitiveRewardType::Coin, &PrimitiveRewardInfo::Type)};
-  more = Times(more, reward.multipleValue - 1);
+  more = PrimitiveRewardInfo::CheckListConvertToCoin(Times(more, reward.multipleValue - 1));
   onTheWay->Add(CoinsIn(more));
   PrimitiveRewardInfo::ClaimAll(more, reward.locationType, reward.claimReason);
   AddRewards(reward.infos, more);

@@ -25,8 +25,6 @@ struct ChestReward {
   std::string textInfo = "";  // a term
   eChestType chestType = eChestType::None;
   std::vector<PrimitiveRewardInfo> infos = {};
-  // Boosters that the player can't use yet are shown as such. Usually they appear as coins, since ClaimAll gives coins for them.
-  bool showsLockedBoosters = false;
 
   // ---- A video that multiplies the rewards. It is only offered if there are coins among them
   bool hasX2ButtonReward = false;
@@ -66,7 +64,7 @@ class BaseChestRewardPopup : public BaseUIMenu {
   bool showTile = true;
 
   static void Show(ChestReward reward);
-  // `look.infos` isn't used.
+  // Shows exactly what `given` says. `look.infos` isn't used.
   static void ShowGiven(const GivenRewards& given, ChestReward look = {});
 
   // ---- For ChestRewardShow

@@ -46,7 +46,7 @@ void EventDailyAdsBonusPopup::UpdateUI() {
     if (place <= daily.Next()) current = place;
     Milestone& step = steps.emplace_back(Milestone{.number = row.id, .isReached = daysUntilOpen <= 0});
     step.text = WhenIn(daysUntilOpen);
-    step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
+    step.free.rewards = {row.Reward()};
     if (daily.IsTaken(place)) step.free.state = eMilestoneState::Claimed;
     else if (daily.CanClaim(place)) step.free.state = eMilestoneState::Ready;
   }

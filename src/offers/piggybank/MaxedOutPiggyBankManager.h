@@ -12,7 +12,7 @@ class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
                               *KEY_PRICE_TYPE = "priceType", *KEY_PRICE = "price";
   static constexpr const char* PACK_NAME = "Maxed Out";
   static constexpr int PiggyCoinMultiplier = 4;
-  static constexpr int ADS_PRICE = 9;  // Videos.
+  static constexpr int ADS_PRICE = 9;  // Videos, unless the settings name another number.
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     std::string cachedEventId;

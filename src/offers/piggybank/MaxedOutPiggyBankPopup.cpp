@@ -20,7 +20,8 @@ void MaxedOutPiggyBankPopup::Init(const MenuParams& initParams) {
   const auto& data = MaxedOutPiggyBankManager::I->saveData;
   PackOffer offer{.pack = GameIAP::GetPack(data.packageName), .event = eventType(), .location = identifier};
   if (!offer.pack) offer.pack = GameIAP::GetPack(MaxedOutPiggyBankManager::PACK_NAME);
-  offer.price = data.priceType == ePriceType::Ads ? MaxedOutPiggyBankManager::ADS_PRICE : data.price;
+  const bool isVideoPriceMissing = data.priceType == ePriceType::Ads && data.price < 1;
+  offer.price = isVideoPriceMissing ? MaxedOutPiggyBankManager::ADS_PRICE : data.price;
   offer.sale = {.content = MaxedOutPiggyBankManager::PACK_NAME,
                 .rewards = {PrimitiveRewardInfo(ePrimitiveRewardType::Coin, MaxedOutPiggyBankManager::valueRewardCoin())},
                 .locationType = eTLocationType::offer,

@@ -32,7 +32,7 @@ void OfferProgressPackPopup::Init(const MenuParams& initParams) {
   PackOffer offer = OfferOf(GameIAP::ProgressPack, {}, eTEarnLocation::progress_pack_offer);
   offer.pack = GameIAP::GetPackOr(progress.saveData.packageName, GameIAP::ProgressPack);
   offer.sale.priceType = progress.saveData.priceType;
-  offer.price = uint16_t(progress.saveData.price);
+  offer.price = progress.saveData.price;
   pack->SetOffer(offer);
   UpdateUI();
 }
@@ -53,7 +53,7 @@ void OfferProgressPackPopup::UpdateUI() {
     Milestone& step = steps.emplace_back(Milestone{.number = index + 1, .isReached = wonLevels >= row.target});
     step.text = Terms::Get(row.target > 0 ? "OfferProgressStep_Name" : "OfferProgressAtOnce_Name",
                            {{"x", std::to_string(row.target)}});
-    step.free.rewards = {PrimitiveRewardInfo::ConvertToCoin(row.Reward())};
+    step.free.rewards = {row.Reward()};
     step.free.isBarred = !isBought;
     if (index < progress.Taken()) step.free.state = eMilestoneState::Claimed;
     else if (isBought && index == current && step.isReached) step.free.state = eMilestoneState::Ready;

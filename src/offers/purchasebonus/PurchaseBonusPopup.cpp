@@ -47,7 +47,7 @@ void PurchaseBonusPopup::UpdateUI() {
     Milestone& step = steps.emplace_back(Milestone{.number = row.milestone, .isReached = isReached});
     step.text = Terms::Get(bonus.isAds() ? "PurchaseBonusVideos_Name" : "PurchaseBonusStep_Name",
                            {{"x", amount(bonus.RequirementOf(row))}});
-    step.free.rewards = PrimitiveRewardInfo::CheckListConvertToCoin(row.RewardInfos());
+    step.free.rewards = row.RewardInfos();
     for (const auto& bonus : row.Bonuses()) step.free.isRare.push_back(bonus.isRare);
     if (isClaimed) step.free.state = eMilestoneState::Claimed;
     else if (isReached && !step.free.rewards.empty()) step.free.state = eMilestoneState::Ready;

@@ -23,7 +23,7 @@ bool OfferTravelDealManager::HandleConfig() {
 PackOffer OfferTravelDealManager::Offer(const std::string& location) const {
   PackOffer offer = OnePackOffer::Offer(location);
   offer.sale.priceType = saveData.priceType;
-  if (saveData.priceType != ePriceType::IAP) offer.price = uint16_t(saveData.price);
+  if (saveData.priceType != ePriceType::IAP) offer.price = saveData.price;
   return offer;
 }
 

@@ -8,6 +8,11 @@ FIELDS_OF(PackageInfo, PackageName, PackageIdentifier, Icon, CustomIcon, Type, T
           DisplayPrice)
 FIELDS_OF(IAPPackages, Data)
 
+int IAPPackages::PriceInCoins(const std::string& packageName) const {
+  const auto pack = std::ranges::find(Data, packageName, &PackageInfo::PackageName);
+  return pack == Data.end() ? 0 : int(CoinsFor(pack->Price));
+}
+
 // The packs of coins stand in the table from the cheapest to the dearest. A price above the dearest one counts as if the
 // number of coins went on growing as it does between the last two packs.
 double IAPPackages::CoinsFor(double price) const {

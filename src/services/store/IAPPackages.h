@@ -38,4 +38,6 @@ class IAPPackages : public AssetConfig<IAPPackages> {
   const std::vector<PackageInfo>& CurrentData() const { return Data; }
   // How many coins the shop gives for this price. Between the prices of two packs of coins, the number grows evenly.
   double CoinsFor(double price) const;
+  // The coins that the price of this pack would buy. 0 if there is no such pack.
+  int PriceInCoins(const std::string& packageName) const;
 };
