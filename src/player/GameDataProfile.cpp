@@ -12,12 +12,12 @@
 #include "services/store/SubScriptionManager.h"
 
 FIELDS_OF(GameDataProfile::GameDataProfileSave, saveVersion, userName, seenName, numChangeUserName, createdTime, helpMade,
-          helpReceived, avatarId, avatarInfos, frameId, frameInfos)
+          helpReceived, avatarId, avatarInfos, frameId, frameInfos, endedAvatarId, endedFrameId)
 FIELDS_OF(GameDataProfile, Data)
 
 GameDataProfile::GameDataProfile()
-    : avatars(ePrimitiveRewardType::Avatar, Data.avatarId, Data.avatarInfos, *this),
-      frames(ePrimitiveRewardType::Frame, Data.frameId, Data.frameInfos, *this) {}
+    : avatars(ePrimitiveRewardType::Avatar, Data.avatarId, Data.endedAvatarId, Data.avatarInfos, *this),
+      frames(ePrimitiveRewardType::Frame, Data.frameId, Data.endedFrameId, Data.frameInfos, *this) {}
 
 std::string GameDataProfile::GetData() { return Json::Write(Data); }
 
@@ -39,6 +39,7 @@ std::string GameDataProfile::GetNewPlayerName() const { return EventBotNameConfi
 void GameDataProfile::SetAvatar(const AvatarConfigItem& item) {
   if (item.ID < 0 || size_t(item.ID) >= ProfileConfig::I->Avatars().size()) return;
   Data.avatarId = item.ID;
+  Data.endedAvatarId = -1;
   SetDataChanged();
   OnAvatarChanged(item);
 }
@@ -46,6 +47,7 @@ void GameDataProfile::SetAvatar(const AvatarConfigItem& item) {
 void GameDataProfile::SetFrame(const FrameConfigItem& item) {
   if (item.id < 0 || size_t(item.id) >= ProfileConfig::I->Frames().size()) return;
   Data.frameId = item.id;
+  Data.endedFrameId = -1;
   SetDataChanged();
   OnFrameChanged(item);
 }
@@ -80,6 +82,12 @@ int GameDataProfile::GetNewFrameIdPlayer(float defaultPercent) const {
 void GameDataProfile::AddVipItems() {
   AddVipAvatar();
   AddVipFrame();
+  BringEndedChoicesBack();
+}
+
+void GameDataProfile::BringEndedChoicesBack() {
+  avatars.BringEndedChoiceBack();
+  frames.BringEndedChoiceBack();
 }
 
 void GameDataProfile::CheckItems(eReasons reasons) {
@@ -102,6 +110,7 @@ Task<> GameDataProfile::CheckSaveProfile() {
   if (Data.avatarId < 0) SetAvatarId(GetDefaultAvatarId());
   if (Data.frameId < 0) SetFrameId(GetDefaultFrameId());
   if (SubScriptionManager::I->IsHaveSubScription()) AddVipItems();
+  BringEndedChoicesBack();
   CheckItems(eReasons::AllButClub);
   isAllDataLoaded = true;
   SetDataChanged();

@@ -28,6 +28,7 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
     std::vector<ProfileUnlockInfo> avatarInfos;
     int frameId = -1;
     std::vector<ProfileUnlockInfo> frameInfos;
+    int endedAvatarId = -1, endedFrameId = -1;  // See ProfileItems::BringEndedChoiceBack.
   };
   GameDataProfileSave Data;
 
@@ -102,6 +103,7 @@ class GameDataProfile : public ManualSingletonMono<GameDataProfile>, public ISav
   void CheckCurrentAvatarInfo(eReasons reasons) { avatars.ReplaceEndedChoice(reasons); }
   void CheckCurrentFrameInfo(eReasons reasons) { frames.ReplaceEndedChoice(reasons); }
   void CheckItems(eReasons reasons);
+  void BringEndedChoicesBack();
   void TakeOverOldRecord();
 
   ProfileItems avatars, frames;

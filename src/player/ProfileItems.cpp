@@ -92,5 +92,14 @@ bool ProfileItems::MayKeepChoice(eReasons reasons) const {
 }
 
 void ProfileItems::ReplaceEndedChoice(eReasons reasons) {
-  if (!MayKeepChoice(reasons)) Change(chosenId, AnyDefault());
+  if (MayKeepChoice(reasons)) return;
+  Change(endedChoiceId, chosenId);
+  Change(chosenId, AnyDefault());
+}
+
+void ProfileItems::BringEndedChoiceBack() {
+  const ProfileUnlockInfo* info = Find(endedChoiceId);
+  if (!info || HasEnded(*info)) return;
+  Change(chosenId, endedChoiceId);
+  Change(endedChoiceId, -1);
 }

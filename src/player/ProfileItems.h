@@ -2,7 +2,8 @@
 // GameDataProfile has an object for each kind.
 //
 // Some items belong to everybody. The others are held for a reason, which can end: the club's for as long as the player is a
-// member, those unlocked by a video for a week. When the reason ends, the item is dropped, and a default one takes its place.
+// member, those unlocked by a video for a week. When the reason ends, a default item takes the place of the chosen one. That one
+// comes back with its reason, unless the player has chosen another item meanwhile: only a clock may have been wrong.
 #pragma once
 #include "config/players/ProfileConfig.h"
 #include "player/RecordPart.h"
@@ -18,8 +19,8 @@ struct ProfileUnlockInfo {
 class ProfileItems : RecordPart {
  public:
   // `type` is Avatar for pictures, or Frame.
-  ProfileItems(ePrimitiveRewardType type, int& chosenId, std::vector<ProfileUnlockInfo>& held, ISaveData& whole)
-      : RecordPart(whole), type(type), chosenId(chosenId), held(held) {}
+  ProfileItems(ePrimitiveRewardType type, int& chosenId, int& endedChoiceId, std::vector<ProfileUnlockInfo>& held, ISaveData& whole)
+      : RecordPart(whole), type(type), chosenId(chosenId), endedChoiceId(endedChoiceId), held(held) {}
 
   const ProfileUnlockInfo* Find(int id) const;  // Null if the player doesn't hold this one for a reason.
   void Add(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
@@ -31,6 +32,7 @@ class ProfileItems : RecordPart {
   enum class eReasons { AllButClub, Club };
   void DropEnded(eReasons reasons);
   void ReplaceEndedChoice(eReasons reasons);
+  void BringEndedChoiceBack();  // if the player may use it again
 
  private:
   static bool Concerns(eReasons reasons, eProfileTimeUseStatus status);
@@ -39,7 +41,8 @@ class ProfileItems : RecordPart {
   const ProfileCondition& ConditionOf(int id) const;
 
   ePrimitiveRewardType type;
-  // Both belong to the record of GameDataProfile, which this object is a part of.
+  // These belong to the record of GameDataProfile, which this object is a part of.
   int& chosenId;
+  int& endedChoiceId;  // What the player had chosen before a default item took its place. -1: nothing.
   std::vector<ProfileUnlockInfo>& held;
 };

@@ -46,6 +46,31 @@ TEST_F(GameDataProfileTest, WhatIsHeldUnderAConditionEndsWithIt) {
   EXPECT_LT(GameDataProfile::I->AvatarId(), 15);
 }
 
+TEST_F(GameDataProfileTest, TheChosenPictureComesBackWithTheMembership) {
+  Run();
+  GameDataProfile& profile = *GameDataProfile::I;
+  SubScriptionManager& club = *SubScriptionManager::I;
+  Bed::Frames();
+  auto setMember = [&](bool isMember) {
+    club.mData.StatusEventSubScription = isMember;
+    isMember ? profile.AddVipItems() : profile.DropVipItems();
+  };
+  setMember(true);
+  profile.SetAvatar(17);
+  profile.SetFrame(13);
+  setMember(false);
+  EXPECT_EQ(profile.Avatar().condition.unlock, eProfileUnlockStatus::Free);
+  setMember(true);
+  EXPECT_EQ(profile.AvatarId(), 17);
+  EXPECT_EQ(profile.FrameId(), 13);
+  // What the player chooses meanwhile stays.
+  setMember(false);
+  profile.SetAvatar(3);
+  setMember(true);
+  EXPECT_EQ(profile.AvatarId(), 3);
+  EXPECT_EQ(profile.FrameId(), 13);
+}
+
 TEST_F(GameDataProfileTest, WhoHasANameThatNobodyCanSeeGetsAnother) {
   Run();
   GameDataProfile::I->SetData(R"({"saveVersion": 6, "userName": "\u3164\u3164 \u3164"})");

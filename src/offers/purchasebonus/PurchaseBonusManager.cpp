@@ -67,7 +67,20 @@ void PurchaseBonusManager::FindLocalPrice() {
     if (!localPrice && !pack->Currency.empty()) localPrice = PriceConvertConfig::I->GetLocalPriceConvertData(pack->Currency);
 }
 
-// The bonus is only for players who have paid, or watched videos, before.
+// What the player has paid until now doesn't count for the bonus.
+void PurchaseBonusManager::BeginCount() {
+  if (saveData.startMoney >= 0) return;
+  saveData.startMoney = Total();
+  SetDataChanged();
+}
+
+void PurchaseBonusManager::OnOlderPaymentsFound(float sum) {
+  if (isAds() || saveData.startMoney < 0) return;
+  saveData.startMoney += sum;
+  SetDataChanged();
+}
+
+// The bonus is only for players who have paid, or watched videos, before. The first payment may come while it runs.
 bool PurchaseBonusManager::HasSpentBefore() const { return isAds() ? Total() > 0 : EvaluateUserManager::I->IsPU(); }
 
 // Notes which milestones are reached now. What the player pays after the end opens nothing more.
@@ -127,6 +140,7 @@ void PurchaseBonusManager::TestShowPurchaseBonusPopup() {
 void PurchaseBonusManager::RegisterCallback() {
   ListenUntilOver(GameAds::OnWatchAdsSuccess, &PurchaseBonusManager::CheckEventAvailable);
   ListenUntilOver(EvaluateUserManager::OnTotalIAPValueChanged, &PurchaseBonusManager::OnSpent);
+  ListenUntilOver(EvaluateUserManager::OnOlderPaymentsFound, &PurchaseBonusManager::OnOlderPaymentsFound);
   ListenUntilOver(IAPManager::EventOnIAPPackRefreshed, &PurchaseBonusManager::CheckEventAvailable);
 }
 
@@ -139,13 +153,10 @@ bool PurchaseBonusManager::HandleConfig() {
   return !ConfigPack.empty();
 }
 
-void PurchaseBonusManager::PrepareAvailable() {
-  if (saveData.startMoney < 0) saveData.startMoney = Total();
-}
-
 void PurchaseBonusManager::CheckAvailable() {
   if (!isAds()) FindLocalPrice();
   const bool canShowPrices = isAds() || localPrice;
+  if (IsOn()) BeginCount();  // Also for players who have never paid: their first payment counts.
   if (!HasSpentBefore() || !canShowPrices) return SetIsAvailable(false);
   TrackOffer::CheckAvailable();
   if (IsAvailable()) CheckPassMilestone();

@@ -1,5 +1,6 @@
 // PurchaseBonusManager.h: gives a bonus to players who spend money in the store. Each row of the table opens when the
-// player has paid a certain amount since the bonus began. Where videos pay for packs, watched videos count instead.
+// player has paid a certain amount since the bonus began. Renewals of subscriptions don't count, since nobody buys them. Where
+// videos pay for packs, watched videos count instead.
 //
 // All amounts are in the reference currency. Only texts use the store's currency.
 #pragma once
@@ -66,7 +67,6 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Milestone; }
   std::vector<float> GetEventProgress() const override;
   bool HandleConfig() override;
-  void PrepareAvailable() override;
   void CheckAvailable() override;
 
  protected:
@@ -77,6 +77,8 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
   bool HasSpentBefore() const;
   void FindLocalPrice();
   void OnSpent(float) { CheckEventAvailable(); }
+  void OnOlderPaymentsFound(float sum);
+  void BeginCount();
   void CheckPassMilestone();
   [[nodiscard]] Rewards Take(const std::vector<PackInfo>& rows, int milestone);
   std::optional<PriceConvertData> localPrice;  // The store's currency. None until the store has named it.

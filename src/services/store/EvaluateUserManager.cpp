@@ -73,6 +73,7 @@ void EvaluateUserManager::ValidateIAPUserState() {
   }
   if (mData.TotalIAPValue >= float(paid)) return;
   Log::Info(Text::Format("ValidateIAPUserState - oldValue:{0} - newValue:{1}", mData.TotalIAPValue, paid));
+  OnOlderPaymentsFound(float(paid) - mData.TotalIAPValue);
   SetTotalIAPValue(float(paid));
   TrackTotalIAP();
 }

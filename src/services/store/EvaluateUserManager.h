@@ -10,6 +10,8 @@
 class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public ISaveData {
   FIELDS(EvaluateUserManager)
   static inline constinit Event<float> OnTotalIAPValueChanged;  // The parameter is the new value.
+  // Older payments, or renewals of subscriptions, were found that the value lacks. The parameter is their sum, which is added next.
+  static inline constinit Event<float> OnOlderPaymentsFound;
 
   struct SaveGameData : PlayerSkill, ChestFactor, DailyVideoOffer {
     FIELDS(SaveGameData)

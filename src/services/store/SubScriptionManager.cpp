@@ -45,6 +45,7 @@ void SubScriptionManager::SetCurrentInfo(const PackageInfo& pack) {
 
 void SubScriptionManager::OnPaid(const PackageInfo& pack) {
   SetCurrentInfo(pack);
+  mData.CounterDay = -1;  // A new membership begins with the first daily gift.
   mData.SaveSubInfo(pack.PackageName);
   SetDataChanged();
   GameDataProfile::I->AddVipItems();
@@ -69,8 +70,8 @@ void SubScriptionManager::SetStatusHaveSubScription(bool status) {
     mData.HasCancelFreeTrial = false;
     GameDataProfile::I->AddVipItems();
   } else {
+    // The days of the gifts go on if the membership is there again: a clock may only have been wrong for an evening.
     mData.MultipDailyReward = 1;
-    mData.CounterDay = -1;
     GameDataProfile::I->DropVipItems();
   }
   SetDataChanged();
