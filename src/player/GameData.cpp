@@ -98,6 +98,7 @@ void GameData::BeginSession() {
 
 // However long the player was away, only one new day begins.
 void GameData::CheckDay() {
+  NoteFirstDay();
   TodaysTotals::CountPlayTime();
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <numeric>
 
+#include "player/times/FreeAgain.h"
 #include "player/times/TodaysTotals.h"
 #include "services/server/TimeOnline.h"
 #include "services/store/EvaluateUserManager.h"
@@ -44,10 +45,16 @@ static float Mean(const std::vector<T>& list, size_t newest) {
   return count == 0 ? 0 : float(std::accumulate(list.end() - ptrdiff_t(count), list.end(), 0.0)) / float(count);
 }
 
+void PlayerDays::NoteFirstDay() {
+  const bool isUnknown = record.firstOpenDay < 1;
+  if (isUnknown && FreeAgain::IsTimeSettled()) SetFirstOpenTime(TimeOnline::DateLocalNow());
+}
+
 int PlayerDays::TotalDayPlayed() {
-  DateTime now = TimeOnline::DateLocalNow();
-  if (record.firstOpenDay < 1) SetFirstOpenTime(now);
-  return int(std::max<int64_t>(now.DayNumber() - FirstOpenTime().DayNumber(), 0)) + 1;
+  NoteFirstDay();
+  const bool isUnknown = record.firstOpenDay < 1;
+  if (isUnknown) return 1;
+  return int(std::max<int64_t>(TimeOnline::DateLocalNow().DayNumber() - FirstOpenTime().DayNumber(), 0)) + 1;
 }
 
 int PlayerDays::GetPayIapLastMonth() const { return int(Mean(record.totalIAPDaily, MONTH) * CENTS * MONTH); }

@@ -33,7 +33,7 @@ class PlayerDays : RecordPart {
 
   // ---- Habits
   static constexpr int MONTH = 30;  // days
-  int TotalDayPlayed();             // days since FirstOpenTime, with that day. If it is missing, it becomes now.
+  int TotalDayPlayed();             // days since FirstOpenTime, with that day
   int GetPayIapLastMonth() const;   // in cents
   float PayIapPerDay();
   int PayIapPerMonth();                     // in cents
@@ -42,6 +42,7 @@ class PlayerDays : RecordPart {
   int GetAverageTimeSession() const;  // minutes
 
  protected:
+  void NoteFirstDay();  // Does nothing after the first time, and as long as the clock may be wrong.
   void NoteEndOfDay();  // Adds what the player has played and paid on the day that ends.
 
  private:

@@ -58,19 +58,19 @@ Routine OfferPopup::CRGoodsArrive() {
   }
 }
 
+// Some events go on after their offer: the bundle for a celebrated level is on sale for three hours, for instance.
+bool OfferPopup::IsTimeOver() const { return end > 0 && TimeOnline::Now() >= end; }
+
 void OfferPopup::OnEventChanged(bool isAvailable) {
-  if (isAvailable) return UpdateUI();
   // An event can also end early because the player has bought all packs. The popup still shows their rewards then, and
   // stays open.
-  const bool wasRunning = end > 0;
-  const bool isTimeOver = wasRunning && event()->GetRemainTime() < 0;
-  if (isTimeOver) Close();
+  if (IsTimeOver()) Close();
+  else if (isAvailable) UpdateUI();
 }
 
 void OfferPopup::OnNextWindow() {
-  const bool isTimeOver = end > 0 && TimeOnline::Now() >= end;
   // An offer that comes by rules, not by the server's calendar, may begin anew as soon as all is bought. Then the popup
   // still shows the rewards of the last purchase, and stays open.
   const bool comesByRules = DynamicLiveOpsManager::IsLiveOpsEvent(eventType());
-  if (isTimeOver || !comesByRules) Close();
+  if (IsTimeOver() || !comesByRules) Close();
 }

@@ -40,8 +40,9 @@ class OfferPopup : public EventPopup {
   Action<> callback;  // Comes when the popup has closed.
 
  private:
-  // When the event ends, in seconds of TimeOnline::Now. It is 0 if the event was over when the popup opened: then the
+  // When the offer ends, in seconds of TimeOnline::Now. It is 0 if the event was over when the popup opened: then the
   // player may still have something to claim here.
   int64_t end = 0;
+  bool IsTimeOver() const;
   Routine CRGoodsArrive();
 };

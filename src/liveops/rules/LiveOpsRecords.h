@@ -29,6 +29,9 @@ struct LocalDynamicLiveOpsInfo {
   std::string storedDataName;  // Names the content that is stored here. Empty if there is none.
 };
 
+// Some rules name a chance with which the offer comes.
+ENUM(eOfferDraw, NotYet, Comes, StaysAway)
+
 // The present run of an offer by rules, or the last one if `isEnd`.
 struct EventSave {
   FIELDS(EventSave)
@@ -36,7 +39,8 @@ struct EventSave {
   int eventLink = 0;                   // The rule whose content the offer shows. Usually the same one.
   std::string eventName;               // The id of this run.
   int64_t startTime = 0, endTime = 0;  // On the player's wall clock.
-  bool canTrigger = false;             // The offer has been triggered.
+  eOfferDraw draw = eOfferDraw::NotYet;  // Drawn once in each run, when all other conditions hold.
+  bool canTrigger = false;               // The offer has been triggered.
   bool isNew = true;                   // The offer's manager hasn't been given this run yet.
   bool isBought = false, isEnd = false;
   int endLevel = -1, endDay = -1;  // The player's newest level when the last run ended, and the day of its planned end.

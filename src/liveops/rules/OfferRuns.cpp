@@ -98,8 +98,12 @@ void OfferRuns::UpdateRun(eDynamicEventType type, EventSave& run, const RulesInP
 }
 
 void OfferRuns::EndRunIfOver(EventSave& run, const RulesInPlay& inPlay) const {
-  const LiveOpsEventData* content = inPlay.Find(run.eventLink);
-  const bool hasRules = inPlay.Find(run.eventId) && content && offerRules.LineOf(*content);
+  // What has begun for the player goes on as long as the rule exists, even if that is only for other players by now: those of lower
+  // levels, for instance, or those who have paid less.
+  const LiveOpsEventData* content = ContentOf(&run);
+  const bool areForPlayer = run.canTrigger ? offerRules.Find(run.eventId) != nullptr
+                                           : inPlay.Find(run.eventId) && inPlay.Find(run.eventLink);
+  const bool hasRules = areForPlayer && content && offerRules.LineOf(*content);
   const bool isTimeOver = TimeOnline::WallClock() > run.endTime;
   if (hasRules && !isTimeOver) return;
   // If no rule of its kind is in play now, the run's id is kept, so that the next rule of the chain follows when the rules
@@ -131,7 +135,7 @@ RunTime RunTimeOf(const LiveOpsEventData& rule) {
 }  // namespace
 
 bool OfferRuns::CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const {
-  if (IsUsedUp(rule)) return false;
+  if (IsUsedUp(rule) || TimeOnline::WallClock() < rule.startDate) return false;
   if (rule.eventType == eDynamicEventType::RemoveAds && AdsManager::I->IsAdsRemoved()) return false;
   if (rule.reqNewDay && lastRun.endDay >= int(TimeOnline::DateTimeZoneNow().DayNumber())) return false;
   if (rule.reqNewLevel && lastRun.endLevel >= GameData::I->MaxLevelPlayed()) return false;
@@ -207,6 +211,16 @@ bool OfferRuns::IsShownToday(const LiveOpsEventData& rule) const {
   return std::ranges::count(listEventTriggeredInToday, rule.eventId) > 0;
 }
 
+// Whether the offer comes, by the chance that the rule names.
+bool OfferRuns::DrawOnce(const LiveOpsEventData& rule, EventSave& run) {
+  if (run.draw == eOfferDraw::NotYet) {
+    const bool comes = rule.TryActiveBySegment(UserSegment::Payment(), UserSegment::Activity());
+    run.draw = comes ? eOfferDraw::Comes : eOfferDraw::StaysAway;
+    record.SetDataChanged();
+  }
+  return run.draw == eOfferDraw::Comes;
+}
+
 std::vector<LiveOpsEventData> OfferRuns::Trigger(const std::string& place, int levelIndex) {
   Update();
   std::vector<LiveOpsEventData> triggered;
@@ -215,14 +229,14 @@ std::vector<LiveOpsEventData> OfferRuns::Trigger(const std::string& place, int l
   const int days = GameData::I->DayPlayed();
   const bool isInTeam = !OnlineManager::I->CacheTeamid().empty();
   for (const auto& [type, placeOfType] : OfferRules::TriggerPlaces()) {
-    const EventSave* run = placeOfType == place ? save.activeEventDict.Find(type) : nullptr;
+    EventSave* run = placeOfType == place ? save.activeEventDict.Find(type) : nullptr;
     const LiveOpsEventData* rule = ContentOf(run);
     BaseLiveOpsEvent* event = OfferManagerOf(type);
     if (!rule || !event || !run->IsOnSale() || !event->IsEventReady(false)) continue;
     if (IsShownToday(*rule) && !rule->persistent) continue;
     if (!run->canTrigger) {
       if (!rule->CanTriggerByCondition(level, newestLevel + 1, isInTeam, GameData::I->Coin(), days)) continue;
-      if (!rule->TryActiveBySegment(UserSegment::Payment(), UserSegment::Activity())) continue;
+      if (!DrawOnce(*rule, *run)) continue;
       if (!event->BeginsWithPopup()) Begin(type);
     }
     triggered.push_back(*rule);
@@ -239,6 +253,9 @@ void OfferRuns::Begin(eDynamicEventType type) {
   run->canTrigger = true;
   event->LiveOpsDuration = rule->duration;
   event->OnEventTriggered();
+  // From now on the player sees how long the offer lasts. So the run may go on after midnight.
+  const int64_t shownEnd = TimeOnline::WallClock(TimeOnline::Now() + event->Duration());
+  run->endTime = std::max(run->endTime, shownEnd);
   record.SetDataChanged();
 }
 

@@ -43,6 +43,7 @@ class OfferRuns {
   bool CanStart(const LiveOpsEventData& rule, const EventSave& lastRun) const;
   void TryStartRun(EventSave& lastRun, const RulesInPlay& inPlay) const;
   void HandOver(eDynamicEventType type, EventSave& run) const;
+  [[nodiscard]] bool DrawOnce(const LiveOpsEventData& rule, EventSave& run);
   // The rule whose content this run shows. None if there is no run, or if its rule is gone.
   const LiveOpsEventData* ContentOf(const EventSave* run) const { return run ? offerRules.Find(run->eventLink) : nullptr; }
 

@@ -7,6 +7,7 @@
 #include "menus/home/Home.h"
 #include "offers/supersale/OfferSuperSalePopup.h"
 #include "services/server/SharedDays.h"
+#include "services/server/TimeOnline.h"
 #include "shop/OfferTag.h"
 
 ENUM_NAMES(eFourSeasons)
@@ -23,7 +24,9 @@ void OfferSuperSaleManager::Awake() {
   });
 }
 
+// Only the server's days count. If the device's clock is ahead, each start of the game would look like a new day.
 void OfferSuperSaleManager::UpdateDate() {
+  if (!TimeOnline::IsServerTimeReady()) return;
   const bool isFirstDay = saveData.lastDateTime == -1;
   const bool isNewDay = SharedHelper::CheckPassedDays(saveData.lastDateTime, 1, true);
   if (!isNewDay && !isFirstDay) return;

@@ -4,6 +4,7 @@
 #include "config/remote/RemoteGates.h"
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "liveops/calendar/eDynamicEventType.h"
+#include "menus/home/Home.h"
 #include "offers/welcomeback/OfferWelcomeBackPopup.h"
 #include "player/times/Lasting.h"
 #include "services/analytics/TrackingEnums.h"
@@ -12,12 +13,15 @@
 #include "services/store/PackSale.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
-FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
+FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, visitOfThisDay, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
           isFirstReward, listCheckClaimedChina)
 FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
 const eDynamicEventType OfferWelcomeBackManager::TYPE = eDynamicEventType::WelcomeBack;
 
-void OfferWelcomeBackManager::Awake() { OfferWelcomeBackPopup::HandInStep(); }
+void OfferWelcomeBackManager::Awake() {
+  OfferWelcomeBackPopup::HandInStep();
+  Home::OnStartPass.Add(this, &OfferWelcomeBackManager::NoteVisit);
+}
 
 bool OfferWelcomeBackManager::HandleConfig() {
   listConfig = GetConfig<ConfigOfferWelcomeBackRecord>(KEY_CONFIG_URL);
@@ -25,6 +29,15 @@ bool OfferWelcomeBackManager::HandleConfig() {
 }
 
 // ---- The player comes back
+
+// Visits are noted on all days, also while there is no such offer: otherwise it would greet players who come every day.
+void OfferWelcomeBackManager::NoteVisit() {
+  const int dayOfLastVisit = int(TimeOnline::FromTimeStamp(saveData.visitOfThisDay).DayNumber());
+  if (dayOfLastVisit == TimeOnline::Today()) return;
+  if (saveData.visitOfThisDay > 0) saveData.saveDateWelcomeBackPack = saveData.visitOfThisDay;
+  saveData.visitOfThisDay = TimeOnline::WallClock();
+  SetDataChanged();
+}
 
 int OfferWelcomeBackManager::OfflineTimeDay() const {
   if (saveData.saveDateWelcomeBackPack < 0) return 0;

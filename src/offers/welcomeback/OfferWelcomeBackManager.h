@@ -20,7 +20,8 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   static constexpr const char *SAVE_NAME = "OfferWelcomeBackSave", *KEY_CONFIG_URL = "ConfigURL";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    int64_t saveDateWelcomeBackPack = -1;  // The player's last visit, on the player's wall clock.
+    int64_t saveDateWelcomeBackPack = -1;  // The player's last visit before this day, on the player's wall clock.
+    int64_t visitOfThisDay = -1;           // When the player first came home on this day, on the same clock.
     int64_t dateShowWelcomeBackPack = -1;  // The end of the sale, by TimeOnline::Stopwatch. -1 before the first one.
     bool isClaimPack_1 = false, isClaimPack_2 = false;
     bool isFirstReward = true;             // The player hasn't got the gift yet.
@@ -48,7 +49,10 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   bool CheckEndCondition() const override { return IsBuyAllPack(); }
   bool HandleConfig() override;
   void PrepareAvailable() override;
-  void TakeOver(const SaveData& last) { saveData.saveDateWelcomeBackPack = last.saveDateWelcomeBackPack; }
+  void TakeOver(const SaveData& last) {
+    saveData.saveDateWelcomeBackPack = last.saveDateWelcomeBackPack;
+    saveData.visitOfThisDay = last.visitOfThisDay;
+  }
   int64_t GetRemainTime() const override;  // While the packs are on sale, the time until their end.
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override {
@@ -56,6 +60,7 @@ class OfferWelcomeBackManager : public DynamicEvent<OfferWelcomeBackManager> {
   }
 
  private:
+  void NoteVisit();
   int64_t PacksTimeLeft() const;
   Routine CRWatchPacks();
   RoutineHandle crWatchPacks;
