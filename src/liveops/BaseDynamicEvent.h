@@ -326,6 +326,7 @@ class DynamicEvent : public Base {
   void HandleResetSaveData(const std::string& former) override {
     const auto last = Save();
     SetData(former);
+    KeepVideos(last);
     static_cast<T*>(this)->TakeOver(last);
   }
   bool IsFinished() const { return this->CheckEndCondition(); }
@@ -349,4 +350,11 @@ class DynamicEvent : public Base {
 
  private:
   auto& Save() { return static_cast<T*>(this)->saveData; }
+  // Where videos pay for packs, the player may have watched most of them for one. The next window sells it again, and counts on.
+  void KeepVideos(const auto& last) {
+    auto& now = Save();
+    if constexpr (requires { now.watchedAdsCount; }) now.watchedAdsCount = last.watchedAdsCount;
+    if constexpr (requires { now.checkClaimedPack.value; }) now.checkClaimedPack.value = last.checkClaimedPack.value;
+    if constexpr (requires { now.listCheckClaimedChina; }) now.listCheckClaimedChina = last.listCheckClaimedChina;
+  }
 };

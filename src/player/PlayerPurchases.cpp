@@ -46,5 +46,12 @@ bool PlayerPurchases::CountVideoFor(const std::string& packName, int price) {
   IapUnlockInfo* info = record.FindUnlockInfo(packName);
   if (!info) return false;
   MarkForSave();
-  return CountVideo(info->AdsCount, price);
+  const bool isPaid = CountVideo(info->AdsCount, price);
+  if (isPaid) info->IsUnlocked = true;
+  return isPaid;
+}
+
+bool PlayerPurchases::HasEverBought(const std::string& packName) {
+  const IapUnlockInfo* info = record.FindUnlockInfo(packName);
+  return GetPurchaseTime(packName) > 0 || (info && info->IsUnlocked);
 }

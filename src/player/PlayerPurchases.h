@@ -6,7 +6,7 @@
 struct IapUnlockInfo {
   FIELDS(IapUnlockInfo)
   std::string Key;  // the pack's name
-  bool IsUnlocked = false;
+  bool IsUnlocked = false;  // It was paid with videos, or it holds a gun that the player has.
   int AdsCount = 0;  // videos that the player has watched for it
 };
 
@@ -25,6 +25,7 @@ class PlayerPurchases : RecordPart {
 
   void PurchasePackage(const std::string& packName);
   int GetPurchaseTime(const std::string& packName) const { return record.PurchaseData.Get(packName); }
+  bool HasEverBought(const std::string& packName);  // with money or videos
   int GetTotalPurchaseTime() const;  // with subscriptions
   bool IsFreeUser() const { return record.PurchaseData.Empty(); }
   void SetIsStarterPackBought() { Store(record.IsStarterPackBought, true); }

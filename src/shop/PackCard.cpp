@@ -38,6 +38,8 @@ METHODS_OF(PackCard, OnBuy)
 void PackCard::SetOffer(const PackOffer& shown) {
   offer = shown;
   isBusy = false;
+  // The seller may not know what the pack costs where money can't be paid.
+  if (offer.price == 0 && offer.sale.priceType == ePriceType::IAP) offer.price = GameIAP::VideoPrice(offer.pack);
   if (title && !offer.title.empty()) title->SetTerm(offer.title);
   const bool isPackMissing = !offer.pack && HowPaid() == ePriceType::IAP;
   if (isPackMissing && offer.state != ePackState::Sold)

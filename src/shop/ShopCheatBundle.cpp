@@ -22,8 +22,7 @@ void ShopCheatBundleItem::SetUI(const ShopCheatBundleConfigItem& row) {
 }
 
 bool ShopCheatBundleItem::IsOffered() const {
-  const bool isBought = GameData::I->GetPurchaseTime(PackageName) > 0;
-  return !data.buyOnlyOne || !isBought;
+  return !data.buyOnlyOne || !GameData::I->HasEverBought(PackageName);
 }
 
 PackOffer ShopCheatBundleItem::MakeOffer() const {

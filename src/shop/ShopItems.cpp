@@ -45,7 +45,6 @@ PackOffer ShopBaseItem::CompleteOffer() const {
   PackOffer offer = MakeOffer();
   offer.location = BaseMenu::IsShow("Popup/ShopPopup") ? "Popup/ShopPopup" : "AreaShop";
   if (offer.title.empty()) offer.title = PackageName + "_Name";
-  if (offer.price == 0) offer.price = GameIAP::VideoPrice(offer.pack);
   if (offer.sale.content.empty()) offer.sale.content = PackageName;
   offer.sale.locationType = eTLocationType::shop;
   offer.sale.reason = eTEarnLocation::shop;

@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseMenu.h"
-#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "player/GameData.h"
 #include "player/collection/GunConfig.h"
@@ -15,11 +14,12 @@
 #include "sales/GameAds.h"
 #include "sales/GameIAP.h"
 #include "services/analytics/TrackingEnums.h"
+#include "shop/PackCard.h"
 #include "startup/GameManager.h"
 
-FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, priceText, rarityText, hintText, progressImage, rarityImage,
-          gunPicture, tryNowButton, useButton, buyButton)
-METHODS_OF(CollectionGunInfoPopup, OnClickTryNowButton, OnClickUseButton, OnClickBuyButton, OnClickGun)
+FIELDS_OF(CollectionGunInfoPopup, gunNameText, progressText, rarityText, hintText, progressImage, rarityImage, gunPicture,
+          tryNowButton, useButton, pack)
+METHODS_OF(CollectionGunInfoPopup, OnClickTryNowButton, OnClickUseButton, OnClickGun)
 
 void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
   gunIndex = initParams.Get(0, -1);
@@ -29,7 +29,7 @@ void CollectionGunInfoPopup::Init(const MenuParams& initParams) {
   rarityText->SetTerm("GunRarity_" + NameOf(gun->gunRarity));
   rarityImage->SetColor(GunConfig::I->GetBackgroundColorByRarity(gun->gunRarity));
   CollectionGunSetView::ShowProgress(gunIndex, progressImage, progressText);
-  priceText->SetText(GameIAP::GetDisplayPrice(gun->packageName));
+  Sell(*gun);
   const bool isTryingAlready = GunTrial::I->IsOn();
   tryNowButton->SetActive(!isTryingAlready);
   useButton->SetActive(isTryingAlready);
@@ -54,20 +54,17 @@ void CollectionGunInfoPopup::OnClickTryNowButton() {
 
 void CollectionGunInfoPopup::OnClickUseButton() { TextFlyPopup::Show({.term = "GunTriedAlready_Name"}); }
 
-void CollectionGunInfoPopup::OnClickBuyButton() {
-  const GunInfor* gun = GunConfig::I->GetGunInfor(gunIndex);
-  // GameIAP has given the gun when this is called. The player now plays with it, too.
-  auto answer = [this, boughtGun = gunIndex](bool isBought, const std::string&) {
-    if (!isBought) return;
-    CollectionGunController::ChooseGun(boughtGun);
+void CollectionGunInfoPopup::Sell(const GunInfor& gun) {
+  PackOffer offer{.pack = GameIAP::GetPack(gun.packageName), .location = "AreaMenuCollection"};
+  offer.sale.content = gun.gunName;
+  offer.sale.rewards = {PrimitiveRewardInfo::Gun(gun.gunIndex)};
+  offer.sale.locationType = eTLocationType::collection;
+  // The player has got the gun when this is called, and now plays with it, too.
+  pack->onPaid = Do(this, [this, boughtGun = gun.gunIndex] {
+    if (GameData::I->IsUnlockGun(boughtGun)) CollectionGunController::ChooseGun(boughtGun);
     CloseFor(boughtGun);
-  };
-  PackSale sale;
-  sale.content = gun->gunName;
-  sale.rewards = {PrimitiveRewardInfo::Gun(gunIndex)};
-  sale.locationType = eTLocationType::collection;
-  GameIAP::PurchaseItem(GameIAP::GetPack(gun->packageName), Action<bool, std::string>(Do(this, answer)), "AreaMenuCollection",
-                        eDynamicEventType::None, eIAPLiveOpsType::EventOffer, sale);
+  });
+  pack->SetOffer(offer);
 }
 
 void CollectionGunInfoPopup::OnClickGun() { GameManager::I->gunRawImageController->Cheer(); }

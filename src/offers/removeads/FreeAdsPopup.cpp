@@ -19,7 +19,6 @@ void FreeAdsPopup::Init(const MenuParams& initParams) {
                   .location = identifier,
                   .type = eIAPLiveOpsType::Offer};
   offer.sale.content = GameIAP::RemovePopupAds;
-  offer.price = GameIAP::VideoPrice(offer.pack);
   pack->onPaid = Do(this, [this] { Close(); });
   pack->SetOffer(offer);
 }

@@ -55,4 +55,7 @@ bool StarterPackManager::IsOfferedInShop(const std::string& shopName) const {
   return !GameManager::I->lockOfferStarterPackage && CheckShowOffer(WeekendPackManager::I->IsAvailable());
 }
 
-void StarterPackManager::OnPackBought(const PackSale&) { GameData::I->SetIsStarterPackBought(); }
+void StarterPackManager::OnPackBought(const PackSale&) {
+  GameData::I->SetIsStarterPackBought();
+  Home::UpdateButton(eButtonMainType::StarterPack);
+}

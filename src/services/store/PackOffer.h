@@ -14,8 +14,8 @@ struct PackOffer {
   const PackageInfo* pack = nullptr;
   eDynamicEventType event{};          // The event that sells it, if any.
   PackSale sale;                      // What it gives. Its `priceType` says how it is paid.
-  // The price in coins or videos. A pack for money may also have a price in videos, for players who can't pay with money.
-  // Without one (0) it is always sold for money.
+  // The price in coins or videos. A pack for money may also have a price in videos, for players who can't pay with money. If it is
+  // 0, PackCard takes the usual one; packs without any are always sold for money.
   int price = 0;
   ePackState state = ePackState::OnSale;
   std::string location;  // The screen that sells it.
