@@ -4,9 +4,10 @@
 //   files/config_data/GameData/DLC/Atlas/Xmas2023/4f0c….byte    a page, named by what is drawn on it
 //   assets/DLC/Xmas2023.json                                   {"Items": [{"key": "Xmas2023/Garland", "page": 0, "rect": …}]}
 //   assets/DLC/Atlases.json                                    all atlases with their pages and sizes
+//   assets/DLC/CollectionTextures.json                          {"Items": [{"name": "Cabin", "sum": "4f0c…"}]}
 //
 // Frames "Red_00", "Red_01" … share the key "Ball1/Red" and differ by textureName. Pictures of a few folders are given out
-// as PNG files, one by one.
+// as PNG files, one by one. Their checksums tell the game when a picture that it has was drawn anew.
 #include <astcenc.h>
 #include <cairo.h>
 
@@ -197,6 +198,19 @@ void ServePictures(const ArtFolder& folder, float scale, const fs::path& files) 
   for (const fs::path& drawing : folder.drawings) WritePng(drawing, PngOf(folder, drawing, files), scale);
 }
 
+// The checksum of each drawing, not of its PNG file: that may differ a little from computer to computer.
+json SumsOf(const ArtFolder& folder) {
+  json sums = json::array();
+  for (const fs::path& drawing : folder.drawings)
+    sums.push_back({{"name", drawing.stem()}, {"sum", Hex(HashValue(VERSION, Hash(ReadFile(drawing))))}});
+  return {{"Items", sums}};
+}
+
+void WriteIfNew(const fs::path& file, const json& content) {
+  const std::string text = content.dump();
+  if (ReadFile(file) != text) WriteFile(file, {text});
+}
+
 // ---- What was made before
 
 // Whether the server still has all that was made of a folder. Somebody may have deleted it, or the files may belong elsewhere now.
@@ -241,7 +255,7 @@ void CompileDownloads(const fs::path& art, const fs::path& output, const fs::pat
       std::printf("art: %s to download\n", folder.name.c_str());
     }
     if (isAtlas) atlases.push_back(note.atlas);
+    else WriteIfNew(output / (folder.name + ".json"), SumsOf(folder));
   }
-  const std::string all = json{{"Items", atlases}}.dump();
-  if (ReadFile(output / "Atlases.json") != all) WriteFile(output / "Atlases.json", {all});
+  WriteIfNew(output / "Atlases.json", json{{"Items", atlases}});
 }

@@ -11,54 +11,91 @@
 #include "engine/routines/Worker.h"
 #include "services/server/OnlineConfig.h"
 
-ENUM_NAMES(DownloadStatus)
 FIELDS_OF(CollectionCache)
 
-static std::string PathOf(int id) { return Files::DataFolder() + "Collection/" + std::to_string(id) + ".png"; }
+// The build lists the checksum of each picture that the server gives out.
+struct PictureSum {
+  FIELDS(PictureSum)
+  std::string name, sum;
+};
+struct PictureSums : Resource {
+  FIELDS(PictureSums)
+  std::vector<PictureSum> Items;
+};
+FIELDS_OF(PictureSum, name, sum)
+FIELDS_OF(PictureSums, Items)
+
+// ---- Files
+
+static std::string Folder() { return Files::DataFolder() + "Collection/"; }
+
+// "601-4f0c….png" is a picture of card 601. The checksum tells which one, if the card was drawn anew. Older versions of the game
+// left it out.
+static std::string FileOf(const CollectionCardData& card) {
+  const auto sums = Resources::Load<PictureSums>("DLC/CollectionTextures");
+  std::string name = std::to_string(card.id);
+  if (!sums) return name + ".png";
+  const auto listed = std::ranges::find(sums->Items, card.imageName, &PictureSum::name);
+  return (listed == sums->Items.end() ? name : name + "-" + listed->sum) + ".png";
+}
+
+void CollectionCache::Awake() {
+  for (const std::string& file : Files::List(Folder())) {
+    const std::optional<int64_t> id = Text::ToInt(file.substr(0, file.find_first_of("-.")));
+    if (id) files.Set(int(*id), file);
+  }
+}
+
+bool CollectionCache::IsOnDevice(const CollectionCardData& card) const {
+  const std::string* file = files.Find(card.id);
+  return file && *file == FileOf(card);
+}
+
+void CollectionCache::ForgetFile(int id) {
+  if (const std::string* file = files.Find(id)) Files::Delete(Folder() + *file);
+  files.Remove(id);
+}
 
 static std::string UrlOf(const CollectionCardData& card) {
   std::string folder = OnlineConfig::GetFolderURL(eOnlineFolderKey::COLLECTION);
   return folder + (folder.ends_with('/') ? "" : "/") + card.imageName + ".png";
 }
 
+// ---- Pictures
+
 static Res<Sprite> ToSprite(const Res<Texture>& picture) { return picture ? Sprite::Create(picture) : nullptr; }
 
-bool CollectionCache::HasIcon(const CollectionCardData& card) {
-  return card.image || CollectionManager::I->GetCardDownloadStatus(card.id) == DownloadStatus::Downloaded;
-}
+bool CollectionCache::HasIcon(const CollectionCardData& card) { return card.image || I->IsOnDevice(card); }
 
 void CollectionCache::GetSpriteById(int id, const Action<const Res<Sprite>&>& callback, const CollectionCardData* cardData) {
   const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id);
   if (card && card->image) return callback(card->image);
+  const bool mustDownload = cardData && !IsOnDevice(*cardData);
+  if (mustDownload) return void(DownloadSprite(*cardData, Do(this, [this, id, callback](bool) { callback(spriteDict.Get(id)); })));
   if (Res<Sprite> known = spriteDict.Get(id)) return callback(known);
-  if (CollectionManager::I->GetCardDownloadStatus(id) == DownloadStatus::Downloaded) {
-    GetSpriteFromCache(id, callback);
-  } else if (cardData) {
-    DownloadSprite(id, UrlOf(*cardData),
-                   Do(this, [this, id, callback](bool loaded) { callback(loaded ? spriteDict.Get(id) : nullptr); }));
-  } else {
-    callback(nullptr);
-  }
+  if (files.Contains(id)) GetSpriteFromCache(id, callback);
+  else callback(nullptr);
 }
 
 Task<> CollectionCache::GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback) {
-  std::string path = PathOf(id);
-  bool isThere = Files::Exists(path);
+  const std::string path = Folder() + files.At(id);
+  const bool isThere = Files::Exists(path);
   Res<Texture> picture;
   if (isThere) picture = co_await OnWorker(&Texture::FromFile, path);
   Res<Sprite> sprite = ToSprite(picture);
-  if (sprite) spriteDict.Set(id, sprite);
-  else {
+  if (sprite) {
+    spriteDict.Set(id, sprite);
+  } else {
     Log::Warning(isThere ? Text::Format("Can't load card id {0} from cache!", id) : "The save file was deleted!");
-    CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::None);
+    ForgetFile(id);
   }
   callback(sprite);
 }
 
-Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onCompleted) {
-  CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloading);
+Task<> CollectionCache::DownloadSprite(CollectionCardData card, Action<bool> onCompleted) {
   constexpr int TIMEOUT_SECONDS = 20;
   constexpr size_t LARGEST_BYTES = 8 * 1024 * 1024;
+  const std::string url = UrlOf(card);
   auto reply = std::make_shared<std::optional<HttpReply>>();
   HttpRequest request;
   request.address = url;
@@ -69,13 +106,16 @@ Task<> CollectionCache::DownloadSprite(int id, std::string url, Action<bool> onC
   Res<Texture> picture;
   if ((*reply)->Ok()) picture = co_await OnWorker(&Texture::FromImage, (*reply)->body, url);
   Res<Sprite> sprite = ToSprite(picture);
-  bool isKept = sprite && Files::MakeFolder(Files::DataFolder() + "Collection");
-  if (isKept) isKept = co_await OnWorker(&Files::Write, PathOf(id), (*reply)->body, std::string());
+  const std::string file = FileOf(card);
+  bool isKept = sprite && Files::MakeFolder(Folder());
+  if (isKept) isKept = co_await OnWorker(&Files::Write, Folder() + file, (*reply)->body, std::string());
   if (isKept) {
-    spriteDict.Set(id, sprite);
-    CollectionManager::I->SetCardDownloadStatus(id, DownloadStatus::Downloaded);
+    const bool isOtherPicture = files.Contains(card.id) && files.At(card.id) != file;
+    if (isOtherPicture) ForgetFile(card.id);
+    files.Set(card.id, file);
+    spriteDict.Set(card.id, sprite);
   } else {
-    Log::Warning(Text::Format("{0} A {1} {2}", (*reply)->error, id, url));
+    Log::Warning(Text::Format("{0} A {1} {2}", (*reply)->error, card.id, url));
   }
   onCompleted(isKept);
 }
@@ -101,7 +141,7 @@ void CollectionCache::DownloadSet(const CollectionSetData& set, const Action<boo
     progress->pending--;
     if (progress->pending == 0) AnswerWaiting(id, progress->hasAll);
   });
-  for (const CollectionCardData& card : missing) DownloadSprite(card.id, UrlOf(card), onOneEnded);
+  for (const CollectionCardData& card : missing) DownloadSprite(card, onOneEnded);
 }
 
 void CollectionCache::AnswerWaiting(int setId, bool hasAll) {

@@ -18,7 +18,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(CollectionManager::SaveData, isUnlocked, isCardTutorialCompleted, isGunTutorialCompleted, isNotify, completedSets,
-          cardQuantityDict, notifyNewCards, notifyIconSets, downloadedCards, waitingPacks, watchedAdsCount, unlockVipChinaStartTime)
+          cardQuantityDict, notifyNewCards, notifyIconSets, waitingPacks, watchedAdsCount, unlockVipChinaStartTime)
 FIELDS_OF(CollectionManager, hasShowVip)
 METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, GetSetProgress, IsSetCompleted, IsUnlocked,
            WatchedAdsCount, SetWatchedAdsCount, SetIsCardTutorialCompleted)
@@ -285,9 +285,4 @@ void CollectionManager::CheckDateIsUnlockVipChina() {
   if (isOpen == isUnlockVipChina) return;
   isUnlockVipChina = isOpen;
   OnIsUnlockVipChinaChanged(isOpen);
-}
-
-void CollectionManager::SetCardDownloadStatus(int cardId, DownloadStatus status) {
-  saveData.downloadedCards.Set(cardId, status);
-  SetDataChanged();
 }

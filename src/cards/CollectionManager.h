@@ -34,7 +34,6 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
     Map<int, int> cardQuantityDict;             // By card id. A card that the player has given away stays in it with 0.
     std::vector<int> notifyNewCards;            // Cards that are new to the player, and haven't been shown in their album yet.
     std::vector<int> notifyIconSets;            // Sets with a new card, whose albums the player hasn't opened since.
-    Map<int, DownloadStatus> downloadedCards;   // Whether the pictures of cards are on the device.
     std::vector<ECollectionPack> waitingPacks;  // In the order in which the player got them.
     int watchedAdsCount = 0;                    // Videos watched for the members' album.
     int64_t unlockVipChinaStartTime = 0;        // When videos opened it: seconds by the device's clock; 0 if they never did.
@@ -113,9 +112,6 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // Looks whether the days are over. This is done at the start only, so that the album doesn't close while the player looks
   // at it.
   void CheckDateIsUnlockVipChina();
-
-  DownloadStatus GetCardDownloadStatus(int cardId) const { return saveData.downloadedCards.Get(cardId); }
-  void SetCardDownloadStatus(int cardId, DownloadStatus status);
 
   std::string GetData() override;
   void SetData(const std::string& data) override;

@@ -5,4 +5,4 @@ ENUM_NAMES(eShowPiggyBankPlace)
 FIELDS_OF(PiggyBankConfigItem, valueStar, rewardAmount)
 FIELDS_OF(ShowPiggyBankConfig, targetShow, everyValueLevel, showType, placeType)
 FIELDS_OF(PiggyBankConfig, Data, DataShow, DurationEvent, OnlevelEnablePiggyBank, MaxCoin, MinCoin, grayMat, ActiveOnColor,
-          ActiveOffColor, halfCoinTagMat, valueHalfCoinTag, fullCoinTagMat, valueFullCoinTag)
+          ActiveOffColor, halfCoinTagMat, fullCoinTagMat)

@@ -30,8 +30,5 @@ class PiggyBankConfig : public AssetConfig<PiggyBankConfig> {
   int MaxCoin = 0, MinCoin = 0;
   Res<Material> grayMat;
   Color ActiveOnColor = {0, 0, 0}, ActiveOffColor = {0, 0, 0};
-  Res<Material> halfCoinTagMat;
-  int valueHalfCoinTag = 0;
-  Res<Material> fullCoinTagMat;
-  int valueFullCoinTag = 0;
+  Res<Material> halfCoinTagMat, fullCoinTagMat;  // of the tag's text
 };

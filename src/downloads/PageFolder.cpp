@@ -2,9 +2,8 @@
 // are.
 #include "downloads/PageFolder.h"
 
-#include <filesystem>
-
 #include "engine/core/Log.h"
+#include "engine/data/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/Pages.h"
 
@@ -19,17 +18,29 @@ size_t DLCTextureInfo::FileSize() const {
   return size_t(columns) * size_t(rows) * BLOCK_BYTES;
 }
 
+// "4f0c…-1844….byte": the page's md5, and the checksum of the bytes that were downloaded. Older versions of the game left the
+// checksum out.
+static std::string NameOf(const DLCTextureInfo& page, const std::string& blocks) {
+  return page.md5 + "-" + std::to_string(Encoding::Sum(blocks)) + ".byte";
+}
+
 void PageFolder::FindFiles() {
   Files::MakeFolder(SaveFolder());
   for (const std::string& file : Files::List(SaveFolder(), true))
-    fileAvailableList.Set(std::filesystem::path(file).stem().string(), SaveFolder() + file);
+    fileAvailableList.Set(file.substr(0, file.find_first_of("-.")), SaveFolder() + file);
+}
+
+// A failing disk may have cut the file off, or changed its bytes.
+static bool IsSound(const DLCTextureInfo& page, const std::string& path) {
+  const std::optional<std::string> blocks = Files::Read(path);
+  const bool hasChecksum = path.find('-', SaveFolder().size()) != std::string::npos;
+  return blocks && blocks->size() == page.FileSize() && (!hasChecksum || path == SaveFolder() + NameOf(page, *blocks));
 }
 
 Res<Texture> PageFolder::Read(const DLCTextureInfo& page) {
   if (!Has(page)) return nullptr;
   const std::string path = fileAvailableList.At(page.md5);
-  std::error_code missing;
-  if (std::filesystem::file_size(path, missing) != page.FileSize()) {
+  if (!IsSound(page, path)) {
     Log::Warning("Load texture from save failed: " + path);
     fileAvailableList.Remove(page.md5);
     Files::Delete(path);
@@ -39,7 +50,7 @@ Res<Texture> PageFolder::Read(const DLCTextureInfo& page) {
 }
 
 Res<Texture> PageFolder::Keep(const DLCTextureInfo& page, const std::string& blocks) {
-  const std::string path = SaveFolder() + page.md5 + ".byte";
+  const std::string path = SaveFolder() + NameOf(page, blocks);
   Res<Texture> texture = Pages::FromBlocks(path, blocks, page.size.x, page.size.y);
   Files::WriteLater(path, blocks, [texture](bool isWritten) {
     if (isWritten) Pages::OnWritten(texture);

@@ -8,7 +8,7 @@ FIELDS_OF(StatusAvatar, ID, IsLocked, UnlockAdsStartTime)
 FIELDS_OF(ChestDataSave, Current, Start, End)
 FIELDS_OF(GameDataSave, SAVE_VERSION, lastCloseDay, sessionTime, isHasAvatarValentine, LevelProgress, FreeJewelryTodayClaimCount,
           Jewelry, FireBooster, BoomBooster, RainbowBooster, LightningBooster, LevelLoadTutorial, currentSaveVersion,
-          firstVersionInstall, isClaimGiftUpdateVersion, timeShowNewVersionPopup, AttChecked, IsPolicyAccepted, IsShowAllowTracking,
+          firstVersionInstall, otherGamesRewarded, isClaimGiftUpdateVersion, timeShowNewVersionPopup, AttChecked, IsPolicyAccepted, IsShowAllowTracking,
           UserName, CurrentAvatarID, StatusAvatars, Coin, Exp, LastLevelPlayed, MaxLevelPlayed, StreakWin, StreakLose, DayPlayed,
           DayPlayInYear, UserSession, IsFirstPlay, firstOpenDay, numLevelNotShowAdsInter, totalIAPDaily, totalPlayTimeDaily,
           collectCoinCount, Boosters, randomBoosters, IsFirstUseBombBooster, IsFirstUseLaserBooster, PurchaseData, LastTimePurchase,

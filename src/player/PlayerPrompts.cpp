@@ -15,6 +15,13 @@ void PlayerPrompts::SetShowRatingAfterIAP() {
   Store(record.NumShowRatingAfterIAP, record.NumShowRatingAfterIAP + 1);
 }
 
+bool PlayerPrompts::TakeGiftForOtherGame(const std::string& title) {
+  if (std::ranges::count(record.otherGamesRewarded, title)) return false;
+  record.otherGamesRewarded.push_back(title);
+  MarkForSave();
+  return true;
+}
+
 void PlayerPrompts::SetAttChecked(bool checked) {
   Store(record.AttChecked, checked);
   SaveGameManager::I->SaveAsync();

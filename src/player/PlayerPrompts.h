@@ -14,6 +14,7 @@ struct PromptRecord {
   bool isClaimGiftUpdateVersion = false;   // a gift for the update waits
   int64_t timeShowNewVersionPopup = -1;
   bool isShowTutNightMode = true, isShowFollowUs = true;  // still to be shown
+  std::vector<std::string> otherGamesRewarded;            // the titles of other games whose gift the player has
 };
 
 class PlayerPrompts : RecordPart {
@@ -35,6 +36,8 @@ class PlayerPrompts : RecordPart {
   // The player has updated the game, and a gift for that waits.
   bool isClaimGiftUpdateVersion() const { return record.isClaimGiftUpdateVersion; }
   void SetisClaimGiftUpdateVersion(bool waits) { Change(record.isClaimGiftUpdateVersion, waits); }
+  // A gift for trying another game is given once. False if the player has it.
+  [[nodiscard]] bool TakeGiftForOtherGame(const std::string& title);
   // When the popup about a newer game was last shown, in seconds of TimeOnline::WallClock.
   int64_t timeShowNewVersionPopup() const { return record.timeShowNewVersionPopup; }
   void SettimeShowNewVersionPopup(int64_t time) { Change(record.timeShowNewVersionPopup, time); }

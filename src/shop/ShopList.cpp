@@ -3,9 +3,13 @@
 
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/RemoteGates.h"
+#include "engine/data/Terms.h"
 #include "engine/lists/ScrollView.h"
 #include "framework/menus/BaseMenu.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "menus/popups/YesNoPopup.h"
+#include "online/accounts/AuthenManager.h"
+#include "player/GameData.h"
 #include "sales/GameAds.h"
 #include "sales/GameIAP.h"
 #include "sales/GlobalStore.h"
@@ -164,10 +168,21 @@ void ShopList::UpdateVisibility() {
     group->SetActive(std::ranges::any_of(group->Children(), [](const Object* child) { return child->ActiveSelf(); }));
 }
 
+// On a new device the player's account has what was bought elsewhere, and the store knows nothing of it.
+static void TellWhereGoodsAre() {
+  const bool isNewDevice = AuthenManager::I->IsUserGuest() && GameData::I->GetTotalPurchaseTime() == 0;
+  if (!isNewDevice) return void(BaseMenu::Show("Popup/RestoreSucceededPopup"));
+  YesNoPopup::Show({.title = Terms::Get("RestoreSignIn_Name"),
+                    .text = Terms::Get("RestoreSignInContent_Name"),
+                    .yes = "SignIn_Name",
+                    .no = "Later_Name",
+                    .onYes = Do(AuthenManager::I.Get(), [] { AuthenManager::I->LoginGoogle(); })});
+}
+
 void ShopList::OnRestore() {
   const auto restore = [] {
     const bool isStoreAsked = GameIAP::I->RestorePurchase();
-    if (isStoreAsked) BaseMenu::Show("Popup/RestoreSucceededPopup");
+    if (isStoreAsked) TellWhereGoodsAre();
   };
   const bool isInPopup = BaseMenu::IsShow("Popup/ShopPopup");
   if (isInPopup) BaseMenu::Hide("Popup/ShopPopup", {.onComplete = Action<>(restore)});

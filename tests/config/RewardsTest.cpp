@@ -8,6 +8,8 @@
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/data/Json.h"
 #include "player/PlayerFixture.h"
+#include "player/collection/GunConfig.h"
+#include "services/store/IAPPackages.h"
 
 using Rewards = Player;
 using Reward = ePrimitiveRewardType;
@@ -129,6 +131,30 @@ TEST_F(Rewards, LockedBoostersArePaidInCoins) {
   };
   for (const Case& each : cases)
     EXPECT_EQ(Json::Write(PrimitiveRewardInfo::CheckListConvertToCoin(each.list)), Json::Write(each.result)) << each.what;
+}
+
+TEST_F(Rewards, WhatBringsNothingNewIsPaidInCoins) {
+  Run();
+  GameData::I->SetMaxLevelPlayed(200);
+  const int gun = IAPPackages::I->PriceInCoins(GunConfig::I->GetGunInfor(2)->packageName);
+  EXPECT_GT(gun, 1000);
+  // Twice the same gun, as from two chests that are opened together
+  PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo::Gun(2), PrimitiveRewardInfo::Gun(2)}, HERE, REASON);
+  EXPECT_TRUE(GameData::I->IsUnlockGun(2));
+  EXPECT_EQ(GameData::I->Coin(), gun);
+
+  CollectionManager& cards = *CollectionManager::I;
+  cards.AddPack(ECollectionPack::GOLD);
+  const CollectionCardData last = cards.GetEmptyCardsInUnlockedSets().back();
+  for (const CollectionCardData& card : cards.GetEmptyCardsInUnlockedSets())
+    if (card.id != last.id) cards.IncreaseCardQuantity(card.id);
+  EXPECT_EQ(cards.CoinsFor(ECollectionPack::GOLD), 0);
+  PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo::Card(last.id), PrimitiveRewardInfo::Card(last.id)}, HERE, REASON);
+  EXPECT_EQ(GameData::I->Coin(), gun + 100) << "the first one was missing in its album";
+  const int pack = cards.CoinsFor(ECollectionPack::GOLD);
+  EXPECT_GT(pack, 0);
+  EXPECT_FALSE(cards.OpenPack(ECollectionPack::GOLD).empty());
+  EXPECT_EQ(GameData::I->Coin(), gun + 100 + pack);
 }
 
 TEST(RewardList, CountsWhatIsAlike) {

@@ -137,7 +137,9 @@ TEST_F(OwnFolder, DeletesOnlyWhatTheGameHasWritten) {
                                          "store.json",        "store.json.damaged-2"};
   const std::vector<std::string> progress = {
       "Challenge/3_Level 1.json",
+      "Collection/601-4f0c.png",
       "DLC/0123456789abcdef.byte",
+      "DLC/89abcdef-1234.byte",
       "DynamicEvents/Pinatas/_ConfigStatusV2",
       "Levels/12.txt",
       "Pictures/1234",

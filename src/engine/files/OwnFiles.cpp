@@ -36,8 +36,8 @@ static constexpr const char* OTHERS[] = {
     "PvpLevels/1/+([0-9]).txt",
     "PvpLevels/1/LevelPatterns/+([0-9]).txt",
     "Challenge/+([0-9])_Level +([0-9]).json",
-    "Collection/+([0-9]).png",
-    "DLC/+([0-9a-f]).byte",
+    "Collection/+([0-9])?(-+([0-9a-f])).png",
+    "DLC/+([0-9a-f])?(-+([0-9a-f])).byte",
     "DynamicEvents/*/*",
     "DynamicLiveOps/*/*",
     // Older versions have unpacked levels here.

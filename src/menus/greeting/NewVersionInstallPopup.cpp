@@ -2,6 +2,7 @@
 
 #include "config/GlobalConstants.h"
 #include "config/remote/GameRemoteConfig.h"
+#include "config/rewards/GivenRewards.h"
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Text.h"
@@ -9,9 +10,13 @@
 #include "engine/files/Preferences.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/NetPicture.h"
+#include "framework/core/SaveGameManager.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
+#include "menus/rewards/GlobalRewards.h"
 #include "menus/rewards/RewardItemBase.h"
+#include "player/GameData.h"
+#include "services/analytics/TrackingEnums.h"
 #include "services/server/OnlineConfig.h"
 #include "services/server/TimeOnline.h"
 
@@ -34,7 +39,7 @@ void NewVersionInstallPopup::Init(const MenuParams& initParams) {
   const auto addType = Parse<ePrimitiveRewardAddType>(game->reward.addType);
   const bool hasReward = type && addType;
   rewardItem->SetActive(hasReward);
-  if (hasReward) rewardItem->SetUI(*type, *addType, game->reward.amount);
+  if (hasReward) rewardItem->SetUI(PrimitiveRewardInfo::ConvertToCoin(PrimitiveRewardInfo(*type, game->reward.amount, *addType)));
   if (!game->iconName.empty())
     NetPicture::Show(iconApp,
                      OnlineConfig::GetFolderURL(eOnlineFolderKey::CROSS_PROMOTION) + Encoding::ForUrl(game->iconName) + ".png");
@@ -44,7 +49,18 @@ void NewVersionInstallPopup::HandleSafeChoice() {
   if (!game || game->hasBtnClose) Close();
 }
 
+// The player gets the gift for the tap, since nobody can tell whether the other game is really installed.
+void NewVersionInstallPopup::GiveReward() {
+  const bool hasReward = rewardItem->object->ActiveSelf();
+  if (!hasReward || !GameData::I->TakeGiftForOtherGame(game->title)) return;
+  const GivenRewards given = GivenRewards::Give({rewardItem->Info()}, eTLocationType::progression, eTEarnLocation::welcomegift);
+  SaveGameManager::I->SaveAsync();
+  GlobalRewards::ShowGiven({rewardItem}, given.coins);
+}
+
 void NewVersionInstallPopup::OnYes() {
+  if (IsClosing()) return;
+  if (game) GiveReward();
   // The link comes from the server, so only safe addresses are opened.
   if (game && game->appLink.starts_with("https://")) DeviceInfo::OpenAddress(game->appLink);
   if (game) Preferences::SetText(OTHER_GAME_TAKEN, game->title);

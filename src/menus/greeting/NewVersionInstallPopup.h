@@ -24,5 +24,6 @@ class NewVersionInstallPopup : public ChoicePopup {
   void OnYes() override;
 
  private:
+  void GiveReward();
   std::shared_ptr<NewVersionAppInfo> game;
 };

@@ -103,6 +103,12 @@ bool OfferTurn::MayTakeAtLevel(eDynamicEventType offer) {
   return !IsTaken() && IsPlayerReadyForOffers() && !HasComeToday(offer) && !hasAnyComeToday;
 }
 
+void OfferTurn::NoteBought(eDynamicEventType offer) {
+  SetToToday(LAST_AT_LEVEL);
+  SetToToday(LastDayOf(offer));
+  Take();
+}
+
 bool OfferTurn::TakeAtLevel(eDynamicEventType offer) {
   if (!MayTakeAtLevel(offer)) return false;
   SetToToday(LAST_AT_LEVEL);

@@ -35,6 +35,8 @@ int OnceInAWindow(eDynamicEventType offer);
 // Takes the turn for this offer. False if it may not come now.
 bool TakeAtLevel(eDynamicEventType offer);
 bool MayTakeAtLevel(eDynamicEventType offer);
+// The player has bought it: neither this offer nor another one comes around levels again today.
+void NoteBought(eDynamicEventType offer);
 // Was this offer shown unasked today? HasComeLately: today or yesterday?
 bool HasComeToday(eDynamicEventType offer);
 bool HasComeLately(eDynamicEventType offer);

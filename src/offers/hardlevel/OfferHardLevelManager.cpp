@@ -39,12 +39,9 @@ void OfferHardLevelManager::OnWin() {
   SetDataChanged();
 }
 
-void OfferHardLevelManager::BoughtForLevel() {
-  hasBuyInBoardOfPreplayPopup = true;
-  OfferTurn::TakeAtLevel(TYPE);  // No popup offers it again today.
-}
 
 void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
   OnePackOffer::OnPackBought(sale);
+  OfferTurn::NoteBought(TYPE);
   DynamicLiveOpsManager::I->OnLiveOpsEventPurchase(TYPE, CurrentEventId());
 }

@@ -26,7 +26,7 @@ class OfferHardLevelManager : public OnePackOffer<OfferHardLevelManager, BaseLiv
   bool hasBuyInBoardOfPreplayPopup = false;  // The bundle was bought for this level, on the board or in the popup.
   // The player has bought the bundle on a screen of the level. Purchases of an earlier level that arrive at home don't
   // count here.
-  void BoughtForLevel();
+  void BoughtForLevel() { hasBuyInBoardOfPreplayPopup = true; }
 
   // Begins to offer the bundle if this is the first try of a hard level.
   void CheckShowPopupInfo(int levelIndex, bool isLevelHard, bool isFirstTry);

@@ -20,6 +20,7 @@
 #include "offers/piggybank/PiggyBankManager.h"
 #include "online/api/OnlineManager.h"
 #include "shop/PackCard.h"
+#include "shop/PackValue.h"
 
 FIELDS_OF(PiggyBankPopup, ContentText, ProgressCoinAmount, ProgressImgFill, ProgressMinFill, progressRoom, pack, ButtonFeed, ObjTag,
           TextTagValue)
@@ -89,9 +90,12 @@ void PiggyBankPopup::ShowPrice(bool canBreak) {
 void PiggyBankPopup::ShowTag() {
   const PiggyBankConfig& config = *PiggyBankConfig::I;
   const PiggyBankManager& pig = *PiggyBankManager::I;
-  ObjTag->SetActive(pig.CanPushPiggyBankPopup());
+  // What the player gets for the money more than in the shop. A price in coins or videos can't be compared.
+  const PackOffer& offer = pack->Offer();
+  const int percentMore = offer.sale.priceType == ePriceType::IAP ? PackValue::PercentMore(offer) : 0;
+  ObjTag->SetActive(pig.CanPushPiggyBankPopup() && percentMore > 0);
   TextTagValue->material = pig.IsFull() ? config.fullCoinTagMat : config.halfCoinTagMat;
-  TextTagValue->SetValue("PERCENT", std::to_string(pig.IsFull() ? config.valueFullCoinTag : config.valueHalfCoinTag));
+  TextTagValue->SetValue("PERCENT", std::to_string(percentMore));
 }
 
 // Winning levels feeds the pig. At home this starts the next level. If the popup stands over that of a level, the player

@@ -43,7 +43,7 @@ static int PriorityAtHome() {
   constexpr int LEVELS_BETWEEN_OFFERS = 8;
   const int lastLevel = GameData::I->Data.lastMaxLevelPlayShowRemoveAdsPopup;
   const int newestLevel = GameData::I->MaxLevelPlayed();
-  const bool isDue = lastLevel == 0 || (newestLevel - lastLevel) % LEVELS_BETWEEN_OFFERS == 0;
+  const bool isDue = lastLevel == 0 || newestLevel - lastLevel >= LEVELS_BETWEEN_OFFERS;
   const OfferRemoveAdsManager& offer = *OfferRemoveAdsManager::I;
   return offer.hasJustMetAd && isDue && offer.IsShowInMain() ? OfferTurn::NEW : 0;
 }

@@ -99,7 +99,7 @@ void GiftBox::SetHasNewMail(bool has) {
 std::optional<OnlineGiftInfo> GiftBox::Take(const std::string& giftId) {
   for (std::vector<OnlineGiftInfo>* gifts : {&Saved().GiftRankings, &Saved().GiftInbox}) {
     const auto found = std::ranges::find(*gifts, giftId, &OnlineGiftInfo::giftId);
-    if (found == gifts->end()) continue;
+    if (found == gifts->end() || !found->CanBeGiven()) continue;
     const OnlineGiftInfo gift = *found;
     gifts->erase(found);
     OnlineManager::I->SetDataChanged();

@@ -22,7 +22,8 @@ class GiftBox : public SingletonMono<GiftBox> {
   void Claim(const std::vector<std::string>& giftIds);
   // Takes a gift out of its list, and notes it as claimed. The caller must give what is in it in the same step. None if
   // there is no such gift, if it was claimed before, or if its cards belong to another progress of the player. Such a gift
-  // leaves the list, too, so nobody asks for it again.
+  // leaves the list, too, so nobody asks for it again. One that only a newer version of the game can give stays there, and
+  // waits.
   [[nodiscard]] std::optional<OnlineGiftInfo> Take(const std::string& giftId);
 
   void SetHasNewMail(bool has);  // The mailbox has a badge.

@@ -27,16 +27,19 @@ std::string OnlineGiftInfo::GetInfo(const std::string& name) const {
 int OnlineGiftInfo::GetRank() const { return int(Text::ToInt(GetInfo("rank")).value_or(0)); }
 DateTime OnlineGiftInfo::GetStartTime() const { return DateTime(Text::ToInt(GetInfo("starttime")).value_or(0) * DateTime::SECOND); }
 
+static bool IsKnown(const OnlineGiftItemInfo& item) {
+  const bool isKnownAddType = item.addType >= 0 && item.addType <= int(ePrimitiveRewardAddType::CollectionPack);
+  const bool isKnownReward = item.rewardType >= 0 && item.rewardType <= int(eRewardType::Mystery);
+  return isKnownAddType && isKnownReward;
+}
+bool OnlineGiftInfo::CanBeGiven() const { return std::ranges::all_of(items, &IsKnown); }
+
 std::vector<PrimitiveRewardInfo> OnlineGiftInfo::GetPrimitiveRewardList() const {
   std::vector<PrimitiveRewardInfo> rewards;
   for (const OnlineGiftItemInfo& item : items) {
-    const bool isKnown = item.addType >= 0 && item.addType <= int(ePrimitiveRewardAddType::CollectionPack);
-    if (!isKnown) continue;  // A newer version of the game knows it.
-    const auto addType = ePrimitiveRewardAddType(item.addType);
-    const auto type = ConvertRewardTypeToPrimitiveRewardType(eRewardType(item.rewardType));
-    const bool isUnknownPack = addType == ePrimitiveRewardAddType::CollectionPack && type == ePrimitiveRewardType::None;
-    if (isUnknownPack) continue;
-    rewards.push_back(PrimitiveRewardInfo(type, item.amount, addType));
+    if (!IsKnown(item)) continue;
+    const ePrimitiveRewardType type = ConvertRewardTypeToPrimitiveRewardType(eRewardType(item.rewardType));
+    rewards.push_back(PrimitiveRewardInfo(type, item.amount, ePrimitiveRewardAddType(item.addType)));
   }
   return rewards;
 }

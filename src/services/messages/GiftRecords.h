@@ -33,6 +33,8 @@ struct OnlineGiftInfo {
   int GetRank() const;            // the place for which it is a prize; 0: none
   DateTime GetStartTime() const;  // when the season began for which it is a prize
   std::string GetStartTimeFormat() const { return GetStartTime().Format("MMMM yyyy"); }
+  // False if only a newer version of the game knows some of what is in it. Then the whole gift waits for that version.
+  bool CanBeGiven() const;
   std::vector<PrimitiveRewardInfo> GetPrimitiveRewardList() const;
   // Cards that the player gave for a pack from the team. They come back, since the request ended without one.
   std::vector<int> GetCards(const std::string& name = "cards") const;

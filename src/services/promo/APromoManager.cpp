@@ -102,19 +102,18 @@ Routine APromoManager::CRFetchPicture(std::string address) {
   if (!hasPicture) co_await RealSeconds(ErrorWaitTime);
 }
 
-APromoManager::Entries APromoManager::EligibleFor(const std::string& location) const {
-  Entries eligible;
-  for (const std::shared_ptr<PromoData>& entry : allPromoData)
-    if (entry->location == location && entry->max_stage <= Preferences::GetInt(LEVEL_KEY)) eligible.push_back(entry);
-  return eligible;
+APromoManager::Entries APromoManager::ReadyFor(const std::string& location) const {
+  Entries ready;
+  for (const std::shared_ptr<PromoData>& entry : allPromoData) {
+    const bool isForPlayer = entry->location == location && entry->max_stage <= Preferences::GetInt(LEVEL_KEY);
+    if (isForPlayer && entry->IsHere()) ready.push_back(entry);
+  }
+  return ready;
 }
 
-bool APromoManager::IsDataReady(const std::string& location) const {
-  for (const std::shared_ptr<PromoData>& entry : EligibleFor(location))
-    if (entry->IsHere()) return true;
-  return false;
-}
+bool APromoManager::IsDataReady(const std::string& location) const { return !ReadyFor(location).empty(); }
 
 std::shared_ptr<const PromoData> APromoManager::GetPromoDataForLocation(const std::string& location) const {
-  return IsDataReady(location) ? Random::Engine().Pick(EligibleFor(location)) : nullptr;
+  const Entries ready = ReadyFor(location);
+  return ready.empty() ? nullptr : Random::Engine().Pick(ready);
 }

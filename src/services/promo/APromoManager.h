@@ -20,7 +20,7 @@ class APromoManager : public SingletonMono<APromoManager> {
 
  private:
   using Entries = std::vector<std::shared_ptr<PromoData>>;
-  Entries EligibleFor(const std::string& location) const;
+  Entries ReadyFor(const std::string& location) const;
   Routine CRDownload(Entries entries);
   Routine CRFetchFilm(std::string address, std::string file);
   Routine CRFetchPicture(std::string address);

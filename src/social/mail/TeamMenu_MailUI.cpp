@@ -70,9 +70,10 @@ void TeamMenu_MailUI::Show() {
   giftScrollerData = OnlineManager::I->GiftInbox();
   for (const OnlineGiftInfo& gift : OnlineManager::I->GiftRankings())  // The gift of an update is among those.
     if (gift.GetGiftType() == eOnlineGiftType::UpdateVersion) giftScrollerData.push_back(gift);
-  // Gifts without goods hold something that only a newer version of the game knows.
-  std::erase_if(giftScrollerData,
-                [](const OnlineGiftInfo& gift) { return gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty(); });
+  std::erase_if(giftScrollerData, [](const OnlineGiftInfo& gift) {
+    const bool isEmpty = gift.GetPrimitiveRewardList().empty() && gift.GetCards().empty();
+    return isEmpty || !gift.CanBeGiven();
+  });
   const bool hasGifts = !giftScrollerData.empty(), isInTeam = TeamManager::IsInTeam();
   ContentGift->SetActive(hasGifts);
   ContentNotJoinTeam->SetActive(!hasGifts && !isInTeam);

@@ -33,11 +33,18 @@ std::vector<PrimitiveRewardInfo> SeasonPrizes::OfTeamMember(int rank) {
   return {PrimitiveRewardInfo(Coin, 50)};
 }
 
-bool SeasonPrizes::AreWaiting() { return !OnlineManager::I->GiftRankings().empty(); }
+// Those that only a newer version of the game can give stay on the server.
+static std::vector<OnlineGiftInfo> Waiting() {
+  std::vector<OnlineGiftInfo> gifts = OnlineManager::I->GiftRankings();
+  std::erase_if(gifts, [](const OnlineGiftInfo& gift) { return !gift.CanBeGiven(); });
+  return gifts;
+}
+
+bool SeasonPrizes::AreWaiting() { return !Waiting().empty(); }
 
 void SeasonPrizes::GiveNext(Action<> onClosed) {
   constexpr int SHOWN_ALONE = 2;
-  const std::vector<OnlineGiftInfo>& gifts = OnlineManager::I->GiftRankings();
+  const std::vector<OnlineGiftInfo> gifts = Waiting();
   if (gifts.empty()) return;
   const bool isTogether = shownPrizes >= SHOWN_ALONE || gifts.size() == 1;
   if (isTogether) Give(gifts, onClosed);
@@ -70,7 +77,7 @@ void SeasonPrizes::Give(const std::vector<OnlineGiftInfo>& gifts, Action<> onClo
     const bool hasGoods = !gift.GetPrimitiveRewardList().empty();
     if (hasGoods) shownPrizes++;
   }
-  const bool isLast = gifts.size() == OnlineManager::I->GiftRankings().size();
+  const bool isLast = gifts.size() == Waiting().size();
   if (isLast) shownPrizes = 0;  // Prizes of the next season are shown alone again.
   ChestReward look = {.textInfo = "RankingPrizes_Name", .chestType = eChestType::Chest03};
   if (gifts.size() == 1) look = LookOf(gifts.front());

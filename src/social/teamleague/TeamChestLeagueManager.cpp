@@ -92,7 +92,10 @@ Task<> TeamChestLeagueManager::UpdatePrizes() {
   std::optional<std::vector<OnlineGiftInfo>> prizes = co_await OnlineManager::I->GetTeamChestLeagueGiftInfo();
   const bool isOtherPlayer = !OnlineManager::I->IsPlayer(player);  // uses this device by now
   if (!prizes || isOtherPlayer) co_return;
-  std::erase_if(*prizes, [this](const OnlineGiftInfo& gift) { return std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0; });
+  std::erase_if(*prizes, [this](const OnlineGiftInfo& gift) {
+    const bool isClaimed = std::ranges::count(saveData.claimGiftIds, gift.giftId) > 0;
+    return isClaimed || !gift.CanBeGiven();
+  });
   gifts = *prizes;
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
