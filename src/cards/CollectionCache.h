@@ -29,7 +29,7 @@ class CollectionCache : public SingletonMono<CollectionCache> {
   Task<> GetSpriteFromCache(int id, Action<const Res<Sprite>&> callback);
   void AnswerWaiting(int setId, bool hasAll);
   Task<> DownloadSprite(CollectionCardData card, Action<bool> onCompleted);
-  Map<int, std::string> files;                  // The names of the files on this device, by card id.
-  Map<int, Res<Sprite>> spriteDict;             // Downloaded pictures that are loaded already, by card id.
+  Map<int, std::string> files;  // The names of the files on this device, by card id.
+  Map<int, Res<Sprite>> spriteDict;  // Downloaded pictures that are loaded already, by card id.
   Map<int, std::vector<Action<bool>>> waiting;  // The callbacks of DownloadSet, by set id.
 };

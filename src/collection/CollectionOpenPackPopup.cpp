@@ -27,7 +27,8 @@
 #include "menus/rewards/StarFlyPopup.h"
 
 FIELDS_OF(CollectionOpenPackPopup, tornPack, rareCardStage, desText, continueText, getCardButton, waiting, starCounter, starIcon,
-          starCount, coinsOfPack, coinsOfPackText, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle, swingDuration)
+          starCount, coinsOfPack, coinsOfPackText, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle,
+          swingDuration)
 METHODS_OF(CollectionOpenPackPopup, OnTap, OnButtonGetCardClick)
 
 void CollectionOpenPackPopup::Show(ECollectionPack packType, Action<> callback) {
@@ -264,7 +265,8 @@ void CollectionOpenPackPopup::TapToContinueButtonClicked() {
   Action<> leave = Do(this, [] { BaseMenu::Hide(identifier); });
   if (coins) {
     const Action<> land = Do(this, [landing = coins] { landing->Land(); });
-    return CoinFlyPopup::Show({.StartPos = coinsOfPack->Position(), .OnFirstCoin = land, .OnComplete = leave, .isOwnCoinBar = true});
+    return CoinFlyPopup::Show(
+        {.StartPos = coinsOfPack->Position(), .OnFirstCoin = land, .OnComplete = leave, .isOwnCoinBar = true});
   }
   if (stars.empty()) return leave();
   ShowStarCounter();

@@ -22,7 +22,11 @@ void PlayerDays::SetUserSession(int session) {
   OnUserSessionChanged(session);
 }
 
-DateTime PlayerDays::FirstOpenTime() const { return DateTime::FromFileTime(record.firstOpenDay).ToLocal(); }
+// As long as the first day is unknown, it is today.
+DateTime PlayerDays::FirstOpenTime() const {
+  const bool isUnknown = record.firstOpenDay < 1;
+  return isUnknown ? TimeOnline::DateLocalNow() : DateTime::FromFileTime(record.firstOpenDay).ToLocal();
+}
 void PlayerDays::SetFirstOpenTime(DateTime time) { Store(record.firstOpenDay, time.ToUtc().ToFileTime()); }
 DateTime PlayerDays::LastCloseTime() const { return DateTime::FromFileTime(record.lastCloseDay).ToLocal(); }
 void PlayerDays::SetLastCloseTime(DateTime time) { Store(record.lastCloseDay, time.ToUtc().ToFileTime()); }
@@ -52,8 +56,6 @@ void PlayerDays::NoteFirstDay() {
 
 int PlayerDays::TotalDayPlayed() {
   NoteFirstDay();
-  const bool isUnknown = record.firstOpenDay < 1;
-  if (isUnknown) return 1;
   return int(std::max<int64_t>(TimeOnline::DateLocalNow().DayNumber() - FirstOpenTime().DayNumber(), 0)) + 1;
 }
 

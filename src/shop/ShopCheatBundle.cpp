@@ -21,9 +21,7 @@ void ShopCheatBundleItem::SetUI(const ShopCheatBundleConfigItem& row) {
   PackageName = pack ? pack->PackageName : row.packageName;
 }
 
-bool ShopCheatBundleItem::IsOffered() const {
-  return !data.buyOnlyOne || !GameData::I->HasEverBought(PackageName);
-}
+bool ShopCheatBundleItem::IsOffered() const { return !data.buyOnlyOne || !GameData::I->HasEverBought(PackageName); }
 
 PackOffer ShopCheatBundleItem::MakeOffer() const {
   PackOffer offer{

@@ -130,7 +130,6 @@ void GameManager::OnFinishedLoading() {
 }
 
 void GameManager::SetFirstPlay() {
-  GameData::I->SetFirstOpenTime(DateTime::Now());
   IsFirstOpenGame = true;
   GameData::I->SetIsFirstPlay(false);
   RollixController::I->LevelIndex = 1;

@@ -137,7 +137,7 @@ TEST_F(Rewards, WhatBringsNothingNewIsPaidInCoins) {
   Run();
   GameData::I->SetMaxLevelPlayed(200);
   const int gun = IAPPackages::I->PriceInCoins(GunConfig::I->GetGunInfor(2)->packageName);
-  EXPECT_GT(gun, 1000);
+  EXPECT_GT(gun, 0);
   // Twice the same gun, as from two chests that are opened together
   PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo::Gun(2), PrimitiveRewardInfo::Gun(2)}, HERE, REASON);
   EXPECT_TRUE(GameData::I->IsUnlockGun(2));

@@ -294,8 +294,9 @@ struct LateOffer : LiveOpsPlayer {
   // The player comes home so many hours after ten in the morning.
   bool ComesAfter(double hours) {
     TimeOnline::UpdateServerTime(now + int64_t(hours * 3600));
+    DynamicLiveOpsManager::I->UpdateLiveOpsEvents();
+    Bed::Run(1);  // A new run reads its table.
     DynamicLiveOpsManager::I->CanTrigger("enterMainMenu", -1);
-    Bed::Run(1);
     return Offer().IsAvailable();
   }
 };

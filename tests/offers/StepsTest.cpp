@@ -46,10 +46,10 @@ TEST_F(Steps, PurchasesOfTheseDaysOpenTheBonus) {
   Schedule("bonus-1", "PurchaseBonus", 7, keys);
   Start(100);
   Object::Create("Store")->Add<GameIAP>();
-  SignIn();
   auto bonus = [] { return PurchaseBonusManager::I.Get(); };
   auto pay = [](float dollars) { EvaluateUserManager::I->SetTotalIAPValue(EvaluateUserManager::I->TotalIAPValue() + dollars); };
   pay(30);
+  SignIn();
   EXPECT_FALSE(bonus()->IsAvailable()) << "the store hasn't told its currency";
   GameIAP::I->UpdatePrice(GameIAP::GetPack(GameIAP::CoinPack1)->StoreId(), 1.83, "EUR");
   IAPManager::EventOnIAPPackRefreshed();
@@ -90,9 +90,9 @@ TEST_F(Steps, VideosOpenTheBonusWhereTheyCount) {
   EXPECT_FALSE(PurchaseBonusManager::I->IsAvailable()) << "who has never watched one is not asked";
   watch(3);
   ASSERT_TRUE(PurchaseBonusManager::I->IsAvailable());
-  EXPECT_EQ(PurchaseBonusManager::I->GetClaimableRewardCount(), 0);
+  EXPECT_EQ(PurchaseBonusManager::I->GetUnclaimedMilestones(), std::vector<int>{1}) << "the very first ones count";
   watch(2);
-  EXPECT_EQ(PurchaseBonusManager::I->GetUnclaimedMilestones(), std::vector<int>{1});
+  EXPECT_EQ(PurchaseBonusManager::I->GetUnclaimedMilestones(), (std::vector<int>{1, 2}));
 }
 
 TEST_F(Steps, WonLevelsUnpackTheBundleOnceItIsBought) {

@@ -303,6 +303,8 @@ TEST_F(GameDataTest, StatisticsCountDays) {
   RunWith(R"({"UserSession":6,"totalIAPDaily":[1.5,0.5],"totalPlayTimeDaily":[90,30],"sessionTime":[61]})");
   GameData& player = *GameData::I;
   EXPECT_EQ(player.TotalDayPlayed(), 1);
+  Bed::Run(7);  // No server has told another time.
+  EXPECT_EQ(player.TotalDayPlayed(), 1);
   DateTime::MoveDeviceClock(2 * 86400);
   EXPECT_EQ(player.TotalDayPlayed(), 3);
   EXPECT_EQ(player.GetAverageSessionNumDaily(), 3);

@@ -186,8 +186,7 @@ void DailyBonusPopup::Show(const DailyBonusGift& gift) {
   } else {
     std::vector<PrimitiveRewardInfo> all = gift.rewards;
     AddRewards(all, gift.milestone);
-    BaseChestRewardPopup::ShowGiven({all, coins},
-                                    {.chestType = eChestType::Chest03, .onEnd = AfterGift()});
+    BaseChestRewardPopup::ShowGiven({all, coins}, {.chestType = eChestType::Chest03, .onEnd = AfterGift()});
   }
   UpdateUI();
 }

@@ -39,7 +39,6 @@ void OfferHardLevelManager::OnWin() {
   SetDataChanged();
 }
 
-
 void OfferHardLevelManager::OnPackBought(const PackSale& sale) {
   OnePackOffer::OnPackBought(sale);
   OfferTurn::NoteBought(TYPE);

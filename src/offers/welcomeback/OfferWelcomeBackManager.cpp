@@ -13,8 +13,8 @@
 #include "services/store/PackSale.h"
 
 FIELDS_OF(ConfigOfferWelcomeBackRecord, Named(content, "namePack"), tagValue, rewardType, amount, addType, adsChina)
-FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, visitOfThisDay, dateShowWelcomeBackPack, isClaimPack_1, isClaimPack_2,
-          isFirstReward, listCheckClaimedChina)
+FIELDS_OF(OfferWelcomeBackManager::SaveData, saveDateWelcomeBackPack, visitOfThisDay, dateShowWelcomeBackPack, isClaimPack_1,
+          isClaimPack_2, isFirstReward, listCheckClaimedChina)
 FIELDS_OF(OfferWelcomeBackManager, saveData, hasShowWelcomebackPack)
 const eDynamicEventType OfferWelcomeBackManager::TYPE = eDynamicEventType::WelcomeBack;
 

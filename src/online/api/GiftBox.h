@@ -28,12 +28,12 @@ class GiftBox : public SingletonMono<GiftBox> {
 
   void SetHasNewMail(bool has);  // The mailbox has a badge.
 
-  bool HasUpdateGift() const;     // the one that thanks the player for updating the game
+  bool HasUpdateGift() const;  // the one that thanks the player for updating the game
   Task<bool> AskForUpdateGift();  // It comes with the next Refresh.
 
  private:
   void TakeAnswer(const OnlineGiftData& reply);
 
   double lastRefresh = 0;  // seconds since the game's start
-  int refreshes = 0;       // how many were begun
+  int refreshes = 0;  // how many were begun
 };

@@ -90,9 +90,7 @@ bool FreeAgain::HasTurnsWithoutServer() const {
   return takenSinceKnownTime < TurnsTaken::MOST_TURNS;
 }
 
-bool FreeAgain::NeedsServer() const {
-  return !TimeOnline::IsServerTimeReady() && IsTimeSettled() && !HasTurnsWithoutServer();
-}
+bool FreeAgain::NeedsServer() const { return !TimeOnline::IsServerTimeReady() && IsTimeSettled() && !HasTurnsWithoutServer(); }
 
 void FreeAgain::TakeFor(int64_t length) const {
   TurnsTaken& turns = Turns();

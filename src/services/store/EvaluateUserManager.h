@@ -16,7 +16,7 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public IS
   struct SaveGameData : PlayerSkill, ChestFactor, DailyVideoOffer {
     FIELDS(SaveGameData)
     float TotalIAPValue = 0;  // In the reference currency.
-    int dayBecomePU = 0;      // The day of play on which the player first paid.
+    int dayBecomePU = 0;  // The day of play on which the player first paid.
     int TotalAdsRewardView = 0;
     // How many milestones were reported to the statistics.
     int IndexTrackIAP = 0, IndexTrackAdsReward = 0, IndexTrackCompleteLevel = 0;
@@ -55,7 +55,7 @@ class EvaluateUserManager : public SingletonMono<EvaluateUserManager>, public IS
   bool HasClaimDailyOfferAds() const { return mData.IsEarned(); }
   struct DailyOffer {
     int progress, price;  // In videos.
-    int amountBonus;      // The reward is multiplied by this.
+    int amountBonus;  // The reward is multiplied by this.
   };
   DailyOffer GetProgressDailyOfferAds() const { return {mData.ProgressAdsDailyOffer, mData.Price(), mData.Bonus()}; }
   // Counts a watched video. Returns whether the offer is earned now.

@@ -19,7 +19,7 @@ struct PackOffer {
   int price = 0;
   ePackState state = ePackState::OnSale;
   std::string location;  // The screen that sells it.
-  std::string title;     // A term; if empty, the title in the card's layout stays.
+  std::string title;  // A term; if empty, the title in the card's layout stays.
   eIAPLiveOpsType type = eIAPLiveOpsType::EventOffer;
   bool repeats = false;  // It can be bought again and again.
   // If the pack brings its goods in the course of time, as a season pass does, the card shows these in place of the
