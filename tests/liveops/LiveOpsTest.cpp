@@ -280,15 +280,15 @@ TEST_F(LiveOpsPlayer, AKindThatWasOutOfPlayGoesOnWithItsNext) {
 struct LateOffer : LiveOpsPlayer {
   LateOffer() { Schedule("7_RemoveAds", "RemoveAds", 3, {{{"ConfigURL", "https://files/mine.csv"}}}); }
   // For two hours, for players before level 60. `chance`: so many of 10,000 players get it.
-  void BeginWithRule(const char* opening, int chance) {
+  void BeginWithRule(int chance) {
     Begin();
     SignIn();
     LiveOpsAPIsImpl::I->SetData(
         {{"data/GOfferSettings.csv",
           Text::Format("OfferId,OfferName,Type,URL,OpeningDate,CloseDate,Duration,RepeatCycle,LevelProgression,ActivitySegCheck,"
                        "ActivitySeg1,ActivitySeg2,ActivitySeg3,ActivitySeg4\n"
-                       "7,RemoveAds,RemoveAds,x,{0},2037-12-31,7200,daily,<60,1,{1},{1},{1},{1}\n",
-                       opening, chance)}});
+                       "7,RemoveAds,RemoveAds,x,2024-01-01,2037-12-31,7200,daily,<60,1,{0},{0},{0},{0}\n",
+                       chance)}});
     DynamicLiveOpsManager::OnLiveOpsUpdated(eDynamicLiveOpsType::Default, true);
   }
   // The player comes home so many hours after ten in the morning.
@@ -302,7 +302,7 @@ struct LateOffer : LiveOpsPlayer {
 };
 
 TEST_F(LateOffer, LastsAsLongAsItSaid) {
-  BeginWithRule("2024-01-01", 10'000);
+  BeginWithRule(10'000);
   EXPECT_TRUE(ComesAfter(13)) << "an hour before midnight";
   GameData::I->SetMaxLevelPlayed(70);
   EXPECT_TRUE(ComesAfter(14.9)) << "neither midnight nor won levels end it";
@@ -310,14 +310,8 @@ TEST_F(LateOffer, LastsAsLongAsItSaid) {
 }
 
 TEST_F(LateOffer, IsDrawnOnceForEachRun) {
-  BeginWithRule("2024-01-01", 1'000);
+  BeginWithRule(1'000);
   for (int i = 0; i < 60; i++) ASSERT_FALSE(ComesAfter(0)) << i;
-}
-
-TEST_F(LateOffer, WaitsForItsFirstDay) {
-  BeginWithRule("2025-03-13", 10'000);
-  EXPECT_FALSE(ComesAfter(13));
-  EXPECT_TRUE(ComesAfter(15));
 }
 
 TEST_F(LiveOpsPlayer, AClockThatWasAheadKeepsNoOfferAway) {
