@@ -10,7 +10,6 @@
 #include "engine/ui/Layout.h"
 #include "framework/menus/BaseMenu.h"
 #include "level/effects/CoreGameSound.h"
-#include "liveops/calendar/EventRemoteConfigManager.h"
 #include "menus/eventbase/ButtonMainBase.h"
 #include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/AreaMenuMain.h"
