@@ -265,14 +265,15 @@ Task<> DLCManager::CheckAndDownloadAtlas(std::string atlasName, Action<> onLoade
 }
 
 void DLCManager::TryAgainLater(const std::string& name, const Action<>& attempt) {
-  RoutineHandle& waiting = attempts[name];
-  waiting.Stop();
-  waiting = StartRoutine(CRTryAgain(attempt));
+  constexpr double LONGEST_PAUSE_SECONDS = 600;
+  NextAttempt& next = attempts[name];
+  next.routine.Stop();
+  next.routine = StartRoutine(CRTryAgain(attempt, next.pauseSeconds));
+  next.pauseSeconds = std::min(2 * next.pauseSeconds, LONGEST_PAUSE_SECONDS);
 }
 
-Routine DLCManager::CRTryAgain(Action<> attempt) {
-  constexpr double PAUSE_SECONDS = 10;
-  co_await RealSeconds(PAUSE_SECONDS);
+Routine DLCManager::CRTryAgain(Action<> attempt, double pauseSeconds) {
+  co_await RealSeconds(pauseSeconds);
   co_await Until(&DeviceInfo::Online);
   attempt();
 }

@@ -74,7 +74,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // are here then. If the atlas is one of several, give the number of pages of all.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
   // For those who need pictures as soon as they can be had: a download has failed, and `attempt` begins it again after some
-  // seconds, once there is a network. Each `name` has one attempt at a time.
+  // seconds, once there is a network. If it fails again and again, the pauses grow, since the server may be in trouble. Each
+  // `name` has one attempt at a time.
   void TryAgainLater(const std::string& name, const Action<>& attempt);
   // Downloads a single picture, by its path in the server's folder of downloads.
   void DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded);
@@ -91,7 +92,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   void OnAvailableChanged(eDynamicEventType eventType, bool available);
   Task<> CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   Task<> CRFetchOthers();
-  Routine CRTryAgain(Action<> attempt);
+  Routine CRTryAgain(Action<> attempt, double pauseSeconds);
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
   Task<bool> FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
 
@@ -100,6 +101,10 @@ class DLCManager : public SingletonMono<DLCManager> {
   DownloadedPictures pictures;
   Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
   std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
-  Map<std::string, RoutineHandle> attempts;  // see TryAgainLater
+  struct NextAttempt {
+    RoutineHandle routine;
+    double pauseSeconds = 10;  // before the next one
+  };
+  Map<std::string, NextAttempt> attempts;  // see TryAgainLater
   DCLDataSave dataSave;
 };
