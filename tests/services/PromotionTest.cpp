@@ -1,4 +1,5 @@
 // Films come from outside: one that is whole is shown, all others give way to the picture.
+#include "config/remote/GameRemoteConfig.h"
 #include "engine/core/Text.h"
 #include "engine/pictures/Sprite.h"
 #include "engine/pictures/Texture.h"
@@ -22,6 +23,12 @@ static int Shown() {
   return image->Enabled() ? image->sprite->texture->Width() : 0;
 }
 static constexpr int FILM = 712, PICTURE = 960;
+
+// The game has started, and knows the promotions from its remote settings.
+static void WaitForPromotions() {
+  Bed::WaitFor("MainMenu", 30);
+  Bed::Until([] { return GameRemoteConfig::IsValueUpdated; }, 10, "remote settings");
+}
 
 TEST(Promotion, ShowsAFilmThatIsWholeElseThePicture) {
   struct Case {
@@ -48,7 +55,7 @@ TEST(Promotion, ShowsAFilmThatIsWholeElseThePicture) {
         if (request.address.ends_with(".mp4")) each.change(reply.body);
         return reply;
       }});
-      Bed::WaitFor("MainMenu", 30);
+      WaitForPromotions();
       if (each.isAlone)
         APromoManager::I->OnReceivePromoData(
             R"([{"location": "no_video", "videoUrl": "PipsGarden.mp4", "promoUrl": "game:com.rollix.garden"}])");
@@ -66,7 +73,7 @@ TEST(Promotion, AFilmThatWasCutOffComesAtALaterStart) {
       TestServer home;
       home.Next("/config_data/GameData/CrossPromotion/PipsGarden.mp4", {.delay = *end == 'l' ? 0.0f : 15.0f});
       Bed::Start({.scene = "Main", .data = data, .network = home.Network()});
-      Bed::WaitFor("MainMenu", 30);
+      WaitForPromotions();
       if (*end == 'k') Apart::EndNow("");
       if (*end == 'o') Http::SetOffline(true);
       Bed::Run(5);
