@@ -47,14 +47,14 @@ const Slip SLIPS[] = {
     {"events.json", R"("QuestName": "Green")", "\"QuestName\": \"Grren\"", "QuestName can't be \"Grren\""},
     {"events.json", "\"Starter Bundle\"", "\"Starter Bundel\"", "perhaps \"Starter Bundle\""},
     {"events.json", "\"WaitNextTime\"", "\"WaitNextTme\"", "perhaps \"WaitNextTime\""},
-    {"events.json", R"("BattleFee": "#")", "\"BattleFee\": \"some\"", "it is a number"},
+    {"events.json", R"("BattleFee": "#")", "\"BattleFee\": \"some\"", "it is a whole number"},
     {"events.json", "\"TargetBoosterType\": \"ColorBomb\"", "\"TargetBoosterType\": \"Boomerang\"", "there are ColorBomb, Clock"},
     {"events.json", "\"Unlock_Level_Quest\": #", "\"Unlock_Level_Quest\": -33", "it is a level"},
     {"events.json", R"("id": "teamgift", )", "\"id\": \"teamgift\", \"sever\": true, ", "perhaps \"server\""},
     {"liveops/data/GOfferSettings.csv", "2,RemoveAds,RemoveAds", "2,RemoveAd,RemoveAds", "no line with the id \"2_RemoveAd\""},
     {"liveops/data/GOfferSettings.csv", "1,HardLevel,HardLevel,x,[^,]*", "1,HardLevel,HardLevel,x,01.01.2024", "is no date"},
     {"liveops/data/GOfferSettings.csv", "daily,>=40", "daily,=>40", "no number meets LevelProgression \"=>40\""},
-    {"liveops/data/GOfferSettings.csv", "2037-12-31,7200,1,2", "2024-12-31,7200,1,2", "it has closed on 2024-12-31"},
+    {"liveops/data/GOfferSettings.csv", "2099-12-31,7200,1,2", "2024-12-31,7200,1,2", "it has closed on 2024-12-31"},
     {"liveops/data/GOfferSettings.csv", "(4,[^,]*,[^,]*,x,)2024-01-01", "$012024-02-01", "rule 3 of its kind opened before it"},
     {"liveops/GUserSegment.json", "AvgTime-from-30", "AvgTme-from-30", "perhaps \"AvgTime-from-30\""},
     {"liveops/data/GOfferSettings.csv", "OfferId", "\xef\xbb\xbfOfferId", nullptr},
@@ -69,7 +69,8 @@ const Slip SLIPS[] = {
     {"events.json", R"("RoundTimes": "#;)", "\"RoundTimes\": \"", "RoundTimes make"},
     {"events.json", "\"Theme_Type\": \"Xmas\"", "\"Theme_Type\": \"Xmass\"", "there are Default, Xmas"},
     {"events.json", "\"Type\": \"Crown\"", "\"Type\": \"Crwon\"", "there are Crown, Move"},
-    {"events.json", R"("keys": \{"QuestName": "Blue"\}, )", "", "it lacks QuestName"},
+    {"events.json", R"("keys": \{"QuestName": "Blue"\}, )", "", "QuestName is missing"},
+    {"events.json", "\"QuestName\": \"Red\"", "\"QuestName\": \"Orange\"", "its balls are missing in 3"},
     {"events.json", R"~(("pickone-coins-2".*"days": )"[^"]*")~", "$1\"2/26@9\"", "\"pickone-coins-1\" of its kind, the first on 2"},
     {"events.json", R"~(("endless2".*"days": )"[^"]*")~", "$1\"3/90000@27\"", "it isn't on before"},
     {"events.json", "\"id\": \"welcomeback\", ", "\"id\": \"welcomeback\", \"tags\": [{\"id\": \"t\", \"type\": \"abtst\"}], ",
@@ -211,12 +212,11 @@ TEST(ContentCheck, DaysWithTooManyButtonsAreNamed) {
   for (const ContentFault& fault : faults) EXPECT_NE(fault.text.find("and room for 16"), std::string::npos) << fault.ToText();
 }
 
-// One cell ends all offers by rules, so nothing else is told of them.
-TEST(ContentCheck, ACellThatEndsAllOffersIsNamed) {
+// The server refuses the whole table then, so nothing else is told of it.
+TEST(ContentCheck, AnEmptyCellInTheRulesOfOffersIsNamed) {
   fs::path copy = CopyOfContent(), table = copy / "liveops/data/GOfferSettings.csv";
   std::string text = home::ReadFile(table);
-  std::ofstream(table) << std::regex_replace(text, std::regex("(\n2,.*2037-12-31),\\d+"), "$1,");
-  ExpectError("does not fit");
+  std::ofstream(table) << std::regex_replace(text, std::regex("(\n2,.*2099-12-31),\\d+"), "$1,");
   auto none = [](const std::string&) { return size_t(0); };
   std::vector<ContentFault> faults = CheckOffers(copy, {{{"id", "2_RemoveAds"}}}, none);
   ASSERT_EQ(faults.size(), 1u);

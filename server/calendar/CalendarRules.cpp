@@ -28,6 +28,16 @@ static void ExpectName(const json& entry, const char* name, const char* right = 
   Expect(member.is_string(), Told(name, member, right));
 }
 
+// Events know whole numbers only. Where one reads "2.600", it can't know whether 2600 is meant.
+static void ExpectNoFractions(const json& entry) {
+  const json keys = entry.value("keys", json::object());
+  for (const auto& [key, value] : keys.items()) {
+    const std::string text = value.is_string() ? value.get<std::string>() : value.dump();
+    const bool isNumber = text.find_first_not_of("0123456789.,") == text.npos && text.find_first_of(".,") != text.npos;
+    Expect(!isNumber, key + " is " + text + "; a whole number, without points and commas");
+  }
+}
+
 // The settings of a line, of one of its segments or of its tags.
 static void CheckSettings(World& world, const json& entry) {
   for (const char* part : {"keys", "tables"})
@@ -57,6 +67,7 @@ static void CheckParts(World& world, const json& line, const char* list) {
     ExpectName(part, isTag ? "id" : "name");
     if (isTag) ExpectName(part, "type");
     CheckSettings(world, part);
+    if (!isTag) ExpectNoFractions(part);
   }
 }
 
@@ -79,6 +90,7 @@ static void CheckLine(World& world, const json& line, const json& gates) {
   Expect(!isAlways || !IsKnownToServer(kind), "an event of the kind " + kind + " can't be always on; it needs days or yearly");
   const EventDays days(line);  // throws if they can't be read
   CheckSettings(world, line);
+  ExpectNoFractions(line);
   if (kind == "GameTheme") ExpectName(line.value("keys", json()), "Theme_Type", "the look of these days");
   CheckParts(world, line, "segments");
   CheckParts(world, line, "tags");

@@ -12,6 +12,10 @@
 #include "menus/home/Home.h"
 #include "menus/rewards/RewardTurns.h"
 
+// A designer may have given away 900 packs by mistake. So many are opened in a row at most, and the others wait until the player
+// comes home again.
+static constexpr int MOST_IN_A_ROW = 10;
+
 // Whether the player has begun a level meanwhile. The home screen opens the packs afterwards.
 static bool IsInRunningLevel() {
   const LevelStatus& level = LevelStatus::Now();
@@ -32,7 +36,7 @@ static Task<bool> OpenOne(ECollectionPack pack) {
 
 static Routine CROpenWaiting() {
   bool isOpened = true;
-  while (isOpened) isOpened = co_await OpenOne(CollectionManager::I->NextPack());
+  for (int i = 0; isOpened && i < MOST_IN_A_ROW; i++) isOpened = co_await OpenOne(CollectionManager::I->NextPack());
 }
 
 // ---- At once
@@ -50,9 +54,10 @@ static std::vector<ECollectionPack> PacksAmong(const std::vector<PrimitiveReward
   for (const PrimitiveRewardInfo& reward : rewards) {
     for (std::optional<ePrimitiveRewardType> type : {std::optional(reward.Type), reward.SecondRewardType}) {
       if (!type || !IsCollectionPackType(*type)) continue;
-      packs.insert(packs.end(), size_t(std::max(reward.Amount, 0)), ConvertToCollectionPackType(*type));
+      packs.insert(packs.end(), size_t(std::clamp(reward.Amount, 0, MOST_IN_A_ROW)), ConvertToCollectionPackType(*type));
     }
   }
+  packs.resize(std::min(packs.size(), size_t(MOST_IN_A_ROW)));
   return packs;
 }
 

@@ -6,7 +6,7 @@
 struct PrimitiveRewardInfo;
 
 namespace CardPacks {
-// Opens all waiting packs. `onEnd` comes once, even if there are none.
+// Opens the waiting packs. `onEnd` comes once, even if there are none.
 void ShowWaiting(Action<> onEnd = {});
 // Opens the packs that are among these rewards. RewardTurns runs this at the end of a show that has listed the rewards.
 Routine CROpenListed(std::vector<PrimitiveRewardInfo> rewards);

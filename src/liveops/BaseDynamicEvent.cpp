@@ -77,13 +77,16 @@ void BaseDynamicEvent::GoOnInWindow() {
   OwnRecord().endTimePlay = EventInfo->ToDate();
 }
 
-// Unknown settings are for other versions of the game, so they are passed over. Those that the server doesn't send keep
-// their value.
+// Unknown settings are for other versions of the game, so they are passed over. Those that the server doesn't send have their
+// usual value, whatever the last line said.
 bool BaseDynamicEvent::TakeSettings() {
   if (eventStatus == eEventStatus::Error) return false;
   assert(EventInfo && EventInfo->CurInfo && "HandleIfNewEvent comes first");
   const bool readsSettingsItself = EventType() == eDynamicEventType::RemoteConfig;
   if (readsSettingsItself) return true;
+  if (!usualSettings) usualSettings = KeyDict;
+  KeyDict = *usualSettings;
+  for (auto& [key, url] : KeyUrlDict) url.clear();
   for (const auto& [key, value] : EventInfo->CurInfo->keys)
     for (auto* known : {&KeyDict, &KeyUrlDict}) {
       if (!known->Contains(key)) continue;

@@ -20,7 +20,8 @@
 //                          before (a clock may have been wrong for an evening), its old record
 //                          comes back.
 //   CheckEndCondition      Is there nothing left to do in an event without tables?                   Stopped
-//   TakeSettings           copies the line's settings to KeyDict and KeyUrlDict                      Error, if one is empty
+//   TakeSettings           copies the line's settings to KeyDict and KeyUrlDict. What the line       Error, if one is empty
+//                          doesn't name has its usual value.
 //   HandleConfig           The manager reads its tables, and says whether the event can run.         Running, or Error
 //   CheckAvailable         decides IsAvailable: the event's time lasts, the player has reached its
 //                          level, and something is left to do. The home then shows its button.
@@ -295,6 +296,7 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   Routine CRCheckTime();
   Routine CRCountDays();
 
+  std::optional<Map<std::string, std::string>> usualSettings;  // KeyDict as the manager has made it.
   eEventStatus eventStatus = eEventStatus::Unknown;
   bool isAvailable = false;
   // The answer that OnAvailableChanged was last raised with. None if another line was applied since: then listeners must be

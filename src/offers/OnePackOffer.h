@@ -30,7 +30,8 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   static constexpr const char *KEY_CONFIG_URL = "ConfigURL", *KEY_PACKAGE_NAME = "packageName", *KEY_ADS_CHINA_NAME = "adsChina";
   static constexpr bool EACH_ROW_COUNTS = false;
   std::vector<EventItemInfoWithReward> listConfig;
-  int adsChina = 10;  // The price in videos, where packs can't be bought with money.
+  static constexpr int USUAL_VIDEOS = 10;
+  int adsChina = USUAL_VIDEOS;  // The price in videos, where packs can't be bought with money.
 
   OnePackOffer() {
     this->KeyDict = {{KEY_PACKAGE_NAME, ""}, {KEY_ADS_CHINA_NAME, ""}};
@@ -60,7 +61,7 @@ class OnePackOffer : public DynamicEvent<T, Base> {
   bool HandleConfig() override {
     const std::string name = this->KeyDict.Get(KEY_PACKAGE_NAME);
     if (!name.empty()) Save().packageName = name;
-    adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(adsChina));
+    adsChina = int(Text::ToInt(this->KeyDict.Get(KEY_ADS_CHINA_NAME)).value_or(USUAL_VIDEOS));
     listConfig = this->template GetConfig<EventItemInfoWithReward>(KEY_CONFIG_URL);
     if (!T::EACH_ROW_COUNTS) listConfig = ConfigEventItemManager::GetListDataByDifferentType(listConfig);
     return !listConfig.empty();

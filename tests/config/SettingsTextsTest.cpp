@@ -36,7 +36,7 @@ TEST_F(SettingsTexts, BadPartsLeaveWhatTheyWouldSet) {
   With(R"("Piggy": "1;2; 3 ;x;0")");
   EXPECT_EQ(config->PiggyCoinReward, (std::array{1, 2, 3}));
   EXPECT_EQ(config->PiggyCoinMin(), 500);
-  EXPECT_EQ(config->PiggyCoinMax(), 1);
+  EXPECT_EQ(config->PiggyCoinMax(), 1000) << "nobody could buy a piggy bank that is never filled";
 
   With(R"("X2Reward": "10;1;20;5;0")");
   EXPECT_EQ(config->GetTimeCheckNotWatchAds(true), 10);

@@ -59,6 +59,7 @@ TEST_F(ResourcesTest, ChangedRecordsReachThoseThatHoldThem) {
   EXPECT_EQ(config->tableOnly, 5);
   Put("Configs/TestConfig.json", R"({"price":30})");
   EXPECT_EQ(config->price, 30);
+  EXPECT_EQ(config->tableOnly, 0) << "the file doesn't name it any more";
   Put("Configs/TestConfig.json", R"({"price":)");
   EXPECT_EQ(config->price, 30);
 }

@@ -21,6 +21,7 @@
 #include "level/session/RollixController.h"
 #include "liveops/EventFixture.h"
 #include "liveops/levelgifts/GiftBestLevelManager.h"
+#include "player/collection/GunConfig.h"
 #include "player/levels/PuzzleState.h"
 #include "services/analytics/TrackingEnums.h"
 #include "support/Tuned.h"
@@ -185,6 +186,26 @@ TEST_F(DailyGifts, AMissedDayComesAlsoWhenTheCalendarHasBegunAnewDuringItsVideo)
   EXPECT_EQ(player.Coin(), coins + CoinsIn(missed.rewards));
   EXPECT_EQ(player.GetReceivedDailyBonusNumber(), 0) << "there that day is still to come";
   EXPECT_TRUE(DailyBonusHelper::CanClaim());
+}
+
+TEST_F(DailyGifts, AGiftForALevelMayHoldAGunAndPacks) {
+  Bed::Start({.scene = "Main"});
+  GameData::I->SetMaxLevelPlayed(60);
+  GiftBestLevelManager& gifts = *GiftBestLevelManager::I;
+  const auto gun = std::ranges::find_if(GunConfig::I->gunInfors, [](const GunInfor& each) {
+    return each.isUse && !each.packageName.empty() && !GameData::I->IsUnlockGun(each.gunIndex);
+  });
+  auto& table = GameConfig::I->configGiftBestLevel->records;
+  const auto usual = table;
+  table = {{"50", 50, ePrimitiveRewardType::Gun, gun->gunIndex},
+           {"50", 50, ePrimitiveRewardType::Silver, 2, ePrimitiveRewardAddType::CollectionPack}};
+  gifts.SetData("");
+  EXPECT_EQ(gifts.Claim(50).size(), 2u);
+  EXPECT_TRUE(GameData::I->IsUnlockGun(gun->gunIndex));
+  EXPECT_EQ(CollectionManager::I->saveData.waitingPacks.size(), 2u);
+  gifts.SetData("");
+  EXPECT_GT(CoinsIn(gifts.Claim(50)), 0) << "the gun is there already, so its price comes";
+  table = usual;
 }
 
 TEST_F(DailyGifts, EachReachedLevelHasItsGiftTheLowestFirst) {

@@ -137,13 +137,22 @@ TEST_F(Difficulty, PayersGetFasterStepByStep) {
   BeInSegment(USER_SEGMENT_TYPE::PAYMENT, "");
 }
 
+// The first entry of each list is a slip.
+TEST_F(Difficulty, NoLevelGetsFasterAfterALoss) {
+  for (const LoseModifier& slip : {LoseModifier{1, 9, 0.02f}, LoseModifier{3, 0.9f, -0.02f}}) {
+    difficulty->ballSpeedConfig.loseModifierList = {slip};
+    Load(30, -1);
+    EXPECT_EQ(difficulty->GetBallSpeed(1), 1);
+    EXPECT_EQ(difficulty->GetNearSpeed(1), 1);
+  }
+}
+
 TEST_F(Difficulty, SettingsComeFromOutside) {
   DifficultyControlRemoteConfig remote;
   remote.loseBallSpeed = {"1;0.95;-0.01", "3;0.9", "x;0,5;1"};
   remote.losePowerUp = {"-3;2;0;1", "0;3"};
   difficulty->LoadConfig(&remote);
-  ASSERT_EQ(difficulty->ballSpeedConfig.loseModifierList.size(), 2u);
-  EXPECT_EQ(difficulty->ballSpeedConfig.loseModifierList[1].loseStreak, 0);
+  EXPECT_EQ(difficulty->ballSpeedConfig.loseModifierList.size(), 1u);
   data().Streak = -4;
   EXPECT_EQ(difficulty->GetPowerUpSpawnCount(1), 2);
   EXPECT_EQ(difficulty->GetPowerUpSpawnCount(2), 0);

@@ -2,6 +2,7 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Resources.h"
+#include "events/lavaquest/EventLavaQuestManager.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/EventFixture.h"
 #include "liveops/calendar/EventRemoteConfigManager.h"
@@ -152,6 +153,12 @@ TEST_F(EventPlayer, WaitsForThePlayersLevel) {
   WinLevels(1);
   Bed::Run(1);
   EXPECT_TRUE(Pinatas().IsAvailable());
+
+  list.data.back().info.keys = {{"Unlock_Level_Pinata", "13"}};
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(EventRemoteConfigManager::I->saveData.Unlock_Level_TopRace, 51) << "the server doesn't name it any more";
+  EXPECT_TRUE(EventRemoteConfigManager::I->saveData.Cheat_ShowPack);
 }
 
 // A player who has taken part stays in, and keeps the prizes.
@@ -300,6 +307,23 @@ TEST_F(EventPlayer, OneEventOfEachKindIsChosen) {
   StartAgain();
   SignIn();
   EXPECT_EQ(Pinatas().CurrentEventId(), "trial");
+  list.tags[0].type = "betatest";
+  StartAgain();
+  SignIn();
+  EXPECT_EQ(Pinatas().CurrentEventId(), "new") << "the player is no tester";
+}
+
+TEST_F(EventPlayer, EachEventBeginsWithTheUsualSettings) {
+  Start();
+  EventLavaQuestManager& quest = *EventLavaQuestManager::I;
+  auto coinsOf = [&](const std::string& id, const DynamicEventKeys& keys) {
+    quest.ApplyEventInfo(Schedule(id, "SpaceQuest", 5, keys), false);
+    quest.HandleIfNewEvent();
+    EXPECT_TRUE(quest.TakeSettings());
+    return quest.KeyDict.Get("reward_amount") + quest.KeyUrlDict.Get("ratioWin");
+  };
+  EXPECT_EQ(coinsOf("space-1", {{{"reward_amount", "2600"}, {"ratioWin", "/space.csv"}}}), "2600/space.csv");
+  EXPECT_EQ(coinsOf("space-2", {}), "1600");
 }
 
 // One mark tells it by now. In the records of older games these two have another one for it.

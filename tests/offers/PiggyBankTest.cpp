@@ -28,6 +28,19 @@ TEST_F(PiggyBank, SpeaksUpOnceWhenItCanBeBrokenAndOnceWhenItIsFull) {
   EXPECT_FALSE(Speaks());
 }
 
+TEST_F(PiggyBank, TheTestersSwitchTakesOutOnlyWhatItHasPutIn) {
+  Run();
+  Pig().ActiveEventPiggyBanks();
+  const int most = GameRemoteConfig::I->PiggyCoinMax();
+  for (int own : {most / 2, most * 3 / 2}) {
+    Pig().saveData.AccumulateRewards = own;
+    Pig().UpdateCheatPiggy(true);
+    EXPECT_TRUE(Pig().IsFull());
+    Pig().UpdateCheatPiggy(false);
+    EXPECT_EQ(Pig().saveData.AccumulateRewards, own);
+  }
+}
+
 // The home asks often, and something else may open first: only wins count.
 TEST_F(PiggyBank, AFullOneRemindsAfterEverySixWinsAndThenInTheLevel) {
   Run();
@@ -82,7 +95,7 @@ TEST_F(PiggyBank, OneThatLastsLongerByNowComesBackUnlessItWasBought) {
     Bed::Run(2);
     if (isBought) Pig().OnPackBought({});
     else Pig().CheckAvailable();
-    std::vector<int> copy = Pig().ForCloud();
+    std::vector<int64_t> copy = Pig().ForCloud();
     EXPECT_EQ(copy[0], int(PiggyBankState::Disable));
     days = usual;
     Pig().OnAllDataLoaded();
@@ -96,7 +109,7 @@ TEST_F(PiggyBank, ComesBackFromTheCloud) {
   Run();
   Pig().ActiveEventPiggyBanks();
   Pig().AddCoinInPiggy(300);
-  std::vector<int> copy = Pig().ForCloud();
+  std::vector<int64_t> copy = Pig().ForCloud();
   Pig().saveData = {};
   Pig().OverridePiggyBankFromCloud(copy);
   EXPECT_EQ(Pig().GetCoinPiggy(), 300);

@@ -1,6 +1,7 @@
 #include <fstream>
 #include <map>
 #include <random>
+#include <regex>
 #include <set>
 
 #include "edited/Content.h"
@@ -26,6 +27,9 @@ TEST(HomeServer, ASlipEndsNoOtherEvent) {
   json one = list(store);
   EXPECT_EQ(count(one, "pinatas"), 0);
   EXPECT_GT(count(one, "race"), 0);
+  std::ofstream(folder / "events.json") << std::regex_replace(text, std::regex("\"reward_amount\": \"2600\""),
+                                                              "\"reward_amount\": \"2.600\"");
+  EXPECT_EQ(count(list(":memory:"), "space"), 0);
   std::ofstream(folder / "events.json") << text;
   json all = list(store);
   EXPECT_GT(count(all, "pinatas"), 0);

@@ -3,7 +3,6 @@
 #include "cards/CollectionManager.h"
 #include "engine/core/Text.h"
 #include "framework/core/SaveGameManager.h"
-#include "liveops/calendar/EventRemoteConfigManager.h"
 #include "menus/main/MainMenu.h"
 #include "online/accounts/AuthenManager.h"
 #include "online/api/GiftBox.h"
@@ -225,7 +224,7 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
   std::string data = Bed::NewDataFolder();
   auto start = [&] {
     Bed::Start({.scene = "Main", .data = data, .network = server.Network()});
-    EventRemoteConfigManager::I->saveData.Unlock_Level_Teams = 1;
+    GameData::I->SetMaxLevelPlayed(30);
     Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
     Bed::Run(2);
   };
@@ -248,7 +247,6 @@ TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterAKill) {
 // Nothing came back, and the player tries another name: the team that was founded is there.
 TEST_F(Chat, AFoundedTeamIsPaidForAlsoAfterALostAnswer) {
   Bed::Start({.scene = "Main", .network = server.Network()});
-  EventRemoteConfigManager::I->saveData.Unlock_Level_Teams = 1;
   Bed::Until([] { return AuthenManager::IsAuthenedGuest() && !OnlineManager::I->IsUserIdEmpty(); }, 20, "login");
   GameData::I->CoinEarn(1000, eTLocationType::progression, eTEarnLocation::team_help);
   GameData::I->SetMaxLevelPlayed(30);

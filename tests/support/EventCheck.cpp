@@ -19,7 +19,12 @@
 #include "engine/data/Tables.h"
 #include "events/challenge/ChallengeManager.h"
 #include "framework/util/TextValues.h"
+#include "level/balls/BallColors.h"
+#include "level/balls/BallStyle.h"
+#include "level/config/LevelConfig.h"
+#include "level/config/LevelConfigList.h"
 #include "liveops/BaseDynamicEvent.h"
+#include "liveops/LevelEventCollect.h"
 #include "liveops/calendar/DynamicEventData.h"
 #include "liveops/calendar/DynamicEventManager.h"
 #include "liveops/calendar/EventRemoteConfigManager.h"
@@ -68,7 +73,6 @@ class EventCheck : public FaultFinder {
     home::Transaction change(world.database);
     DynamicEventData list = Json::ReadNew<DynamicEventData>(world.eventList.GetEvents(change, call).dump());
     std::set<std::string> ids, tables;
-    for (const json& line : world.content.Read("events.json")) NoteKeys(line, line);
     for (const json& line : world.content.Read("events.json")) {
       std::string id = line["id"];
       size_t at = calendar.LineOfId(id);
@@ -117,13 +121,6 @@ class EventCheck : public FaultFinder {
     for (const auto& [key, value] : named.items())
       if (value.is_string()) tables.insert(value.get<std::string>());
     for (const json& segment : line.value("segments", json::array())) CollectTables(segment, tables);
-  }
-
-  // Notes for each setting which line of the calendar, or which segment in it, names it.
-  void NoteKeys(const json& line, const json& part) {
-    const json keys = part.value("keys", json::object());
-    for (const auto& [key, value] : keys.items()) settings[line["type"]].emplace(key, line["id"]);
-    for (const json& segment : part.value("segments", json::array())) NoteKeys(line, segment);
   }
 
   void LookAtMembers(const json& line, size_t at) {
@@ -194,9 +191,6 @@ class EventCheck : public FaultFinder {
     }
     LookAtTables(type, tables);
     for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
-    for (const auto& [key, other] : settings[type])
-      if (!keys.contains(key) && event->KeyDict.Contains(key))
-        Add(EVENTS, at, where + "it lacks " + key + ", which the line \"" + other + "\" has, so it would get that one's");
 
     double worth = 0;
     bool isOwn = false;  // If not, the table only serves prizes that are left from the last time.
@@ -233,6 +227,7 @@ class EventCheck : public FaultFinder {
       Add(EVENTS, at, where + (reason == lines.end() ? type + " can't run so" : reason->text));
     }
     if (type == "Challenge") LookAtChallenge(tables);
+    LookAtGatheredBall(*event, keys, at, where);
     if (keys.contains("packageName") && worth > 0) LookAtPrice(keys["packageName"], worth, EVENTS, at);
   }
 
@@ -252,6 +247,34 @@ class EventCheck : public FaultFinder {
     if (!std::regex_match(text, parts, CELL)) return text;
     const std::string nearest = Nearest(parts[2], Text::Split(parts[3].str(), ", "));
     return nearest.empty() ? text : parts[1].str() + "; perhaps \"" + nearest + "\"";
+  }
+
+  // An event for which players gather balls of one colour stands still as long as no level has them.
+  void LookAtGatheredBall(const BaseDynamicEvent& event, const json& keys, size_t at, const std::string& where) {
+    constexpr int MANY_LEVELS = 10;
+    const json colour = keys.value("QuestName", keys.value("Type", json()));
+    const BallStyle ball = colour.is_string() ? LevelEventCollect::BallOf(colour.get<std::string>()) : BallStyle::None;
+    if (!IsColor(ball)) return;
+    int without = 0, most = 0, last = 0;
+    for (int level = EventRemoteConfigManager::I->GateOf(event.EventType()).unlock;
+         level <= LevelConfigList::I->levelSortingData.back().levelIndex; level++) {
+      without = HasBall(level, ball) ? 0 : without + 1;
+      if (without > most) most = without, last = level;
+    }
+    if (most > MANY_LEVELS)
+      Add(EVENTS, at,
+          where + Text::Format("its balls are missing in {0} levels in a row, from {1} to {2}", most, last - most + 1, last), true);
+  }
+  static bool HasBall(int level, BallStyle ball) {
+    const std::string name = "Levels/Normal/" + LevelConfigList::I->GetLevelPath(level - 1);
+    const LevelConfig config = Json::ReadNew<LevelConfig>(Resources::Read(name, ".txt"));
+    const auto hasIt = [ball](const auto& balls) {
+      return std::ranges::count(balls, ball, [](const auto& each) { return each.style; }) > 0;
+    };
+    return std::ranges::any_of(config.pathInfos, [&](const PathInfo& path) {
+      return hasIt(path.ballInfos) || hasIt(path.fixedBalls) || hasIt(path.fixedBallInfos) ||
+             std::ranges::any_of(path.ballInfoList, [&](const BallInfoList& later) { return hasIt(later.ballInfos); });
+    });
   }
 
   // The game downloads each of these levels only on its day, so all of them are checked here.
@@ -313,8 +336,7 @@ class EventCheck : public FaultFinder {
   const std::string& content;
   const CalendarText& calendar;
   std::map<std::string, DynamicEventInfo>& events;
-  std::map<std::string, std::map<std::string, std::string>> settings;  // By kind of event and key: a line with it.
-  std::string table;                                                   // The file of the table that the game reads now.
+  std::string table;  // The file of the table that the game reads now.
   const TableCheck tableCheck;
   TableColumns::Records records;  // Of all tables that the game has read.
 };

@@ -70,18 +70,20 @@ class Offers {
 
   // ---- The table
 
-  // Why the game can't read this row, which comes with the line of column names.
+  // What is wrong with the cells of this row, which comes with the line of column names. Empty if they are right.
   static std::string SlipOf(const std::string& row) {
     std::vector<Tables::Row> rows = Tables::Split(row);
     const Tables::Row &names = rows[0], &cells = rows[1];
-    for (size_t i = 0; cells.size() == names.size() && i < cells.size(); i++)
+    const bool fits = cells.size() == names.size() || cells.size() + 1 == names.size();  // An empty last cell may be missing.
+    if (!fits) return Text::Format("it has {0} cells; the table has {1} columns", cells.size(), names.size());
+    for (size_t i = 0; i < cells.size(); i++)
       if (const FieldInfo* field = GOfferSettings::StaticType().FindField(names[i]);
           field && field->type->kind == eKind::Int && !Text::ToInt(cells[i]))
         return names[i] + " is \"" + cells[i] + "\"; a whole number, 0 for none";
-    return Text::Format("it has {0} cells; the table has {1} columns", cells.size(), names.size());
+    return {};
   }
 
-  // Reads the table. Returns false if any row can't be read, since the game then ignores all of them.
+  // Reads the table. Returns false if any row has a slip, since the server then hands out none of them.
   bool ReadRows() {
     std::vector<std::string> lines = Text::Split(Read(TABLE), '\n'), columns;
     for (const FieldInfo& field : GOfferSettings::StaticType().fields) columns.push_back(field.name);
@@ -96,9 +98,11 @@ class Offers {
     bool isWhole = true;
     for (size_t i = 1; i < lines.size(); i++) {
       if (Text::Trim(lines[i]).empty()) continue;
-      std::vector<GOfferSettings> row = GOfferSettings::ReadTable(lines[0] + "\n" + lines[i]);
+      const std::string slip = SlipOf(lines[0] + "\n" + lines[i]);
+      std::vector<GOfferSettings> row;
+      if (slip.empty()) row = GOfferSettings::ReadTable(lines[0] + "\n" + lines[i]);
       if (row.empty()) {
-        faults.push_back({SERVER + TABLE, i + 1, SlipOf(lines[0] + "\n" + lines[i]) + ". Until then no offer by rules comes"});
+        faults.push_back({SERVER + TABLE, i + 1, slip + ". The game gets no change of this file until then"});
         isWhole = false;
         continue;
       }

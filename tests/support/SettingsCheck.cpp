@@ -10,6 +10,7 @@
 #include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
+#include "level/difficulty/DifficultySettings.h"
 #include "services/promo/VideoHandler.h"
 #include "support/JsonCheck.h"
 
@@ -64,6 +65,12 @@ void SettingsCheck::LookAtSettings(home::World& world) {
     add("speed_ball", Text::Format("all chains run at {0}; {1} is usual, and {2} the most that one can play", speed,
                                    GameRemoteConfig::SaveGameData().BallSpeed, FASTEST));
   LookAtLevelPack(world);
+  const auto difficulty = GameRemoteConfig::I->DifficultyConfig();
+  for (const std::string& entry : difficulty ? difficulty->loseBallSpeed : std::vector<std::string>()) {
+    const std::vector<LoseModifier> help = ReadLoseModifiers({entry});
+    if (help.empty() || help[0].nearSpeed > 1 || help[0].ballSpeedIncrement > 0)
+      add("control_difficult", "\"" + entry + "\" in loseBallSpeed makes no level easier; \"3;0.9;-0.03\" would");
+  }
 }
 
 void SettingsCheck::LookAtLevelPack(home::World& world) {

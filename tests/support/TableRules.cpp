@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "config/BoosterType.h"
 #include "config/GameConfig.h"
 #include "config/rewards/ConfigConvertBoosterToCoin.h"
 #include "config/rewards/PrimitiveRewardInfo.h"
@@ -281,11 +282,13 @@ RewardSlip SlipOfReward(const std::string& kindName, const std::string& amount, 
   bool isTime = Text::Same(way, "Time"), isPack = Text::Same(way, "CollectionPack");
   if (IsCollectionPackType(*kind) != isPack)
     return {kindName + " can't come as \"" + way + "\"; " + (isPack ? "as Item" : "packs of cards as CollectionPack")};
-  if (isTime && IsCoinType(*kind)) return {"coins can't be had for a time; as Item"};
+  const bool isBooster = IsBoosterType(*kind) && IsBooster(ConvertToBoosterType(*kind));
+  const bool isPower = IsBoosterType(*kind) && !isBooster;
+  if (isTime && (isBooster || IsCoinType(*kind))) return {kindName + " can't be had for a time; as Item"};
   if (isTime && count < 60)
     return {kindName + " for " + amount + " seconds; Time counts in seconds, 900 are a quarter of an hour", true};
   if (!isTime && !IsCoinType(*kind) && count >= 300)
-    return {amount + " times " + kindName + "; seconds of free use need Time", true};
+    return {amount + " times " + kindName + (isPower ? "; seconds of free use need Time" : " are a lot"), true};
   return {};
 }
 

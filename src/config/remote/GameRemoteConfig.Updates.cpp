@@ -160,6 +160,7 @@ void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
 
 void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
   const auto chest = ReadRecord<NormalGunChestRemoteConfig>(text);
+  if (chest && chest->duration < 1) throw BadConfigValue("duration: from 1 second on; the free chests would have no end");
   saveData.FreeGunChestConfig = text;
   if (chest) GunFragmentConfig.SetNormalChest(*chest);
 }

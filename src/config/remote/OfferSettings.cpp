@@ -110,6 +110,10 @@ void OfferSettings::TakeX2Reward(const SettingsText& text) {
 void OfferSettings::TakePiggy(const SettingsText& text) {
   if (!text.Has(5)) return;
   for (size_t i = 0; i < PiggyCoinReward.size(); i++) text.Take(i, PiggyCoinReward[i]);
-  text.Take(3, piggyCoinMin);
-  text.Take(4, piggyCoinMax);
+  int min = piggyCoinMin, max = piggyCoinMax;
+  text.Take(3, min);
+  text.Take(4, max);
+  if (min > max) return SettingFaults::Tell(Text::Format("it can be bought from {0} coins on, but holds only {1}", min, max));
+  piggyCoinMin = min;
+  piggyCoinMax = max;
 }

@@ -13,11 +13,14 @@ struct LoadedRecord {
 };
 std::map<std::string, LoadedRecord> records;  // by file
 
-void ReadInto(const LoadedRecord& loaded, const std::string& file) {
+// False if the file isn't JSON.
+bool ReadInto(const LoadedRecord& loaded, const std::string& file) {
   try {
     Json::Read(Resources::Read(file, ""), *loaded.type, loaded.record.get(), Json::eFields::All);
+    return true;
   } catch (const JsonError& error) {
     Log::Error(file + ":" + error.what());
+    return false;
   }
 }
 }  // namespace
@@ -35,6 +38,9 @@ std::shared_ptr<Resource> JsonRecords::Load(std::string_view typeName, const std
 bool JsonRecords::ReadAgain(const std::string& file) {
   const auto found = records.find(file);
   if (found == records.end()) return false;
-  ReadInto(found->second, file);
+  const TypeInfo& type = *found->second.type;
+  // What was taken out of the file has its usual value again, as in a new record.
+  const LoadedRecord read{&type, type.createShared()};
+  if (ReadInto(read, file)) CopyFields(type, found->second.record.get(), read.record.get());
   return true;
 }

@@ -30,7 +30,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   std::vector<LuckySpinVipCoinConfig> ListVIPCoinConfig;
 
   LuckySpinManager() {
-    KeyDict = {{KEY_WAIT_NEXT_TIME, ""}};
+    KeyDict = {{KEY_WAIT_NEXT_TIME, "21600"}};
     KeyUrlDict = {{KEY_CONFIG_URL, ""}, {KEY_CONFIG_VIP_URL, ""}, {KEY_VIP_COST_URL, ""}};
   }
 

@@ -34,7 +34,7 @@ const eDynamicEventType EventInstantShowdownManager::TYPE = eDynamicEventType::I
 
 EventInstantShowdownManager::EventInstantShowdownManager() {
   rewardTable = "ConfigURL";
-  KeyDict = {{KEY_TARGET_BOOSTER_TYPE, ""}, {KEY_DURATION_BATTLE, ""}, {KEY_DURATION_RESULT, ""}, {KEY_BATTLE_FEE, ""}};
+  KeyDict = {{KEY_TARGET_BOOSTER_TYPE, ""}, {KEY_DURATION_BATTLE, ""}, {KEY_DURATION_RESULT, ""}, {KEY_BATTLE_FEE, "50"}};
   KeyUrlDict = {{rewardTable, ""}, {botTable, ""}};
   bots.kind = eBotEventType::InstantShowdown;
   botCount = BOTS;

@@ -40,7 +40,8 @@ Task<> LevelPack::Install(std::string address, std::string folder) {
     co_return;
   } else {
     const bool isFetched = co_await Fetch(address, folder);
-    SetInUse(kind, isFetched);
+    const bool isOlderHere = !installed.empty();
+    SetInUse(kind, isFetched || isOlderHere);
     if (!isFetched) co_return;
   }
   installed = address;

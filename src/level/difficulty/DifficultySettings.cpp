@@ -14,13 +14,15 @@ FIELDS_OF(PowerUpConfig, unlockLevel, winStreakActiveReq, winStreakSpawnChance, 
 FIELDS_OF(BallColorConfig, unlockLevel, loseStreakActiveReq, colorChangeCount)
 
 static int ToInt(const std::string& text) { return int(Text::ToInt(Text::Trim(text), true).value_or(0)); }
-static float ToFloat(const std::string& text) { return float(Text::ToFloat(Text::Trim(text), true).value_or(0)); }
 
 std::vector<LoseModifier> ReadLoseModifiers(const std::vector<std::string>& entries) {
   std::vector<LoseModifier> modifiers;
   for (const std::string& entry : entries) {
     const std::vector<std::string> parts = Text::Split(entry, ';');
-    if (parts.size() == 3) modifiers.push_back({ToInt(parts[0]), ToFloat(parts[1]), ToFloat(parts[2])});
+    if (parts.size() != 3) continue;
+    const std::optional<int64_t> losses = Text::ToInt(parts[0]);
+    const std::optional<double> nearSpeed = Text::ToFloat(parts[1]), increment = Text::ToFloat(parts[2]);
+    if (losses && nearSpeed && increment) modifiers.push_back({int(*losses), float(*nearSpeed), float(*increment)});
   }
   return modifiers;
 }

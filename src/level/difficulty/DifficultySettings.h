@@ -19,7 +19,7 @@ struct SpeedPaymentModifier {
 struct LoseModifier {
   FIELDS(LoseModifier)
   int loseStreak = 0;            // from so many losses in a row on
-  float nearSpeed = 0;           // factor of the speed near the hole
+  float nearSpeed = 1;           // factor of the speed near the hole, up to 1
   float ballSpeedIncrement = 0;  // below 0: slower
 };
 struct BallSpeedConfig {
@@ -73,7 +73,7 @@ struct BallColorConfig {
   int colorChangeCount = 1;  // how many colors are left out
 };
 
-// ---- Lists from the server. Entries with too few numbers are passed over
+// ---- Lists from the server. Entries with too few numbers are passed over, and so are losses with a text in place of a number
 
 // "losses;nearSpeed;ballSpeedIncrement"
 std::vector<LoseModifier> ReadLoseModifiers(const std::vector<std::string>& entries);

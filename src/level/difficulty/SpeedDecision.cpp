@@ -37,6 +37,7 @@ void SpeedDecision::UpdateLoseSpeed() {
   LoseModifier modifier;
   for (const LoseModifier& each : config.loseModifierList)
     if (each.loseStreak <= -decided.Streak) modifier = each;  // The last one that fits counts.
-  decided.NearSpeedLoseMod = std::max(modifier.nearSpeed, SLOWEST_NEAR_SPEED);
-  decided.AddedLoseMod += modifier.ballSpeedIncrement;
+  // Whatever a designer writes, no level gets faster after a loss.
+  decided.NearSpeedLoseMod = std::clamp(modifier.nearSpeed, SLOWEST_NEAR_SPEED, 1.f);
+  decided.AddedLoseMod += std::min(modifier.ballSpeedIncrement, 0.f);
 }

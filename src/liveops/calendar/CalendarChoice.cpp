@@ -4,6 +4,7 @@
 #include "config/remote/GameRemoteConfig.h"
 #include "liveops/BaseDynamicEvent.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
+#include "online/accounts/AuthenManager.h"
 
 static bool IsABTest(const EventInfoData& line) { return line.tag & int(eEventTagType::ABTest); }
 
@@ -30,9 +31,11 @@ static bool HasRemoteSetting(const DynamicEventKeyValue& wanted) {
   return (value ? value->GetStringValue() : "") == wanted.val;
 }
 
-// A variant of an A/B test is for players who have all remote settings of one of its trials. Any other line is for all
-// players.
+// A variant of an A/B test is for players who have all remote settings of one of its trials, and a line for testers only for
+// them. Any other line is for all players.
 static bool IsForThisPlayer(const EventInfoData& line) {
+  const bool isForTesters = line.tag & int(eEventTagType::Beta);
+  if (isForTesters && AuthenManager::I->GetUserTestType() == eUserTestType::None) return false;
   if (!IsABTest(line)) return true;
   return std::ranges::any_of(
       line.tagInfo, [](const DynamicEventTagInfo& trial) { return std::ranges::all_of(trial.info.keys, HasRemoteSetting); });

@@ -61,7 +61,7 @@ enum class eTablesDue : int { No, Soon, Later };
 
 struct DynamicEventInfo {
   FIELDS(DynamicEventInfo)
-  static constexpr int64_t NO_END = 2147483647;  // What ToDate gives for a line without an end.
+  static constexpr int64_t NO_END = 7258118400;  // In the year 2200. ToDate gives it for a line without an end.
 
   std::string id;
   int applyVerFrom = 0, applyVerTo = 0;  // The versions of the game that the line is for. The server sees to that.

@@ -82,15 +82,19 @@ EventGate EventRemoteConfigManager::GateOf(eDynamicEventType type) const {
   }
 }
 
-void EventRemoteConfigManager::SetData(const std::string& data) {
+// GetEventUnlockLevel answers with these levels unless the server sends others.
+static const Map<eDynamicEventType, int>& UsualLevels() {
   using enum eDynamicEventType;
-  // GetEventUnlockLevel answers with these levels until the server sends others.
-  static const Map<eDynamicEventType, int> FIRST_LEVELS = {
+  static const Map<eDynamicEventType, int> LEVELS = {
       {WelcomeBack, 0}, {OfferLevelClear, 0}, {HardLevel, 0},        {OfferDontGiveUp, 0}, {Festival, 13},
       {LuckySpin, 18},  {Endless, 33},        {MissionPass, 36},     {DiscountPack, 45},   {TopRacer, 51},
       {SpaceQuest, 55}, {Streak, 60},         {InstantShowdown, 65}, {ArcheryArena, 51}};
+  return LEVELS;
+}
+
+void EventRemoteConfigManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
-  for (const auto& [type, level] : FIRST_LEVELS)
+  for (const auto& [type, level] : UsualLevels())
     if (!saveData.EventLevelUnlockDict.Contains(type)) saveData.EventLevelUnlockDict.Set(type, level);
 }
 
@@ -127,6 +131,7 @@ bool EventRemoteConfigManager::HandleConfig() {
   static const Map<std::string, BoosterType> POWERS = {{"Unlock_Level_ThunderBolt", BoosterType::ThunderBolt},
                                                        {"Unlock_Level_Rocket", BoosterType::Rocket},
                                                        {"Unlock_Level_ColorBrush", BoosterType::ColorBrush}};
+  static_cast<RemoteGates&>(saveData) = {.EventLevelUnlockDict = UsualLevels()};  // What the server no longer sends has no say.
   for (const auto& [setting, value] : EventInfo->CurInfo->keys) {
     const std::optional<eDynamicEventType> openedKind = KindOpenedBy(setting);
     const std::optional<int64_t> level = Text::ToInt(value);

@@ -32,14 +32,17 @@ Routine GiftBestLevelManager::CRShowAtHome() {
 
 // ---- Steps
 
+static bool CanGive(const PrimitiveRewardInfo& reward) {
+  const auto type = reward.Type;
+  const bool isKnownKind = IsCoinType(type) || IsBoosterType(type) || IsCollectionPackType(type) || HasNumber(type);
+  return isKnownKind && reward.GivesAnything();
+}
+
 // A gift may consist of several rows, with a reward each.
 static std::vector<PrimitiveRewardInfo> RewardsAt(int level) {
-  ConfigGiftBestLevel::Records rows = ConfigGiftBestLevel::GetListDataByLevel(Table(), level);
-  std::erase_if(rows, [](const ConfigGiftBestLevelRecord& row) {
-    const bool isKnownKind = IsCoinType(row.rewardType) || IsBoosterType(row.rewardType);
-    return !isKnownKind || row.amount < 1;
-  });
-  return PrimitiveRewardInfo::CheckListConvertToCoin(GetRewards(rows));
+  std::vector<PrimitiveRewardInfo> rewards = GetRewards(ConfigGiftBestLevel::GetListDataByLevel(Table(), level));
+  std::erase_if(rewards, [](const PrimitiveRewardInfo& reward) { return !CanGive(reward); });
+  return PrimitiveRewardInfo::CheckListConvertToCoin(rewards);
 }
 
 // The first row of the lowest gift that the player has reached but not taken, and that gives something. Null if there is none.

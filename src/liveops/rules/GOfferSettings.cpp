@@ -23,9 +23,11 @@ std::vector<GOfferSettings> GOfferSettings::ReadTable(const std::string& csv) {
     if (cells.size() + 1 == rows[0].size()) cells.emplace_back();  // An empty last cell may be missing.
     GOfferSettings& offer = offers.emplace_back();
     bool fits = cells.size() == rows[0].size();
-    for (size_t column = 0; fits && column < cells.size(); column++)
-      if (const FieldInfo* field = StaticType().FindField(rows[0][column]))
-        fits = FromText(cells[column], *field->type, field->In(&offer));
+    for (size_t column = 0; fits && column < cells.size(); column++) {
+      const FieldInfo* field = StaticType().FindField(rows[0][column]);
+      const bool hasUsualValue = cells[column].empty();
+      if (field && !hasUsualValue) fits = FromText(cells[column], *field->type, field->In(&offer));
+    }
     if (fits) continue;
     Log::Error("row " + std::to_string(i + 1) + " of the table of offers does not fit: there are none now");
     return {};

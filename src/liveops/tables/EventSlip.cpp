@@ -15,8 +15,8 @@ EventSlip NoSuchName(const char* key, const std::string& value, const EnumInfo& 
 EventSlip FirstWithoutNumber(const Map<std::string, std::string>& settings, std::initializer_list<const char*> keys) {
   for (const char* key : keys) {
     const std::string value = settings.Get(key);
-    const bool isFine = Text::ToFloat(value).value_or(-1) >= 0;
-    if (!isFine) return {key, Text::Format("{0} is \"{1}\"; it is a number from 0 on", key, value)};
+    const bool isFine = Text::ToInt(value).value_or(-1) >= 0;
+    if (!isFine) return {key, Text::Format("{0} is \"{1}\"; it is a whole number from 0 on", key, value)};
   }
   return {};
 }

@@ -32,7 +32,7 @@ struct EventSlip {
 // The fault of a setting whose value must be one of these names, and isn't.
 EventSlip NoSuchName(const char* key, const std::string& value, const struct EnumInfo& names);
 
-// Finds the first of these settings that is no number from 0 on.
+// Finds the first of these settings that is no whole number from 0 on.
 EventSlip FirstWithoutNumber(const Map<std::string, std::string>& settings, std::initializer_list<const char*> keys);
 
 // Finds the first faulty row. `rule(row)` returns what is wrong with it, or "".

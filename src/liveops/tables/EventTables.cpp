@@ -11,9 +11,8 @@ static void ChooseSettings(const BaseDynamicEvent& event, DynamicEventInfo& line
 }
 
 static DynamicEventConfigHandler::Urls MissingTables(const BaseDynamicEvent& event, const DynamicEventInfo& line) {
-  DynamicEventConfigHandler::Urls urls = event.KeyUrlDict;
-  for (const auto& [key, value] : line.CurInfo->keys)
-    if (urls.Contains(key)) urls.Set(key, value);
+  DynamicEventConfigHandler::Urls urls;
+  for (const auto& [key, url] : event.KeyUrlDict) urls.Set(key, line.CurInfo->GetValue(key));
   DynamicEventConfigHandler::I->CheckConfigStatus(line, event.EventType(), urls);
   return urls;
 }

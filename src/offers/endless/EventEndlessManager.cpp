@@ -31,9 +31,9 @@ void EventEndlessManager::Awake() {
 }
 
 bool EventEndlessManager::HandleConfig() {
-  auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
-  if (!theme) return false;
-  saveData.themeType = *theme;
+  // The season may be one for which the sale has no look of its own.
+  const auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
+  saveData.themeType = theme.value_or(eThemeEventEndLessType::Default);
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
   return !ConfigPack.empty();
 }

@@ -24,7 +24,7 @@
 
 ENUM_NAMES(PiggyBankState)
 FIELDS_OF(PiggyBankManager::SaveData, AccumulateRewards, CounterShowPiggyBankPopup, ActiveDayPiggyBank, IsStatusShowPiggyBankPopup,
-          piggyBankState, LevelBecomeFull, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
+          piggyBankState, LevelBecomeFull, cheatCoins, UseCheatPiggy, isClaimed, isEndTimeWithNotBuy, packageName, priceType, price,
           watchAdsCount, listCounterShowPopup, saveLevel, counterLevel, counterEveryLevel, counterUserSession, lastTime,
           dayFullShown)
 FIELDS_OF(PiggyBankManager, saveData)
@@ -191,12 +191,12 @@ void PiggyBankManager::OnGatesSent(const RemoteGates& gates) { UpdateCheatPiggy(
 void PiggyBankManager::UpdateCheatPiggy(bool value) {
   if (value == saveData.UseCheatPiggy) return;
   saveData.UseCheatPiggy = value;
-  int most = GameRemoteConfig::I->PiggyCoinMax();
-  if (value && saveData.AccumulateRewards < most) return AddCoinInPiggy(most);
-  if (saveData.AccumulateRewards >= most) {
-    saveData.AccumulateRewards -= most;
-    saveData.LevelBecomeFull = -1;
+  if (value) {
+    saveData.cheatCoins = IsFull() ? 0 : GameRemoteConfig::I->PiggyCoinMax();
+    return AddCoinInPiggy(saveData.cheatCoins);
   }
+  saveData.AccumulateRewards = std::max(0, saveData.AccumulateRewards - std::exchange(saveData.cheatCoins, 0));
+  if (!IsFull()) saveData.LevelBecomeFull = -1;
   SetDataChanged();
 }
 
@@ -245,21 +245,21 @@ PackOffer PiggyBankManager::Offer() const {
 void PiggyBankManager::WriteProfile(ProfileFullInfo& profile) const { profile.piggyInt = ForCloud(); }
 void PiggyBankManager::ReadProfile(const ProfileFullInfo& profile) { OverridePiggyBankFromCloud(profile.piggyInt); }
 
-std::vector<int> PiggyBankManager::ForCloud() const {
-  const int start = saveData.ActiveDayPiggyBank == -1 ? -1 : int(StartEventPiggy().Seconds());
+std::vector<int64_t> PiggyBankManager::ForCloud() const {
+  const int64_t start = saveData.ActiveDayPiggyBank == -1 ? -1 : StartEventPiggy().Seconds();
   return {int(saveData.piggyBankState), saveData.AccumulateRewards, start, saveData.LevelBecomeFull,
           saveData.CounterShowPiggyBankPopup};
 }
 
-void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int>& values) {
+void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int64_t>& values) {
   if (values.size() < 5) return;
-  const int state = values[0];
-  const int coins = values[1];
-  const int start = values[2];
-  const int levelOfFullPig = values[3];
-  const int timesShown = values[4];
+  const int state = int(values[0]);
+  const int coins = int(values[1]);
+  const int64_t start = values[2];
+  const int levelOfFullPig = int(values[3]);
+  const int timesShown = int(values[4]);
   const bool hasPig = start > 0;  // Copies of older versions hold zeros if there is none.
-  const bool isPigOfThisDevice = start == int(StartEventPiggy().Seconds());
+  const bool isPigOfThisDevice = start == StartEventPiggy().Seconds();
   saveData.piggyBankState = hasPig ? PiggyBankState(std::clamp(state, -1, 1)) : PiggyBankState::None;
   saveData.AccumulateRewards = hasPig ? std::max(coins, 0) : 0;
   saveData.ActiveDayPiggyBank = hasPig ? DateTime::FromSeconds(start).ToFileTime() : -1;

@@ -30,6 +30,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
     bool IsStatusShowPiggyBankPopup = true;  // The player hasn't seen the pig yet.
     PiggyBankState piggyBankState = PiggyBankState::None;
     int LevelBecomeFull = -1;
+    int cheatCoins = 0;  // What the testers' switch Cheat_Coin_PiggyBank has put in. It takes out so much when it goes off.
     bool UseCheatPiggy = false, isClaimed = false, isEndTimeWithNotBuy = false;
     std::string packageName = PACK_NAME;
     ePriceType priceType = ePriceType::IAP;
@@ -82,8 +83,8 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void SetMet();
 
   // ---- Elsewhere
-  std::vector<int> ForCloud() const;
-  void OverridePiggyBankFromCloud(const std::vector<int>& values);
+  std::vector<int64_t> ForCloud() const;
+  void OverridePiggyBankFromCloud(const std::vector<int64_t>& values);
   void UpdateCheatPiggy(bool value);
 
   void Awake() override;

@@ -45,7 +45,7 @@ bool OfferRemoveAdsManager::CheckUnlockCondition() const {
 bool OfferRemoveAdsManager::HandleConfig() {
   if (!KeyDict.Get(KEY_POPUP).empty()) saveData.packageNamePopupAds = KeyDict.Get(KEY_POPUP);
   if (!KeyDict.Get(KEY_POPUP_SALE).empty()) saveData.packageNamePopupAdsSale = KeyDict.Get(KEY_POPUP_SALE);
-  if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
+  SetDuration(Text::ToInt(KeyDict.Get(KEY_DURATION)).value_or(0));
   listConfig = GetConfig<ConfigOfferRemoveAdsRecord>(KEY_CONFIG_URL);
   return !listConfig.empty();
 }

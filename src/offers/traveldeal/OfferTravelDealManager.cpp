@@ -16,7 +16,7 @@ bool OfferTravelDealManager::HandleConfig() {
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_PRICE_TYPE), true).value_or(saveData.priceType);
   saveData.price = int(Text::ToInt(KeyDict.Get(KEY_PRICE)).value_or(saveData.price));
   saveData.themeType = Parse<eThemeTravel>(KeyDict.Get(KEY_THEME_TYPE), true).value_or(saveData.themeType);
-  if (auto seconds = Text::ToInt(KeyDict.Get(KEY_DURATION))) SetDuration(*seconds);
+  SetDuration(Text::ToInt(KeyDict.Get(KEY_DURATION)).value_or(0));
   return OnePackOffer::HandleConfig();
 }
 

@@ -124,7 +124,7 @@ static void OverrideResourceValue(const ProfileFullInfo& cloud, const ProfileFul
 enum eAttribute : size_t { LEVEL_CHEST, STAR_CHEST, LAST_HELP, LAST_PACK, ATTRIBUTES };
 
 static void UpdateAttributeValue(ProfileFullInfo& profile) {
-  std::vector<int>& values = profile.attInt;
+  std::vector<int64_t>& values = profile.attInt;
   values.resize(ATTRIBUTES);
   values[LEVEL_CHEST] = GameData::I->LevelChest().Current;
   values[STAR_CHEST] = GameData::I->StarChest().Current;
@@ -134,10 +134,10 @@ static void UpdateAttributeValue(ProfileFullInfo& profile) {
 }
 
 static void OverrideAttributeValue(const ProfileFullInfo& cloud, const ProfileFullInfo& device) {
-  const std::vector<int>& values = cloud.attInt;  // Copies of older games have fewer.
+  const std::vector<int64_t>& values = cloud.attInt;  // Copies of older games have fewer.
   const auto hasChanged = [&](eAttribute place) { return place < values.size() && values[place] != device.attInt[place]; };
-  if (hasChanged(LEVEL_CHEST)) GameData::I->OverrideLevelChestProgress(values[LEVEL_CHEST]);
-  if (hasChanged(STAR_CHEST)) GameData::I->OverrideStarChestProgress(values[STAR_CHEST]);
+  if (hasChanged(LEVEL_CHEST)) GameData::I->OverrideLevelChestProgress(int(values[LEVEL_CHEST]));
+  if (hasChanged(STAR_CHEST)) GameData::I->OverrideStarChestProgress(int(values[STAR_CHEST]));
   if (values.size() > LAST_PACK && ChatManager::I) {
     ChatManager::I->SetLastAskHelpTime(values[LAST_HELP]);
     ChatManager::I->SetLastAskPackTime(values[LAST_PACK]);
@@ -186,9 +186,10 @@ static void ForgetOldScores(ProfileFullInfo& profile) {
 void ProfileFields::Bound(ProfileFullInfo& profile) {
   constexpr int MOST_STARS = 3;
   const size_t resources = 1 + AllBoosters().size();
-  const auto bound = [](std::vector<int>& list, size_t longest) {
+  const auto bound = [](auto& list, size_t longest) {
     if (list.size() > longest) list.resize(longest);
-    for (int& value : list) value = std::max(value, 0);
+    for (auto& value : list)
+      if (value < 0) value = 0;
   };
   profile.levelMax = std::clamp(profile.levelMax, 0, GameConfig::MaxLevel);
   bound(profile.levels, size_t(profile.levelMax));

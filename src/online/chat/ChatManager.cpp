@@ -83,11 +83,11 @@ void ChatManager::RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success,
 void ChatManager::RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success, ListMsg::OnResponseFailed fail) {
   chatRoom.RequestMsgList(offset, limit, std::move(success), std::move(fail));
 }
-void ChatManager::RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
-                                       ListUpdateMsg::OnResponseFailed fail) {
+void ChatManager::RequestUpdateMsgList(int64_t lastupdate, int fromId, int offset, int limit,
+                                       ListUpdateMsg::OnResponseSuccess success, ListUpdateMsg::OnResponseFailed fail) {
   chatRoom.RequestUpdateMsgList(lastupdate, fromId, offset, limit, std::move(success), std::move(fail));
 }
-void ChatManager::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+void ChatManager::RequestUpdateCount(int64_t lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
                                      CountUpdateMsg::OnResponseFailed fail) {
   chatRoom.RequestUpdateCount(lastupdate, fromId, std::move(success), std::move(fail));
 }
@@ -158,7 +158,7 @@ void ChatManager::UpdateChatInfo(const MyTeamInfo& info) {
   take("StopWait", Chat_CancelWait);
 }
 
-int ChatManager::GetCurrentTimestamp() { return int(TimeOnline::Now()); }
+int64_t ChatManager::GetCurrentTimestamp() { return TimeOnline::Now(); }
 bool ChatManager::IsMyChat(const ResponseMsgInfo& message) { return message.userId == OnlineManager::I->UserId(); }
 
 // The seconds that are left of a wait which has begun at this time.
@@ -180,7 +180,7 @@ void ChatManager::SyncRemainAskPackWithServer(int remainTime) {
 
 void ChatManager::BookRequest(const ResponseMsgInfo& message) {
   if (!IsMyChat(message)) return;
-  const int askedAt = int(message.createdate);
+  const int64_t askedAt = message.createdate;
   if (message.type == ChatMsg::MSG_TYPE_HELP && askedAt > LastAskHelpTime()) SetLastAskHelpTime(askedAt);
   if (message.type != ChatMsg::MSG_TYPE_PACK) return;
   if (askedAt > LastAskPackTime()) SetLastAskPackTime(askedAt);
@@ -234,13 +234,13 @@ bool ChatManager::Unmute(const std::string& userId) {
 
 // ---- When the player has asked last
 
-void ChatManager::SetLastAskHelpTime(int time) {
+void ChatManager::SetLastAskHelpTime(int64_t time) {
   if (Data.lastAskHelpTime == time) return;
   Data.lastAskHelpTime = time;
   SetDataChanged();
   OnLastAskHelpChanged(time);
 }
-void ChatManager::SetLastAskPackTime(int time) {
+void ChatManager::SetLastAskPackTime(int64_t time) {
   if (Data.lastAskPackTime == time) return;
   Data.lastAskPackTime = time;
   SetDataChanged();

@@ -18,7 +18,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   struct ChatDataSave : PaidRequests, ThankedHelps {
     FIELDS(ChatDataSave)
     std::string cacheRoomId;                               // the last room, or that of the player's team; "" while unknown
-    int lastAskHelpTime = 0, lastAskPackTime = 0;          // Unix seconds; 0: never
+    int64_t lastAskHelpTime = 0, lastAskPackTime = 0;      // Unix seconds; 0: never
     std::vector<ChatMsg::MsgNoticeUser> QueueUserNotices;  // notices that couldn't be sent yet, the oldest first
     std::vector<std::string> blockedUsers;                 // muted players
   };
@@ -59,9 +59,9 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   void RequestCancelHelp(int msgId, ChatMsg::OnResponseCancelHelpSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   void RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success = {}, ChatMsg::OnResponseFailed fail = {});
   void RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success = {}, ListMsg::OnResponseFailed fail = {});
-  void RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success = {},
+  void RequestUpdateMsgList(int64_t lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success = {},
                             ListUpdateMsg::OnResponseFailed fail = {});
-  void RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success = {},
+  void RequestUpdateCount(int64_t lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success = {},
                           CountUpdateMsg::OnResponseFailed fail = {});
 
   // ---- Values that the server has told in its answer to RequestGetInfo, by their keys
@@ -105,18 +105,18 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
   // ---- Waits between two requests
   // Seconds by which the server's clock may be ahead of the game's. A time further ahead was written while a clock was wrong.
   static constexpr int AHEAD = 60;
-  int LastAskHelpTime() const { return Data.lastAskHelpTime; }
-  void SetLastAskHelpTime(int time);
+  int64_t LastAskHelpTime() const { return Data.lastAskHelpTime; }
+  void SetLastAskHelpTime(int64_t time);
   int64_t GetRemainAskHelpCooldown() const;
   bool IsAskHelpEnable() const { return GetRemainAskHelpCooldown() < 1; }
   void SyncRemainAskHelpWithServer(int remainTime);
-  int LastAskPackTime() const { return Data.lastAskPackTime; }
-  void SetLastAskPackTime(int time);
+  int64_t LastAskPackTime() const { return Data.lastAskPackTime; }
+  void SetLastAskPackTime(int64_t time);
   int64_t GetRemainAskPackCooldown() const;
   bool IsAskPackEnable() const { return GetRemainAskPackCooldown() < 1; }
   void SyncRemainAskPackWithServer(int remainTime);
 
-  static int GetCurrentTimestamp();
+  static int64_t GetCurrentTimestamp();
   static bool IsMyChat(const ResponseMsgInfo& message);
 
   std::string GetData() override;

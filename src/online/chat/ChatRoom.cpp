@@ -123,14 +123,14 @@ void ChatRoom::RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess 
   chatSocket->Emit(CHAT_EVENT_MSG_LIST, Json::Write(ListMsg::Request{offset, limit}));
 }
 
-void ChatRoom::RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
+void ChatRoom::RequestUpdateMsgList(int64_t lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
                                     ListUpdateMsg::OnResponseFailed fail) {
   if (!IsIn(Joined, fail)) return;
   listUpdateMsgSuccessCallback = std::move(success);
   chatSocket->Emit(CHAT_UPDATE_MSG_LIST, Json::Write(ListUpdateMsg::Request{lastupdate, fromId, offset, limit}));
 }
 
-void ChatRoom::RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+void ChatRoom::RequestUpdateCount(int64_t lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
                                   CountUpdateMsg::OnResponseFailed fail) {
   if (!IsIn(Joined, fail)) return;
   countMsgSuccessCallback = std::move(success);

@@ -53,9 +53,9 @@ class ChatRoom : public Tracked {
   void RequestCancelHelp(int msgId, ChatMsg::OnResponseCancelHelpSuccess success, ChatMsg::OnResponseFailed fail);
   void RequestClickMsg(int msgId, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);
   void RequestMsgList(int offset, int limit, ListMsg::OnResponseSuccess success, ListMsg::OnResponseFailed fail);
-  void RequestUpdateMsgList(int lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
+  void RequestUpdateMsgList(int64_t lastupdate, int fromId, int offset, int limit, ListUpdateMsg::OnResponseSuccess success,
                             ListUpdateMsg::OnResponseFailed fail);
-  void RequestUpdateCount(int lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
+  void RequestUpdateCount(int64_t lastupdate, int fromId, CountUpdateMsg::OnResponseSuccess success,
                           CountUpdateMsg::OnResponseFailed fail);
 
  private:

@@ -19,7 +19,8 @@ struct ResponseUpdateMsgInfo {
   int id = 0;
   std::string userId, msg;
   uint8_t type = 0;
-  int lastupdate = 0, status = 0;
+  int64_t lastupdate = 0;
+  int status = 0;
 };
 
 // A message as the room keeps it.
@@ -236,7 +237,8 @@ struct ResponseListUpdateMsgInfo {
 namespace ListUpdateMsg {
 struct Request {
   FIELDS(Request)
-  int lastupdate = 0, fromId = 0, offset = 0, limit = 0;
+  int64_t lastupdate = 0;
+  int fromId = 0, offset = 0, limit = 0;
 };
 struct Response : ChatResponse {
   FIELDS(Response)
@@ -254,7 +256,8 @@ struct MsgCountInfo {
 namespace CountUpdateMsg {
 struct Request {
   FIELDS(Request)
-  int lastupdate = 0, fromId = 0;
+  int64_t lastupdate = 0;
+  int fromId = 0;
 };
 struct Response : ChatResponse {
   FIELDS(Response)

@@ -82,8 +82,8 @@ struct ProfileFullInfo {
   int levelEdition = 0;     // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
   std::vector<int> resInt;  // by eResourceType
   // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
-  std::vector<int> attInt;
-  std::vector<int> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
+  std::vector<int64_t> attInt;
+  std::vector<int64_t> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
   std::vector<PaidGoods> paidGoods;  // the newest few hundred
   DeviceCounts paidBefore;  // Payments of each device up to this number have gone from the list, but are in this progress, too.
   std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.
