@@ -4,9 +4,9 @@
 //   copy.progress = PlayerProgress::Now().Pack();
 //   if (auto progress = PlayerProgress::Unpack(copy.progress)) progress->PutInPlace();   // before the game reads anything
 //
-// SavedRecords.h tells which records are the player's, and PlayerPreference.h which preferences. Along with them come the descriptions and tables of
-// the events that the records name: after an event's end no server tells them any more, but the event may still owe the
-// player something.
+// SavedRecords.h tells which records are the player's, and PlayerPreference.h which preferences. Along with them come the
+// descriptions and tables of the events that the records name: after an event's end no server tells them any more, but the event
+// may still owe the player something.
 #pragma once
 #include "framework/core/SavedRecords.h"
 #include "liveops/tables/StoredEvent.h"
