@@ -68,7 +68,7 @@ static const BallGroupInfor* NewLook() {
   return nullptr;
 }
 
-int ChangeBallPopup::PriorityAtHome() { return GameRemoteConfig::I->IsShowChangeBallPopup() && NewLook() ? HomeTurn::NOW : 0; }
+int ChangeBallPopup::PriorityAtHome() { return GameRemoteConfig::I->IsShowChangeBallPopup() && NewLook() ? HomeTurn::LESSON : 0; }
 
 // Each time the player comes home, one new look is offered.
 Routine ChangeBallPopup::CRShowAtHome() {

@@ -19,7 +19,7 @@ static bool AreCardsNew() { return CollectionManager::I->IsUnlocked() && !Collec
 
 int CollectionTutorialPopup::PriorityAtHome() {
   const bool isAnythingNew = AreCardsNew() || CollectionManager::I->CanShowGunTutorial();
-  return isAnythingNew && !GameManager::I->lockCollection ? HomeTurn::NOW : 0;
+  return isAnythingNew && !GameManager::I->lockCollection ? HomeTurn::LESSON : 0;
 }
 
 Routine CollectionTutorialPopup::CRShowAtHome() {

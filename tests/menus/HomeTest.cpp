@@ -175,6 +175,28 @@ TEST_F(HomeScreen, BetweenTwoLevelsOneScreenOpensByItself) {
   expect("o", "one invitation a day");
 }
 
+// Whoever comes home after many levels isn't taught everything at once.
+TEST_F(HomeScreen, OverdueLessonsComeOneByOne) {
+  using enum eHomeStep;
+  Home::SetStep(TutorialCollection, {.run = &CROpenScreen<'g'>, .priority = &Urgent<HomeTurn::LESSON>});
+  Home::SetStep(EventMissionPass, {.run = &CROpenScreen<'p'>, .priority = &Urgent<HomeStep::URGENT + 3>});
+  Home::SetStep(ChangeBall, {.run = &CROpenScreen<'b'>, .priority = &Urgent<HomeTurn::LESSON>});
+  auto comeHome = [] {
+    GameManager::OnStartPlayLevel();
+    Greet();
+    for (int screen = 0; screen < 2; screen++) {
+      Bed::Run(2);
+      Bed::Tap("NewVersionPopup/Later");
+    }
+    Bed::Until([] { return !Main()->greeting->IsRunning(); }, 5, "the end of the pass");
+  };
+  comeHome();
+  EXPECT_EQ(seen, "gp") << "one lesson, and the prize";
+  Home::SetStep(TutorialCollection, {});
+  comeHome();
+  EXPECT_EQ(seen, "pb");
+}
+
 // Whatever else waits: it can't be skipped, so it would hold them back for ever.
 TEST_F(HomeScreen, WhoTapsPlayAtOnceGetsOneFullChestAfterEachLevel) {
   using enum eHomeStep;

@@ -40,7 +40,7 @@ void WeeklyContestTutorialHandPopup::OnRankingTab() {
 int WeeklyContestTutorialHandPopup::PriorityAtHome() {
   const WeeklyContestManager& contest = *WeeklyContestManager::I;
   if (contest.IsLeadDue()) return HomeStep::URGENT + 1;
-  return contest.CanShowTutorial() ? HomeTurn::NOW : 0;
+  return contest.CanShowTutorial() ? HomeTurn::LESSON : 0;
 }
 
 Routine WeeklyContestTutorialHandPopup::CRShowAtHome() {

@@ -35,7 +35,7 @@ static int ProgressPriority() {
   const MissionPassManager& pass = *MissionPassManager::I;
   return pass.OpensByItself() ? HomeStep::URGENT + pass.GetClaimableRewardCount() : 0;
 }
-static int TutorialPriority() { return MissionPassManager::I->CanShowTutorial() ? HomeTurn::NOW : 0; }
+static int TutorialPriority() { return MissionPassManager::I->CanShowTutorial() ? HomeTurn::LESSON : 0; }
 static int SeasonPriority() { return MissionPassManager::I->IsNewSeason() ? 1 : 0; }
 
 void MissionPassManager::Awake() {

@@ -17,14 +17,17 @@ enum class eOpened {
   Event,       // An event's screen has taken the turn.
 };
 eOpened opened = eOpened::Nothing;
+bool hasTaught = false;  // A lesson has opened since then.
 
 // What a priority stands for: see HomeStep.
-enum class eWish { None, Invitation, Prize, Now };
+enum class eWish { None, Invitation, Prize, Now, Lesson };
 eWish WishOf(int priority) {
+  if (priority >= HomeTurn::LESSON) return eWish::Lesson;
   if (priority >= HomeTurn::NOW) return eWish::Now;
   if (priority >= HomeStep::URGENT) return eWish::Prize;
   return priority > 0 ? eWish::Invitation : eWish::None;
 }
+bool TakesTurn(eWish wish) { return wish == eWish::Invitation || wish == eWish::Prize; }
 }  // namespace
 
 bool HomeTurn::NeedsTurn(eHomeStep step) {
@@ -50,6 +53,7 @@ static bool MayOpenNow(eWish wish) {
     case eWish::Invitation: return opened != eOpened::Event && !HasInvitedToday();
     case eWish::Prize: return opened != eOpened::Event;
     case eWish::Now: return true;
+    case eWish::Lesson: return !hasTaught;
   }
   return false;
 }
@@ -71,7 +75,7 @@ static int HighestRivalAfter(eHomeStep step) {
   for (eHomeStep later : HomeStep::All()) {
     if (later <= step) continue;
     const int priority = PriorityNow(later);
-    if (WishOf(priority) != eWish::Now) highest = std::max(highest, priority);
+    if (TakesTurn(WishOf(priority))) highest = std::max(highest, priority);
   }
   return highest;
 }
@@ -105,7 +109,8 @@ std::optional<eHomeStep> HomeTurn::BeforeNextLevel() {
 
 void HomeTurn::NoteOpened(int priority) {
   const eWish wish = WishOf(priority);
-  opened = std::max(opened, wish == eWish::Now ? eOpened::OnlyUrgent : eOpened::Event);
+  opened = std::max(opened, TakesTurn(wish) ? eOpened::Event : eOpened::OnlyUrgent);
+  if (wish == eWish::Lesson) hasTaught = true;
   if (wish == eWish::Invitation) Preferences::SetInt(LAST_INVITATION, TimeOnline::Today());
 }
 
@@ -115,7 +120,10 @@ bool HomeTurn::Take(eHomeStep step, int priority) {
   return true;
 }
 
-void HomeTurn::BeginVisit() { opened = eOpened::Nothing; }
+void HomeTurn::BeginVisit() {
+  opened = eOpened::Nothing;
+  hasTaught = false;
+}
 
 // ---- What else may come
 

@@ -7,7 +7,8 @@
 //   unless there is no offer, or the player was invited neither today nor yesterday. (Somebody who plays one level a day
 //   would never see one.)
 // - One invitation a day may open. Prizes that have opened don't count as one, else events would pass without a word.
-// - What can't be shown later, such as a lesson, has the priority NOW. It opens besides all this and takes nobody's turn.
+// - What can't be shown later has the priority NOW. It opens besides all this and takes nobody's turn.
+// - So does a LESSON, but only one each time the player comes home: several may be overdue after many levels without a visit.
 //
 // A step forgets nothing before it has really been shown, because it may have to wait for many levels.
 #pragma once
@@ -20,6 +21,7 @@ enum class eGreeting : int {
 
 namespace HomeTurn {
 constexpr int NOW = 10 * HomeStep::URGENT;
+constexpr int LESSON = NOW + 1;  // explains something that has opened
 
 // Does this step open a screen for which it needs the turn? (Offers and gifts have other rules.)
 bool NeedsTurn(eHomeStep step);

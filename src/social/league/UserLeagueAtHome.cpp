@@ -24,7 +24,7 @@ static bool HasLesserResult() { return Races().HasResult() && Races().IsTimeKnow
 
 static int PriorityAtHome() {
   if (CanShowGreatResult()) return HomeStep::URGENT + 1;
-  return UserLeagueTutorialPopup::IsDue() ? HomeTurn::NOW : 0;
+  return UserLeagueTutorialPopup::IsDue() ? HomeTurn::LESSON : 0;
 }
 
 static Routine CRShowAtHome() {
