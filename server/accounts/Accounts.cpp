@@ -71,8 +71,16 @@ void Accounts::Settle(Transaction& change, Call& call) {
   if (isOlderGame) change.Run("INSERT OR REPLACE INTO oldergame VALUES(?, ?)", call.account, key);
 }
 
+// The guest's game was updated, or signs out. Gives the key with which it has gone on until now; "" if there is none.
+static std::string TakeOlderKey(Database& database, Transaction& change, const std::string& guest) {
+  const json older = database.One("SELECT key FROM oldergame WHERE guest = ?", guest);
+  if (older.is_null()) return "";
+  change.Run("DELETE FROM oldergame WHERE guest = ?", guest);
+  return older["key"];
+}
+
 void Accounts::LeaveAccount(Transaction& change, const Call& call) {
-  change.Run("DELETE FROM oldergame WHERE guest = ?", call.account);
+  EndUnlessShared(change, TakeOlderKey(database, change, call.account));
   const std::string key = database.One("SELECT token FROM devicekey WHERE account = ?", call.account)["token"];
   change.Then([this, token = call.request.token, key] { tokens.Add(token, key, Now()); });
 }
@@ -237,10 +245,7 @@ json Accounts::LoginSignedIn(Transaction& change, Call& call) {
   // The game was updated, and may share its key with other devices. It gets one of its own.
   if (!older.is_null() && older["key"] == key) return LogInNewDevice(change, call, account);
   Remember(change, call, key);
-  if (!older.is_null()) {  // The game has saved its own key by now.
-    change.Run("DELETE FROM oldergame WHERE guest = ?", call.account);
-    EndUnlessShared(change, older["key"]);
-  }
+  EndUnlessShared(change, TakeOlderKey(database, change, call.account));  // The game has saved its own key by now.
   return LogIn(account, key, eKey::Hidden);
 }
 

@@ -499,6 +499,17 @@ TEST_F(KeysTest, GamesOfTheLastVersionGoOn) {
   EXPECT_NE(Player(tablet.guest), ada);
   EXPECT_EQ(Start(phone)["statusCode"], 0);
   EXPECT_EQ(Player(phone.guest), ada);
+
+  // The player signs out in the first run after the update. Somebody may have copied the game's folder before that.
+  SignedIn laptop = Enter("Eve", "secret", true);
+  Follow(laptop);
+  const SignedIn copied = laptop;
+  laptop.isOlder = false;
+  Start(laptop);
+  EXPECT_EQ(Call(laptop.guest, "POST", "/home/signout", {{"accessToken", laptop.token}})["statusCode"], 0);
+  EXPECT_EQ(Start(laptop)["message"], "signed out");
+  laptop = copied;
+  EXPECT_EQ(Start(laptop)["message"], "signed out");
 }
 
 // The last version knew no words: a name belonged to the machine's user who had taken it, and all devices shared one key.
