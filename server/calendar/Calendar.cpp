@@ -4,6 +4,7 @@
 
 #include "World.h"
 #include "calendar/CalendarRules.h"
+#include "edited/Tables.h"
 
 namespace home {
 
@@ -27,7 +28,8 @@ Running Calendar::Find(const std::string& kind, int64_t time) const {
 int Calendar::UnlockLevel(const std::string& kind) const {
   const Lineup gates(world.content.Read(FILE_NAME), "RemoteConfig");
   if (gates.Count() == 0) return 0;
-  return gates.LineOf(0).value("keys", json::object()).value("Unlock_Level_" + kind, 0);
+  const json level = gates.LineOf(0).value("keys", json::object()).value("Unlock_Level_" + kind, json(0));
+  return ToNumber(level.is_string() ? level.get<std::string>() : level.dump());  // Games read both, too.
 }
 
 void Calendar::Note(Transaction& change, const std::string& kind) {

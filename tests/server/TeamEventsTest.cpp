@@ -194,7 +194,9 @@ TEST(HomeServer, ATeamLeagueMayBeLongerThanItsRounds) {
 // There is no league above it, and its team must not begin again in the lowest one.
 TEST(HomeServer, TheHighestLeagueIsKept) {
   std::filesystem::path folder = CopyOfContent("highest");
-  std::ofstream(folder / "events.json") << R"([{"id": "teamleague", "type": "TeamChestLeague", "days": "42/0@7",
+  std::ofstream(folder / "events.json") << R"([
+    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_TeamChestLeague": "100"}},
+    {"id": "teamleague", "type": "TeamChestLeague", "days": "42/0@7",
     "keys": {"RoundTimes": "604800;604800;604800"}, "tables": {"ConfigURL": "teamleague", "ConfigRewardURL": "teamleague_rewards"}}])";
   std::ofstream(folder / "tables/teamleague.csv") << "chestLevel,finishScore,chestNextLevel\n,,\nBronze,10,Silver\nSilver,10,\n";
   int64_t now = DateTime(2026, 11, 23, 12).Seconds();
@@ -214,6 +216,7 @@ TEST(HomeServer, TheHighestLeagueIsKept) {
     call("POST", "/api/user/postUser", {{"levelMax", level}});
     now += 7 * 86400;
   }
+  EXPECT_EQ(call("GET", "/api/user/gift")["statusCode"], 0) << "a designer may write the gate's level in quotes";
   std::filesystem::remove_all(folder);
 }
 
