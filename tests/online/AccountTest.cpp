@@ -1021,9 +1021,11 @@ TEST_F(TwoDevices, TeamAndReportsBelongToTheirPlayer) {
   Bed::Run(10);
   server.Next("/tracking/userlogs", {.times = 6, .http = 404});  // at once, and as the player signs out
   LiveOpsTrackingManager::I->PostLog_TeamGift("gift", "pack", "");
+  ChatManager::I->SetLastAskHelpTime(ChatManager::GetCurrentTimestamp());
   Bed::Run(1);
   EXPECT_TRUE(Result(AuthenManager::I->SignOut()));
   EXPECT_FALSE(TeamManager::IsInTeam());
+  EXPECT_TRUE(ChatManager::I->IsAskHelpEnable()) << "the next child at this computer hasn't asked yet";
   TeamManager::NoteRemoved();
   LiveOpsTrackingManager::I->PostLog_EventUser("theirs", "", {}, "");
   Bed::Run(10);

@@ -16,6 +16,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
 #include "online/api/OnlineManager.h"
+#include "online/chat/ChatManager.h"
 #include "player/GameData.h"
 #include "player/GameDataProfile.h"
 #include "services/server/OnlineConfig.h"
@@ -138,12 +139,22 @@ static void TakeDefaultLooks() {
   player.SetFrame(player.GetDefaultFrameId());
 }
 
+// The guest may ask a team at once, also if the account's player has just asked. Nobody can ask twice by that: the server counts
+// the waits of each player, too.
+static void EndWaitsForRequests() {
+  ChatManager::I->SetLastAskHelpTime(0);
+  ChatManager::I->SetLastAskPackTime(0);
+}
+
 // Nothing waits here: the guest takes the player's place in one step. Who the guest is, the next login tells.
 void AuthenManager::BecomeGuest() {
   const bool wasAccountsPlayer = AccountCopy::I->HasAgreedWith(GetSocialId());  // No progress was chosen yet if not.
   AccountCopy::I->KeepForAccount();
   LogoutSocial();
-  if (wasAccountsPlayer) TakeDefaultLooks();
+  if (wasAccountsPlayer) {
+    TakeDefaultLooks();
+    EndWaitsForRequests();
+  }
   OnlineManager::I->UpdateNewUserIdGuest("");
 }
 
