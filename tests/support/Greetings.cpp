@@ -86,7 +86,7 @@ static bool Answer(std::set<std::string>& tried) {
 // Is a lesson next? Lessons aren't counted among the popups of a day.
 static bool IsLessonDue() {
   return std::ranges::any_of(
-      HomeStep::All(), [](eHomeStep step) { return HomeTurn::NeedsTurn(step) && HomeStep::Of(step).priority() >= HomeTurn::NOW; });
+      HomeStep::All(), [](eHomeStep step) { return HomeTurn::MayOpen(step) && HomeStep::Of(step).priority() >= HomeTurn::NOW; });
 }
 
 // Checks the home once nothing opens any more. Returns what is wrong, or nothing.
