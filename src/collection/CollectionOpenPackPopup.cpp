@@ -25,6 +25,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/CoinFlyPopup.h"
 #include "menus/rewards/StarFlyPopup.h"
+#include "services/server/LostConnection.h"
 
 FIELDS_OF(CollectionOpenPackPopup, tornPack, rareCardStage, desText, continueText, getCardButton, waiting, starCounter, starIcon,
           starCount, coinsOfPack, coinsOfPackText, cardViews, delayInteractable, waitShowCard, delayAmongCards, swingAngle,
@@ -213,7 +214,7 @@ std::vector<int> CollectionOpenPackPopup::SetsWithoutPictures() const {
 void CollectionOpenPackPopup::OnButtonGetCardClick() {
   std::vector<int> sets = SetsWithoutPictures();
   if (sets.empty()) return PicturesCame(true);  // Something else has downloaded them meanwhile.
-  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = LostConnection::TermOf("MessageConnectProblem_Name")});
   getCardButton->SetActive(false);
   waiting->SetActive(true);
   auto pendingSets = std::make_shared<size_t>(sets.size());

@@ -17,6 +17,7 @@
 #include "online/api/TeamManager.h"
 #include "online/chat/ChatManager.h"
 #include "services/messages/ServerRecords.h"
+#include "services/server/LostConnection.h"
 #include "social/chat/AskButton.h"
 #include "social/chat/TeamRequests.h"
 
@@ -49,7 +50,7 @@ void CollectionPackMakerPopup::OpenInTeam() {
     BaseMenu::Show(identifier);  // It says what is missing.
     return;
   }
-  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = LostConnection::TermOf("MessageConnectProblem_Name")});
 
   if (isInTeam) AskPackButton::OpenOnceActive();
   else AskPackButton::DontOpen();
@@ -77,7 +78,8 @@ void CollectionPackMakerPopup::OnRowMade(CollectionRowCardView* row) {
 // Selects the card, or gives it free again.
 void CollectionPackMakerPopup::OnCardClicked(CollectionCardView* card) {
   const bool wasSelected = std::erase(SelectedCards, card->Data.id) > 0;
-  if (!wasSelected && SelectedCards.size() >= MAKER_CARD_REQUIRE) return;
+  const bool isOneTooMany = !wasSelected && SelectedCards.size() >= MAKER_CARD_REQUIRE;
+  if (isOneTooMany) return TextFlyPopup::Show({.term = "PackMakerEnough_Name"});
   if (!wasSelected) SelectedCards.push_back(card->Data.id);
   card->checkButton->SetActive(!wasSelected);
   UpdateUI();

@@ -13,6 +13,7 @@
 #include "menus/popups/TextFlyPopup.h"
 #include "sales/GameAds.h"
 #include "sales/GlobalClub.h"
+#include "services/server/LostConnection.h"
 #include "startup/GameManager.h"
 
 FIELDS_OF(CollectionSetView, displayNameText, progressText, lockText, imgGlow, imgBook, imgTrim, imgIcon, imgProgressFill, notify,
@@ -82,7 +83,7 @@ void CollectionSetView::OnInfoButtonClicked() {
 }
 
 void CollectionSetView::OnDownloadButtonClicked() {
-  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = "MessageConnectProblem_Name"});
+  if (!DeviceInfo::Online()) return TextFlyPopup::Show({.term = LostConnection::TermOf("MessageConnectProblem_Name")});
   CollectionCache::I->DownloadSet(CollectionSetCardConfig::I->setDict.At(setId));
   UpdateUI();
 }

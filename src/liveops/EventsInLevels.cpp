@@ -5,6 +5,7 @@
 #include "level/session/LevelStatus.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/calendar/DynamicEventManager.h"
+#include "liveops/calendar/eDynamicEventType.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "player/GameData.h"
 #include "player/levels/LevelUnlockData.h"
@@ -20,6 +21,7 @@ void EventsInLevels::Listen() {
 }
 
 void EventsInLevels::OnLevelPreload() {
+  missedWin = nullptr;
   const bool isNormalPlay = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   const bool isNewestLevel = LevelStatus::Now().LevelIndex - 1 == GameData::I->MaxLevelPlayed();
   if (isNormalPlay) DynamicEventManager::ForEach([](BaseDynamicEvent& event) { event.OnLevelStart(); });
@@ -31,16 +33,30 @@ void EventsInLevels::OnPreWin() {
   DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.OnPreWin(); });
 }
 
+// To these events each win brings something. Others count what the level has gathered for them, also without a network.
+static bool CountsEachWin(const BaseDynamicEvent& event) {
+  using enum eDynamicEventType;
+  constexpr eDynamicEventType KINDS[] = {MissionPass, UserLeague, WeeklyContest};
+  return std::ranges::count(KINDS, event.EventType()) > 0;
+}
+
+void EventsInLevels::TellWhatMissedWin() {
+  if (missedWin) TextFlyPopup::Show({.term = missedWin});
+  missedWin = nullptr;
+}
+
 void EventsInLevels::OnLevelWon() {
   if (!LevelEventCollect::CanCollect()) return;
   const bool isFirstTry = LevelUnlockData::I->GetWinFirstTry(LevelStatus::Now().LevelIndex - 1);
-  bool isGatheredInVain = false;
+  bool isAnyEventOver = false, isNetworkMissing = false;
   DynamicEventManager::ForEach([&](BaseDynamicEvent& event) {
     if (LevelEventCollect::CountsWins(event)) return event.OnLevelWon(isFirstTry);
-    if (event.HasGathered()) isGatheredInVain = true;  // The event has ended since.
+    if (event.HasGathered()) isAnyEventOver = true;  // It has ended since: otherwise what was gathered would have counted.
+    else if (event.IsAvailable() && CountsEachWin(event)) isNetworkMissing = true;
     LevelEventCollect::SetCollect(event.EventType(), 0);  // The result of the level shows only what has counted.
   });
-  if (isGatheredInVain) TextFlyPopup::Show({.term = "EventEndedBeforeWin_Name"});
+  if (isAnyEventOver) missedWin = "EventEndedBeforeWin_Name";
+  else if (isNetworkMissing) missedWin = "WinNeedsInternet_Name";
 }
 
 void EventsInLevels::OnLevelLost() {

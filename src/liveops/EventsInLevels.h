@@ -5,10 +5,13 @@
 class EventsInLevels : public Tracked {
  public:
   void Listen();
+  // The result of a won level stands on the screen: tells the player, once, if events have missed the win, and why.
+  static void TellWhatMissedWin();
 
  private:
   void OnLevelPreload();
   void OnPreWin();
   void OnLevelWon();
   void OnLevelLost();
+  static inline const char* missedWin = nullptr;  // the term of that text; null if there is nothing to tell
 };

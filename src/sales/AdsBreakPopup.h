@@ -9,7 +9,7 @@ class AdsBreakPopup : public BaseUIMenu {
   FIELDS(AdsBreakPopup)
   static constexpr const char* identifier = "Popup/AdsBreakPopup";
   Ref<Image> Fill;
-  float DelayTime = 1;  // Seconds until it closes.
+  float DelayTime = 3;  // Seconds until it closes.
   Action<> callback;
 
   void Init(const MenuParams& initParams) override;

@@ -233,7 +233,7 @@ void PackCard::Paid(const PackOffer& paid, std::shared_ptr<CoinsOnTheWay> coins)
     const bool canShowPopup = isMenuOpen || MainMenu::IsHomeInFront();
     if (paid.later.empty() && canShowPopup) {
       if (!coins) coins = GameIAP::TakeCoins();
-      BaseChestRewardPopup::ShowGiven({paid.sale.rewards, coins}, {.textTitle = "PurchasedGoods_Name"});
+      BaseChestRewardPopup::ShowGiven({WithPairsApart(paid.sale.rewards), coins}, {.textTitle = "PurchasedGoods_Name"});
     }
     return;
   }

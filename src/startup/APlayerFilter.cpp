@@ -2,14 +2,20 @@
 #include "startup/APlayerFilter.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/layouts/Scenes.h"
 #include "engine/net/Http.h"
+#include "engine/ui/Label.h"
 #include "player/levels/TestPlay.h"
 
-FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene)
+FIELDS_OF(APlayerFilter, RestrictLanguages, RestrictRegions, RestrictRegionsByIP, IPSite, timeout, mainScene, Optional(notice),
+          Optional(reason))
+METHODS_OF(APlayerFilter, OnQuit)
+
+static constexpr const char *LANGUAGE = "ShutOutLanguage_Name", *REGION = "ShutOutRegion_Name";
 
 struct GeoReply {
   FIELDS(GeoReply)
@@ -22,9 +28,14 @@ static bool ContainsAny(const std::string& code, const std::vector<std::string>&
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(code, part, IGNORE_CASE); });
 }
 
-static void Refuse(const char* what, const std::string& code) {
+void APlayerFilter::Refuse(const char* term, const char* what, const std::string& code) {
   Log::Warning(std::string("the game does not start here: ") + what + " \"" + code + "\" is shut out");
+  if (!notice) return;
+  reason->SetTerm(term);
+  notice->SetActive(true);
 }
+
+void APlayerFilter::OnQuit() { Engine::Quit(); }
 
 void APlayerFilter::Start() {
   TestPlay::Set(false);  // A designer may have closed the window while trying a level.
@@ -33,13 +44,13 @@ void APlayerFilter::Start() {
 
 Routine APlayerFilter::CRCheck() {
   for (const std::string& language : RestrictLanguages)
-    if (Text::Same(language, DeviceInfo::Language())) co_return Refuse("the language", language);
-  if (ContainsAny(DeviceInfo::Country(), RestrictRegions)) co_return Refuse("the region", DeviceInfo::Country());
+    if (Text::Same(language, DeviceInfo::Language())) co_return Refuse(LANGUAGE, "the language", language);
+  if (ContainsAny(DeviceInfo::Country(), RestrictRegions)) co_return Refuse(REGION, "the region", DeviceInfo::Country());
 
   const bool canAskForCountry = !RestrictRegionsByIP.empty() && !IPSite.empty() && DeviceInfo::Online();
   if (canAskForCountry) {
     const std::string country = co_await CountryOfAddress();
-    if (ContainsAny(country, RestrictRegionsByIP)) co_return Refuse("the network's country", country);
+    if (ContainsAny(country, RestrictRegionsByIP)) co_return Refuse(REGION, "the network's country", country);
   }
   Scenes::LoadAsync(mainScene);
 }

@@ -1,5 +1,5 @@
 // APlayerFilter.h: stands in the first scene, and decides by language and country whether the game may start on this device.
-// If it may not, the first scene stays.
+// If it may not, the first scene stays, and tells the player why.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -15,9 +15,15 @@ class APlayerFilter : public Component {
   float timeout = 10;  // seconds. If the service doesn't answer in this time, the game starts.
   std::string mainScene = "Main";
 
+  Ref<Object> notice;
+  Ref<class Label> reason;
+
   void Start() override;
+  void OnQuit();
 
  private:
   Routine CRCheck();
+  // `term`: what the player reads. `what` and `code` are for the log.
+  void Refuse(const char* term, const char* what, const std::string& code);
   Task<std::string> CountryOfAddress();
 };

@@ -42,7 +42,7 @@ TEST(GlobalInfoTexts, TimesAndPricesFollowTheLanguage) {
     const char* currency;
     double price;
     const char *english, *german;
-  } const prices[] = {{"USD", 1.99, "$1.99", "1,99\u00A0$"},           {"", 2.5, "$ 2.50", "2,50\u00A0$"},
+  } const prices[] = {{"USD", 1.99, "$1.99", "1,99\u00A0$"},           {"", 2.5, "$2.50", "2,50\u00A0$"},
                       {"EUR", 1.99, "1.99 EUR", "1,99\u00A0EUR"},      {"EUR", 1234.5, "1234.5 EUR", "1.234,50\u00A0EUR"},
                       {"VND", 22000, "22,000 VND", "22.000\u00A0VND"}, {"JPY", 160, "160 JPY", "160\u00A0JPY"}};
   for (const char* language : {"en", "de"}) {

@@ -1173,7 +1173,7 @@ TEST_F(Account, GiftsAreClaimedOnceWhateverIsLost) {
   auto redeem = [&](const char* code) { return Result(GiftCodeHandler::PostApplyGiftCode(code)); };
   int coins = GameData::I->Coin();
   EXPECT_EQ(int(redeem("WELCOME")), int(Accepted));
-  EXPECT_EQ(int(redeem("WELCOME")), int(Accepted)) << "the first answer may have been lost";
+  EXPECT_EQ(int(redeem("WELCOME")), int(HadBefore));
   EXPECT_EQ(int(redeem("NOTHING")), int(Refused));
   EXPECT_EQ(GameData::I->Coin(), coins + 200);
 
@@ -1249,7 +1249,7 @@ TEST_F(Account, AProgressTakesAPrizeOnce) {
   constexpr int HELPS = 300;  // of mates, in some weeks
   for (int i = 0; i < HELPS; i++) ClaimedGifts::I->Add(std::to_string(i));
   ClaimedGifts::I->SetDeleted(HELPS);
-  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::Accepted));
+  EXPECT_EQ(int(Result(GiftCodeHandler::PostApplyGiftCode("WELCOME"))), int(GiftCodeHandler::eResult::HadBefore));
   EXPECT_EQ(GameData::I->Coin(), coins);
   EXPECT_TRUE(OnlineManager::I->GiftInbox().empty());
 }

@@ -112,6 +112,37 @@ TEST_F(Transport, AFailingServerClosesTheWayUntilItIsBack) {
   EXPECT_EQ(seen.size(), asked);
 }
 
+// As behind a school's proxy. Each screen that hears of a change asks again, so this would go round and round.
+TEST_F(Transport, ACallThatAlwaysFailsDisturbsNothingElse) {
+  Object::Create("Status")->Add<ServerStatusChecker>();
+  int questions = 0;
+  bool isSilent = false;
+  Http::SetFake([&](const HttpRequest& request) {
+    const bool asksStatus = request.address.find("/info/gamestate") != std::string::npos;
+    if (asksStatus) questions++;
+    HttpReply reply;
+    if (isSilent) return reply;
+    reply.end = eHttpEnd::Reply;
+    reply.status = asksStatus ? 200 : 503;
+    reply.body = R"({"statusCode":0,"data":{"status":"active","update":0}})";
+    return reply;
+  });
+  constexpr int SECONDS = 60;
+  for (int i = 0; i < SECONDS; i++) {
+    Ask("blocked", "GET", Game("/x"));
+    Bed::Run(1);
+  }
+  EXPECT_TRUE(ServerStatusChecker::IsServerActive());
+  EXPECT_GE(questions, 1);
+  EXPECT_LE(questions, 3);
+
+  isSilent = true;
+  Bed::Run(30);
+  Ask("lost", "GET", Game("/x"));
+  Bed::Run(2);
+  EXPECT_FALSE(ServerStatusChecker::IsServerActive()) << "no answer at all counts as a failure, too";
+}
+
 TEST_F(Transport, TheClockFollowsTheServerAndTheCountry) {
   int64_t device = DateTime::UnixNow();
   EXPECT_EQ(TimeOnline::Now(), device);

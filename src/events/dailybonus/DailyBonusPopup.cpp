@@ -164,6 +164,8 @@ void DailyBonusPopup::ShowButtons() {
 }
 
 void DailyBonusPopup::OnTapDay(const DailyBonusRewardItem& item) {
+  const bool isToday = DailyBonusHelper::CanClaim() && &item == listItemRow.at(size_t(presentDay)).Get();
+  if (isToday) return OnClaim();
   if (!item.Day().rewardSpecial) return;
   dailyBonusExtraRewardInfor->SetUI(DailyBonusHelper::AmountsOf({*item.Day().rewardSpecial}));
   dailyBonusExtraRewardInfor->Show(item.object);

@@ -7,10 +7,24 @@
 #include "events/festival/FestivalProgress.h"
 #include "framework/menus/BaseMenu.h"
 #include "menus/eventbase/TrackList.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/widgets/TitleBannerItem.h"
 
 FIELDS_OF(EventFestivalPopup, ribbon, progress, track)
 METHODS_OF(EventFestivalPopup, OnInfo)
+
+void EventFestivalPopup::Awake() {
+  track->onOther = Do(this, [](int step, bool) { TellMissingBalls(step + 1); });
+}
+
+// The player has tapped the reward of a step.
+void EventFestivalPopup::TellMissingBalls(int step) {
+  const EventFestivalManager& festival = *EventFestivalManager::I;
+  int missing = -festival.CurrentScore();
+  for (int each = festival.CurrentMilestone(); each <= step; each++) missing += festival.GetLimitScore(each);
+  const bool isFull = missing <= 0 || festival.IsFinish();
+  if (!isFull) TextFlyPopup::Show({.text = Terms::Get("FestivalMissing_Name", {{"Count", std::to_string(missing)}})});
+}
 
 void EventFestivalPopup::Init(const MenuParams& initParams) {
   FestivalPopup::Init(initParams);

@@ -13,9 +13,11 @@ class EventFestivalPopup : public FestivalPopup {
   Ref<FestivalProgress> progress;
   Ref<TrackList> track;
 
+  void Awake() override;
   void Init(const MenuParams& initParams) override;
   void OnInfo();
 
  private:
   void UpdateUI() override;
+  static void TellMissingBalls(int step);
 };

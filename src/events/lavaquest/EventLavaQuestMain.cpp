@@ -1,6 +1,7 @@
 // EventLavaQuestMain.cpp: the button and the tag of the lava quest, and the time that both show.
 #include "events/lavaquest/EventLavaQuestMain.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "events/lavaquest/EventLavaQuestManager.h"
 #include "events/lavaquest/EventLavaQuestMenu.h"
 #include "events/lavaquest/EventLavaQuestPopups.h"
@@ -15,7 +16,7 @@ eDynamicEventType HashTagsEventLavaQuest::eventType() const { return EventLavaQu
 
 static void ShowTime(TimeBoardItem& board) {
   if (Quest().IsRunning()) board.SetTimeOnline(Quest().RunEnd());
-  else if (Quest().isHaveReward() || Quest().saveData.isWaitNextChallenge) board.SetFinished();
+  else if (Quest().isHaveReward() || Quest().saveData.isWaitNextChallenge || Quest().IsNextRunTooLate()) board.SetFinished();
   else board.SetStart();
 }
 
@@ -42,4 +43,6 @@ void HashTagsEventLavaQuest::UpdateUI() {
   HashTagsBase::UpdateUI();
   ShowTime(*timeBoard);
 }
+// Without a network no win counts for the quest.
+bool HashTagsEventLavaQuest::CanShow() const { return HashTagsBase::CanShow() && DeviceInfo::Online(); }
 void HashTagsEventLavaQuest::Open() { OpenQuest(); }

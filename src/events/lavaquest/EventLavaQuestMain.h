@@ -13,6 +13,7 @@ class EventLavaQuestMain : public ButtonMainBase {
 class HashTagsEventLavaQuest : public HashTagsBase {
   FIELDS(HashTagsEventLavaQuest)
   eDynamicEventType eventType() const override;
+  bool CanShow() const override;
   void Open() override;
   void UpdateUI() override;
   void OnEnable() override;

@@ -74,6 +74,11 @@ std::vector<EventLavaQuestUser> EventLavaQuestManager::GetListUserStart(int leng
   return users;
 }
 
+bool EventLavaQuestManager::IsNextRunTooLate() const {
+  const int64_t wait = IsWaiting() ? std::max<int64_t>(0, WaitEnd() - TimeOnline::Now()) : 0;
+  return GetRemainTime() - wait < LEAST_TIME;
+}
+
 bool EventLavaQuestManager::EndsWithLoss() const { return IsRunning() && saveData.saveLevel >= GameData::I->MaxLevelPlayed(); }
 
 // ---- A run
@@ -197,11 +202,11 @@ void EventLavaQuestManager::CheckTimes() {
 
 // ---- Levels
 
-// While a run lasts, levels have a starry sky behind them.
+// While a run lasts, levels have a starry sky behind them, unless no win can count for lack of a network.
 void EventLavaQuestManager::DressLevel() {
   RollixController* session = RollixController::I;
   const bool isNormal = session->levelMode == LevelMode::Normal && PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
-  session->isSpaceQuest = session->hasShowBackgroundGalaxy = isNormal && IsAvailable() && IsRunning();
+  session->isSpaceQuest = session->hasShowBackgroundGalaxy = isNormal && IsAvailable() && IsRunning() && DeviceInfo::Online();
 }
 
 void EventLavaQuestManager::OnLevelWon(bool) {

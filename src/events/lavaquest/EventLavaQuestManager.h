@@ -67,6 +67,8 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   bool CanStart() const {
     return IsAvailable() && !saveData.challengeInProgress && !IsWaiting() && !isHaveReward() && GetRemainTime() >= LEAST_TIME;
   }
+  // The event ends before another run could reach the last rock.
+  bool IsNextRunTooLate() const;
   bool canShowPopup() const { return IsUnseen(); }
   bool HasNews() const {
     return isHaveReward() || HasFallen() || (IsRunning() && saveData.levelChallenge > saveData.shownChallenge);

@@ -99,7 +99,7 @@ void EventLavaQuestMenu::Init(const MenuParams& initParams) {
   const std::string pot = Text::Format("{0:N0}", quest.challengeReward());
   textAmount->SetText(pot);
   textHint->SetTerm("SpaceQuestHint_Name", {{"x", pot}});
-  if (quest.HasFallen()) timeBoard->SetTimeOnline(quest.WaitEnd());
+  if (quest.HasFallen() && !quest.IsNextRunTooLate()) timeBoard->SetTimeOnline(quest.WaitEnd());
   else if (quest.IsRunning()) timeBoard->SetTimeOnline(quest.RunEnd());
   else timeBoard->SetFinished();
   hintInfo->SetActive(false);

@@ -40,9 +40,12 @@ void EventLavaQuestInfoPopup::Init(const MenuParams& initParams) {
 void EventLavaQuestInfoPopup::UpdateUI() {
   const auto& run = Quest().saveData;
   btnStartQuest->GetInChildren<Label>()->SetTerm(Quest().CanStart() ? "SpaceQuestStart_Name" : "Continue_Name");
-  if (Quest().IsWaiting()) timeBoard->SetTimeOnline(Quest().WaitEnd());
+  const bool isWaitInVain = Quest().IsWaiting() && Quest().IsNextRunTooLate();
+  if (isWaitInVain) timeBoard->SetFinished();
+  else if (Quest().IsWaiting()) timeBoard->SetTimeOnline(Quest().WaitEnd());
   else Quest().ShowTimeOn(*timeBoard);
-  if (run.isNextChallengeTime) text->SetTerm("SpaceQuestFallen_Name");
+  if (isWaitInVain) text->SetTerm("SpaceQuestLate_Name");
+  else if (run.isNextChallengeTime) text->SetTerm("SpaceQuestFallen_Name");
   else if (run.isWaitNextChallenge) text->SetTerm("SpaceQuestRest_Name");
   else if (hasRunOut) text->SetTerm("SpaceQuestRunOut_Name");
   else text->SetTerm(Quest().CanStart() ? "SpaceQuestText_Name" : "SpaceQuestLate_Name");

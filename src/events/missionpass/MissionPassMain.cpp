@@ -92,7 +92,7 @@ void BoardMissionPass::ShowRewards() {
     usedItems++;
     item->SetActive(true);
     item->SetUI(reward);
-    things += IsAddItem(reward.AddType) ? reward.Amount : 1;  // The amount of others is a time.
+    things += IsAddTime(reward.AddType) ? 1 : reward.Amount;
   }
   for (size_t i = usedItems; i < rewardItems.size(); i++) rewardItems[i]->SetActive(false);
   plus->SetActive(rewardCoin->object->ActiveSelf() && things > 0);

@@ -33,8 +33,13 @@ bool TimedBattle::PlayOn(int64_t now) {
 
 void TimedBattle::End(int64_t now) {
   battleStatus = eBattleStatus::EndBattle;
-  durationResult = now + configDurationResult;
+  durationResult = now;
   userBot.Score = int(rivalMoves.size());
+}
+
+void TimedBattle::BeginResult(int64_t now) {
+  const bool isRunning = now < durationResult;
+  if (!isRunning) durationResult = now + configDurationResult;
 }
 
 void TimedBattle::Clear(const BotPlayerData& nextOpponent) {

@@ -25,6 +25,8 @@ struct TimedBattle {
   // Lets the opponent play until now. True if the opponent has used another booster.
   [[nodiscard]] bool PlayOn(int64_t now);
   void End(int64_t now);
+  // The player looks at the result. Its time begins now, since the battle mostly ends while the player is in a level.
+  void BeginResult(int64_t now);
   void Clear(const BotPlayerData& nextOpponent);
   void GoOnAfter(int64_t pause);
 

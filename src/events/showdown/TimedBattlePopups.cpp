@@ -90,6 +90,8 @@ void EventInstantShowdownPopup::ShowScores() {
 }
 
 void EventInstantShowdownPopup::ShowResult() {
+  Battle().saveData.BeginResult(Battle().saveData.Now());
+  Battle().SetDataChanged();
   const bool isWon = Battle().isPlayerWin();
   TimedBattlePlates::ShowText(textInfo, "UI_intant_showdown_result_desc");
   const char* lost = Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name";

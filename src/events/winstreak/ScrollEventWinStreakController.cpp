@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "events/winstreak/EventWinStreakManager.h"
 #include "level/effects/CoreGameSound.h"
+#include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/ChestItem.h"
 #include "menus/rewards/GlobalRewards.h"
 #include "menus/widgets/EffectParallaxScrolling.h"
@@ -59,6 +60,7 @@ void EventWinStreakItem::ShowReward(const ScrollEventWinStreakController& ladder
   const EventWinStreakManager& streak = *EventWinStreakManager::I;
   const ValueClaimInfo& mark = ladder.Steps()[size_t(dataIndex)];
   content = mark.content;
+  isClaimed = mark.isClaimed;
   // A step to which the balloon is still flying can be claimed only when the balloon has arrived.
   const bool isBalloonOnItsWay = !isActive && streak.score() >= ladder.WinsTo(dataIndex);
   const bool isReady = mark.isReady && !isBalloonOnItsWay;
@@ -89,7 +91,10 @@ void EventWinStreakItem::ShowChest(int dataIndex, int steps, bool isClaimed, boo
 
 void EventWinStreakItem::OnClaim() {
   GivenRewards given = EventWinStreakManager::I->Claim(content);
-  if (given.IsEmpty()) return;
+  if (given.IsEmpty()) {
+    if (!isClaimed) TextFlyPopup::Show({.text = textHint->Shown()});
+    return;
+  }
   CoreGameSoundExt::PlaySound("ChestOpen");
   GlobalRewards::ShowGiven(reward->Items(), given.coins);
   GetInParents<ScrollEventWinStreakController>()->UpdateSteps();

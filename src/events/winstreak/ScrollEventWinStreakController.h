@@ -44,6 +44,7 @@ class EventWinStreakItem : public ListRow {
   void ShowChest(int dataIndex, int steps, bool isClaimed, bool isReady);
   std::vector<Ref<EventWinStreakNoteLevelItem>> lstNoteLevel;
   std::string content;
+  bool isClaimed = false;
 };
 
 class ScrollEventWinStreakController : public Component, public IListSource {

@@ -15,6 +15,7 @@
 #include "levelscreens/hud/IngameMenu.h"
 #include "levelscreens/result/ShowPopupController.h"
 #include "levelscreens/result/WonLevel.h"
+#include "liveops/EventsInLevels.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "menus/rewards/CoinFlyPopup.h"
 #include "online/accounts/DataConflict.h"
@@ -69,7 +70,8 @@ Routine CompletePopup::CRShowStepByStep() {
     co_await Seconds(0.7f);
   }
   isShowRunning = false;
-  OpenFullChest();
+  if (isChestWaiting) OpenFullChest();
+  else EventsInLevels::TellWhatMissedWin();
 }
 
 void CompletePopup::PrepareShow() {
@@ -145,7 +147,10 @@ void CompletePopup::OpenFullChest() {
                                    .multipleValue = factor,
                                    .onWatchAds = Do(this, [factor] { EvaluateUserManager::I->WatchAdsMultiply(factor); }),
                                    .locationType = eTLocationType::progression,
-                                   .claimReason = eTEarnLocation::level_complete_chest});
+                                   .claimReason = eTEarnLocation::level_complete_chest,
+                                   .onEnd = Do(this, [this] {
+    if (ActiveInTree() && !IsClosing()) EventsInLevels::TellWhatMissedWin();
+  })});
 }
 
 void CompletePopup::Update() {

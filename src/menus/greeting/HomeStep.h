@@ -32,7 +32,7 @@ ENUM(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationComplete
      OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,
      OfferWeekendPack, OfferStarterBundle, OfferLevelClear, OfferTravelDeal, OfferRemoveAds, ComboPack, SuperSale, Endless2,
      DiscountPack, Promotion, DailyAdsBonus, Offer7Days, ChangeBall, MissionPassStart, DailyBonusChange, Challenge, Pinatas, Quest,
-     ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest, Count)
+     ChestChase, CollectItems, WeeklyContest, FollowUs, AirChest, LeagueResult, Count)
 
 enum class eHomeKind : int {
   Usual,    // Runs when the list comes to it. With a `priority` it opens a screen, and only runs if it has the turn.

@@ -1,4 +1,5 @@
-// OfflineNotice.h: tells the player, once in each run, that buttons are missing at home because there is no network.
+// OfflineNotice.h: tells the player, once in each run, that buttons are missing at home because there is no network. If there is
+// one, but the servers don't answer, it tells that as well, since the events end and no new ones come.
 #pragma once
 #include "engine/scene/Component.h"
 
@@ -6,9 +7,11 @@ class OfflineNotice : public Component {
   FIELDS(OfflineNotice)
   // The home has just chosen which buttons it shows.
   void Check();
+  void OnEnable() override;
 
  private:
   Routine CRTell();
+  static bool IsServerMissed();
   static inline bool hasTold = false;
   RoutineHandle telling;
 };

@@ -3,7 +3,6 @@
 #include "config/GlobalLooks.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/core/DeviceInfo.h"
-#include "engine/core/Text.h"
 #include "engine/render/Material.h"
 #include "engine/tweens/Tween.h"
 #include "engine/ui/Label.h"
@@ -61,7 +60,7 @@ void QuickPlayButton::UpdateUI(int levelIndex) {
   if (hasSkull) imgBoss->SetSprite(GlobalLooks::I->GetSpriteSkullMain(difficulty));
   GlobalLooks::I->SetDifficultButtonImage(buttonImage, difficulty);
   quickPlayText->material = difficulty < 1 ? normalQuickPlayTextMaterial : GlobalLooks::I->GetDifficultTileMaterial(difficulty);
-  quickPlayText->SetTerm("LevelNumber", {{"LevelView", Text::Format("{0:N0}", levelIndex + 1)}});
+  quickPlayText->SetTerm("LevelNumber", {{"LevelView", std::to_string(levelIndex + 1)}});
   SetShowDifficultIcon(difficulty);
 }
 

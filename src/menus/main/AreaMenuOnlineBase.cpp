@@ -1,11 +1,13 @@
 #include "menus/main/AreaMenuOnlineBase.h"
 
 #include "menus/main/MainMenu.h"
+#include "online/accounts/AuthenManager.h"
 #include "services/server/InternetChecker.h"
 
 FIELDS_OF(AreaMenuOnlineBase, Optional(ContentNoNetwork), ContentNetwork)
 
-bool AreaMenuOnlineBase::IsNetworkAvailable() { return InternetChecker::internetStatus() && ServerStatusChecker::IsServerActive(); }
+bool AreaMenuOnlineBase::IsServerSilent() { return !ServerStatusChecker::IsServerActive() || AuthenManager::IsShutOut(); }
+bool AreaMenuOnlineBase::IsNetworkAvailable() { return InternetChecker::internetStatus() && !IsServerSilent(); }
 
 bool AreaMenuOnlineBase::IsInFront() const {
   return !isPreloading && Running() && MainMenu::I && MainMenu::I->Area(MainMenu::I->CurrentArea()) == this;
@@ -21,17 +23,19 @@ void AreaMenuOnlineBase::OnHideUI() {
 }
 
 void AreaMenuOnlineBase::UpdateUI(bool) {
-  const bool isAvailable = IsNetworkAvailable();
-  if (ContentNoNetwork) {
-    ContentNoNetwork->SetActive(false);  // Switched off and on again, the notice plays its entrance anew.
-    ContentNoNetwork->SetActive(!isAvailable);
-  }
-  for (const Ref<Object>& content : ContentNetwork) content->SetActive(isAvailable);
+  if (ContentNoNetwork) ContentNoNetwork->SetActive(false);  // Switched off and on again, the notice plays its entrance anew.
+  ShowNotice(!IsNetworkAvailable());
+}
+
+void AreaMenuOnlineBase::ShowNotice(bool isShown) {
+  if (ContentNoNetwork) ContentNoNetwork->SetActive(isShown);
+  for (const Ref<Object>& content : ContentNetwork) content->SetActive(!isShown);
 }
 
 void AreaMenuOnlineBase::OnEnable() {
   Listen(InternetChecker::OnInternetStatusChanged, &AreaMenuOnlineBase::OnInternetStatusChanged);
   Listen(ServerStatusChecker::OnStatusChanged, &AreaMenuOnlineBase::OnStatusChanged);
+  Listen(AuthenManager::EventOnShutOutChanged, &AreaMenuOnlineBase::OnInternetStatusChanged);
 }
 
 void AreaMenuOnlineBase::OnInternetStatusChanged() { UpdateUI(true); }

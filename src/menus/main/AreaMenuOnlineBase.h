@@ -9,13 +9,19 @@ class AreaMenuOnlineBase : public AreaMenuBase {
   Ref<Object> ContentNoNetwork;             // the notice
   std::vector<Ref<Object>> ContentNetwork;  // the content
 
+  // Ask this before showing what only the server knows.
   static bool IsNetworkAvailable();
+  // There is a network, but the servers don't answer, or are closed.
+  static bool IsServerSilent();
   // Is this the area that the player sees?
   bool IsInFront() const;
   void UpdateUI(bool isUpdateAll) override;
   void OnHideUI() override;
   Task<> Preload() override;
   void OnEnable() override;
+
+ protected:
+  void ShowNotice(bool isShown);  // in place of the content
 
  private:
   void OnStatusChanged(eServerStatusType before, eServerStatusType now);

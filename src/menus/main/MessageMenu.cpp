@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/tweens/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -9,12 +10,16 @@
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/menus/CanvasManager.h"
+#include "framework/util/ReadingTime.h"
 #include "menus/main/MainMenu.h"
+#include "services/server/LostConnection.h"
 
 ENUM_NAMES(eMessageText)
 FIELDS_OF(MessageMenu, Rect, TextMessage)
 
 void MessageMenu::Show(eMessageText type, const std::vector<std::string>& paramValues) {
+  const bool isNetworkToBlame = type == eMessageText::ErrorAPI && !DeviceInfo::Online();
+  if (isNetworkToBlame) type = eMessageText::ConnectProblem;
   auto* open = dynamic_cast<MessageMenu*>(BaseMenu::GetMenu(identifier));
   if (open && open->ActiveInTree()) open->ShowMessage(type, paramValues);
   else BaseMenu::Show(identifier, {type, paramValues}, {.isPlaySound = false});
@@ -60,7 +65,8 @@ static float FindRoom(const Object* menu, Vec2 size) {
 void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>& paramValues) {
   TermValues values;
   for (size_t i = 0; i < paramValues.size(); i++) values.Set("ValueMessage" + std::to_string(i + 1), paramValues[i]);
-  TextMessage->SetTerm("Message" + NameOf(type) + "_Name", values);
+  const std::string term = "Message" + NameOf(type) + "_Name";
+  TextMessage->SetTerm(type == eMessageText::ConnectProblem ? LostConnection::TermOf(term) : term, values);
 
   Tweens::Kill(Rect.Get());
   CanvasGroup* group = Rect->Get<CanvasGroup>();
@@ -85,8 +91,9 @@ float MessageMenu::StartOfWay() const {
 
 // Doesn't wait for the tween: if the player goes to another screen meanwhile, all tweens end.
 Routine MessageMenu::CRLeave() {
-  constexpr float READING_SECONDS = 2, FADING_SECONDS = 0.5f;
-  co_await RealSeconds(READING_SECONDS);
+  constexpr double SHORTEST_SECONDS = 2;
+  constexpr float FADING_SECONDS = 0.5f;
+  co_await RealSeconds(std::max(SHORTEST_SECONDS, ReadingTime::Of(TextMessage->Shown())));
   Tweens::Fade(Rect->Get<CanvasGroup>(), 0, FADING_SECONDS).SetEase(eEase::Linear).SetRealTime();
   co_await RealSeconds(FADING_SECONDS);
   BaseMenu::Hide(identifier, {.isPlaySound = false});

@@ -9,7 +9,7 @@ class Label;
 
 ENUM(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
      ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess,
-     GiftCodeFail, PrivateTeam, TeamLeft, NotUploaded, ConnectedWithoutCopy)
+     GiftCodeHad, GiftCodeFail, PrivateTeam, TeamLeft, NotUploaded, ConnectedWithoutCopy)
 
 class MessageMenu : public BaseUIMenu, public IOverlay {
   FIELDS(MessageMenu)
@@ -17,6 +17,7 @@ class MessageMenu : public BaseUIMenu, public IOverlay {
   Ref<Object> Rect;  // the moving part, with the text
   Ref<Label> TextMessage;
 
+  // Without a network, ErrorAPI says that there is no connection.
   // The text is the term "Message…_Name" with the type's name in it, for example MessageReachLevel_Name. The values take the
   // places of its parameters {[ValueMessage1]}, {[ValueMessage2]} and so on. If another message is still shown, the new one
   // replaces it.

@@ -2,8 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseMenu.h"
+#include "framework/util/ReadingTime.h"
 
-FIELDS_OF(InfoPopup, ContentText, bgRectTf, horizontalPadding, verticalPadding, widest, autoHideTime)
+FIELDS_OF(InfoPopup, ContentText, bgRectTf, horizontalPadding, verticalPadding, widest, shortestTime)
 METHODS_OF(InfoPopup, HandleSafeChoice)
 
 void InfoPopup::Show(const std::string& text) { BaseMenu::Show(identifier, {text}, {.isShowBlackUI = false}); }
@@ -19,6 +20,6 @@ void InfoPopup::Init(const MenuParams& initParams) {
 void InfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.isPlaySound = false}); }
 
 Routine InfoPopup::CRHide() {
-  co_await RealSeconds(double(autoHideTime));
+  co_await RealSeconds(std::max(double(shortestTime), ReadingTime::Of(ContentText->Shown())));
   HandleSafeChoice();
 }

@@ -1,4 +1,4 @@
-// InfoPopup.h: a short explanation, which closes after some seconds or at the next tap.
+// InfoPopup.h: a short explanation, which closes at the next tap, or once everybody has read it.
 //
 //   InfoPopup::Show(Terms::Get("PackMakerInfo_Name"));
 #pragma once
@@ -13,7 +13,7 @@ class InfoPopup : public BaseUIMenu {
   Ref<Object> bgRectTf;
   float horizontalPadding = 120, verticalPadding = 100;  // how much larger the panel is than its text
   float widest = 800;                                    // Longer texts get several lines.
-  float autoHideTime = 5;                                // seconds
+  float shortestTime = 5;                                // seconds until it closes; long texts stay longer
 
   static void Show(const std::string& text);
   void Init(const MenuParams& initParams) override;

@@ -5,10 +5,12 @@
 #include "player/GameData.h"
 #include "sales/GameAds.h"
 
-FIELDS_OF(RemoveAdsPopup, txtPrice)
+FIELDS_OF(RemoveAdsPopup, text, txtPrice)
 
 void RemoveAdsPopup::Init(const MenuParams& initParams) {
   ChoicePopup::Init(initParams);
+  constexpr int SECONDS_PER_MINUTE = 60;
+  text->SetValue("Minutes", std::to_string(GameData::I->RemoveAdsByAdsConfig()->remove_time / SECONDS_PER_MINUTE));
   UpdatePrice();
 }
 void RemoveAdsPopup::UpdatePrice() {

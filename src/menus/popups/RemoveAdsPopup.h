@@ -7,7 +7,7 @@ class Label;
 class RemoveAdsPopup : public ChoicePopup {
   FIELDS(RemoveAdsPopup)
   static constexpr const char* identifier = "Popup/RemoveAdsPopup";
-  Ref<Label> txtPrice;  // videos watched, and needed
+  Ref<Label> text, txtPrice;  // videos watched, and needed
   void Init(const MenuParams& initParams) override;
   void HandleSafeChoice() override {}  // The back key does nothing: the player has to choose.
   void OnYes() override;

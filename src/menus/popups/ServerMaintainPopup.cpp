@@ -16,13 +16,13 @@ void ServerMaintainPopup::Awake() {
 
 void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.callback = callback}); }
 
-// Asks no server: the game does so by itself every few minutes, and this shows the latest answer. The short wait tells the
-// player that something happens.
+// However soon the answer comes, the sign of waiting stays for a moment: it tells the player that something happens.
 Routine ServerMaintainPopup::CRRetry() {
-  constexpr double SECONDS_TO_WAIT = 0.5;
+  constexpr double SHORTEST_WAIT = 0.5;  // seconds
   {
-    ServerWait wait;
-    co_await RealSeconds(SECONDS_TO_WAIT);
+    ServerWait wait(ServerWait::MayLeave);
+    co_await RealSeconds(SHORTEST_WAIT);
+    co_await ServerStatusChecker::I->GetServerStatus();
   }
   if (ServerStatusChecker::IsServerActive()) HandleSafeChoice();
 }

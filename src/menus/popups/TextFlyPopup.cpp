@@ -5,9 +5,10 @@
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/menus/CanvasManager.h"
+#include "framework/util/ReadingTime.h"
 #include "menus/main/MainMenu.h"
 
-FIELDS_OF(TextFlyPopup, anim, nameAnim, textContent)
+FIELDS_OF(TextFlyPopup, anim, nameAnim, nameAnimLong, textContent)
 
 void TextFlyPopup::Show(const Line& line) {
   const bool isTerm = !line.term.empty();
@@ -30,13 +31,16 @@ void TextFlyPopup::Init(const MenuParams& initParams) {
   std::string text = initParams.Get<std::string>(0);
   if (text.empty()) text = "Text is empty !!!";
   textContent->SetText(GlobalTexts::GetTranslation(text, initParams.Get<bool>(1)));
-  anim->Play(nameAnim, true);
+  constexpr int MOST_WORDS_AT_A_GLANCE = 4;
+  const bool isLong = ReadingTime::Words(textContent->Shown()) > MOST_WORDS_AT_A_GLANCE;
+  const std::string& clip = isLong ? nameAnimLong : nameAnim;
+  anim->Play(clip, true);
   crLeave.Stop();
-  crLeave = StartRoutine(CRLeave());
+  crLeave = StartRoutine(CRLeave(anim->LengthOf(clip)));
 }
 
 // Doesn't wait for a tween: if the player goes to another screen meanwhile, all tweens end.
-Routine TextFlyPopup::CRLeave() {
-  co_await RealSeconds(anim->LengthOf(nameAnim));
+Routine TextFlyPopup::CRLeave(double seconds) {
+  co_await RealSeconds(seconds);
   BaseMenu::Hide(identifier, {.isPlaySound = false});
 }

@@ -13,7 +13,7 @@ class TextFlyPopup : public BaseUIMenu, public IOverlay {
   FIELDS(TextFlyPopup)
   static constexpr const char* identifier = "Popup/TextFlyPopup";
   Ref<ClipPlayer> anim;
-  std::string nameAnim = "TextFly";
+  std::string nameAnim = "TextFly", nameAnimLong = "TextFlyLong";  // the second one for lines that take time to read
   Ref<Label> textContent;
 
   // One of both: a text that is shown as it is, or a term, which is shown in the player's language.
@@ -25,6 +25,6 @@ class TextFlyPopup : public BaseUIMenu, public IOverlay {
 
  private:
   static float FreeHeight();
-  Routine CRLeave();
+  Routine CRLeave(double seconds);
   RoutineHandle crLeave;
 };

@@ -16,6 +16,7 @@
 #include "player/GameData.h"
 #include "sales/GameAds.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/TimeOnline.h"
 #include "services/store/EvaluateUserManager.h"
 
 FIELDS_OF(DailyOfferAdsPopup, rewards, ButtonWatchAds, TextAmount)
@@ -36,6 +37,12 @@ void DailyOfferAdsPopup::Init(const MenuParams& initParams) {
   GlobalRewards::UpdateRewardItemChest({reward}, items, rewards, {.keepsWidth = true, .offsetXSize = 36});
   items.at(0)->SetUI(reward);
   UpdateAmount();
+}
+
+// The next offer may be due by now. It has waited until the player has left this one.
+void DailyOfferAdsPopup::Pop() {
+  OfferPopup::Pop();
+  Home::UpdateButton(eButtonMainType::OfferDailyAds);
 }
 
 void DailyOfferAdsPopup::UpdateAmount() {
@@ -71,7 +78,9 @@ void DailyOfferAdsPopup::OnWatched(DailyOfferAdsPopup* popup, const PrimitiveRew
 
 bool DailyOfferAdsMain::CanShow() const {
   if (!GameRemoteConfig::I->UseDailyOffer()) return false;
-  EvaluateUserManager::I->CheckDailyOfferAds();
+  // The offer may take several videos. Those that were watched count as long as the player looks at it.
+  const bool isPlayerWatching = BaseMenu::IsShow(DailyOfferAdsPopup::identifier);
+  if (!isPlayerWatching) EvaluateUserManager::I->CheckDailyOfferAds();
   return !EvaluateUserManager::I->HasClaimDailyOfferAds();
 }
 
@@ -82,6 +91,8 @@ void DailyOfferAdsMain::OnButtonClicked() {
 
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeOnline(EvaluateUserManager::I->GetDailyOfferTimeEnd(),
-                           Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); }));
+  const DateTime end = EvaluateUserManager::I->GetDailyOfferTimeEnd();
+  const bool isPlayerLate = end <= TimeOnline::DateUtcNow();  // The player still looks at the offer: see CanShow.
+  const Action<> lookAgain = Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); });
+  timeBoard->SetTimeOnline(end, isPlayerLate ? Action<>() : lookAgain);
 }

@@ -17,6 +17,7 @@ class DailyOfferAdsPopup : public OfferPopup {
 
   eDynamicEventType eventType() const override { return {}; }
   void Init(const MenuParams& initParams) override;
+  void Pop() override;
   void BuyAds();
 
  private:

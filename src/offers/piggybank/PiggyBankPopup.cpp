@@ -45,8 +45,10 @@ void PiggyBankPopup::Init(const MenuParams& initParams) {
 
 void PiggyBankPopup::ShowText() {
   const PiggyBankManager& pig = *PiggyBankManager::I;
+  const bool isLastDay = pig.GetRemainTime() < DateTime::SECONDS_PER_DAY;
   std::string text = "Piggy BankContent_Name";
-  if (pig.IsFull()) text = "Piggy BankFullContent_Name";
+  if (pig.CanPushPiggyBankPopup() && isLastDay) text = "Piggy BankLastDayContent_Name";
+  else if (pig.IsFull()) text = "Piggy BankFullContent_Name";
   else if (pig.CanPushPiggyBankPopup()) text = "Piggy BankHalfContent_Name";
   ContentText->SetTerm(text, {{"ValueCoin", Text::Format("{0:N0}", GameRemoteConfig::I->PiggyCoinMin())}});
 }

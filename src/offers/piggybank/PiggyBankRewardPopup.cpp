@@ -31,7 +31,8 @@ void PiggyBankRewardPopup::Init(const MenuParams& initParams) {
   if (!icon) icon = ImgPig->sprite;
   ImgPig->SetSprite(icon);
   full->SetActive(false);
-  PlusAmountCoinText->SetText(Text::Format("+{0:N0}", coins));
+  const int added = PiggyBankManager::I->GetCoinPiggy() - PiggyBankManager::I->GetCoinPiggyBefore(coins);
+  PlusAmountCoinText->SetText(Text::Format("+{0:N0}", added));
   PlusAmountCoinText->SetActive(false);
   for (size_t i = 0; i < BCoin.size(); i++) {
     BCoin[i]->SetActive(int(i) < stars);

@@ -34,7 +34,9 @@ static constexpr const char* POST_SIGN_OUT_API = "/home/signout";
 Task<> AuthenManager::LoginGoogle() {
   GameManager::PauseAds = true;
   auto waitBehindSheet = std::make_optional<ServerWait>();
-  std::string idToken = co_await SignInSheet::Ask(Data.LastAccount);
+  const std::optional<std::string> answer = co_await SignInSheet::Ask(Data.LastAccount);
+  if (!answer) co_return;  // The player has changed their mind.
+  const std::string idToken = *answer;
   ServerWait wait(ServerWait::MayLeave);  // begins before the other one ends, so that the sign of waiting stays in place
   waitBehindSheet.reset();
   if (idToken.empty()) {

@@ -2,6 +2,7 @@
 #include "online/accounts/AuthenManager.h"
 
 #include "config/players/PlayerDevice.h"
+#include "engine/core/DeviceInfo.h"
 #include "framework/core/HandIn.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
@@ -87,6 +88,13 @@ void AuthenManager::NoteAccountName(const std::string& name) {
 
 // ---- Logging in
 
+void AuthenManager::SetShutOut(bool is) {
+  const bool isNow = is && DeviceInfo::Online();
+  if (isNow == isShutOut) return;
+  isShutOut = isNow;
+  EventOnShutOutChanged();
+}
+
 // A new login takes the place of one that runs already.
 void AuthenManager::StartAuthentication() {
   crLogin.Stop();
@@ -109,6 +117,7 @@ Routine AuthenManager::CRLogin() {
   if (Data.Type == Apple) co_await LoseAccount();  // This edition of the game can't confirm such an account.
   if (!IsUserGuest()) co_await CRPostAuthen(Data.Type, eUserTestType::None);
   SetGameAccessToken(Guest, keyInLogin);
+  SetShutOut(false);
   if (IsAuthenedSocial()) crCompare = StartRoutine(CRCompare(0));
   co_await OnlineManager::I->GetProfile();
   co_await CRUpdateOnlineData();

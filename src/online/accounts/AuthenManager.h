@@ -36,6 +36,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 
   static inline constinit Event<bool> EventOnSyncDataFromCloud;  // An older game's copy was taken over; true: show it.
   static inline constinit Event<eUserAuthenType> EventOnUserTypeChanged;
+  static inline constinit Event<> EventOnShutOutChanged;
 
   // ---- Who plays
   bool IsUserGuest() const { return Data.Type == eUserAuthenType::Guest; }  // The player has signed in to no account.
@@ -61,6 +62,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   std::string GetSocialAccessToken() const { return IsUserGuest() ? "" : GameAccessToken(Data.Type); }
 
   // ---- Logging in
+  // True if there is a network, but the login gets no answer. Then the servers can tell this player nothing.
+  static bool IsShutOut() { return isShutOut; }
   void StartAuthentication();
   void RestartAuthentication();  // The servers have refused the key.
   // Asks for all that the servers have for this player. Does nothing before the first login of the run, which asks by itself.
@@ -101,6 +104,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void SetUserType(eUserAuthenType type);
   void NoteAccountName(const std::string& name);
 
+  static void SetShutOut(bool is);
   // Calls the login server. Most of these calls need no key.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", UWROptions options = {});
@@ -128,7 +132,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   AuthenDataSave Data;
   static inline Map<eUserAuthenType, std::string> accessTokens;
   static inline std::string keyInLogin;
-  static inline bool hasAuthenUserTest = false;
+  static inline bool hasAuthenUserTest = false, isShutOut = false;
   bool hasUpdated = false;  // UpdateOnlineData has run once.
   RoutineHandle crLogin;
   RoutineHandle crCompare;
@@ -140,5 +144,6 @@ Task<std::optional<T>> AuthenManager::Ask(std::string method, std::string url, s
   UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
   std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
   if (reply && !reply->IsSuccess()) reply->CheckServerStatus();
+  if (!reply && !IsAuthenedGuest()) SetShutOut(true);
   co_return reply;
 }

@@ -19,6 +19,7 @@ void PlayerProfilePopup::Awake() {
   ButtonSave->AddListener({this, &PlayerProfilePopup::OnSave}, true);
   InputUserName->validate = &TextValidate::NameCharacter;
   InputUserName->onEndEdit.Add(this, &PlayerProfilePopup::TrimInput);
+  InputUserName->onSubmit.Add(this, &PlayerProfilePopup::OnSave);
 }
 
 void PlayerProfilePopup::Show(const AvatarConfigItem& chosen) { BaseMenu::Show(identifier, {chosen}); }
@@ -32,8 +33,7 @@ void PlayerProfilePopup::Init(const MenuParams& initParams) {
   TextSeenName->SetTerm("ProfileSeenName_Name", {{"Name", player.SeenName()}});
   TextSeenName->SetActive(player.SeenName() != player.UserName());
   if (chosen) return;
-  originInputName = GameDataProfile::I->UserName();
-  InputUserName->SetText(originInputName);
+  InputUserName->SetText(player.UserName());
 }
 
 void PlayerProfilePopup::TrimInput() { InputUserName->SetText(std::string(Text::Trim(InputUserName->Text()))); }
@@ -44,13 +44,10 @@ static Task<> SendProfile() {
 }
 
 void PlayerProfilePopup::OnSave() {
+  if (IsClosing()) return;
   TrimInput();
   const std::string name = InputUserName->Text();
-  if (!TextValidate::IsInputTextValid(name, true)) {
-    ButtonSave->PlaySoundButton();
-    InputUserName->SetText(originInputName);
-    return;
-  }
+  if (!TextValidate::IsInputTextValid(name, true)) return ButtonSave->PlaySoundButton();  // The name stays, for the player to mend.
   GameDataProfile& profile = *GameDataProfile::I;
   if (name != profile.UserName()) profile.SetNumChangeUserName(profile.NumChangeUserName() + 1);
   profile.SetUserName(name);

@@ -28,5 +28,4 @@ class PlayerProfilePopup : public BaseUIMenu, public IInitAgain {
   void TrimInput();
   void OnSave();
   AvatarConfigItem currentAvatarConfig;  // the picture that is shown, and taken when the player saves
-  std::string originInputName;           // the player's name before
 };

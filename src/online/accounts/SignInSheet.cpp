@@ -30,21 +30,18 @@ FIELDS_OF(SignInData, idToken, needs)
 
 static constexpr const char* SIGN_IN_API = "/home/signin";
 
-static constexpr const char* ANOTHER_NAME = "another name";
+static constexpr const char *ANOTHER_NAME = "another name", *RIGHT_WORD = "right word";
 
 // The sheet begins with the first step. The server's answers lead to the others.
 const SignInSheet::Step SignInSheet::STEPS[] = {
-    {"", eAsks::Name, "SignInSheetContent_Name"},
-    {"new", eAsks::NewWord, "SignInSheetNew_Name"},
-    {"first", eAsks::NewWord, "SignInSheetFirst_Name"},
-    {"word", eAsks::Word, "SignInSheetWord_Name"},
-    {"right word", eAsks::Word, "SignInSheetWrongWord_Name"},
-    {"tomorrow", eAsks::Name, "SignInSheetTomorrow_Name"},
+    {"", eAsks::Name, "SignInSheetContent_Name"},           {"new", eAsks::NewWord, "SignInSheetNew_Name"},
+    {"first", eAsks::NewWord, "SignInSheetFirst_Name"},     {"word", eAsks::Word, "SignInSheetWord_Name"},
+    {RIGHT_WORD, eAsks::Word, "SignInSheetWrongWord_Name"}, {"tomorrow", eAsks::Name, "SignInSheetTomorrow_Name"},
     {ANOTHER_NAME, eAsks::Name, "SignInSheetTaken_Name"},
 };
 
-Task<std::string> SignInSheet::Ask(std::string lastAccount) {
-  idToken.clear();
+Task<std::optional<std::string>> SignInSheet::Ask(std::string lastAccount) {
+  idToken.reset();
   Engine::Pause pause = Engine::Pause::Begin();  // as behind the window of another program
   const MenuParams params = {lastAccount};
   co_await BaseMenu::ShowAndWait(identifier, params);
@@ -86,7 +83,10 @@ void SignInSheet::ShowStep(const std::string& needs) {
   ButtonSignIn->GetInChildren<Label>()->SetTerm(isName ? "Next_Name" : "SignIn_Name");
   InputAccount->isSecret = asks == eAsks::Word;  // A new word is shown, since the player has to know it from now on.
   InputAccount->Unfocus();
-  InputAccount->SetText(isName ? account : "");
+  // A wrong word stays, since often only its end is wrong. All of it is selected, so that typing replaces it.
+  const bool isWordRefused = needs == RIGHT_WORD;
+  InputAccount->selectsAll = isWordRefused;
+  if (!isWordRefused) InputAccount->SetText(isName ? account : "");
   if (!isName) InputAccount->Focus();
   OnTyped();
 }
@@ -98,7 +98,7 @@ void SignInSheet::OnTyped() {
 }
 
 void SignInSheet::HandleSafeChoice() {
-  if (asks == eAsks::Name) Close("");
+  if (asks == eAsks::Name) Close(std::nullopt);
   else ShowStep("");
 }
 
@@ -133,7 +133,7 @@ Routine SignInSheet::CRSend(std::string word) {
   else Close(data->idToken);
 }
 
-void SignInSheet::Close(const std::string& token) {
+void SignInSheet::Close(const std::optional<std::string>& token) {
   sending.Stop();  // If the player has given up, an answer that comes while the sheet fades out must not count.
   idToken = token;
   BaseMenu::Hide(identifier);

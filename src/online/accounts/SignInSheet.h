@@ -2,7 +2,7 @@
 // for the name of the account, and then, in the same field, for its secret word. A new account gets a word, a known one
 // opens only with its own.
 //
-//   std::string idToken = co_await SignInSheet::Ask("Ada");   // "" if the player gave up, or if the service can't be reached
+//   std::optional<std::string> idToken = co_await SignInSheet::Ask("Ada");   // none if the player gave up, "" without an answer
 #pragma once
 #include "framework/menus/BaseUIMenu.h"
 
@@ -19,7 +19,7 @@ class SignInSheet : public BaseUIMenu {
 
   // `lastAccount` stands in the field at first, since players forget how they called their account. If the service couldn't be
   // reached the last time, the name stands there that the player typed then.
-  static Task<std::string> Ask(std::string lastAccount);
+  static Task<std::optional<std::string>> Ask(std::string lastAccount);
 
   void Awake() override;
   void Init(const MenuParams& initParams) override;
@@ -39,11 +39,11 @@ class SignInSheet : public BaseUIMenu {
   void OnTyped();
   Routine CRSend(std::string word);
   Routine CRAskForPatience();
-  void Close(const std::string& token);
+  void Close(const std::optional<std::string>& token);
 
   eAsks asks = eAsks::Name;
   std::string account;                // its name, as the player has typed it
   RoutineHandle sending;              // runs until the server has answered
-  static inline std::string idToken;  // the result of the sheet that was open last
+  static inline std::optional<std::string> idToken;  // the result of the sheet that was open last
   static inline std::string unansweredAccount;  // its name, if that sheet has closed because no answer came
 };

@@ -2,6 +2,7 @@
 #include "online/accounts/SocialLogoutPopup.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/DeviceInfo.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
 #include "menus/main/MessageMenu.h"
@@ -28,6 +29,10 @@ void SocialLogoutPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComp
 Task<> SocialLogoutPopup::Disconnect() {
   if (ServerStatusChecker::IsServerMaintain()) {
     ServerMaintainPopup::Show();
+    co_return;
+  }
+  if (!DeviceInfo::Online()) {
+    MessageMenu::Show(eMessageText::ConnectProblem);
     co_return;
   }
   ServerWait wait(ServerWait::MayLeave);  // A player who leaves it stays signed in, unless the account has been left already.

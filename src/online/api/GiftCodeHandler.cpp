@@ -23,9 +23,14 @@ static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 // Gifts of codes name the game itself as their sender.
 static bool IsFromCode(const OnlineGiftInfo& gift) { return gift.GetInfo("sender") == DeviceInfo::AppName(); }
 
-// Fetches the mail, and opens the gift of the code. If the mail can't be fetched now, the gift waits in the mailbox, and this
-// gives false.
-static Task<bool> OpenGift(const ServerWait* wait) {
+enum class eOpened {
+  Yes,    // or the player has left the wait, and finds the gift in the mailbox
+  Later,  // The mail can't be fetched now.
+  None,   // The mail holds no such gift: the player has had it.
+};
+
+// Fetches the mail, and opens the gift of the code.
+static Task<eOpened> OpenGift(const ServerWait* wait) {
   // The first answer may be one to an earlier question, and not contain the gift yet.
   constexpr int MOST_LOOKS = 2;
   bool isFetched = false;
@@ -33,11 +38,13 @@ static Task<bool> OpenGift(const ServerWait* wait) {
     isFetched = co_await OnlineManager::I->UpdateGiftData();
     if (std::ranges::any_of(OnlineManager::I->GiftInbox(), &IsFromCode)) break;
   }
-  if (wait && wait->IsLeft()) co_return isFetched;
   const std::vector<OnlineGiftInfo> inbox = OnlineManager::I->GiftInbox();
+  const bool isGiftThere = std::ranges::any_of(inbox, &IsFromCode);
+  if (!isGiftThere) co_return isFetched ? eOpened::None : eOpened::Later;
+  if (wait && wait->IsLeft()) co_return eOpened::Yes;
   for (const OnlineGiftInfo& gift : inbox)
     if (IsFromCode(gift)) GiftBox::I->Claim({gift.giftId});
-  co_return isFetched;
+  co_return eOpened::Yes;
 }
 
 Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string code, const ServerWait* wait) {
@@ -49,18 +56,20 @@ Task<GiftCodeHandler::eResult> GiftCodeHandler::PostApplyGiftCode(std::string co
   if (!answer) co_return eResult::NoAnswer;
   auto reply = ReadReply<GiftCodeData>(answer.text);
   if (reply) reply->CheckServerStatus();
-  // A code that was used before counts as accepted, since only the answer to it may have been lost.
+  // A code that was used before may still have its gift in the mail, since the answer to it may have been lost.
   const bool isAccepted = reply && (reply->IsSuccess() || reply->IsAlreadyExist());
   if (!isAccepted) co_return eResult::Refused;
-  if (reply->data.IsTestUser()) {
+  const bool isForTesters = reply->data.IsTestUser();
+  if (isForTesters) {
     std::optional<TestUserValueInfo> tester = reply->data.GetUserTestInfo();
     if (!tester) co_return eResult::Refused;
     AuthenManager::I->ApplyUserTestInfo(eUserTestType(tester->mode), tester->id);
   }
-  const bool isOpened = co_await OpenGift(wait);
+  const eOpened opened = co_await OpenGift(wait);
+  if (opened == eOpened::None && !isForTesters) co_return eResult::HadBefore;
   // Players who have no mailbox yet would never find the gift. The same code opens it another time.
   const bool canWait = TeamManager::IsUnlockTeam();
-  co_return isOpened || canWait ? eResult::Accepted : eResult::NoAnswer;
+  co_return opened != eOpened::Later || canWait ? eResult::Accepted : eResult::NoAnswer;
 }
 
 // ---- The text field
@@ -78,17 +87,18 @@ void GiftCodeHandler::Paste(InputField* field) { field->SetText(WithoutSpace(Dev
 Task<> GiftCodeHandler::Redeem(Ref<InputField> field) {
   const std::string code = WithoutSpace(field->Text());
   if (code.empty()) co_return;
-  field->SetText("");
   if (!TextValidate::IsInputGiftCodeValid(code)) co_return;
   ServerWait wait(ServerWait::MayLeave);
   using enum eResult;
   const eResult result = co_await PostApplyGiftCode(code, &wait);
   if (!field) co_return;
-  const bool canTryAgain = result == NoAnswer && field->Text().empty();
-  if (canTryAgain) field->SetText(code);
+  // Any other code stays, so that the player can mend it or try again.
+  const bool isUsed = result == Accepted || result == HadBefore;
+  if (isUsed && WithoutSpace(field->Text()) == code) field->SetText("");
   const bool isGiftShown = BaseMenu::IsShow(BaseChestRewardPopup::identifier);
   if (wait.IsLeft() || isGiftShown) co_return;
   if (result == Accepted) MessageMenu::Show(eMessageText::GiftCodeSuccess);
+  else if (result == HadBefore) MessageMenu::Show(eMessageText::GiftCodeHad);
   else if (result == Refused) MessageMenu::Show(eMessageText::GiftCodeFail);
   else MessageMenu::Show(eMessageText::ErrorAPI);
 }

@@ -6,7 +6,8 @@ class InputField;
 class ServerWait;
 
 namespace GiftCodeHandler {
-enum class eResult { Accepted, Refused, NoAnswer };
+// HadBefore: The player has used the code before, and has had its gift.
+enum class eResult { Accepted, HadBefore, Refused, NoAnswer };
 // `wait`: if the player leaves it before the server answers, the gift stays in the mailbox. It must live until this task ends.
 Task<eResult> PostApplyGiftCode(std::string code, const ServerWait* wait = nullptr);
 

@@ -1,10 +1,14 @@
 #include "services/server/NetworkErrorTab.h"
 
+#include "engine/ui/Label.h"
 #include "services/server/InternetChecker.h"
+#include "services/server/LostConnection.h"
 
-FIELDS_OF(NetworkErrorTab, GroupNoInternet, GroupMaintain, Optional(backgroundObject), showNoInternetWhenDontMatchCase)
+FIELDS_OF(NetworkErrorTab, GroupNoInternet, GroupMaintain, textNoInternet, Optional(backgroundObject),
+          showNoInternetWhenDontMatchCase)
 
 void NetworkErrorTab::OnEnable() {
+  textNoInternet->SetTerm(LostConnection::TermOf("NetworkErrorTab_Name"));
   Listen(InternetChecker::OnInternetStatusChanged, &NetworkErrorTab::Refresh);
   Listen(ServerStatusChecker::OnStatusChanged, &NetworkErrorTab::OnStatus);
   Refresh();

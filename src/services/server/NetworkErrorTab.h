@@ -6,6 +6,7 @@
 class NetworkErrorTab : public BaseUIComp {
   FIELDS(NetworkErrorTab)
   Ref<Object> GroupNoInternet, GroupMaintain;
+  Ref<class Label> textNoInternet;
   Ref<Object> backgroundObject;                // the ground behind both texts
   bool showNoInternetWhenDontMatchCase =
       true; // If neither is the case: the menu shows this tab only after a failure, so that counts as "no network".

@@ -20,7 +20,10 @@ static constexpr const char* GET_STATE_TEST_API = "/info/gamestate/test?ver={0}&
 static constexpr const char* ANDROID = "and";
 
 void ServerStatusChecker::OnCheckStatus() {
-  if (I) I->CheckServerStatus(eMeanwhile::Unknown);
+  constexpr double PAUSE = 30;  // seconds
+  if (!I || Clock::SinceStart() < I->nextCheck) return;
+  I->nextCheck = Clock::SinceStart() + PAUSE;
+  I->CheckServerStatus(eMeanwhile::Unknown);
 }
 void ServerStatusChecker::OnCheckUpdate() {
   if (I) I->CheckServerStatus(eMeanwhile::Open);
@@ -33,7 +36,7 @@ void ServerStatusChecker::SetStatus(eServerStatusType status) {
 }
 
 void ServerStatusChecker::CheckServerStatus(eMeanwhile meanwhile) {
-  if (!DeviceInfo::Online() || crCheckServerStatus.Running()) return;
+  if (!DeviceInfo::Online() || isChecking || crCheckServerStatus.Running()) return;
   if (meanwhile == eMeanwhile::Unknown) SetStatus(eServerStatusType::Unknown);
   Check();
 }

@@ -18,10 +18,14 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
   static constexpr int NO_UPDATE = 1, NEWER_VERSION = 2;
   static int update() { return newestUpdate; }
 
-  // A server has failed: asks whether they are open. Until there is an answer, nothing else is asked of them.
+  // A server has failed: asks whether they are open. Until there is an answer, nothing else is asked of them. Does nothing if
+  // this was asked a moment ago: where only one call fails, as behind a school's proxy, the screens would flicker otherwise.
   static void OnCheckStatus();
   // Asks whether there is a newer version of the game. Meanwhile the servers count as open.
   static void OnCheckUpdate();
+
+  // Asks now. Returns when the answer is known.
+  Task<> GetServerStatus();
 
   void OnApplicationPause(bool paused) override;
 
@@ -30,12 +34,12 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
   void CheckServerStatus(eMeanwhile meanwhile);
   static void SetStatus(eServerStatusType status);
   Task<> Check();
-  Task<> GetServerStatus();
   Routine CRServerStatusCheck();
 
   static inline eServerStatusType serverStatus = eServerStatusType::Active;
   static inline bool isChecking = false;
   static inline int newestUpdate = 0;
   RoutineHandle crCheckServerStatus;  // asks until the servers are open
+  double nextCheck = 0;               // OnCheckStatus asks again from then on, in seconds since the game's start.
   bool hasReturned = false;           // The player has come back from another app since the last question.
 };

@@ -99,7 +99,9 @@ static void RenewKey() {
 
 void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (!OnlineConfig::IsURLForAPI(entry.url)) return;
-  if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
+  constexpr int NO_ANSWER = 0;
+  const bool hasServerFailed = entry.reply.status == NO_ANSWER || entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER);
+  if (hasServerFailed) return ServerStatusChecker::OnCheckStatus();
   // A refused key is renewed only if it is still the player's. The requests of the login itself carry none.
   const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
   const bool isKeyInUse = entry.options.useCustomHeader && entry.caller.key == TokenAuthorized();

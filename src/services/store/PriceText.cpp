@@ -15,12 +15,12 @@ static std::string Dong(double amount) {
 }
 
 std::string PriceText::Of(const PackageInfo& pack) {
-  if (pack.Currency.empty()) return Text::Format("$ {0:0.00}", pack.Price);
+  if (pack.Currency.empty()) return Text::Format("${0:0.00}", pack.Price);
   return pack.Currency == "VND" ? Dong(pack.Price) : pack.DisplayPrice;
 }
 
 std::string PriceText::Of(const std::string& currency, float amount) {
-  if (currency.empty() || currency == "USD") return Text::Format("$ {0:0.00}", amount);
+  if (currency.empty() || currency == "USD") return Text::Format("${0:0.00}", amount);
   return currency == "VND" ? Dong(amount) : Text::Format("{0} {1}", amount, currency);
 }
 

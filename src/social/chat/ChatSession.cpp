@@ -9,13 +9,21 @@
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "online/chat/ChatManager.h"
+#include "services/server/ServerStatusChecker.h"
 
 // Seconds
 static constexpr double LONGEST_JOIN = 20;  // until the server has let the player into a room
 static constexpr double RETRY = 3, LONGEST_RETRY = 60;  // between two tries; each refusal doubles it
 
 Routine ChatSession::CRKeepJoined() {
+  // If the chat stays away for so long, perhaps all servers are silent. Then the team area says so in place of the chat.
+  constexpr double PATIENCE = 20;
+  double nextLook = Clock::SinceStart() + PATIENCE;
   while (true) {
+    const bool isJoined = ChatManager::I->Status() == CHAT_STATUS::Joined;
+    const bool isLookDue = !isJoined && Clock::SinceStart() >= nextLook;
+    if (isJoined || isLookDue) nextLook = Clock::SinceStart() + PATIENCE;
+    if (isLookDue) ServerStatusChecker::OnCheckUpdate();
     const bool isWaitingInVain = joinDue && Clock::SinceStart() > *joinDue;
     if (isWaitingInVain) OnNotJoined();
     else if (!ChatManager::I->IsInit() && !isConnecting) Connect(++newestAttempt);

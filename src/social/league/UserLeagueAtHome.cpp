@@ -1,17 +1,13 @@
 // UserLeagueAtHome.cpp: decides what the home has to show now, and shows it.
 #include "social/league/UserLeagueAtHome.h"
 
-#include "config/eButtonMainType.h"
-#include "config/rewards/AddRewards.h"
-#include "config/rewards/CoinsOnTheWay.h"
 #include "engine/data/Terms.h"
-#include "menus/eventbase/ButtonMainBase.h"
+#include "menus/greeting/HomeGift.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/greeting/HomeTurn.h"
-#include "menus/home/AreaMenuMain.h"
 #include "menus/home/Home.h"
 #include "menus/popups/TextFlyPopup.h"
-#include "menus/rewards/CoinFlyPopup.h"
+#include "menus/rewards/FlyPopup.h"
 #include "social/league/UserLeagueManager.h"
 #include "social/league/UserLeaguePopups.h"
 
@@ -33,42 +29,52 @@ static Routine CRShowAtHome() {
 }
 
 // ---- Another result
+// It is told together with its prize. Without one, a line tells it.
 
-// There is a result to tell in a line. If it is "untold", the player has won a level since, and has got the prize with that.
-static bool HasResultToTell() { return HasLesserResult() || Races().saveData.IsUntold; }
-static int PriorityOfPrize() { return HasResultToTell() ? HomeStep::URGENT : 0; }
+static std::string TextOf(const char* term) {
+  const UserLeagueManager::SaveData& race = Races().saveData;
+  return Terms::Get(term, {{"Race", Terms::Get(NameOf(race.LastEvent) + "_Name")},
+                           {"Rank", std::to_string(Races().LastRank())},
+                           {"League", Terms::Get(NameOf(race.CurrentLeague) + "League_Name")}});
+}
 
 static std::string TextOfResult() {
   const UserLeagueManager::SaveData& race = Races().saveData;
-  const bool hasMoved = race.CurrentLeague != race.LastLeague;
-  return Terms::Get(hasMoved ? "UserLeagueMoved_Name" : "UserLeagueOver_Name",
-                    {{"Race", Terms::Get(NameOf(race.LastEvent) + "_Name")},
-                     {"Rank", std::to_string(Races().LastRank())},
-                     {"League", Terms::Get(NameOf(race.CurrentLeague) + "League_Name")}});
+  return TextOf(race.CurrentLeague != race.LastLeague ? "UserLeagueMoved_Name" : "UserLeagueOver_Name");
 }
 
-static Routine CRFlyPrize() {
-  AreaMenuMain* home = AreaMenuMain::I;
-  if (!HasResultToTell()) co_return;
-  co_await Home::CRWaitToFly();
-  if (!HasResultToTell()) co_return;  // The player has opened the league meanwhile.
+static int PriorityOfPrize() {
+  const bool hasPrize = Races().HasUntoldPrize() || (HasLesserResult() && Races().HasPrize());
+  return hasPrize ? HomeStep::URGENT : 0;
+}
+
+static HomeGift TakePrize() {
+  HomeGift gift{
+      .look = {.textTitle = "UserLeague_Name", .textInfo = TextOfResult(), .chestType = Races().GetChestReward(Races().LastRank())},
+      .names = {TextOf("UserLeaguePlace_Name")}};
+  gift.given = Races().TakeUntoldPrize();
+  if (HasLesserResult()) gift.given.Add(Races().Settle());
+  Races().SetTold();
+  return gift;
+}
+
+// If the result is "untold", the player has won a level since, and the next race runs.
+static bool IsResultWithoutPrize() { return PriorityOfPrize() == 0 && (HasLesserResult() || Races().saveData.IsUntold); }
+
+// Waits until all is still: the line would be lost among popups that close and coins that fly.
+static Routine CRTellResult() {
+  if (!IsResultWithoutPrize()) co_return;
+  co_await Home::CRWaitUntilFree();
+  co_await Until([] { return !FlyPopup::IsAnyShown(); });
+  if (!IsResultWithoutPrize()) co_return;  // The player has opened the league meanwhile.
   const std::string text = TextOfResult();  // before Settle begins the next race
-  GivenRewards given = HasLesserResult() ? Races().Settle() : GivenRewards();
+  if (HasLesserResult()) Races().Settle();
   Races().SetTold();
   TextFlyPopup::Show({.text = text});
-  if (CoinsIn(given.infos) == 0) co_return;
-  const ButtonMainBase* button = home->GetButton(eButtonMainType::UserLeague);
-  Vec3 start = (button && button->ActiveInTree() ? button->object : home->object)->Position();
-  CoinFlyPopup::Show({.StartPos = start, .OnFirstCoin = Do(home, [coins = given.coins] { coins->Land(); })});
-}
-
-// The player goes on before the home has told the result.
-static void SkipPrize() {
-  if (HasLesserResult()) Races().SettleUntold();
 }
 
 void UserLeagueAtHome::HandInSteps() {
-  Home::SetStep(eHomeStep::LeaguePrize,
-                {.run = &CRFlyPrize, .priority = &PriorityOfPrize, .skip = &SkipPrize, .kind = eHomeKind::Flight});
+  Home::SetStep(eHomeStep::LeaguePrize, {.gift = &TakePrize, .priority = &PriorityOfPrize, .kind = eHomeKind::Gift});
+  Home::SetStep(eHomeStep::LeagueResult, {.run = &CRTellResult});
   Home::SetStep(eHomeStep::TutorialUserLeague, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
 }

@@ -37,8 +37,7 @@ void UserLeagueMain::UpdateUI() {
   icon->SetSprite(league.userLeagueAssetConfig->GetSpriteMedal(shownLeague));
   item->SetSprite(league.userLeagueAssetConfig->GetSpriteTarget(league.ShownEvent()));
   ShowRank();
-  if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOfStopwatch(league.EndOfRace());
+  league.ShowTimeOfRace(*timeBoard);
   ScoreMain::UpdateUI();
 }
 

@@ -15,6 +15,7 @@
 #include "liveops/LevelStake.h"
 #include "liveops/OwedPrizes.h"
 #include "liveops/calendar/eDynamicEventType.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/Home.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
@@ -41,6 +42,14 @@ void UserLeagueManager::Awake() { UserLeagueAtHome::HandInSteps(); }
 // ---- Questions
 
 int64_t UserLeagueManager::EndOfRace() const { return Now() + RemainTimeSeconds(); }
+
+void UserLeagueManager::ShowTimeOfRace(TimeBoardItem& board) const {
+  if (HasResult()) return board.SetFinished();
+  if (IsResultMissing()) return board.SetNoInternet();
+  board.SetTimeOfStopwatch(EndOfRace(), Do(&board, [&board] {
+    if (I->IsResultMissing()) board.SetNoInternet();
+  }));
+}
 
 bool UserLeagueManager::IsTimeKnown() const { return IsEventReady(true) && TimeOnline::IsServerTimeReady(); }
 
@@ -314,7 +323,7 @@ GivenRewards UserLeagueManager::Settle() {
 }
 
 void UserLeagueManager::SettleUntold() {
-  Settle();
+  untoldPrize.Add(OwedPrizes::ForHome(Settle()));
   saveData.IsUntold = LastRank() > 0;
   SetDataChanged();
 }

@@ -47,6 +47,10 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   int CurrentScore() const { return LeagueBoard::OwnScore(saveData.CurrentList); }
   int CurrentRank() const { return LeagueBoard::OwnRank(saveData.CurrentList); }  // 0: none
   int LastRank() const { return LeagueBoard::OwnRank(saveData.LastList); }
+  // The race's time is up, but its result isn't known yet, since the server hasn't told the time in this run.
+  bool IsResultMissing() const { return State() == eUserLeagueState::Started && RemainTimeSeconds() < 1 && !IsTimeKnown(); }
+  // Counts down to the end of the race, and then says how it stands.
+  void ShowTimeOfRace(TimeBoardItem& board) const;
   int64_t EndOfRace() const;  // when it ends by the stopwatch of now. If a clock was wrong, the record has another time.
   int64_t RemainTimeSeconds() const { return saveData.SecondsLeft(); }
   bool CanShowButtonMain() const { return IsAvailable() && State() != eUserLeagueState::None; }
@@ -71,7 +75,9 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   GivenRewards TakePrize();  // Only gives it. Empty if there was none, or if the player has had it.
   // Gives the prize without a show, and begins the next race. Levels bring no points before that.
   GivenRewards Settle();
-  void SettleUntold();  // the same while the player is in a level; the home tells the result later
+  void SettleUntold();  // the same while the player is in a level; the home tells the result later, and shows the prize
+  bool HasUntoldPrize() const { return !untoldPrize.IsEmpty(); }
+  GivenRewards TakeUntoldPrize() { return std::exchange(untoldPrize, {}); }  // for the home's show; the player owns it already
   void SetTold();       // The home has told it.
 
   // ---- Orders
@@ -124,6 +130,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
 
   std::vector<UserLeagueEventConfig> eventConfigs;
   std::vector<UserLeagueRewardConfig> rewardConfigs;
+  GivenRewards untoldPrize;  // as long as the game runs
   EventBots bots{eBotEventType::UserLeague};
   RoutineHandle crWatch;
 };

@@ -31,6 +31,8 @@ FIELDS_OF(UserLeagueTutorialPopup, pivot)
 METHODS_OF(UserLeaguePopup, OnInfo, OnPlay)
 METHODS_OF(UserLeagueStartPopup, OnPlay)
 
+static constexpr const char* RESULT_MISSING = "UserLeagueWaits_Name";
+
 static UserLeagueManager& League() { return *UserLeagueManager::I; }
 static const UserLeagueAssetConfig& Art() { return *League().userLeagueAssetConfig; }
 static std::string TermOf(eLeagueType league) { return NameOf(league) + "League_Name"; }
@@ -103,12 +105,11 @@ void UserLeaguePopup::UpdateUI() {
   infoBoard->SetActive(false);
   const bool doesFirstTryCountMore = race.CurrentEvent != eUserLeagueType::StarRace;
   infoButton->SetActive(!isOver && doesFirstTryCountMore);
-  if (isOver) timeBoard->SetFinished();
-  else timeBoard->SetTimeOfStopwatch(league.EndOfRace());
+  league.ShowTimeOfRace(*timeBoard);
   medal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
   tray->SetSprite(Art().GetSpriteTray(race.CurrentLeague));
   textLeague->SetTerm(TermOf(race.CurrentLeague));
-  if (!isOver) textDescription->SetTerm(NameOf(race.CurrentEvent) + "Description_Name");
+  if (!isOver) textDescription->SetTerm(league.IsResultMissing() ? RESULT_MISSING : NameOf(race.CurrentEvent) + "Description_Name");
   lastMedal->SetSprite(Art().GetSpriteMedal(race.LastLeague));
   nextMedal->SetSprite(Art().GetSpriteMedal(race.CurrentLeague));
   const bool hasMoved = race.LastLeague != race.CurrentLeague;
@@ -178,7 +179,8 @@ void UserLeagueStartPopup::UpdateUI() {
   nextMedal->SetActive(canRise);
   arrow->SetActive(canRise);
   text->SetTerm(NameOf(kind) + "Rules_Name", {{"Goal", Terms::Get(canRise ? "RaceGoalUp_Name" : "RaceGoalChests_Name")}});
-  timeBoard->SetTimeOfStopwatch(League().EndOfRace());
+  if (League().IsResultMissing()) text->SetTerm(RESULT_MISSING);
+  League().ShowTimeOfRace(*timeBoard);
 }
 
 void UserLeagueStartPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }

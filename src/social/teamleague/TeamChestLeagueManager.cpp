@@ -6,11 +6,13 @@
 #include "engine/core/Text.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "liveops/tables/EventSlip.h"
+#include "menus/eventbase/TimeBoardItem.h"
 #include "menus/home/Home.h"
 #include "menus/rewards/BaseChestRewardPopup.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "services/analytics/TrackingEnums.h"
+#include "services/server/TimeOnline.h"
 
 FIELDS_OF(ConfigTeamChestLeagueLevelRecord, chestLevel, finishScore, chestNextLevel)
 FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
@@ -123,6 +125,21 @@ Task<> TeamChestLeagueManager::UpdateConfigOnline() {
   SetDataChanged();
   Home::UpdateButton(eButtonMainType::TeamChestLeague);
   OnBoardChanged();
+}
+
+void TeamChestLeagueManager::ShowTimeOfRound(TimeBoardItem& board) {
+  board.SetTimeOnline(endRoundTime(), Do(this, [this] {
+    if (!crNextRound.Running()) crNextRound = StartRoutine(CRAskForNextRound());
+  }));
+}
+
+// The server needs a moment to rank the teams and to begin the next round.
+Routine TeamChestLeagueManager::CRAskForNextRound() {
+  constexpr double PAUSE = 15;  // seconds
+  while (IsAvailable() && endRoundTime() <= TimeOnline::Now()) {
+    co_await UpdateConfigOnline();
+    co_await RealSeconds(PAUSE);
+  }
 }
 
 void TeamChestLeagueManager::SetShown() {

@@ -77,6 +77,8 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
 
   // ---- Orders
   Task<> UpdateConfigOnline();  // Asks the server for the league as it is now.
+  // Counts down to the end of the round, and then asks the server for the next one.
+  void ShowTimeOfRound(TimeBoardItem& board);
   void SetShown();              // The player has seen the team's score.
   void ClaimGifts();
   static inline constinit Event<> OnBoardChanged;
@@ -89,6 +91,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   void OnRunning() override { UpdateConfigOnline(); }
 
  private:
+  Routine CRAskForNextRound();
   void OnTeamForgotten();
   void NoteTeam();
   void OnMyTeamInfoChanged();
@@ -98,5 +101,6 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
 
   std::vector<ConfigTeamChestLeagueLevelRecord> listConfig;
   std::vector<ConfigTeamChestLeagueRewardRecord> listConfigReward;
+  RoutineHandle crNextRound;
   std::vector<OnlineGiftInfo> gifts;  // prizes of earlier rounds
 };

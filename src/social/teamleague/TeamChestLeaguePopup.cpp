@@ -47,7 +47,7 @@ void TeamChestLeaguePopup::UpdateUI() {
   round->SetActive(isInTeam);
   ranks->SetActive(isInTeam);
   noTeam->SetActive(!isInTeam);
-  timeBoard->SetTimeOnline(League().endRoundTime());
+  League().ShowTimeOfRound(*timeBoard);
   Label* playText = play->GetInChildren<Label>();
   if (League().HasGift()) playText->SetTerm("Claim_Name");
   else playText->SetTerm(isInTeam ? "Play_Name" : "TeamLeagueJoin_Name");
@@ -170,7 +170,7 @@ bool TeamChestLeagueMain::CanShow() const { return League().CanShowInMain(); }
 
 void TeamChestLeagueMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
-  timeBoard->SetTimeOnline(League().endRoundTime());
+  League().ShowTimeOfRound(*timeBoard);
 }
 
 void TeamChestLeagueMain::OnButtonClicked() {

@@ -10,6 +10,7 @@
 #include "engine/ui/Toggle.h"
 #include "menus/main/MainMenu.h"
 #include "menus/main/MessageMenu.h"
+#include "online/accounts/AuthenManager.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
 #include "social/chat/AskButton.h"
@@ -100,6 +101,7 @@ void AreaMenuTeam::Leave() {
   openTabId.reset();
   AskPackButton::DontOpen();
   crRefresUI.Stop();
+  crTryAgain.Stop();
   if (TeamMenu_ChatUI::I) TeamMenu_ChatUI::I->SetActive(false);
 }
 
@@ -172,14 +174,34 @@ Routine AreaMenuTeam::CRRefreshUI() {
     if (currentTabId == eTab::Chat) isUpdateChat = false;
     LoadingIcon->SetActive(true);
     co_await Until([this] { return TeamManager::IsMyTeamInfoUpdated() || hasFailed; });
+    // Right after the start the player isn't logged in yet. The answer then comes with the login.
+    if (IsTeamUnknown()) co_await Until([] { return AuthenManager::IsAuthenedGuest() || !IsNetworkAvailable(); });
   }
   LoadingIcon->SetActive(false);
   if (!IsNetworkAvailable()) co_return;  // The area is covered until there is a network, and then begins anew.
+  ShowNotice(IsTeamUnknown());
+  if (IsTeamUnknown()) {
+    if (!crTryAgain.Running()) crTryAgain = StartRoutine(CRTryAgain());
+    co_return;
+  }
   IsInTeam = TeamManager::IsInTeam();
   UpdateTabId();
   UpdateTopPanelGroup();
   UpdateMiddleGroup();
   if (TeamManager::TakeRemoved()) MessageMenu::Show(eMessageText::TeamKick);
+}
+
+// The player was in a team when the server was last heard. So the pages for players without a team would be wrong.
+bool AreaMenuTeam::IsTeamUnknown() const {
+  return hasFailed && !TeamManager::IsInTeam() && !OnlineManager::I->CacheTeamid().empty();
+}
+
+Routine AreaMenuTeam::CRTryAgain() {
+  constexpr double PAUSE = 10;  // seconds
+  while (IsInFront() && IsTeamUnknown()) {
+    co_await RealSeconds(PAUSE);
+    if (IsInFront()) co_await TeamManager::UpdateMyTeamInfo();
+  }
 }
 
 // Changes the tab to one that fits: new mail comes first, and members have other pages than players without a team.

@@ -42,6 +42,8 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
  private:
   void RefreshUI(eTabTeamMenu newTab);
   Routine CRRefreshUI();
+  bool IsTeamUnknown() const;
+  Routine CRTryAgain();
   void UpdateTabId();
   void UpdateTopPanelGroup();
   void UpdateMiddleGroup();
@@ -55,6 +57,7 @@ class AreaMenuTeam : public AreaMenuOnlineBase {
 
   Map<eTabTeamMenu, Ref<Object>> openedPages;  // those that the player has opened before
   RoutineHandle crRefresUI;
+  RoutineHandle crTryAgain;               // runs while the team is unknown
   std::optional<eTabTeamMenu> openTabId;  // the page that is shown; none at the beginning of a visit
   bool IsInTeam = false;                  // The pages are those of a member.
   bool isUpdateChat = true;               // The chat hasn't waited for the team yet.

@@ -121,9 +121,8 @@ void TeamMenu_CreateTeam::UpdateFlag(const FlagTeamConfigItem& config) {
 void TeamMenu_CreateTeam::CreateTeam() {
   teamBodyData.name = Text::Trim(InputTeamName->Text());
   const bool isNameValid = TextValidate::IsInputTextValid(teamBodyData.name, true);
-  const bool isDescriptionValid = TakeDescription();
-  if (!isDescriptionValid || !isNameValid) return;
-  Create(teamBodyData);
+  const bool isDescriptionValid = isNameValid && TakeDescription();
+  if (isDescriptionValid) Create(teamBodyData);
 }
 
 Task<> TeamMenu_CreateTeam::Create(TeamBodyData team) {
