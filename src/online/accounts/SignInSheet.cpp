@@ -83,9 +83,8 @@ void SignInSheet::ShowStep(const std::string& needs) {
   ButtonSignIn->GetInChildren<Label>()->SetTerm(isName ? "Next_Name" : "SignIn_Name");
   InputAccount->isSecret = asks == eAsks::Word;  // A new word is shown, since the player has to know it from now on.
   InputAccount->Unfocus();
-  // A wrong word stays, since often only its end is wrong. All of it is selected, so that typing replaces it.
+  // A wrong word stays, since often only its end is wrong. As the field selects all of it, typing replaces it.
   const bool isWordRefused = needs == RIGHT_WORD;
-  InputAccount->selectsAll = isWordRefused;
   if (!isWordRefused) InputAccount->SetText(isName ? account : "");
   if (!isName) InputAccount->Focus();
   OnTyped();

@@ -8,6 +8,8 @@
 #include "menus/home/Home.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "menus/rewards/FlyPopup.h"
+#include "online/accounts/AccountCopy.h"
+#include "online/accounts/AuthenManager.h"
 #include "social/league/UserLeagueManager.h"
 #include "social/league/UserLeaguePopups.h"
 
@@ -43,8 +45,11 @@ static std::string TextOfResult() {
   return TextOf(race.CurrentLeague != race.LastLeague ? "UserLeagueMoved_Name" : "UserLeagueOver_Name");
 }
 
+// The account's copy may know more of the race than this device, and is compared right after the start.
+static bool IsCopyCompared() { return AuthenManager::I->IsUserGuest() || AccountCopy::I->IsBackupAgreed(); }
+
 static int PriorityOfPrize() {
-  const bool hasPrize = Races().HasUntoldPrize() || (HasLesserResult() && Races().HasPrize());
+  const bool hasPrize = Races().HasUntoldPrize() || (HasLesserResult() && Races().HasPrize() && IsCopyCompared());
   return hasPrize ? HomeStep::URGENT : 0;
 }
 
@@ -59,7 +64,10 @@ static HomeGift TakePrize() {
 }
 
 // If the result is "untold", the player has won a level since, and the next race runs.
-static bool IsResultWithoutPrize() { return PriorityOfPrize() == 0 && (HasLesserResult() || Races().saveData.IsUntold); }
+static bool IsResultWithoutPrize() {
+  if (HasLesserResult()) return !Races().HasPrize();
+  return Races().saveData.IsUntold && !Races().HasUntoldPrize();
+}
 
 // Waits until all is still: the line would be lost among popups that close and coins that fly.
 static Routine CRTellResult() {
