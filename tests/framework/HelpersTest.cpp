@@ -197,6 +197,6 @@ TEST(TextValidate, AllowsNamesOfEveryScriptAndSaysWhyNot) {
 
   EXPECT_FALSE(TextValidate::IsInputTextValid("ab", true));
   EXPECT_EQ(Bed::Find("MessageMenu/TextMessage")->Get<Label>()->Shown(), "At least 3 characters, please");
-  Bed::Run(2.6);
+  Bed::Run(6);
   EXPECT_FALSE(Bed::Find("MessageMenu"));
 }

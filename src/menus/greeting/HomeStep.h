@@ -25,8 +25,8 @@
 // First come gifts and what the last level has brought. From EventWinStreak on follow events, from SubscriptionOffer on
 // offers, and from ChangeBall on invitations, which have nothing to give. Count is no step: functions return it for "none".
 ENUM(eHomeStep, AllowTracking, NewGameInstall, UpdateVersion, DecorationCompleted, ArrivedPayments, SubscriptionGift, WelcomeBack,
-     DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LeaguePrize, LevelChest, StarChest, FirstTry, Streak, FlightsEnd,
-     GiftBestLevel, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
+     DailyBonus, LuckySpin, CoinAndHammer, FestivalFly, ItemFly, LevelChest, StarChest, FirstTry, Streak, FlightsEnd, GiftBestLevel,
+     LeaguePrize, EventRest, CardPacks, WeekGift, TopRaceReward, ProgressRest, PurchaseBonusRest, PromotionRest, EndlessRest,
      Endless2Rest, TutorialDecoration, TutorialMissionPass, TutorialCollection, TutorialUserLeague, EventWinStreak, EventFestival,
      EventDuckRace, EventStreak, EventArcheryArena, EventLavaQuest, EventMissionPass, EventInstantShowdown, SubscriptionOffer,
      OfferEndless, OfferPiggyBank, OfferMaxedOut, OfferProgress, OfferPurchaseBonus, OfferPickOne, OfferFestivalBundle,

@@ -19,12 +19,14 @@ static constexpr const char* GET_STATE_API = "/info/gamestate?ver={0}&plat={1}&g
 static constexpr const char* GET_STATE_TEST_API = "/info/gamestate/test?ver={0}&plat={1}&gameName={2}";
 static constexpr const char* ANDROID = "and";
 
-void ServerStatusChecker::OnCheckStatus() {
+void ServerStatusChecker::CheckOnceInAWhile(eMeanwhile meanwhile) {
   constexpr double PAUSE = 30;  // seconds
   if (!I || Clock::SinceStart() < I->nextCheck) return;
   I->nextCheck = Clock::SinceStart() + PAUSE;
-  I->CheckServerStatus(eMeanwhile::Unknown);
+  I->CheckServerStatus(meanwhile);
 }
+void ServerStatusChecker::OnCheckStatus() { CheckOnceInAWhile(eMeanwhile::Unknown); }
+void ServerStatusChecker::OnNoAnswer() { CheckOnceInAWhile(eMeanwhile::Open); }
 void ServerStatusChecker::OnCheckUpdate() {
   if (I) I->CheckServerStatus(eMeanwhile::Open);
 }

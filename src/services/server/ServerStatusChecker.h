@@ -21,6 +21,9 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
   // A server has failed: asks whether they are open. Until there is an answer, nothing else is asked of them. Does nothing if
   // this was asked a moment ago: where only one call fails, as behind a school's proxy, the screens would flicker otherwise.
   static void OnCheckStatus();
+  // The same after a call that got no answer. Often only that answer was lost, and the game asks at once what has become of the
+  // call. So the servers count as open meanwhile.
+  static void OnNoAnswer();
   // Asks whether there is a newer version of the game. Meanwhile the servers count as open.
   static void OnCheckUpdate();
 
@@ -31,6 +34,7 @@ class ServerStatusChecker : public ManualSingletonMono<ServerStatusChecker> {
 
  private:
   enum class eMeanwhile { Open, Unknown };
+  static void CheckOnceInAWhile(eMeanwhile meanwhile);
   void CheckServerStatus(eMeanwhile meanwhile);
   static void SetStatus(eServerStatusType status);
   Task<> Check();

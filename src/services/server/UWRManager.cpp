@@ -100,8 +100,8 @@ static void RenewKey() {
 void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   if (!OnlineConfig::IsURLForAPI(entry.url)) return;
   constexpr int NO_ANSWER = 0;
-  const bool hasServerFailed = entry.reply.status == NO_ANSWER || entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER);
-  if (hasServerFailed) return ServerStatusChecker::OnCheckStatus();
+  if (entry.reply.status == NO_ANSWER) return ServerStatusChecker::OnNoAnswer();
+  if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
   // A refused key is renewed only if it is still the player's. The requests of the login itself carry none.
   const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
   const bool isKeyInUse = entry.options.useCustomHeader && entry.caller.key == TokenAuthorized();
