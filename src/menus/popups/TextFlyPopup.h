@@ -22,6 +22,7 @@ class TextFlyPopup : public BaseUIMenu, public IOverlay {
   };
   static void Show(const Line& line);
   void Init(const MenuParams& initParams) override;
+  void Update() override;
 
  private:
   static float FreeHeight();
