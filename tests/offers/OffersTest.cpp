@@ -9,6 +9,7 @@
 #include "liveops/calendar/eDynamicEventType.h"
 #include "liveops/tables/DynamicEventConfigHandler.h"
 #include "menus/greeting/OfferTurn.h"
+#include "menus/home/Home.h"
 #include "offers/allinone/OfferAllInOneManager.h"
 #include "offers/combo/OfferOnSalePackManager.h"
 #include "offers/dailyads/EventDailyAdsBonusManager.h"
@@ -50,6 +51,22 @@ TEST_F(Offers, ThePlayerMayPickTheBestCardsThatHeLacks) {
   EXPECT_EQ(PickOneManager::I->saveData.cachedCardIds.back(), 109) << "it stays as it was shown";
 }
 
+TEST_F(Offers, VideosThatWereWatchedForAPackCountInTheNextWindow) {
+  ScheduleOffer("pick-1", "PickOne", "pickone", 4);
+  Start();
+  SignIn();
+  constexpr int PRICE = 3;
+  for (const char* pack : {"0", PickOneManager::ALL}) EXPECT_FALSE(PickOneManager::I->CountVideoFor(pack, PRICE)) << pack;
+  Save();
+  now += 28 * DAY;
+  list.data.clear();
+  ScheduleOffer("pick-2", "PickOne", "pickone", 4);
+  StartAgain();
+  SignIn();
+  ASSERT_TRUE(PickOneManager::I->CurrentEventId().starts_with("pick-2"));
+  for (const char* pack : {"0", PickOneManager::ALL}) EXPECT_EQ(PickOneManager::I->VideosFor(pack), 1) << pack;
+}
+
 TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   ScheduleOffer("week-1", "Offer7DaysPack", "sevendays", 8);
   Start(100);
@@ -80,6 +97,24 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   SignIn();
   EXPECT_EQ(GameData::I->Coin(), coins + 6 * daily) << "the next one pays the two days that are left, and the two that he missed";
   EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
+}
+
+TEST_F(Offers, TheGreetingAfterALongAbsenceWaitsUntilItCanCome) {
+  ScheduleOffer("back-1", "WelcomeBack", "welcomeback", 8);
+  Start(100);
+  SignIn();
+  OfferWelcomeBackManager& back = *OfferWelcomeBackManager::I;
+  ASSERT_TRUE(back.IsAvailable());
+  back.saveData.saveDateWelcomeBackPack = now - 30 * DAY;
+  auto comesHomeOn = [&](int day) {
+    TimeOnline::UpdateServerTime(now + day * DAY);
+    Home::OnStartPass();
+    return back.HasBeenAway();
+  };
+  EXPECT_TRUE(comesHomeOn(0));
+  EXPECT_TRUE(comesHomeOn(1)) << "the game was closed before the greeting";
+  back.SetDateNow();
+  EXPECT_FALSE(comesHomeOn(2)) << "it has come";
 }
 
 TEST_F(Offers, TheNextDaysSaleComesAtMidnight) {

@@ -52,7 +52,7 @@ bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && 
 std::vector<std::string> EventTeamChestManager::GetGifts() const {
   std::vector<std::string> waiting;
   for (const OnlineGiftInfo& gift : OnlineManager::I->GiftInbox())
-    if (std::ranges::count(answer.giftIds, gift.giftId)) waiting.push_back(gift.giftId);
+    if (std::ranges::count(answer.giftIds, gift.giftId) && gift.CanBeGiven()) waiting.push_back(gift.giftId);
   return waiting;
 }
 

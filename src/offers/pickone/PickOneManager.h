@@ -64,4 +64,5 @@ class PickOneManager : public DynamicEvent<PickOneManager> {
   bool HandleConfig() override;
   void OnPackBought(const PackSale&) override { saveData.isComplete = true; }
   int* AdsOf(const std::string& pack) override;
+  void TakeOver(const SaveData& last) { saveData.watchedAdsCountAll = last.watchedAdsCountAll; }
 };

@@ -39,6 +39,7 @@ class MaxedOutPiggyBankManager : public DynamicEvent<MaxedOutPiggyBankManager> {
   void PrepareAvailable() override { saveData.piggyBankState = PiggyBankState::Enable; }
   void OnPackBought(const PackSale&) override;
   int* AdsOf(const std::string&) override { return &saveData.claimedChina.value; }
+  void TakeOver(const SaveData& last) { saveData.claimedChina.value = last.claimedChina.value; }
 
  private:
   void OnOtherChanged(eDynamicEventType type, bool available);

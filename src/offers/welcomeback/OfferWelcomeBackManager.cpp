@@ -32,10 +32,13 @@ bool OfferWelcomeBackManager::HandleConfig() {
 
 // Visits are noted on all days, also while there is no such offer: otherwise it would greet players who come every day.
 void OfferWelcomeBackManager::NoteVisit() {
-  const int dayOfLastVisit = int(TimeOnline::FromTimeStamp(saveData.visitOfThisDay).DayNumber());
-  if (dayOfLastVisit == TimeOnline::Today()) return;
-  if (saveData.visitOfThisDay > 0) saveData.saveDateWelcomeBackPack = saveData.visitOfThisDay;
-  saveData.visitOfThisDay = TimeOnline::WallClock();
+  const auto dayOf = [](int64_t time) { return int(TimeOnline::FromTimeStamp(time).DayNumber()); };
+  int64_t &former = saveData.saveDateWelcomeBackPack, &latest = saveData.visitOfThisDay;
+  if (dayOf(latest) == TimeOnline::Today()) return;
+  // The greeting calls SetDateNow. If it couldn't come at the latest visit, as without the server's time, it is still due.
+  const bool isGreetingDue = IsAvailable() && former > 0 && dayOf(latest) - dayOf(former) >= RemoteGates::Now().Cheat_Welcome_Back;
+  if (latest > 0 && !isGreetingDue) former = latest;
+  latest = TimeOnline::WallClock();
   SetDataChanged();
 }
 
