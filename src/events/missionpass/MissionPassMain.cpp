@@ -92,7 +92,8 @@ void BoardMissionPass::ShowRewards() {
     usedItems++;
     item->SetActive(true);
     item->SetUI(reward);
-    things += IsAddTime(reward.AddType) ? 1 : reward.Amount;
+    const bool isOneThing = IsAddTime(reward.AddType) || HasNumber(reward.Type);  // The amount doesn't count things.
+    things += isOneThing ? 1 : reward.Amount;
   }
   for (size_t i = usedItems; i < rewardItems.size(); i++) rewardItems[i]->SetActive(false);
   plus->SetActive(rewardCoin->object->ActiveSelf() && things > 0);
