@@ -65,8 +65,10 @@ GoodFiles::Group OfferFiles::Rules() const {
 GoodFiles::Group OfferFiles::Players() const {
   GoodFiles::Group group{.files = {}, .check = &SlipsInGroups};
   std::error_code missing;
-  for (const auto& entry : fs::directory_iterator(world.options.content + "/" + FOLDER, missing))
-    if (entry.path().extension() == ".json") group.files.insert(FOLDER + entry.path().filename().string());
+  // A file that is gone goes on as it was, since players would meet the conditions that stood in it.
+  for (const fs::path& folder : {fs::path(world.options.content + "/" + FOLDER), world.content.KeptFile(FOLDER)})
+    for (const auto& entry : fs::directory_iterator(folder, missing))
+      if (entry.path().extension() == ".json") group.files.insert(FOLDER + entry.path().filename().string());
   return group;
 }
 

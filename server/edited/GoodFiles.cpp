@@ -67,6 +67,8 @@ void GoodFiles::Update(const std::vector<Group>& groups) {
   for (const Group& group : complete)
     if (slips.empty() || SlipsIn(group, edited).empty())
       for (const std::string& file : group.files) Keep(file, edited.at(file));
+  for (const auto& [file, text] : edited)  // The same mistake may come again after it was mended.
+    if (std::ranges::none_of(slips, [&file](const auto& slip) { return slip.first.file == file; })) refused.erase(file);
   for (const auto& [slip, text] : slips) Tell(slip, text);
 }
 
@@ -92,7 +94,6 @@ void GoodFiles::Keep(const std::string& file, const std::string& text) {
   const std::string* last = Find(file);
   if (last && *last == text) return;
   good[file] = text;
-  refused.erase(file);
   world.content.KeepCopy(file, text);
 }
 

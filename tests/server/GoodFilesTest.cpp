@@ -14,7 +14,10 @@ struct EditedContent {
   std::string token;
 
   EditedContent() { Restart(); }
-  ~EditedContent() { fs::remove_all(folder); }
+  ~EditedContent() {
+    server.reset();  // It writes copies of its database into this folder.
+    fs::remove_all(folder);
+  }
 
   void Restart() {
     server.reset();
@@ -61,6 +64,10 @@ TEST(GoodFiles, ATableWithASlipIsNeverHandedOut) {
     EXPECT_EQ(content.EditionOf("race"), edition) << when;
     content.Restart();
   }
+  content.Edit("tables/race.csv", ",150,", ",150;2,");
+  EXPECT_EQ(content.Told(), "");
+  content.Edit("tables/race.csv", ",150;2,", ",150,");
+  EXPECT_NE(content.Told(), "") << "the same mistake was made again";
   content.Edit("tables/race.csv", ",150,", ",160;2,");
   EXPECT_EQ(content.Told(), "");
   EXPECT_NE(content.EditionOf("race"), edition);
@@ -123,4 +130,9 @@ TEST(GoodFiles, RulesOfOffersWithASlipStayAsTheyWere) {
     EXPECT_NE(told.find(slip.told), told.npos) << told;
     EXPECT_EQ(content.Get("liveops.zip").size(), good.size()) << slip.told;
   }
+  EditedContent content;
+  const std::string good = content.Get("liveops.zip");
+  fs::remove(content.folder / "liveops/GConditionProfileInt32.json");
+  content.Restart();
+  EXPECT_EQ(content.Get("liveops.zip").size(), good.size()) << "without the conditions, everybody would meet them";
 }
