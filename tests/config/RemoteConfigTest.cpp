@@ -151,7 +151,7 @@ TEST_F(RemoteConfig, ABadValueCostsOnlyItself) {
   Update();
   const GameRemoteConfig& config = *GameRemoteConfig::I;
   EXPECT_TRUE(config.ShowTargetIngame());
-  EXPECT_EQ(config.GunFragmentConfig.NormalGunChestConfig.pieces, 10);
+  EXPECT_EQ(config.GunFragmentConfig.NormalGunChestConfig.pieces, 2) << "as in the game's own file";
   EXPECT_EQ(config.LevelPack(), "BaseLevels");
   EXPECT_EQ(config.TestGunDefault(), "Mask_05");
   ASSERT_TRUE(config.DifficultyConfig());

@@ -139,6 +139,16 @@ Task<> HostedConfig::Activate() {
   active = fetched;
 }
 
+std::optional<std::string> HostedConfig::BuiltInValue(const std::string& key) {
+  try {
+    const JsonValue values = Parse(Resources::Read("Services/RemoteConfig", ".json")).value("Values", JsonValue::object());
+    const JsonValue value = values.value(key, JsonValue());
+    return value.is_null() ? std::nullopt : std::optional(TextOf(key, value));
+  } catch (const std::exception&) {
+    return std::nullopt;  // Fetch has reported what is wrong with the file.
+  }
+}
+
 ConfigValue HostedConfig::GetValue(const std::string& key) {
   if (SettingFaults::onAsked) SettingFaults::onAsked(key);
   if (const std::string* value = active.Find(key)) return {*value, eConfigSource::Remote};

@@ -17,8 +17,9 @@
 // Only the files of this device say what the service answers; of the server's file the game takes nothing but the values.
 //
 // A value that is null or missing counts as one that the service doesn't know. A list of texts, as in "group": ["a", "b"], is a
-// trial: each game draws one of them, and keeps it.
+// trial: each game draws one of them, and keeps it. If a value turns out to be a mistake, that of the game's assets holds.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/core/DateTime.h"
@@ -48,4 +49,5 @@ Task<> Fetch();
 const ConfigFetchInfo& LastFetch();
 Task<> Activate();  // From now on, GetValue returns what was fetched last.
 ConfigValue GetValue(const std::string& key);
+std::optional<std::string> BuiltInValue(const std::string& key);  // what the game's assets say
 }  // namespace HostedConfig

@@ -50,11 +50,15 @@ class RemoteConfigService : public Component {
   virtual void SetupDefaultConfig(Map<std::string, std::string>& defaults) {}
   // Called when new values have arrived.
   virtual void UpdateGameParams();
-  // Calls `apply` with the value of this key, if the server has sent one. If it
-  // throws, the log says so, and the game goes on.
+  // Calls `apply` with the value of this key, if the server has sent one. If it throws, the log says so, and the value of the
+  // game's own file takes its place.
   template <class F>
   void Apply(const char* key, F&& apply) const {
-    if (std::optional<RemoteConfigDataHelper> value = GetValue(key)) SettingFaults::Read(key, [&] { apply(*value); });
+    const std::optional<RemoteConfigDataHelper> value = GetValue(key);
+    if (!value || SettingFaults::Read(key, [&] { apply(*value); })) return;
+    const std::optional<std::string> own = HostedConfig::BuiltInValue(key);
+    if (own && *own != value->GetStringValue())
+      SettingFaults::Read(key, [&] { apply(RemoteConfigDataHelper({*own, eConfigSource::Remote})); });
   }
 
   bool inited = false;

@@ -1,5 +1,5 @@
-// SettingFaults.h: reports slips in remote settings. The game passes over a value that can't be read, and keeps the one it
-// had. The program `content` sets the functions below, and tells designers about each slip.
+// SettingFaults.h: reports slips in remote settings. The game passes over a value that can't be read, and takes its own. The
+// program `content` sets the functions below, and tells designers about each slip.
 #pragma once
 #include <functional>
 #include <stdexcept>
@@ -25,10 +25,10 @@ inline void TellUnfit(std::string_view text, const std::string& wanted) {
   const bool hasDecimalComma = text.find(',') != text.npos;
   Tell("\"" + std::string(text) + "\" is no " + wanted + (hasDecimalComma ? "; a decimal has a point" : ""));
 }
-// Calls `read`. If it throws, the slip is reported and logged, and the caller goes on with the next setting.
+// Calls `read`. If it throws, the slip is reported and logged, and the result is false.
 template <class F>
-void Read(const char* key, F&& read) {
-  Guarded(key, [&] {
+bool Read(const char* key, F&& read) {
+  return Guarded(key, [&] {
     try {
       read();
     } catch (const std::exception& error) {
