@@ -198,7 +198,7 @@ LEVELS = {
     23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} R3 B3', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
     # and each fetches what is most in the way. Hold out until morning.
-    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 2.2, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=20), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=52, creeps=.85, mapItems=shape('StarTails')),
+    24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 1.5, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=17), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=56, creeps=.85, mapItems=shape('StarTails')),
     # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
     25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=34), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
@@ -228,7 +228,7 @@ LEVELS = {
     35: level(path(SNOWBALL_FIGHT, ' '.join(strewn(mixed('RBYG'[:3 + (i > 1)], 13, 2.3, i), '+ice', 2) for i in range(12)), start=6, rush=11), gun=(0, -.1), target=survive(45), extraPropInfos=tokens('slow'), gunStartAngle=138, towerBallInfos=given('Y'), speed=32, creeps=1, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # In at one ear, out of the other, and the hare wants carrots: the orange balls. The first shot can clear the way. Then a great wave comes, and what has run all
     # around his head comes back before his nose. There he can be held up. Shots are counted: the summit.
-    36: level(path(HARE, f'{mixed("OBG", 36, 3)} {mixed("OBGP", 36, 2.2)} {in_turns("OBGOPW", 1, 150, (2, 2, 1, 2), "")}', start=17, rush=41), gun=(0, -.95), gunStartAngle=-80, towerBallInfos=given('OB'), target=collect(O=64), extraPropInfos=tokens('slow'), shots=62, speed=114, creeps=.4, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    36: level(path(HARE, f'{mixed("OBG", 36, 3)} {mixed("OBGP", 36, 2.2)} {in_turns("OBGOPW", 1, 150, (2, 2, 1), "")}', start=17, rush=40), gun=(0, -.95), gunStartAngle=-80, towerBallInfos=given('OB'), target=collect(O=64), extraPropInfos=tokens('slow'), shots=56, speed=114, creeps=.4, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Some sweets are
     # locked away, but not from a rocket.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 4, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),

@@ -106,11 +106,13 @@ SHEET = HERE.parents[1] / 'server/content/sheets/Rollix-levels-difficulties-for-
 
 
 def files_in_order():
-    """The number of the file for each level that the player reaches. After level LAST come the levels that have a partner, then
-    their partners, then the first ones again, and so on."""
-    result = list(range(1, LAST + 1))
-    for turn in range(ROUNDS):
-        result += PARTNERS.values() if turn % 2 else PARTNERS
+    """The number of the file for each level that the player reaches. The levels that have a partner come once. From then on tens of them
+    take turns with the partners of the next ten, which are easier: in each hundred one half is from either. The next hundred has the other
+    halves."""
+    result = list(range(1, LAST + 1)) + list(PARTNERS)
+    for turn in range(1, ROUNDS):
+        for place, (number, partner) in enumerate(PARTNERS.items()):
+            result.append(partner if (place // 10 + turn) % 2 else number)
     return result
 
 
