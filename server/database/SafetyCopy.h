@@ -1,7 +1,8 @@
 // SafetyCopy.h: a copy of the whole database, which lies beside its file as "server.db.copy".
 //
-// It is written again within a minute after a change. The slow part of that runs on a thread of its own, so nobody waits for
-// it. If the database's file is ever damaged or gone, the copy takes its place.
+// After a change, it is written again with the first call that comes a minute or more after the last copy, or else when the
+// server ends regularly. The slow part of that runs on a thread of its own, so no call waits for it. If the database's file is
+// ever damaged or gone, the copy takes its place.
 #pragma once
 #include <atomic>
 #include <chrono>

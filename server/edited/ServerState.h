@@ -8,9 +8,10 @@ namespace home {
 class ServerState : public Part {
  public:
   explicit ServerState(World& world);
-  bool IsClosed() const;         // for maintenance: all other calls are refused
+  // For maintenance: the calls of games are refused. They still learn how the server is, and chat and downloads go on.
+  bool IsClosed() const;
   int NewestSaveVersion() const;  // of saved games; players get a gift for each update
-  json Answer() const;           // for games that ask how the server is
+  json Answer() const;            // for games that ask how the server is
 };
 
 }  // namespace home

@@ -3,8 +3,9 @@
 //   world.gifts.Give(change, player, {"season-2026-12-global", Gift::GlobalRank, items, {{"rank", "3"}}});
 //
 // Each gift has a cause, and the same cause gives a player nothing twice. Games also know a gift by its cause. So one
-// progress takes each prize only once, whichever player it goes on as. Only what teammates send is known by an id of its
-// own, since its cause counts the requests of a room, and a new server counts them anew.
+// progress takes each prize only once, whichever player it goes on as. Only what a request for help brings, and the cards that
+// come back when a request ends, are known by ids of their own: their causes count the requests of a room, and a new server
+// counts them anew.
 #pragma once
 #include <map>
 

@@ -23,7 +23,7 @@ const char* NameInCalendar(eTeamEvent event);
 constexpr int64_t LATEST_PRIZE = 400 * DAY;
 
 struct Course {
-  std::string id;  // begins with its own first day, so it stays when a designer moves the window
+  std::string id;  // ends with the first day; once the course has begun, it stays, even if a designer moves the window
   eTeamEvent event = eTeamEvent::Chest;
   std::string window;         // the id of the event's window in the calendar, which may have several rounds
   int64_t from = 0, to = 0;   // the first and the last second
@@ -49,7 +49,8 @@ class Courses {
   std::vector<Course> RoundsUpTo(const Course& last) const;
   // The rounds so far of a window that isn't over. The event may be paused now. Empty if there is no such window.
   std::vector<Course> Open(eTeamEvent event) const;
-  // The last course that is over, if the player has won a level in it.
+  // Of the courses that are over, the last one in which the player has scored. Courses that ended longer ago than
+  // LATEST_PRIZE don't count.
   std::optional<Course> LastOf(const std::string& player, eTeamEvent event) const;
 
   // ---- For the data of older servers, which wrote down no courses

@@ -1,5 +1,6 @@
 // GiftBox.h: the gifts that wait for the player on the server. OnlineManager's record keeps them in two lists: GiftInbox is
-// the mail from team mates, and GiftRankings are the prizes of a season and the gift of an update.
+// the mail, such as help from teammates or the gift of a code. GiftRankings are the prizes of a season and the gift of an
+// update.
 //
 //   GiftBox::I->Claim({gift.giftId}, {.chestType = eChestType::Chest06});   // gives what is in it, and shows that
 //
@@ -14,7 +15,7 @@ class GiftBox : public SingletonMono<GiftBox> {
   FIELDS(GiftBox)
   // Asks the server for both lists. Only the newest question counts; all earlier ones give false.
   Task<bool> Refresh();
-  // The same, but only if the last question is five minutes old.
+  // The same, but only if the last question is five minutes old, or ten seconds if it got no answer. True if it needn't ask.
   Task<bool> RefreshIfOld();
 
   // Gives what is in these gifts, and shows all of it together. Gifts that were claimed already are left out.

@@ -20,7 +20,8 @@
 
 static constexpr const char* POST_APPLY_GIFTCODE_API = "/giftcode/apply";
 
-// Gifts of codes name the game itself as their sender.
+// Gifts of codes name the game itself as their sender. Some other mail does so, too: from players who were deleted since, cards
+// that come back from a team that is gone, and prizes of the team league. OpenGift therefore opens these as well.
 static bool IsFromCode(const OnlineGiftInfo& gift) { return gift.GetInfo("sender") == DeviceInfo::AppName(); }
 
 enum class eOpened {

@@ -167,7 +167,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   bool CanLoadMorePlayerCache(int amount, ePlayerRanking ranking) const;  // May more than this amount of players be ranked?
   Task<std::optional<RankingTeamData>> GetRankingTeamOnline(bool isCurrentSeason);
   std::optional<RankingTeamData> GetRankingTeamCache(bool isCurrentSeason) const;
-  Task<std::optional<OnlineHallOfFameData>> GetHallOfFameOnline();  // the last twelve seasons, the newest first
+  Task<std::optional<OnlineHallOfFameData>> GetHallOfFameOnline();  // the last six seasons, the newest first
   std::optional<OnlineHallOfFameData> GetHallOfFameCache() const;
   Task<std::optional<LevelScoresResponse>> GetRandomUserScores(int level);  // other players' scores in this level, from 1
   // Asks which season runs. The ranking gets a badge if it is a new one.
@@ -178,7 +178,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
 
   // ---- What waits for the player on the server. GiftBox and ClaimedGifts do the work; see there.
   Task<bool> UpdateGiftData();
-  Task<bool> TryUpdateGiftDataWithTimeConstraint();  // Asks only if the last question is five minutes old.
+  Task<bool> TryUpdateGiftDataWithTimeConstraint();  // See GiftBox::RefreshIfOld.
   // Notes a gift as claimed, for code that gives the goods itself. It must do so in the same step, and only if this returns
   // true: otherwise the gift isn't there any more.
   [[nodiscard]] bool AddToDeleteGift(const std::string& giftId);

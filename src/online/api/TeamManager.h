@@ -6,9 +6,11 @@
 
 class TeamManager {
  public:
+  // The player has left the team, or the team's chat has told that the captain has removed the player. Nobody listens to this.
   static inline constinit Event<> OnLeaveTeam;
   static inline constinit Event<const std::optional<TeamFullInfo>&> OnMyTeamInfoChanged;  // none: The player is in no team.
-  // The team is gone without the player's doing: another player uses this device, or the captain has removed the player.
+  // The team is gone without the player's doing: another player uses this device, or the server has answered that the player is
+  // in no team any more. If the chat tells first that the captain has removed the player, only OnLeaveTeam is raised.
   static inline constinit Event<> OnTeamForgotten;
   static inline constinit Event<> OnStartUpdateMyTeamInfo, OnUpdateMyTeamInfoFailed;
 

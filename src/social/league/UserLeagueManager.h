@@ -1,6 +1,6 @@
 // UserLeagueManager.h: the league. The player races against 99 opponents whom the game makes up, in one race of about a day
-// after another. Each race counts something else: bombs, levels or stars. By the place at its end the player rises into the
-// next league, stays, or falls.
+// after another. A race counts bombs, levels or stars, usually something else than the last race in which the player has
+// scored. By the place at its end the player rises into the next league, stays, or falls.
 //
 // A race that is over ("Ended") waits with its result and its prize until the player has looked, or has won the next level.
 // Then the next race begins. If the player hasn't scored at all, there is no result, and the next race begins at once.
