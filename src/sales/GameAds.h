@@ -7,9 +7,11 @@
 class GameAds : public AdsManager, public AdsBetweenLevels {
   FIELDS(GameAds)
   static constexpr bool StatusAdsBanner = true;
-  static constexpr double REWARD_INTERVAL = 3;         // seconds between two videos
-  static inline constinit Event<> OnRemoveAdsChanged;  // A purchase or the club has removed the ads, or they are back.
-  static inline constinit Event<> OnWatchAdsSuccess;   // The player has watched a video for a reward to its end.
+  static constexpr double REWARD_INTERVAL = 3;  // seconds between two videos
+  // A purchase, watched videos or the club have removed the ads, or the player has left the club. Nothing is raised when the
+  // time without ads that watched videos bring is over.
+  static inline constinit Event<> OnRemoveAdsChanged;
+  static inline constinit Event<> OnWatchAdsSuccess;  // The player has watched a video for a reward to its end.
 
   // ---- A video for a reward
   // `callback` gets true if the player has watched the video to its end, and false if they have left it. It is never called
@@ -26,7 +28,8 @@ class GameAds : public AdsManager, public AdsBetweenLevels {
   static bool CanShowAdsBanner(bool checkRemote = true, bool checkInters = true);
   void ShowBanner() override;
 
-  // True after a purchase that removes the ads, for a while after watched videos, and for members of the club.
+  // True after a purchase that removes the ads, for a while after watched videos, and for members of the club. If it is true
+  // when the game starts, the banner and the ads between levels stay away until the next start, even if it becomes false.
   bool IsAdsRemoved() const override;
   // True only after a purchase that removes the ads.
   static bool IsAdsRemovedSaveData() { return AdsManager::I->Data().RemoveAds; }

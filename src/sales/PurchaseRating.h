@@ -1,4 +1,5 @@
-// PurchaseRating.h: asks a player who has bought something to rate the game, at most once.
+// PurchaseRating.h: would ask a player who has bought something to rate the game. Today nobody is asked, since
+// PlayerPrompts::CanShowRatingAfterIAP always returns false.
 #pragma once
 #include "engine/routines/Routine.h"
 

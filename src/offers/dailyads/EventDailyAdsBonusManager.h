@@ -26,7 +26,9 @@ class EventDailyAdsBonusManager : public DynamicEvent<EventDailyAdsBonusManager>
   static const eDynamicEventType TYPE;
   static constexpr const char *SAVE_NAME = "EventDailyAdsBonusSave", *KEY_PACKAGE_NAME = "packageName",
                               *KEY_CONFIG_URL = "ConfigURL", *KEY_CONFIG_PACK_URL = "ConfigPackURL";
-  static constexpr int OPEN_TO_ALL = 11;  // After so many days, the offer is open to players of any level.
+  // After so many days, the offer would open to players of any level. That never happens today: it runs for 8 days at a time,
+  // and the days are counted anew each time.
+  static constexpr int OPEN_TO_ALL = 11;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     int64_t lastDateTime = -1;                     // The last day that was counted. -1: none yet.

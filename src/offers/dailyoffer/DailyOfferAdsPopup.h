@@ -1,5 +1,8 @@
-// DailyOfferAdsPopup.h: gives one reward a day for watching a video, or several videos. It is the booster that the player
-// has fewest of, or coins if the player has plenty of all. The button at home counts down to the end of today's offer.
+// DailyOfferAdsPopup.h: gives a reward for watching a video, or several videos. It is the booster that the player has fewest
+// of, or coins if the player has plenty of all. The button at home counts down to the end of the present offer.
+//
+// Despite the name, there is one offer a day only in the first week. Later a new one comes every 8 hours and at midnight, or
+// after two days if the player has bought something lately. DailyVideoOffer.h works out when.
 #pragma once
 #include "menus/eventbase/ButtonMainBase.h"
 #include "menus/rewards/GlobalRewards.h"

@@ -1,4 +1,4 @@
-// OfferLevelClearManager.h: celebrates every 50th level that the player wins. A bundle is on sale for three hours then.
+// OfferLevelClearManager.h: celebrates every 20th level that the player wins. A bundle is on sale for three hours then.
 #pragma once
 #include "offers/OnePackOffer.h"
 #include "services/analytics/TrackingEnums.h"
@@ -18,7 +18,7 @@ class OfferLevelClearManager : public OnePackOffer<OfferLevelClearManager> {
     Map<int, int> numShowDict;
   };
   SaveData saveData;
-  int stepShow = 50;  // Every level whose number is a multiple of this one is celebrated. 0: none.
+  int stepShow = 50;  // Every level whose number is a multiple of this one is celebrated. 0: none. EventManagers.xml sets 20.
 
   // ---- `level` is a level's number
   // Is this a level to celebrate?

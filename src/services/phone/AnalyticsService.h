@@ -1,6 +1,7 @@
 // AnalyticsService.h: plays the services that collect statistics. A desktop sends nothing to anybody.
-// Instead, each service is a log file, "analytics/<service>.log" in the game's data folder. It holds every
-// event in the form in which the service would get it.
+// Instead, each service is a log file, "analytics/<service>.log" in the game's data folder. It holds the
+// events in the form in which the service would get them. A log of one megabyte is renamed to ".log.old" and
+// replaces the one before, so only the last one to two megabytes are kept.
 #pragma once
 #include "framework/core/Singleton.h"
 

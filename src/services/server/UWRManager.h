@@ -7,8 +7,9 @@
 //
 // Callbacks are kept until the answer comes. `Do(this, …)` makes one that does nothing once `this` is destroyed.
 //
-// Every request gets one answer: the text of the reply, or a failure when all tries are used up. After a failure this class
-// also asks whether the servers are still open, or has the player logged in anew.
+// Every request gets one answer: the text of the reply, or a failure when all tries are used up. If the game's servers gave no
+// answer, or one with a status of 500 or more, this class also asks whether they are still open. If they refused the player's
+// key (status 401), it has the player logged in anew. Other failures have no such consequence.
 //
 // Of the same method and address only one request runs at a time. A second GET waits for the answer of the first. Any other
 // request takes the place of the running one, which fails.

@@ -48,7 +48,8 @@ class IAPManager : public ManualSingletonMono<IAPManager>, public PackCatalogue,
   bool IsBoughtPackage(const std::string& productID) const;
   // The subscription that runs, if any.
   std::optional<SubProductInfo> Subscription() const;
-  // Names the variants that are sold from now on, by their store ids.
+  // Meant to choose the variants that are sold from now on, by their store ids. Today each pack has only one variant, so this
+  // only raises EventOnIAPPackRefreshed. More variants would need a change of ListAllPacks, too: it keeps its first list.
   virtual void SetActivePackages(const std::vector<std::string>& storeIds);
   // Lets the store report again all that the player owns. Returns false if there is no store.
   [[nodiscard]] bool RestorePurchase();

@@ -84,7 +84,8 @@ void PackCatalogue::UpdatePrice(const std::string& identifier, double newPrice, 
   Preferences::SetText(identifier, Json::Write(price));
 }
 
-// The store id of a variant contains the name of its pack.
+// Finds the pack whose name is a part of the store id. No store id in the table of today contains such a name, so this changes
+// nothing yet.
 void PackCatalogue::SellVariant(const std::string& id) {
   const auto pack = std::ranges::find_if(activePackages, [&id](const auto& each) { return Text::Contains(id, each.first); });
   if (pack != activePackages.end()) pack->second.SetActivePackage(id);

@@ -41,7 +41,7 @@ class PackCatalogue {
 
   // The store has told a price.
   void UpdatePrice(const std::string& identifier, double newPrice, const std::string& newCurrency);
-  // Sells the variant with this store id from now on.
+  // Sells the variant with this store id from now on, if the id contains the name of its pack.
   void SellVariant(const std::string& id);
 
  private:

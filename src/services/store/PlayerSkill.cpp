@@ -55,7 +55,8 @@ void PlayerSkill::Judge() {
   if (IsEvaluate) return;
   constexpr int USUAL_MOVES_LEFT = 15;
   constexpr float USUAL_SECONDS = 30;
-  for (size_t i = 0; i < JUDGED_LEVELS; i++) {  // Levels that were won before this record existed have no results.
+  // Levels that were won before this record existed have no results, and levels without a limit of shots have no moves left.
+  for (size_t i = 0; i < JUDGED_LEVELS; i++) {
     if (Star[i] < 0) Star[i] = LevelUnlockData::I->GetStar(int(i));
     if (MoveLeft[i] < 0) MoveLeft[i] = USUAL_MOVES_LEFT;
     if (PlayTime[i] < 0) PlayTime[i] = USUAL_SECONDS;

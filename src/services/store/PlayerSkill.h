@@ -10,7 +10,8 @@ ENUM(eSkillUserState, None = -1, Low, Mid, High)
 struct PlayerSkill {
   static constexpr size_t JUDGED_LEVELS = 20;
 
-  // The lists have an entry for each judged level: the player's best result, or -1 if it hasn't been won yet.
+  // The lists have an entry for each judged level: the player's best result, or -1 if it hasn't been won yet. In MoveLeft, -1
+  // also stands for a won level that doesn't limit the shots. Most of these levels don't.
   std::vector<int> Star, MoveLeft;
   std::vector<float> PlayTime;  // Seconds.
   bool IsEvaluate = false;      // The player has been judged.

@@ -14,7 +14,7 @@ struct SubSaveInfo {
   std::string StartDate, EndDate;  // In UTC. The end is "" while it isn't known.
 
   int GetTotalChargeNum() const;  // How often the player has been charged for it.
-  int GetDayPassed() const;       // For how many days it has run, or did run.
+  int GetDayPassed() const;       // The days from its start to its end, even if that lies ahead. Without an end: until now.
   float Value() const;            // All charges together, in the reference currency.
 };
 
