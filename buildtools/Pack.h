@@ -15,5 +15,6 @@ struct PageSize {
 };
 
 // Sets `page`, `x` and `y` of each item, and returns the sizes of the pages. Pages are as small as possible, and no side is
-// longer than `largest`. Throws if an item is larger than a page.
+// longer than `largest`. Throws if an item is larger than a page. But a single item always gets a page that holds it,
+// however large it is.
 std::vector<PageSize> Pack(std::vector<PackItem>& items, int largest = LARGEST_PAGE);

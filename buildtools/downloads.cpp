@@ -158,7 +158,9 @@ json CompileAtlas(const ArtFolder& folder, const fs::path& output, const fs::pat
   WriteFile(output / (folder.name + ".json"), {Describe(folder, layout).dump()});
 
   const fs::path served = FolderOfPages(files, folder.name);
-  fs::create_directories(served);  // Older pages stay: players may still have an older game.
+  // Older pages stay, since players may still have an older game. They go only with the whole build, which
+  // buildtools/configure deletes if an update of Debian has removed libraries that it needs.
+  fs::create_directories(served);
   std::vector<std::string> blocks(layout.pages.size());
   OnAllCores(blocks.size(), [&](size_t i) { blocks[i] = Compress(layout.pages[i]); });
   json textures = json::array();

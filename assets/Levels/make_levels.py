@@ -28,7 +28,8 @@ The automatic player finds out how fast chains can be, and how many shots a leve
 stars and the difficulties, which measure_levels.py writes into measured.json.
 
 This script never overwrites a level that was saved in the level editor. Such a level is changed only there, and its description here no
-longer counts. If you have changed a level's file in a text editor, save the level once in the level editor to protect it, too."""
+longer counts. Only its scores for stars and its difficulty are still written by measure_levels.py. If you have changed a
+level's file in a text editor, save the level once in the level editor to protect it, too."""
 import ast, csv, importlib, io, json, pathlib, subprocess, sys
 
 from level_tools import *

@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Draws what the server gives out to download: python3 server/art/make_art.py
 
-Each folder beside this script becomes an atlas of its own, but for CrossPromotion, whose pictures are sent one by one.
+Each folder beside this script becomes an atlas of its own, but for CollectionTextures and CrossPromotion, whose pictures are
+sent one by one.
 """
 import os
 import random

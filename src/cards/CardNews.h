@@ -1,5 +1,6 @@
-// CardNews.h: what is new in the card collection, and marked until the player has seen it: cards in their albums, and albums
-// with such a card. As long as an album is marked, the collection's button in the main menu is, too.
+// CardNews.h: what is marked as new in the card collection. A new card is marked until it is shown for the first time: cards
+// from a pack when that is opened, others in their album. Opening a pack also clears the marks of all earlier cards. An album
+// with a new card is marked until the player opens it, and so long the collection's button in the main menu is marked, too.
 #pragma once
 #include "cards/CollectionConfigs.h"
 #include "player/RecordPart.h"

@@ -32,7 +32,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
     bool isUnlocked = false, isCardTutorialCompleted = false, isGunTutorialCompleted = false, isNotify = false;
     std::vector<int> completedSets;
     Map<int, int> cardQuantityDict;             // By card id. A card that the player has given away stays in it with 0.
-    std::vector<int> notifyNewCards;            // Cards that are new to the player, and haven't been shown in their album yet.
+    std::vector<int> notifyNewCards;            // New cards that weren't shown yet. Opening a pack clears the earlier ones.
     std::vector<int> notifyIconSets;            // Sets with a new card, whose albums the player hasn't opened since.
     std::vector<ECollectionPack> waitingPacks;  // In the order in which the player got them.
     int watchedAdsCount = 0;                    // Videos watched for the members' album.
@@ -97,7 +97,7 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // Gives the rewards of a full set, once. Returns false if there is nothing to give.
   [[nodiscard]] bool CompleteSet(int setId);
 
-  // ---- What is new, and marked until the player has seen it
+  // ---- What is marked as new: see CardNews.h
   bool IsNotifyNewCard(int cardId) const { return news.HasCard(cardId); }
   bool IsNotifyIconSet(int setId) const { return news.HasSet(setId); }
   void RemoveNotifyNewCard(int cardId) { news.RemoveCard(cardId); }

@@ -154,7 +154,8 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   const std::string& CurrentEventId() const { return Record().eventId; }  // The id of the window.
   virtual bool IsShowInMain() const;
   bool HasDataDLC() const;
-  // Has the player looked at the event in this window? All its popups note that as they open (menus/eventbase/EventPopup.h).
+  // Has the player looked at the event in this window? Popups that derive from EventPopup (menus/eventbase/EventPopup.h) note
+  // that as they open. Others must call SetHasShownNotify, which the popup of the timed battle doesn't.
   bool HasShownNotify() const { return Record().hasShownNotify; }
   void SetHasShownNotify(bool shown);
   bool IsUnseen() const { return IsShowInMain() && !HasShownNotify(); }

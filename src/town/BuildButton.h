@@ -28,7 +28,8 @@ class DecorationTrigger : public BaseUIComp {
   void OnModeChanged(bool isNormal);
 };
 
-// The badge with GetCanUpdateNumberOfCurrentTheme.
+// The glow behind the town's button. It is there while DecorationManager::GetCanUpdateNumberOfCurrentTheme isn't 0. The number
+// on the button is BuildButton's.
 class DecorationNotifyItem : public IconNotifyItem {
   FIELDS(DecorationNotifyItem)
   Ref<Label> canDecorationAmountText;

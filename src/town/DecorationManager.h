@@ -40,7 +40,8 @@ class DecorationManager : public BaseUIComp {
   void CheckComplete();  // Celebrates the town if it is finished.
   void ShowComplete();
   void OnUpgradeItem(DecorationItemUI* item);
-  // The number on the button at home: unfinished items, as long as the player has any hammers. They may be too few for a step.
+  // If this isn't 0, the town's button at home glows. It is the number of unfinished items, or 0 without any hammer or while
+  // the town's pictures are missing. The number on the button is another one: DecorationData::GetAmountItemsCanUpgrade.
   static int GetCanUpdateNumberOfCurrentTheme();
   void CheckShowNotify();
 

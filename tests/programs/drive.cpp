@@ -12,9 +12,9 @@
 // --live plays in real time against the rollix-server that already runs on this machine. Without it, `drive` starts a
 // server of its own. --tunnel does the same with the server of another machine, to which this socket leads: see
 // buildtools/connect.
-// --twice draws each frame as on a player's device, only where something has changed. Then it draws the whole frame again,
-// and compares the two. "-" as SCRIPT reads the script from the standard input. With --language, `drive` also names texts
-// that are hard to read in that language; the script itself still uses the English texts.
+// --twice draws each frame as on a player's device, only where something has changed. Every seventh frame it then draws as a
+// whole, too, and compares the two. "-" as SCRIPT reads the script from the standard input. With --language, `drive` also
+// names texts that are hard to read in that language; the script itself still uses the English texts.
 //
 // Tours are such scripts: tests/tours/NAME.txt, one for each feature, or for a few that belong together. A tour begins with
 // a remark that says what it shows. It walks to the feature as a player does, uses it, also as a hurried player, takes a
@@ -65,7 +65,8 @@
 //                                PausePopup/title.text is what stands there
 //   keep coins GameData.Coin     then `expect GameData.Coin coins+100`, or `coins-price`; also in lists of parameters.
 //                                Don't write numbers that designers tune: `"coins+combo.csv/Combo Pack 1/Coin"` adds the
-//                                first number behind these words in that table of the server, or configuration of the game
+//                                first number behind these words in that table of the server, or configuration of the game.
+//                                `edit` changes a copy of the tables, so this number stays the old one
 //   print GameData.Coin
 //   expect time < 600            the seconds that the game has run since the script's beginning; also with keep and print
 //   print why Pinatas            why the home doesn't show an event: "running, unlocked, pictures missing"
@@ -73,8 +74,9 @@
 //   hear Level/match1 0.5        this sound begins within so many seconds (1), or has begun within the last ones
 //   listen                       prints every sound from now on: when it begins, its volume and length, and whether it is
 //                                cut off
-//   record mix.wav               what one hears from now on goes into this file, until the next start or another `record`
-//   allow can't be read          from now on, errors in the log that contain these words don't end the run
+//   record mix.wav               what one hears from now on goes into this file, until the next start or another `record`.
+//                                If the game ends with `kill`, the file stays without sound
+//   allow can't be read          errors in the log that contain these words don't end the run, until the next start
 //
 //   The world. The game talks to a home server, whose data lasts as long as the player's
 //   online off                   and `online on`
@@ -90,9 +92,9 @@
 //                                lead the team she begins with `mate founds`. Then `mate wants 90` lets only players from
 //                                level 90 on join, `mate closes` lets nobody join without being asked in, and
 //                                `mate removes` the player
-//   other tap MainMenu/Team      any command, in the game of a second player. That game starts with the first such line.
-//                                Both games run all the time, each with data of its own, at the same server; `other kill`
-//                                ends only the second one
+//   other tap MainMenu/Team      a command in the game of a second player: any but `repeat`, `monkey`, `mate` and `other`.
+//                                That game starts with the first such line. Both games run all the time, each with data
+//                                of its own, at the same server; `other kill` ends only the second one
 //   login ada                    from now on the player is this user of the server's computer. Without this line, or after
 //                                `login owner`, the player is the user who runs the server
 //   edit events.json 7/28@8 => 3/28@8   a designer replaces the first such text in this file of server/content. To take an
@@ -101,6 +103,7 @@
 //   greetings off                from now on no news or tutorials open at home; rewards still do. `greetings on` brings
 //                                them back. `greetings all` also lets events and offers open, which they don't otherwise.
 //                                `greetings EventDuckRace OfferPickOne` lets only these open, by their names in HomeStep.h.
+//                                What was kept from opening in this start of the game comes back only with the next one.
 //                                Offers before and after levels open only in scripts that name an offer
 //   remote {"show_banner": true}  remote settings from the next start on, as in assets/Services/RemoteConfig.json
 //   tools                        the player is a tester: the button for the designers' tools is there, and from the next
@@ -127,11 +130,11 @@
 //   prop Bomb 4                  puts a token on this ball of the first chain
 //   show YesNoPopup "Sure?" 5    opens a menu with these parameters
 //   scene LevelToolScene         opens this scene in place of the current one
-//   designs                      the level editor works on copies of the game's levels from now on; `designs empty` in an
-//                                empty folder
+//   designs                      the level editor works on copies of the game's levels from now on; `designs empty` in a
+//                                new folder. A second `designs empty` finds there what was saved since the first
 //   frames 20                    from now on the machine draws only so many frames a second, until the next start
 //   hole 48                       from the next start on the screen has a camera in so many pixels of its upper edge
-//   window 1920x1080             the size of the frame, from now on
+//   window 1920x1080             the size of the frame, until the next start
 //   set LavaMonster.hp 1         a field
 //   call RollixController.CheatWin    a method of METHODS_OF
 //   seed 7                       restarts all sources of random numbers with this seed

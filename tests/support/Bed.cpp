@@ -289,7 +289,7 @@ Bed::Look::~Look() {
   if (isOuter) laidOut = nullptr;
 }
 
-// Waits until a touch at this point would count. A player can't react to a new menu sooner.
+// Lays out the widgets of this object's canvas, unless the present Look has done so already.
 static void LayOut(const Object* object) {
   Canvas* canvas = Canvas::Of(object);
   if (!canvas) return;
@@ -334,6 +334,7 @@ void Bed::Tap(const std::string& path) {
   Tap(PlaceToTap(path));
 }
 
+// Waits until a touch at this point would count. A player can't react to a new menu sooner.
 void Bed::LetSee(Vec2 point) {
   while (!Pointer::Counts(point * PixelsPerUnit())) Frames();
 }

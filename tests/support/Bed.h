@@ -41,7 +41,8 @@ void Start(const Options& options = {});
 void Clear();
 // Closes the game as its player does: everything is saved.
 void Quit();
-// An empty folder, deleted when this process ends.
+// A new, empty folder. Only the last one that a process has asked for is deleted when it ends. The others go when a later
+// process asks for a folder.
 std::string NewDataFolder();
 
 // ---- Time

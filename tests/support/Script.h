@@ -10,7 +10,7 @@ struct Options {
   std::string language = "en";  // In others, `shot` also reports texts that are hard to read.
   std::string zone = "0";       // The device's time zone, as for the command `zone`.
   std::string pictures;         // The folder for pictures. Empty: the current folder.
-  bool drawsTwice = false;      // Checks each frame; see DrawTwice.h.
+  bool drawsTwice = false;      // Checks every seventh frame; see DrawTwice.h.
   bool numbered = false;        // "01 Home.png", "02 Shop.png" …
   bool isByHand = false;        // Somebody types the lines: a line that fails doesn't end the game.
   bool isLive = false;          // Runs in real time, with the rollix-server on this computer.

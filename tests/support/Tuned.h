@@ -10,6 +10,8 @@
 #include <string>
 
 namespace Tuned {
-std::optional<std::string> Find(const std::string& what);  // Nothing if there is no such file.
+// Nothing if `what` doesn't begin with the name of a .csv or .json file and a slash. Throws a BedError if that file is missing,
+// or doesn't hold the other parts.
+std::optional<std::string> Find(const std::string& what);
 int Number(const std::string& what);
 }  // namespace Tuned

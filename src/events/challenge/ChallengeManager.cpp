@@ -160,7 +160,7 @@ void ChallengeManager::StartCurrentLevelChallenge() {
   PuzzleState::ChallengePlays = Count(PLAYS, levelId);
   PuzzleState::ChallengeWins = Counted(WINS, levelId);
   ShowPopupController::StopToPlay();
-  // The scenery and the boosters are those of the player's newest level.
+  // The scenery and the boosters are those of the last level that the player has won.
   LevelDoor::Begin(std::max(GameData::I->MaxLevelPlayed(), 1));
 }
 

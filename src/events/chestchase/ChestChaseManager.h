@@ -56,7 +56,8 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
   int EndChestLevel() const { return saveData.levelUnlock + Chest()->chestLevel; }
   int EndKeyLevel() const { return saveData.levelUnlock + Chest()->keyLevel; }
   eLevelMark MarkAt(int levelIndex) const override;
-  // How many levels of this hunt the player has won, and how many it needs.
+  // How many levels of this hunt the player has won, and how many it needs. For a chest, levels count from the beginning of
+  // the whole chase, so the hunt for the second chest doesn't begin at 0.
   struct Progress {
     int current, needed;
   };
@@ -89,7 +90,9 @@ class ChestChaseManager : public DynamicEvent<ChestChaseManager> {
  private:
   struct Hunt {
     eLevelMark goal;
-    int from, to;     // Levels, as indexes: where it began, and where the goal lies.
+    // Levels, as indexes. `to` is where the goal lies. `from` is where the player's progress counts from: for a chest where
+    // the whole chase began, for a key where its chest was found.
+    int from, to;
     int64_t seconds;  // How long it may take.
   };
   std::optional<Hunt> CurrentHunt() const;

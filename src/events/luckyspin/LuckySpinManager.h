@@ -25,7 +25,7 @@ class LuckySpinManager : public DynamicEvent<LuckySpinManager> {
   static constexpr int PAID_SPINS = 5;
   static constexpr size_t MOST_SLOTS = 8;  // The wheel shows so many fields.
   SaveData saveData;
-  int waitNextTime = 21600;  // Seconds until the next free spin. A new day always begins with one.
+  int waitNextTime = 21600;  // A setting of the event's line. It has no effect: each new day begins with its one free spin.
   Slots ListConfig, ListVIPConfig;
   std::vector<LuckySpinVipCoinConfig> ListVIPCoinConfig;
 

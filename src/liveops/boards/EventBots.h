@@ -16,7 +16,8 @@
 
 class BaseDynamicEvent;
 
-// A row of the tables that say which opponents play: for players from a level on.
+// A row of the tables that say which opponents play. It is for players who have won at least `userLevel` levels: a row with 300
+// holds from level 301 on.
 struct ConfigLevelBot {
   FIELDS(ConfigLevelBot)
   int userLevel = 0;
@@ -42,8 +43,8 @@ struct EventBots {
   eBotEventType kind;
   bool hasCaughtUp = false;  // They have played for the time before this start of the game.
 
-  // The row for a player of this level: the last one that begins at the level or below, or else the first. None if the
-  // table is empty.
+  // The row for a player who has won `level` levels: the last one whose `userLevel` isn't higher, or else the first. None if
+  // the table is empty.
   template <class Row>
   static const Row* RowFor(const std::vector<Row>& rows, int level) {
     const Row* found = rows.empty() ? nullptr : &rows.front();

@@ -79,7 +79,8 @@ class DynamicLiveOpsManager : public SingletonMono<DynamicLiveOpsManager>, publi
   // never more than one run of a kind.
   void OnLiveOpsEventEnded(eDynamicEventType type, const std::string& eventName) { offers.OnEnded(type); }
   void OnLiveOpsEventPurchase(eDynamicEventType type, const std::string& eventName) { offers.OnBought(type); }
-  // The offer was shown. Unless its rule says otherwise, it isn't triggered again today.
+  // The offer was shown. Unless its rule says otherwise, it isn't triggered again today. That is forgotten when the game
+  // restarts, but OfferTurn.h keeps a second popup from opening on this day.
   void OnLiveOpsEventShowStartup(eDynamicEventType type) { offers.OnShown(type); }
 
   void RegisterSaveData() override;

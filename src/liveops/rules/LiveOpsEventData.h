@@ -19,12 +19,12 @@ struct LiveOpsEventData {
   int64_t endDate = 0;
   eTimeMode timeMode = eTimeMode::None;
   int timeValue = 1;         // Days that a daily offer lasts.
-  int duration = 0;          // Seconds from its trigger on. 0: until the end of its time.
+  int duration = 0;          // Seconds from its trigger on. 0: the `Duration` of the offer's own line holds, if it has one.
   bool reqNewDay = false;    // It comes again only on another day.
   bool reqNewLevel = false;  // It comes again only after the player has won another level.
   bool iapEnd = false;       // It ends when it is bought.
   int displayOrder = 0;      // The lowest is shown first.
-  bool persistent = false;   // It may be shown more than once a day.
+  bool persistent = false;   // It may be triggered again on the same day, but OfferTurn.h lets no second popup open.
   std::string onetimeId;     // If set, no offer with this id comes again after the purchase.
   int previousEvent = 0, nextEvent = 0;
   std::vector<int> randomRates;   // How often each of `randomEvents` is drawn, compared with the others.
