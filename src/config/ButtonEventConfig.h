@@ -1,5 +1,5 @@
-// ButtonEventConfig.h: templates for the event buttons of the main menu, and for the small tags on them. Events without a
-// template of their own use the one of type None.
+// ButtonEventConfig.h: templates for the event buttons of the main menu, and for the small tags above the popups of a
+// level (HashTags.h). Only the tags are used. Events without a template of their own use the one of type None.
 #pragma once
 #include "config/eButtonMainType.h"
 #include "engine/types/Fields.h"

@@ -60,7 +60,8 @@ void PlayerChests::AddLevelChestProgress() {
 void PlayerChests::AddStarChestProgress(int value) {
   if (!IsStarChestAvailable()) return CheckResetStarChestProgess();
   const bool isJustUnlocked = levels.MaxLevelPlayed + 1 == GameRemoteConfig::I->UnlockStarChest;
-  if (isJustUnlocked) return;  // The stars of the level that has unlocked the chest don't count.
+  // UnlockStarChest is usually 0, so this never holds: the stars of the level that has unlocked the chest do count.
+  if (isJustUnlocked) return;
   record.StarChest.Current = Saturated(int64_t(record.StarChest.Current) + value);
   MarkForSave();
   OnChestChanged(false);

@@ -34,7 +34,9 @@ class PlayerChests : RecordPart {
 
   void AddLevelChestProgress();
   void AddStarChestProgress(int value);
-  void CheckResetStarChestProgess();  // Empties the star chest as long as the player's level hasn't unlocked it.
+  // Empties the star chest below the level UnlockStarChest of the server's settings. That is usually 0, and then this does
+  // nothing. IsStarChestAvailable asks another setting, RemoteGates::Unlock_Level_StarChest.
+  void CheckResetStarChestProgess();
   void SetNextLevelChestProgress();
   void SetNextStarChestProgress(bool isFirstInit);
   // For progress that comes from the account's copy on the server.

@@ -54,7 +54,8 @@ class PlayerCoins : RecordPart {
   // ---- Stars
   static inline constinit Event<int> OnStarsEarned;  // the new balance
   void AddStar(int amount, eTLocationType location, eTEarnLocation reason);
-  // Raises the balance to the sum of the stars of all levels, if it is lower.
+  // Raises the balance to the sum of the stars of all levels, if it is lower. The first call for a player adds that sum to
+  // the balance instead.
   void AddMissingStars(int starsOfLevels);
 
  private:

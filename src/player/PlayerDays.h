@@ -10,8 +10,8 @@ struct DayRecord {
   int DayPlayInYear = -1;                // for an older game on the player's other device
   int UserSession = -1;                  // the first one is 0
   int64_t firstOpenDay = 0;              // when the game was first opened, as a file time
-  int64_t lastCloseDay = 0;              // when the game was last left, as a file time
-  std::vector<int> sessionTime;          // the lengths of sessions, in seconds
+  int64_t lastCloseDay = 0;              // meant for the time when the game was last left. Nothing sets it.
+  std::vector<int> sessionTime;          // meant for the lengths of sessions, in seconds. Nothing adds to it.
   std::vector<float> totalIAPDaily;      // what was paid on each day
   std::vector<int> totalPlayTimeDaily;   // how long the game was played on each day, in seconds
 };
@@ -28,7 +28,7 @@ class PlayerDays : RecordPart {
   // In local time.
   DateTime FirstOpenTime() const;
   void SetFirstOpenTime(DateTime time);
-  DateTime LastCloseTime() const;
+  DateTime LastCloseTime() const;  // Nothing sets this time, so reports of logins name the present one.
   void SetLastCloseTime(DateTime time);
 
   // ---- Habits
@@ -39,7 +39,7 @@ class PlayerDays : RecordPart {
   int PayIapPerMonth();                     // in cents
   int GetAveragePlayTimeLastMonth() const;  // minutes a day
   int GetAverageSessionNumDaily();
-  int GetAverageTimeSession() const;  // minutes
+  int GetAverageTimeSession() const;  // in minutes; 0, since nothing notes the lengths of sessions
 
  protected:
   void NoteFirstDay();  // Does nothing after the first time, and as long as the clock may be wrong.

@@ -19,9 +19,11 @@ class PlayerLuckySpin : RecordPart {
   static inline constinit Event<> OnUseCasino;
   bool IsUnlockCasino() const;
   bool CanUseCasino() const;  // Is a spin free now?
-  DateTime NextCasinoTime() const { return nextCasinoTime; }  // when one is free again, as UTC
+  DateTime NextCasinoTime() const { return nextCasinoTime; }  // as UTC; see UseFreeCasino
   void SetNextCasinoTime(DateTime time) { nextCasinoTime = time; }
-  void UseFreeCasino(int cooldownTime);  // The next free one comes so many seconds after midnight (UTC).
+  // Counts a spin, and notes that the next free one comes so many seconds after midnight (UTC). That time changes nothing: the
+  // player has one free spin a day, and the next day brings the next one.
+  void UseFreeCasino(int cooldownTime);
   [[nodiscard]] bool TakeTripleSpin();  // True once a day: the player may triple a prize.
 
  protected:

@@ -33,7 +33,8 @@ class PlayerPrompts : RecordPart {
   void SetIsPolicyAccepted(bool accepted) { Store(record.IsPolicyAccepted, int(accepted)); }
   bool CanShowAllowTracking() const { return false; }
   void AddDayAllowTracking() { AddOnce(record.IsShowAllowTracking, days.DayPlayed); }
-  // The player has updated the game, and a gift for that waits.
+  // The player has updated a game whose saved record had an older form (GameData::SAVE_GAME_VERSION), and a gift for that
+  // waits. Other updates bring none.
   bool isClaimGiftUpdateVersion() const { return record.isClaimGiftUpdateVersion; }
   void SetisClaimGiftUpdateVersion(bool waits) { Change(record.isClaimGiftUpdateVersion, waits); }
   // A gift for trying another game is given once. False if the player has it.

@@ -2,8 +2,9 @@
 // GameDataProfile has an object for each kind.
 //
 // Some items belong to everybody. The others are held for a reason, which can end: the club's for as long as the player is a
-// member, those unlocked by a video for a week. When the reason ends, a default item takes the place of the chosen one. That one
-// comes back with its reason, unless the player has chosen another item meanwhile: only a clock may have been wrong.
+// member, those unlocked by a video for a week. When the reason has ended, a default item takes the place of the chosen one:
+// at once if it is the club's, otherwise at the next start of the game. The chosen one comes back with its reason, unless the
+// player has chosen another item meanwhile: only a clock may have been wrong.
 #pragma once
 #include "config/players/ProfileConfig.h"
 #include "player/RecordPart.h"
@@ -22,7 +23,8 @@ class ProfileItems : RecordPart {
   ProfileItems(ePrimitiveRewardType type, int& chosenId, int& endedChoiceId, std::vector<ProfileUnlockInfo>& held, ISaveData& whole)
       : RecordPart(whole), type(type), chosenId(chosenId), endedChoiceId(endedChoiceId), held(held) {}
 
-  const ProfileUnlockInfo* Find(int id) const;  // Null if the player doesn't hold this one for a reason.
+  // Null if the player doesn't hold this one for a reason. An item whose time is over is still returned, for more than a year.
+  const ProfileUnlockInfo* Find(int id) const;
   void Add(int id, eProfileTimeUseStatus status, int64_t lockTime = 0);
   void AddForDays(int id, int days);
   void AddOfClub();

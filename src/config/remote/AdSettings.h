@@ -13,7 +13,8 @@ class AdSettings {
   bool IsShowAdsBackToMain() const { return IsShowAds(LevelCheckShowAdsBackToMain, IsShowAdsBackToMainUntil); }
   bool IsShowAdsInterrupt() const { return IsShowAds(LevelCheckShowAdsInterrupt, IsShowAdsInterruptUntil); }
 
-  // From this level on, an ad comes at every so many levels, or if `isTime`, after so many seconds.
+  // Meant for ads that come from this level on at every so many levels, or if `isTime`, after so many seconds. Nothing asks for
+  // these steps yet.
   struct AdsInterStep {
     int level = -1;
     int value = -1;

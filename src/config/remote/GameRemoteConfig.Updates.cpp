@@ -28,7 +28,8 @@ static float BallSpeedIn(const std::string& text) {
   return isUsable ? speed : GameRemoteConfig::SaveGameData().BallSpeed;
 }
 
-// After how many losses an offer comes. The record writes "after each one" as -1, since 0 means there that the value is missing.
+// How many losses bring no offer before the next one does: with 2, the third loss after a won level or an offer brings it.
+// The record writes "after each one" as -1, since 0 means there that the value is missing.
 static int LossesUntilOffer(const RemoteConfigDataHelper& value) {
   constexpr int64_t MOST_LOSSES = 1000;
   constexpr int AFTER_EACH_LOSS = -1;

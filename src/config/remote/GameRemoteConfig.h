@@ -151,7 +151,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
   bool ShowBanner() const { return saveData.showBanner; }
   bool UseAdsInterOrder() const { return !saveData.AdsInterOrder.empty(); }
 
-  // ---- Coins for a video (PlayAds), which the game offers every few won levels
+  // ---- Coins for a video (PlayAds), meant as an offer every few won levels. The levels are counted, but no screen asks yet.
   bool playAdsStatus = true;
   int levelUnlockPlayAds = 20, leveldistanceShowPlayAds = 5;
   bool isUnlockPlayAds() const;

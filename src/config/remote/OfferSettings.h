@@ -15,7 +15,7 @@ class OfferSettings {
  public:
   // ---- Packs, by their names
   std::vector<std::string> PackSortShopList, HideShopList;
-  std::vector<std::string> ShowPopupMainList;  // The home screen offers these, one after the other.
+  std::vector<std::string> ShowPopupMainList;  // meant for offers on the home screen; nothing asks for them yet
   std::string GetPopupBundleInMain(int curIndex) const;  // one of them, by a running number; "" if there are none
   Map<std::string, int> OfferAdsDict;  // packs that cost videos, with the number of videos
   bool IsIAPOfferAds(const std::string& packName) const { return OfferAdsDict.Contains(packName); }

@@ -1,5 +1,5 @@
-// UpdateGift.h: after an update of the game the server sends the player a gift. It arrives in the mailbox, and when the home greets,
-// a popup leads there.
+// UpdateGift.h: the server sends the player a gift after an update that has raised GameData::SAVE_GAME_VERSION, the form of the
+// saved record. Other updates bring none. The gift arrives in the mailbox, and when the home greets, a popup leads there.
 #pragma once
 
 namespace UpdateGift {

@@ -18,7 +18,8 @@ char32_t NameCharacter(const std::string& text, int index, char32_t character);
 char32_t ChatCharacter(const std::string& text, int index, char32_t character);
 }  // namespace TextValidate
 
-// ProfanityFilter: finds the words that are listed in assets/Texts/Blocked.txt, as whole words, in capital and small letters.
+// ProfanityFilter: finds the words that are listed in assets/Texts/Blocked.txt, in capital and small letters. They are found as
+// whole words, and as parts of words like "TwoWords", where a capital letter begins the next part.
 namespace ProfanityFilter {
 bool Contains(const std::string& text);
 std::string Mask(const std::string& text);  // Replaces each letter of such a word by "*".

@@ -17,7 +17,7 @@ class AvatarLevelItem : public BaseUIComp {
   FIELDS(AvatarLevelItem)
   Ref<AvatarItem> avatar;
   float jumpPower = 110, jumpTime = 0.3f;  // height and seconds of the hop onto a level; on the way there the hops are smaller
-  Ref<Object> title;                       // names the highest level for which the player has claimed a gift
+  Ref<Object> title;                       // names the highest level with a gift that the player has reached
   Ref<Label> titleText;
 
   int Level() const { return backupMaxLevel; }          // the index of its level; -1 before it has stood anywhere

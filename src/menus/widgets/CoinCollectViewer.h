@@ -1,5 +1,5 @@
-// CoinCollectViewer.h: shows how many coins the player has collected in a level, on a board that slides in from the side
-// whenever coins are collected.
+// CoinCollectViewer.h: a board that slides in from the side whenever coins are collected in a level, and shows how many there
+// are. No layout has this board, and nothing tells it of coins.
 #pragma once
 #include "framework/ui/BaseUIComp.h"
 

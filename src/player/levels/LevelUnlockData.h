@@ -1,4 +1,4 @@
-// LevelUnlockData.h: what the player has reached in each level: stars, best score, and how often it was played, won and lost.
+// LevelUnlockData.h: what the player has reached in each level: stars, best score, and how often it was played and won.
 //
 // Levels count from 0 here. The record is one list for each of these facts, with an entry for each
 // level. A list may end before the last level: then the missing entries have their default. It isn't
@@ -16,7 +16,7 @@ struct LevelUnlockDataSave {
   std::vector<int> isUnlocked, stars, score, playCount, winCount;
   std::deque<bool> winFirst;
   std::vector<int> isFirstPlay;    // 1 unless told otherwise
-  std::vector<int> loseCount;
+  std::vector<int> loseCount;      // Nothing counts losses.
   std::vector<int> isWinFirstTry;  // of older versions; winFirst has taken its place
 };
 

@@ -1,6 +1,7 @@
 // PaidHelp.h: what the player has paid for in the running level, but had no use of yet: a bomb that lies in the gun, a clock
 // that waits for the next shot, a hammer or dynamite that has struck nothing yet, coins for going on after a loss. It is saved
-// from the payment on. If the level or the game ends before it has helped, the player gets it back, and only once:
+// from the payment on. If the level or the game ends before it has helped, the player gets it back, and only once. A clock
+// comes back only if the level is won.
 //
 //   PaidHelp::I->Use();        // The player has shot, so nearly everything has helped.
 //   PaidHelp::I->GiveBack();   // The level was lost or left before a shot.

@@ -16,5 +16,5 @@ inline bool IsUseHint = false;                     // A video has paid for one p
 inline int LevelView(int levelIndex) { return PlayingMode == ePlayingMode::Challenge ? ChallengeNumber : levelIndex; }
 
 inline bool IsNewest = false;     // When the level was loaded, it was the one to win next, in normal play.
-inline bool IsScrolling = false;  // The map of levels is moving.
+inline bool IsScrolling = false;  // Meant for a moving map of levels. Nothing sets it, so AutoSave never waits for the map.
 }  // namespace PuzzleState

@@ -3,7 +3,7 @@
 #pragma once
 
 namespace TestPlay {
-bool On();  // It stays on after a new start, until it is set again.
+bool On();  // Until Set(false). Each start of the game ends the test play, too.
 void Set(bool on);
 void Return();  // to the level editor
 }  // namespace TestPlay

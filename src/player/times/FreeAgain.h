@@ -12,7 +12,7 @@
 // - A turn that lies ahead of the time known now was taken too early, and uses up the next free one. A player who took three
 //   turns too early waits for three turns longer: see TurnsTaken.h.
 // - A day whose turn was taken stays used, whatever the clock says later. So moving it back and forth brings nothing.
-// - Right after the start the server's time is still on its way, and nothing is free until it arrives.
+// - Right after the start the server's time is still on its way. Until it arrives, only the very first turn of a kind is free.
 // - Without the server's time the device's clock decides, for at most 28 turns of a kind: then only the server can free the next
 //   one (NeedsServer). If that clock stands before the last known time, time goes on from the known one.
 #pragma once
