@@ -21,7 +21,8 @@ void AccountPlayers::PlayAs(Transaction& change, Call& call, eProgress goesOn) {
   world.accounts.Settle(change, call);
   if (known.empty()) return;
 
-  // Games of the last version make a new guest with each sign-out. Where a family takes turns at one computer, these don't count.
+  // Games from before 2 January 2027 make a new guest with each sign-out. Where a family takes turns at one computer, these
+  // don't count.
   if (world.limits.Count(change, call.Person(), "turn")) world.limits.TakeBack(change, call.Person(), "guest");
   if (goesOn == eProgress::OfCaller) world.helpRequests.KeepCards(change, known);
   if (former.empty()) return;

@@ -125,8 +125,8 @@ json Accounts::LogIn(const std::string& id, const std::string& key, eKey told) {
   return {{"data", {{"accessToken", token}, {"user", user}}}};
 }
 
-// The game has shown this key, so its calls are made for both accounts from now on. Games of the last version don't say here
-// which guest they are.
+// The game has shown this key, so its calls are made for both accounts from now on. Games from before 2 January 2027 don't say
+// here which guest they are.
 void Accounts::Remember(Transaction& change, const Call& call, const std::string& key) {
   if (call.account.empty()) return;
   change.Run("UPDATE devicekey SET guest = ? WHERE token = ?", call.account, key);
@@ -234,7 +234,7 @@ json Accounts::GetNonce(Transaction&, Call& call) {
 
 json Accounts::LoginGuest(Transaction& change, Call& call) {
   const std::string key = KeyOfSignature(change, GUEST, call), guest = call.Text("id");
-  // Where the sign-in of a game of the last version has ended, that game is its guest again.
+  // Where the sign-in of a game from before 2 January 2027 has ended, that game is its guest again.
   change.Run("DELETE FROM oldergame WHERE guest = ? AND key NOT IN (SELECT token FROM devicekey WHERE ended = 0)", guest);
   return LogIn(guest, key, eKey::Hidden);
 }

@@ -25,8 +25,8 @@ class Accounts : public Part {
   void Identify(Call& call) const;
   void GivePlayer(Transaction& change, Call& call);  // if the calling guest has none yet
 
-  // The signed-in account whose login has brought this token. Games of the last version show only here that they have signed in.
-  // Refuses a key that has ended: the game then logs in anew, and learns why that fails.
+  // The signed-in account whose login has brought this token. Games from before 2 January 2027 show only here that they have
+  // signed in. Refuses a key that has ended: the game then logs in anew, and learns why that fails.
   std::string SignedInWith(Call& call, const std::string& accessToken) const;
   void Settle(Transaction& change, Call& call);  // From now on the game plays as the player of its account.
   void LeaveAccount(Transaction& change, const Call& call);  // The calling game is its guest again.

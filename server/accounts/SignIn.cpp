@@ -137,7 +137,7 @@ json SignIn::TakeIdentity(Transaction& change, Call& call) {
   return world.accounts.LogInNewDevice(change, call, id);
 }
 
-// ---- Games of the last version
+// ---- Games from before 1 January 2027
 
 // These games know no words. They sign in as they did then while the account has none. Otherwise the player types the word behind
 // the name, in the same field, and the game asks for another name until both are right.

@@ -32,8 +32,8 @@ static std::string ValueOf(const json& report, const char* name) {
 }
 
 // The payment may arrive after the buyer has left the team, or changed it. So games name the team for which the pack was
-// ordered; those of the last version don't. A player can name only a team whose room knows the player, as it tells who comes
-// and goes.
+// ordered; those from before 2 January 2027 don't. A player can name only a team whose room knows the player, as it tells who
+// comes and goes.
 std::string TeamGifts::TeamOf(const std::string& buyer, const std::string& named) {
   const bool wasThere = database.Has("SELECT id FROM message WHERE room = ? AND author = ?", named, buyer);
   const bool isTeam = !world.teams.Find(named).id.empty();

@@ -69,7 +69,7 @@ json LevelScores::ScoresOfPeople(const std::string& player, int level) {
                       {"avatarId", row["avatarId"]},
                       {"frameId", row["frameId"]},
                       {"bestScoreRate", percent},
-                      {"bestScore", score}});  // older games read only the rate
+                      {"bestScore", score}});  // games from before 31 December 2026 read only the rate
   }
   return scores;
 }

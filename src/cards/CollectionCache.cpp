@@ -29,8 +29,8 @@ FIELDS_OF(PictureSums, Items)
 
 static std::string Folder() { return Files::DataFolder() + "Collection/"; }
 
-// "601-4f0c….png" is a picture of card 601. The checksum tells which one, if the card was drawn anew. Older versions of the game
-// left it out.
+// "601-4f0c….png" is a picture of card 601. The checksum tells which one, if the card was drawn anew. Games from before
+// 2 January 2027 left it out.
 static std::string FileOf(const CollectionCardData& card) {
   const auto sums = Resources::Load<PictureSums>("DLC/CollectionTextures");
   std::string name = std::to_string(card.id);

@@ -18,8 +18,8 @@ size_t DLCTextureInfo::FileSize() const {
   return size_t(columns) * size_t(rows) * BLOCK_BYTES;
 }
 
-// "4f0c…-1844….byte": the page's md5, and the checksum of the bytes that were downloaded. Older versions of the game left the
-// checksum out.
+// "4f0c…-1844….byte": the page's md5, and the checksum of the bytes that were downloaded. Games from before 2 January 2027 left
+// the checksum out.
 static std::string NameOf(const DLCTextureInfo& page, const std::string& blocks) {
   return page.md5 + "-" + std::to_string(Encoding::Sum(blocks)) + ".byte";
 }

@@ -263,9 +263,9 @@ class BaseDynamicEvent : public Component, public ISaveData, public EventHooks {
   GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards);
   GivenRewards GiveMarked(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType, eTEarnLocation reason);
 
-  // The last version of the game has noted prizes here that a mistake in a table withheld. Managers call this in OnRunning and
-  // in PayOwed: each prize for which `rewardsOf(name)` gives something is paid and taken out of the list, and the home shows
-  // the rewards. With the next version of the game this goes, together with the lists.
+  // Games from before 2 January 2027 have noted prizes here that a mistake in a table withheld. Managers call this in OnRunning
+  // and in PayOwed: each prize for which `rewardsOf(name)` gives something is paid and taken out of the list, and the home
+  // shows the rewards. Once nobody updates from such a game any more, this can go, together with the lists.
   template <class T>
   void GiveLate(std::vector<T>& owed, eTLocationType locationType, eTEarnLocation reason, const auto& rewardsOf) {
     std::vector<PrimitiveRewardInfo> late;
@@ -319,7 +319,7 @@ class DynamicEvent : public Base {
   eDynamicEventType EventType() const override { return T::TYPE; }
   const BaseDynamicEventSaveData& Record() const override { return static_cast<const T*>(this)->saveData; }
   std::string GetData() override {
-    // Some records have `isFinished` only for older versions of the game, which may run on the player's other device.
+    // Some records have `isFinished` only for games from before 1 January 2027, which may run on the player's other device.
     if constexpr (requires { Save().isFinished; })
       if (this->EventStatus() == eEventStatus::Running) Save().isFinished = static_cast<T*>(this)->IsFinished();
     return Json::Write(Save());

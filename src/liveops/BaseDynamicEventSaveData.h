@@ -26,7 +26,7 @@ struct BaseDynamicEventSaveData {
   bool hasJoinEvent = false;  // The event has been available to the player in this window.
   int numJoinEvent = 0;       // The number of windows that the player has joined, ever.
   int numPlayActivity = 0;    // Levels that were begun since the player has joined this window.
-  int64_t startTimePlay = 0;  // By TimeOnline::Stopwatch. Older versions of the game noted UTC for events of teams.
+  int64_t startTimePlay = 0;  // By TimeOnline::Stopwatch. Games from before 31 December 2026 noted UTC for events of teams.
   int64_t endTimePlay = 0;    // A date on the clock that `useTimeZone` names.
   bool useTimeZone = true;    // True: dates are on the player's wall clock. False: on the server's clock.
   bool hasShownNotify = false;

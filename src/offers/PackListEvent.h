@@ -40,7 +40,7 @@ class PackListEvent : public DynamicEvent<T> {
   bool HandleConfig() override {
     listConfig = this->template GetConfig<Row>(KEY_CONFIG_URL);
     if constexpr (requires(const T& event) { event.Problem(); }) static_cast<const T*>(this)->Problem().Tell();
-    // Older versions of the game, on the player's other device, expect a mark for each pack in this order.
+    // Games from before 1 January 2027, on the player's other device, expect a mark for each pack in this order.
     for (const std::string& pack : Packs()) ConfigEventItemManager::MarkOf(Marks(), pack);
     return !listConfig.empty();
   }

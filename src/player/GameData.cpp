@@ -103,7 +103,7 @@ void GameData::CheckDay() {
   if (!FreeAgain::DAY.IsOpen()) return;
   FreeAgain::DAY.Take();
   NoteEndOfDay();
-  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for an older game on the player's other device
+  Data.DayPlayInYear = TimeOnline::DateLocalNow().DayOfYear();  // for games from before 26 December 2026 on other devices
   BeginCasinoDay();
   BeginCoinAdsDay();
   CheckDailyBonus();

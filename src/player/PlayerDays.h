@@ -7,7 +7,7 @@
 
 struct DayRecord {
   int DayPlayed = -1;                    // the first day is 0
-  int DayPlayInYear = -1;                // for an older game on the player's other device
+  int DayPlayInYear = -1;                // for games from before 26 December 2026 on the player's other devices
   int UserSession = -1;                  // the first one is 0
   int64_t firstOpenDay = 0;              // when the game was first opened, as a file time
   int64_t lastCloseDay = 0;              // meant for the time when the game was last left. Nothing sets it.

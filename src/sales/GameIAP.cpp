@@ -251,7 +251,8 @@ void GameIAP::OnIAPPackRefreshed() {
 
 std::string GameIAP::GetData() { return Json::Write(saveData); }
 
-// In records of older games, the numbers of cards stand in lists of their own. SetData adds them to the rewards.
+// In records of games from before 25 December 2026, the numbers of cards stand in lists of their own. SetData adds them to the
+// rewards.
 struct OldSale {
   FIELDS(OldSale)
   std::vector<int> cards;

@@ -24,7 +24,8 @@ void OrderBook::Add(PackOrder order) {
   orders.push_back(order);
 }
 
-// A payment names its order. Orders and payments of older games have no name: there the pack has to be the same.
+// A payment names its order. Orders and payments of games from before 31 December 2026 have no name: there the pack has to be
+// the same.
 static bool IsFor(const PackOrder& order, const Payment& payment) {
   if (order.name != payment.order) return false;
   return !order.name.empty() || order.info.packageId == payment.storeId;

@@ -8,7 +8,7 @@ struct Payment;
 
 struct PackOrder {
   FIELDS(PackOrder)
-  std::string name;  // "" in orders of older games.
+  std::string name;  // "" in orders of games from before 31 December 2026.
   IapBuyLiveOpsInfo info;
   PackSale sale;
   std::string account;  // The account that ordered; "" for a guest, whose orders belong to everybody who plays on this device.

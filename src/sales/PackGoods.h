@@ -32,6 +32,6 @@ class PackGoods {
   // ---- A payment that the account's copy names
   // What it has brought.
   static std::vector<PrimitiveRewardInfo> RewardsOf(const PaidGoods& paid);
-  // Sets PaidGoods::amounts, for older games on the player's other devices, which can't read the order.
+  // Sets PaidGoods::amounts, for games from before 25 December 2026 on the player's other devices, which can't read the order.
   static void SetAmounts(PaidGoods& paid);
 };

@@ -6,7 +6,8 @@
 #include "liveops/calendar/eDynamicEventType.h"
 
 // A reward is written as its numbers: type, amount, kind of amount, and perhaps a second type. What stands between the
-// numbers tells PackSale::rewards from PackSale::ready. Older games don't know READY, and skip such words.
+// numbers tells PackSale::rewards from PackSale::ready. Games from before 31 December 2026 don't know READY, and skip such
+// words.
 static constexpr char REWARD = ' ', READY = ',';
 
 static std::string WriteGood(const PrimitiveRewardInfo& reward, char between) {

@@ -40,7 +40,7 @@ static constexpr const char* OTHERS[] = {
     "DLC/+([0-9a-f])?(-+([0-9a-f])).byte",
     "DynamicEvents/*/*",
     "DynamicLiveOps/*/*",
-    // Older versions have unpacked levels here.
+    // Games from before 2 January 2027 have unpacked levels here.
     "NewLevels/@(Levels.zip|+([0-9]).txt)",
     "NewPvpLevels/@(Levels.zip|1/+([0-9]).txt)",
 };

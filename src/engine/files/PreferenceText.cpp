@@ -55,7 +55,7 @@ static std::string LastLine(std::string_view linesBefore) {
   const auto count = std::count(linesBefore.begin(), linesBefore.end(), '\n');
   return "end " + std::to_string(count) + " " + std::to_string(Encoding::Sum(linesBefore)) + "\n";
 }
-// In files of older versions.
+// In files of games from before 23 December 2026.
 static std::string LastLineWithoutSum(std::string_view linesBefore) {
   return "end " + std::to_string(std::count(linesBefore.begin(), linesBefore.end(), '\n')) + "\n";
 }

@@ -49,7 +49,7 @@ void ChallengeManager::Awake() {
       {.run = &ChallengeAlertPopup::CRShowAtHome, .priority = &ChallengeAlertPopup::PriorityAtHome, .needsNetwork = true});
 }
 
-// Older games kept `hasShownNotify` under another name.
+// Games from before 31 December 2026 kept `hasShownNotify` under another name.
 void ChallengeManager::SetData(const std::string& data) {
   DynamicEvent::SetData(data);
   if (Text::Contains(data, "\"alreadyShowPopup\":true")) saveData.hasShownNotify = true;
@@ -83,7 +83,7 @@ void ChallengeManager::UpdateDateOnMap() {
 void ChallengeManager::BeginDay() {
   if (!FreeAgain::IsTimeSettled()) return;
   if (saveData.saveCurDay >= 0) {
-    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());  // Only the record of an older game tells it something new.
+    FreeAgain::CHALLENGE.Remember(curDate().DayNumber());  // Only records from before 26 December 2026 tell it anything new.
     if (!FreeAgain::CHALLENGE.IsOpen()) return;
   }
   FreeAgain::CHALLENGE.Take();

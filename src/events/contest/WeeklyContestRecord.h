@@ -18,7 +18,7 @@ struct WeeklyContestRecord : BaseDynamicEventSaveData {
   using Prizes = std::vector<WeeklyContestRewardConfig>;
 
   eUserLeagueState state = eUserLeagueState::None;  // Ended: the player can claim the prize.
-  int64_t startTime = 0;        // On the stopwatch. 0 in records of older games.
+  int64_t startTime = 0;        // On the stopwatch. 0 in records of games from before 29 December 2026.
   int64_t endTime = -1;         // On the player's wall clock. WeeklyContestManager::EndTime gives the true end.
   bool isShowTutorial = false;  // The contest was explained.
   bool isShowNotify = false;    // Something new waits in the ranking area.

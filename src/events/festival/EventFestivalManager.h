@@ -39,7 +39,7 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
     std::string packageName = SHOP_NAME;
     int watchedAdsCount = 0;      // Videos watched for the bundle.
     bool hasShownBundle = false;  // The home has offered the bundle.
-    bool isFinished = false;      // Only older versions of the game read this: see DynamicEvent.
+    bool isFinished = false;      // Only games from before 1 January 2027 read this: see DynamicEvent.
   };
   SaveData saveData;
   FestivalSteps ConfigEvent;

@@ -57,8 +57,8 @@ void MissionPassManager::OpenPass() {
   SetDataChanged();
 }
 
-// For orders of older games, which didn't note what was ready: gives the rewards of the paid side that are full and weren't
-// claimed in that season. The season counts as one with a pass from here on, should it go on after all.
+// For orders of games from before 31 December 2026, which didn't note what was ready: gives the rewards of the paid side that
+// are full and weren't claimed in that season. The season counts as one with a pass from here on, should it go on after all.
 void MissionPassManager::GiveReadyOf(const std::string& season) {
   MissionPassTable tableOfSeason = ReadTable(season);
   const bool isTableForgotten = !tableOfSeason.HasSteps();

@@ -21,7 +21,7 @@ struct MissionPassRecord : BaseDynamicEventSaveData {
   int CurrentMilestone = 0, CurrentScore = 0;                   // The step that is being filled, and its tickets.
   int LastMilestone = 0, LastScore = 0;                         // The same, as the player has seen it last.
   std::vector<int> ClaimedMilestoneFree, ClaimedMilestonePass;  // Sorted.
-  std::optional<bool> isBankClaimed;                            // Missing in records of older games: see IsBankClaimed.
+  std::optional<bool> isBankClaimed;                            // Missing before 1 January 2027: see IsBankClaimed.
   std::vector<int> WatchedAdsMilestonePass;                     // Videos watched for each step.
   eThemeMissionPassType themeType = eThemeMissionPassType::MissionPass;
   std::string packageName = "Mission Pass";
@@ -46,7 +46,7 @@ struct MissionPassRecord : BaseDynamicEventSaveData {
   [[nodiscard]] Rewards Take(int milestone, ePassSide side, const MissionPassTable& table);
   [[nodiscard]] Rewards TakeReady(ePassSide side, const MissionPassTable& table);  // All that can be claimed now.
   // The bonus bank is due once the last step is full and the player has the pass. It usually comes together with the last
-  // reward of the paid side. Older games noted only that reward.
+  // reward of the paid side. Games from before 1 January 2027 noted only that reward.
   bool IsBankClaimed(const MissionPassTable& table) const;
   // Gives the bank by itself if no such reward is left: an edited table may end the pass with a step that the player has
   // claimed before, or that has nothing for the paid side.

@@ -21,7 +21,7 @@ class EventPinatasManager : public DynamicEvent<EventPinatasManager> {
     int candy = 0;                                 // May be more than the last gift needs: see candy() below.
     std::vector<ValueClaimInfo> listCheckClaimed;  // The gifts in their order; `value` is the number of candies for it.
     std::vector<ValueClaimInfo> formerGifts;       // Gifts that the present table lacks, should it be mended.
-    bool isFinished = false;                       // Only older versions of the game read this: see DynamicEvent.
+    bool isFinished = false;                       // Only games from before 1 January 2027 read this: see DynamicEvent.
   };
   SaveData saveData;
   std::vector<PinatasConfigRecord> listConfig;  // The present table.

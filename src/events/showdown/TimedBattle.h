@@ -10,7 +10,7 @@
 struct TimedBattle {
   NESTED_ENUM(eBattleStatus, None = -1, InBattle, EndBattle)
   eBattleStatus battleStatus = eBattleStatus::None;
-  bool isReadyBattle = false;                                    // Older games on the player's other device read it.
+  bool isReadyBattle = false;                                    // True from a battle's start until its result is cleared.
   int64_t durationBattle = -1, durationResult = -1;              // When the battle ends, and when its result does.
   int64_t configDurationBattle = -1, configDurationResult = -1;  // How many seconds each of them lasts.
   BoosterType targetBoosterType = BoosterType::None;
@@ -19,7 +19,7 @@ struct TimedBattle {
   // When the opponent uses a booster. These times are drawn at the start, so the opponent also plays while the game is
   // closed.
   std::vector<int64_t> rivalMoves;
-  int lastBattleDay = -1;  // Only records of older games have it. Today FreeAgain knows the day of the last battle.
+  int lastBattleDay = -1;  // Only in records from before 26 December 2026. Today FreeAgain knows the day of the last battle.
 
   void Begin(int64_t now);
   // Lets the opponent play until now. True if the opponent has used another booster.

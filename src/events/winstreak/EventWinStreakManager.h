@@ -20,7 +20,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
     std::vector<ValueClaimInfo> listCheckClaimed;  // The steps. `value`: wins from the step below. `isReady`: reached once.
     std::vector<ValueClaimInfo> formerSteps;       // Steps that the present table lacks, should it be mended.
     int score = 0;                                 // Wins in a row.
-    bool isFinished = false;                       // Only older versions of the game read this: see DynamicEvent.
+    bool isFinished = false;                       // Only games from before 1 January 2027 read this: see DynamicEvent.
   };
   SaveData saveData;
   std::vector<EventWinStreakConfig> listConfig;

@@ -106,7 +106,7 @@ std::optional<std::string> SavedRecords::Unseal(std::string bytes) {
   if (isWhole) return std::string(behindFirstLine);
   if (text.starts_with(SUM)) return std::nullopt;
 
-  // Older versions wrote the checksum in the last line, behind a line break.
+  // Some games of 25 December 2026 wrote the checksum in the last line, behind a line break.
   const std::string_view beforeLastLine = text.substr(0, text.size() - LINE), lastLine = text.substr(text.size() - LINE);
   const bool isWholeOldFile = SumOf(beforeLastLine) == lastLine.substr(LINE - DIGITS);
   if (isWholeOldFile) return std::string(beforeLastLine);

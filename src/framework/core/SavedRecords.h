@@ -42,7 +42,7 @@ void NoteLoss();
 void SettleLoss();
 
 // Seal scrambles the contents of a file and adds a checksum. Unseal gives them back, or nothing if the checksum doesn't fit.
-// Files of older versions have no checksum, and are taken as they are.
+// Files of games from before 25 December 2026 have no checksum, and are taken as they are.
 std::string Seal(std::string data);
 std::optional<std::string> Unseal(std::string bytes);
 }  // namespace SavedRecords

@@ -16,7 +16,7 @@ class UndecidedLoss : public ManualSingletonMono<UndecidedLoss>, public ISaveDat
     // The events for which the level counts. After a start of the game: those that still have to be told of the loss.
     std::vector<eDynamicEventType> events;
     LevelTrackingInfo played;  // for statistics
-    int bombs = 0, coins = 0;  // Only older versions of the game have written these. PaidHelp keeps them now.
+    int bombs = 0, coins = 0;  // Only games from before 29 December 2026 have written these. PaidHelp keeps them now.
   } saveData;
 
   static void Note();  // The player is asked.

@@ -88,8 +88,8 @@ int BoardEvent::AddWin() {
 
 // ---- Prizes
 
-// The player keeps the prizes that the board showed as the player joined. The last version of the game has noted prizes that a
-// mistake withheld then by an amount below 0: these are read again.
+// The player keeps the prizes that the board showed as the player joined. Games from before 2 January 2027 have noted prizes
+// that a mistake withheld then by an amount below 0: these are read again.
 void BoardEvent::ReadPrizes(const std::string& window) {
   std::vector<ConfigRankRecord>& prizes = Board().listConfig;
   const bool areKnown = !prizes.empty() &&

@@ -76,7 +76,7 @@ bool GiftBestLevelManager::isClaimedAllPack() const {
 // ---- A gift is taken
 
 void GiftBestLevelManager::SetClaimed(const std::string& content) {
-  // The player's other device may still run an older version of the game, which looks for a mark of each step, in the
+  // The player's other device may still run a game from before 1 January 2027, which looks for a mark of each step, in the
   // table's order.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   for (const ConfigGiftBestLevelRecord& row : Table()) ConfigEventItemManager::MarkOf(marks, row.content).value = row.level;

@@ -14,7 +14,8 @@ class GiftBestLevelManager : public ManualSingletonMono<GiftBestLevelManager>, p
   struct SaveData {
     FIELDS(SaveData)
     std::string cachedEventId;
-    // Only older versions of the game read this, on the player's other device. Without it they would forget the taken gifts.
+    // Only games from before 1 January 2027 read this, on the player's other device. Without it they would forget the taken
+    // gifts.
     bool canResetConfig = false;
     std::vector<ValueClaimInfo> listCheckClaimed;  // which gifts were taken
   } saveData;

@@ -21,7 +21,7 @@ FIELDS_OF(EventStreakManager::SaveData, streakType, Named(shots.now, "levelConfi
 FIELDS_OF(EventStreakManager, saveData)
 
 namespace {
-// Older versions of the game saved in this field whether the player has yet to see the popup.
+// Games from before 31 December 2026 saved in this field whether the player has yet to see the popup.
 struct OlderStreakSave {
   FIELDS(OlderStreakSave)
   bool canShowPopup = true;

@@ -154,7 +154,7 @@ bool EventDailyAdsBonusManager::HandleConfig() {
   if (!KeyDict.Get(KEY_PACKAGE_NAME).empty()) saveData.packageName = KeyDict.Get(KEY_PACKAGE_NAME);
   listConfig = GetConfig<ConfigEventDailyAdsBonusRecord>(KEY_CONFIG_URL);
   listPackConfig = GetConfig<ConfigEventDailyAdsBonusPackRecord>(KEY_CONFIG_PACK_URL);
-  // Older versions of the game, on the player's other device, expect a mark for each reward, with its id.
+  // Games from before 1 January 2027, on the player's other device, expect a mark for each reward, with its id.
   std::vector<ValueClaimInfo>& marks = saveData.listCheckClaimed;
   for (const ConfigEventDailyAdsBonusRecord& row : listConfig)
     if (std::ranges::count(marks, row.id, &ValueClaimInfo::value) == 0) marks.push_back({.value = row.id});

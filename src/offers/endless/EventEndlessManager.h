@@ -31,7 +31,7 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
     int curPackId = 0;  // The index of the next pack, which is also the number of packs that were taken.
     eThemeEventEndLessType themeType = eThemeEventEndLessType::Default;
     std::vector<int> watchedAdsCount;  // By the index of the pack.
-    bool isFinished = false;  // Only for older versions of the game: see DynamicEvent::GetData.
+    bool isFinished = false;  // Only for games from before 1 January 2027: see DynamicEvent::GetData.
   };
   SaveData saveData;
   std::vector<PackInfo> ConfigPack;

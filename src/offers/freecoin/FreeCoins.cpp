@@ -56,7 +56,7 @@ void FreeCoins::CountDay() {
   constexpr int NEVER = -1, BEFORE_FIRST_DAY = -1;
   const int today = GameData::I->DayPlayed();
   const int countedDay = Preferences::GetInt(KEY_COUNTED_DAY, NEVER);
-  // Older versions of the game have counted other days, too. Their count begins anew.
+  // Games from before 31 December 2026 have counted other days, too. Their count begins anew.
   if (countedDay == NEVER) GameData::I->SetDayNotWatchFreeCoin(BEFORE_FIRST_DAY);
   const bool canWatch = DeviceInfo::Online() && IsAvailable() && GameAds::CanShowReward();
   if (countedDay == today || !canWatch) return;

@@ -258,7 +258,7 @@ void PiggyBankManager::OverridePiggyBankFromCloud(const std::vector<int64_t>& va
   const int64_t start = values[2];
   const int levelOfFullPig = int(values[3]);
   const int timesShown = int(values[4]);
-  const bool hasPig = start > 0;  // Copies of older versions hold zeros if there is none.
+  const bool hasPig = start > 0;  // Copies of games from before 24 December 2026 hold zeros if there is none.
   const bool isPigOfThisDevice = start == StartEventPiggy().Seconds();
   saveData.piggyBankState = hasPig ? PiggyBankState(std::clamp(state, -1, 1)) : PiggyBankState::None;
   saveData.AccumulateRewards = hasPig ? std::max(coins, 0) : 0;

@@ -41,7 +41,7 @@ static std::string PackThatOpensGifts(const OfferPromotionManager::Rows& table) 
 }
 
 bool OfferPromotionManager::AreGiftsOpen() const {
-  // Older versions of the game have noted only which packs were bought. In their records, any pack opens the gifts.
+  // Games from before 26 December 2026 have noted only which packs were bought. In their records, any pack opens the gifts.
   const bool areOpen = saveData.areGiftsOpen.value_or(std::ranges::any_of(Marks(), &PackClaimInfo::isClaimed));
   return areOpen || GetClaimed(PackThatOpensGifts(Table()));
 }

@@ -25,7 +25,7 @@ class OfferPromotionManager
   static constexpr const char* SAVE_NAME = "OfferPromotionSave";
   struct SaveData : PackListSaveData {
     FIELDS(SaveData)
-    // The purchase has opened the gifts, whatever the table says later. None in records of older versions of the game.
+    // The purchase has opened the gifts, whatever the table says later. None in records of games from before 26 December 2026.
     std::optional<bool> areGiftsOpen;
   };
   SaveData saveData;

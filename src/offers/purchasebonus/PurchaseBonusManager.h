@@ -39,7 +39,7 @@ class PurchaseBonusManager : public TrackOffer<DynamicEvent<PurchaseBonusManager
     float startMoney = -1;                   // What was paid, or watched, before the bonus began. -1: it hasn't begun.
     std::vector<int> passedMilestones;       // The milestones that were reached.
     ePriceType priceType = ePriceType::IAP;  // Ads: videos count. Any other value: money counts.
-    bool isFinished = false;                 // Only for older versions of the game: see DynamicEvent::GetData.
+    bool isFinished = false;                 // Only for games from before 1 January 2027: see DynamicEvent::GetData.
   };
   SaveData saveData;
   std::vector<PackInfo> ConfigPack;

@@ -185,7 +185,7 @@ static ProfileStatDataInfo Statistics() {
 
 // The player's progress as it is now, ready to be sent.
 ProfileFullInfos AccountCopy::MakeCopy() {
-  SavedProfile().ShortenPayments();  // Older games have kept all of them.
+  SavedProfile().ShortenPayments();  // Games from before 2 January 2027 have kept all of them.
   ProfileFullInfo profile = OnlineManager::I->ProfileGame();
   profile.NotePaymentsIn(profile, AccountNow());
   profile.progress = PlayerProgress::Now().Pack();

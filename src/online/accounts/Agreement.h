@@ -7,7 +7,7 @@ struct Agreement {
   std::string ProfileHash;       // names that version; "" after signing out, and until the first comparison after signing in
   std::string AgreedAccount;     // the account whose copy it was; stays after signing out
   std::string AgreedBelongings;  // the mark of what the player owned in it
-  int AgreedStars = 0;           // the stars in it; older games have noted -1 for none
+  int AgreedStars = 0;           // the stars in it; some games of 2 January 2027 have noted -1 for none
   std::string WriterName;        // the name under which this device counts its uploads (see DeviceCounts)
 
   // ---- What both haven't agreed on yet

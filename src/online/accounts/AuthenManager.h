@@ -34,7 +34,8 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   static constexpr float AUTHEN_WAIT_TIME = 5;  // seconds between two tries
   static constexpr int AUTHEN_COUNT_NONCE = 3;  // A login gives up after more fresh nonces than this.
 
-  static inline constinit Event<bool> EventOnSyncDataFromCloud;  // An older game's copy was taken over; true: show it.
+  // A copy of a game from before 25 December 2026 was taken over. True: show it.
+  static inline constinit Event<bool> EventOnSyncDataFromCloud;
   static inline constinit Event<eUserAuthenType> EventOnUserTypeChanged;
   static inline constinit Event<> EventOnShutOutChanged;
 

@@ -11,8 +11,8 @@ struct ProfileFullInfo;
 class Belongings {
  public:
   static Belongings OnDevice();
-  // What the player owns with the account's copy. Copies of older games hold few records; the others stay those of this
-  // device.
+  // What the player owns with the account's copy. Copies of games from before 25 December 2026 hold few records; the others
+  // stay those of this device.
   static Belongings InCopy(const ProfileFullInfo& copy);
 
   // What the player reads of a progress when choosing one.

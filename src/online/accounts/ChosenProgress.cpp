@@ -59,7 +59,7 @@ void ChosenProgress::Drop() { SaveGameManager::I->DeleteSave(FILE_NAME); }
 void ChosenProgress::PutInPlace() {
   std::optional<ChosenProgress> chosen = ReadChoice();
   if (!chosen) return;
-  // Copies of older games have no packed progress. Settle takes over their fields.
+  // Copies of games from before 25 December 2026 have no packed progress. Settle takes over their fields.
   std::optional<PlayerProgress> progress = PlayerProgress::Unpack(chosen->copy.userData.progress);
   if (progress && !progress->PutInPlace()) Drop();  // The device keeps its progress, and the player is asked once more.
 }
@@ -80,7 +80,8 @@ static void TakeOver(const ChosenProgress& chosen) {
   GameIAP::I->ForgetArrived();
   for (const PaidGoods& paid : chosen.paid) GameIAP::I->GiveAgain(paid);
   AccountCopy::I->CountAsAgreed();
-  // After a copy of an older game, this device's records remain, and managers have to fit them to the account's levels.
+  // After a copy of a game from before 25 December 2026, this device's records remain, and managers have to fit them to the
+  // account's levels.
   const bool isOfOlderGame = chosen.copy.userData.progress.empty();
   if (isOfOlderGame) AuthenManager::EventOnSyncDataFromCloud(false);
   GameManager::IsSyncDataFromCloud = false;

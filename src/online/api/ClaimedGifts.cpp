@@ -72,8 +72,8 @@ Task<bool> ClaimedGifts::DeleteOnServer(std::vector<std::string> giftIds) {
   co_return reply && reply->IsSuccess();
 }
 
-// ---- The record: one list with the deleted prizes, an empty id, and the waiting gifts. Older games have saved only waiting
-// ones.
+// ---- The record: one list with the deleted prizes, an empty id, and the waiting gifts. Games from before 31 December 2026
+// have saved only waiting ones.
 
 void ClaimedGifts::RegisterSaveData() { SaveGameManager::I->RegisterMandatoryData("ClaimedGifts", this); }
 
@@ -92,7 +92,7 @@ void ClaimedGifts::SetData(const std::string& data) {
   waiting.assign(isOfOlderGame ? all.begin() : separator + 1, all.end());
 }
 
-// Older games kept the waiting gifts with the device.
+// Games from before 29 December 2026 kept the waiting gifts with the device.
 void ClaimedGifts::OnAllDataLoaded() {
   for (const std::string& id : std::exchange(OnlineManager::I->Data.DeleteGiftIds, {})) Add(id);
 }

@@ -206,9 +206,9 @@ Task<bool> OnlineManager::PostResolveRestore() { return AccountCopy::I->PostReso
 Task<bool> OnlineManager::DeleteProfileBackup() { return AccountCopy::I->DeleteProfileBackup(); }
 const ProfileFullInfo& OnlineManager::CloudData() const { return AccountCopy::I->CloudData(); }
 
-// A copy of this version of the game has replaced the player's records already (ChosenProgress::PutInPlace). A copy of an
-// older game has no records, only the fields here. And the players' support changes fields. So each field that differs is
-// taken over.
+// A copy of this version of the game has replaced the player's records already (ChosenProgress::PutInPlace). A copy of a game
+// from before 25 December 2026 has no records, only the fields here. And the players' support changes fields. So each field
+// that differs is taken over.
 void OnlineManager::OverrideCloudToGameData(const ProfileFullInfos& chosen) {
   assert(GameData::IsAllDataLoaded && "the copy is compared with the records");
   const ProfileFullInfo& cloud = chosen.userData;

@@ -66,8 +66,8 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
     bool IsUpdateCountry = false;  // The country is known for sure, and isn't asked for again.
     OnlineEventInfo EventRanking;  // the season of the rankings
     bool IsShowNotifyRanking = true;
-    std::vector<std::string> BlockList;      // muted players whom the account's copy doesn't mute yet; older games: all
-    std::vector<std::string> DeleteGiftIds;  // gifts claimed in older games; ClaimedGifts takes them over
+    std::vector<std::string> BlockList;      // muted players that the account's copy lacks; before 31 December 2026: all
+    std::vector<std::string> DeleteGiftIds;  // gifts claimed before 29 December 2026; ClaimedGifts takes them over
     std::string TeamToPay;                   // the name of a team that the player founds, until its price is paid
     bool IsFirstTimeLoginSocial = false;     // The reward for the first sign-in was given.
     int64_t LastTimeUpdatePriceConvert = -1;

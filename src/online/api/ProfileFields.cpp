@@ -174,8 +174,8 @@ void ProfileFields::Override(const ProfileFullInfo& cloud, const ProfileFullInfo
   OverridePiggyBankValue(cloud, device);
 }
 
-// Older games don't tell the edition of the levels (ReplacedLevels.h) when they send the scores back that they have got from
-// this one. So a score that this device has noted, too, is one of the present edition.
+// Games from before 1 January 2027 don't tell the edition of the levels (ReplacedLevels.h) when they send the scores back that
+// they have got from this one. So a score that this device has noted, too, is one of the present edition.
 static void ForgetOldScores(ProfileFullInfo& profile) {
   const std::vector<int> sent = profile.bestScores;
   ReplacedLevels::I->ForgetScores(profile.bestScores, profile.levelEdition);

@@ -25,8 +25,8 @@ void PaidRequests::TakeOverOlderRecord(int64_t latest) {
 
 // ---- Helps
 
-// If the count is about another player, it begins anew, and this returns true. Records of older games name no player; their
-// count is taken as this player's.
+// If the count is about another player, it begins anew, and this returns true. Records of games from before 25 December 2026
+// name no player; their count is taken as this player's.
 bool ThankedHelps::BeginForOther(const std::string& player, int helpScore) {
   const bool isOther = !thankedPlayer.empty() && thankedPlayer != player;
   if (isOther) thankedHelps = helpScore;

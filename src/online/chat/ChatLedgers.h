@@ -9,8 +9,8 @@
 // whatever any clock shows now.
 struct PaidRequests {
   std::vector<int64_t> paidPacks;
-  int64_t paidUntil = -1;    // All requests up to this one count as paid, too. Older games don't write it.
-  int64_t lastPaidPack = 0;  // for older games on the player's other devices, which know no more than this
+  int64_t paidUntil = -1;    // All requests up to this one count as paid, too. Missing before 30 December 2026.
+  int64_t lastPaidPack = 0;  // for games from before 29 December 2026 on the player's other devices, which know only this
 
   bool HasPaid(int64_t givenAt) const;
   // `latest`: no request can be newer. A later time was written while a clock was wrong.

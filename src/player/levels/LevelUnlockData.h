@@ -12,7 +12,7 @@
 struct LevelUnlockDataSave {
   FIELDS(LevelUnlockDataSave)
   int version = 0;
-  int edition = 0;  // of the levels in which `score` was reached: config/ReplacedLevels.h. 0: written by an older game
+  int edition = 0;  // of the levels in which `score` was reached: config/ReplacedLevels.h. 0: from before 1 January 2027
   std::vector<int> isUnlocked, stars, score, playCount, winCount;
   std::deque<bool> winFirst;
   std::vector<int> isFirstPlay;    // 1 unless told otherwise

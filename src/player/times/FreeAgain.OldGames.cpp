@@ -1,6 +1,6 @@
-// FreeAgain.OldGames.cpp: takes over the turns that older games kept in preferences. They noted the last turn of some kinds, and
-// the next one of others, as times in the time zone of the player's country. They are read as times of the device's zone, which
-// is nearly always the same.
+// FreeAgain.OldGames.cpp: takes over the turns that games from before 26 December 2026 kept in preferences. They noted the last
+// turn of some kinds, and the next one of others, as times in the time zone of the player's country. They are read as times of
+// the device's zone, which is nearly always the same.
 #include "player/times/FreeAgain.h"
 
 #include "engine/files/Preferences.h"

@@ -38,10 +38,10 @@ class FreeAgain {
   int64_t NextTime() const;
   // True if the player has taken all turns that can be had without the server's time.
   bool NeedsServer() const;
-  // An older game noted this day elsewhere. It is taken over, unless a turn is known already.
+  // A game from before 29 December 2026 noted this day elsewhere. It is taken over, unless a turn is known already.
   void Remember(int64_t day) const { RememberFor(day, 1); }
 
-  static void ReadOldRecord(const std::string& lastDay);  // takes over what older games kept in preferences
+  static void ReadOldRecord(const std::string& lastDay);  // takes over preferences from before 26 December 2026
   static bool IsTimeSettled();                            // The server's time is known, or can't be had.
   static void RegisterSaveData();
 

@@ -11,7 +11,7 @@ struct Totals {
   int secondsPlayed = 0;
   float paid = 0;
 };
-// Returns the totals of the day that ends, and starts again from 0. Nothing is known of the play time on a day that began in an
-// older game or on another device. Then this returns nothing, and what was paid counts for the next day.
+// Returns the totals of the day that ends, and starts again from 0. Nothing is known of the play time on a day that began in a
+// game from before 29 December 2026 or on another device. Then this returns nothing, and what was paid counts for the next day.
 std::optional<Totals> EndDay();
 }  // namespace TodaysTotals

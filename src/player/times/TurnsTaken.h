@@ -28,7 +28,7 @@ struct TurnsTaken {
   int64_t length = 1;          // from one turn to the next
   std::vector<int64_t> taken;  // the last turns, in the order of their times
   int64_t since = 0;           // No free turn before this time is used up. 0: nothing was ever settled
-  // An older game on another device of the player reads and writes these two.
+  // A game from before 29 December 2026 on another device of the player reads and writes these two.
   int64_t next = 0;
   std::vector<int64_t> unproven;
 

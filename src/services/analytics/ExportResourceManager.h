@@ -22,7 +22,7 @@ class ExportResourceManager : public SingletonMono<ExportResourceManager>, publi
   EconomyTable<ExportSinkDataItem> sinks;
   struct DataSave {
     FIELDS(DataSave)
-    std::vector<ExportSourceDataItem> sources;  // Only older games saved whole lists.
+    std::vector<ExportSourceDataItem> sources;  // Only games from before 24 December 2026 saved whole lists.
     std::vector<ExportSinkDataItem> sinks;
     std::string sourceTable, sinkTable;  // the rows of the day on which the game was saved
     std::string oldSources, oldSinks;    // those of earlier days, packed

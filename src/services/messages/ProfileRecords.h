@@ -44,7 +44,7 @@ using ResponsePostScore = ResponsePostUser;
 struct PaidGoods {
   FIELDS(PaidGoods)
   std::string transactionId;
-  std::vector<int> amounts;  // what it gave, by eResourceType; for older games, which can't read the order
+  std::vector<int> amounts;  // what it gave, by eResourceType; for games from before 25 December 2026, which can't read `order`
   std::string account;       // the account whose copy was the first to hold this payment; "": no copy holds it yet
   // What was bought, as GameIAP writes it. It is kept short, since there may be a thousand payments.
   std::vector<std::string> order;
@@ -79,14 +79,15 @@ struct ProfileFullInfo {
   std::string avatarUrl, countryCode;
   int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
   std::vector<int> levels, bestScores;  // stars and best score of each level, by its index
-  int levelEdition = 0;     // the edition of the levels to which `bestScores` belong (see ReplacedLevels.h); 0 from older games
+  int levelEdition = 0;     // the edition of the levels of `bestScores` (see ReplacedLevels.h); 0 from before 1 January 2027
   std::vector<int> resInt;  // by eResourceType
   // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
   std::vector<int64_t> attInt;
   std::vector<int64_t> piggyInt;  // of the piggy bank: state, coins, start, the level at which it was full, how often it was shown
   std::vector<PaidGoods> paidGoods;  // the newest few hundred
   DeviceCounts paidBefore;  // Payments of each device up to this number have gone from the list, but are in this progress, too.
-  std::string progress;  // see PlayerProgress.h; "" from older games. Where the fields above differ from it, they count.
+  // See PlayerProgress.h; "" from games from before 25 December 2026. Where the fields above differ from it, they count.
+  std::string progress;
   // How often each device has uploaded a copy. So a newer copy can be told from an older one, which the server has again after
   // its data was restored. It is a field of its own, since older games send `progress` back unread.
   DeviceCounts writes;

@@ -58,7 +58,8 @@ static void DropOldFilms(const std::vector<std::string>& listed) {
     if (OwnFiles::IsOwn(FOLDER + file) && !std::ranges::count(listed, file)) Files::Delete(folder + file);
 }
 
-// Older versions keep their films in the data folder itself. Somebody who plays with both versions may have the film twice.
+// Games from before 2 January 2027 keep their films in the data folder itself. Somebody who plays with an older and a newer
+// game may have the film twice.
 static void TakeFromOldPlace(const std::string& film) {
   const std::string before = Files::DataFolder() + film;
   if (Files::Exists(before)) Files::Rename(before, Files::DataFolder() + FOLDER + film);

@@ -35,8 +35,8 @@ int64_t ToTimeStamp(DateTime local);
 void UpdateServerTime(int64_t time);  // 0: forgets it, as for a restart
 void UpdateTimeZone(const std::string& countryCode);
 // Notes how far this progress's stopwatch is from UTC. That happens once, and comes along to the player's other devices.
-// Older games had one clock for dates and lengths, which went by the country. The stopwatch begins as far from UTC as that
-// one, so that all that was begun with it ends when it should.
+// Games from before 30 December 2026 had one clock for dates and lengths, which went by the country. The stopwatch begins as
+// far from UTC as that one, so that all that was begun with it ends when it should.
 void BeginStopwatch(const std::string& countryCode);
 void RegisterSaveData();
 void SetCheatHour(float addHour);  // Puts the clock ahead, for developers. OnlineManager saves it.

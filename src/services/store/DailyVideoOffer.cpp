@@ -45,7 +45,7 @@ static void SetNextOffer(DateTime next) { FreeAgain::DAILY_OFFER.Take(next.Secon
 // ---- The present one
 
 bool DailyVideoOffer::BeginIfDue() {
-  // Older games kept the time of the next offer in this record.
+  // Games from before 26 December 2026 kept the time of the next offer in this record.
   const std::optional<DateTime> start = DateTime::Parse(StartTimeShowDailyOfferAds);
   const std::optional<DateTime> next = DateTime::Parse(NextTimeShowDailyOfferAds);
   if (start && next) FreeAgain::DAILY_OFFER.Remember(start->Seconds(), next->Seconds() - start->Seconds());

@@ -6,7 +6,7 @@
 struct DailyVideoOffer {
   // Times are texts in UTC; "" means that there is none.
   std::string StartTimeShowDailyOfferAds;  // When the present offer began.
-  std::string NextTimeShowDailyOfferAds;   // Only in records of older games.
+  std::string NextTimeShowDailyOfferAds;   // Only in records of games from before 26 December 2026.
   std::string TimeCheckNotBuyIAP;          // When the first offer began for a player who has never bought anything.
   int ProgressAdsDailyOffer = 0;           // Videos watched for the present offer.
   int NumGetDailyOfferAds = 0;             // Offers earned so far.
