@@ -22,7 +22,7 @@ Accounts::Accounts(World& world) : Part(world) {
   world.calls.Add("POST", "/user-test/register", this, &Accounts::RegisterTester);
 }
 
-// ---- Who calls
+// ---- The account and the player of a call
 
 json Accounts::Find(const std::string& key) const {
   return database.One("SELECT token, account, kind, guest, settled, player FROM devicekey JOIN account ON account = id "

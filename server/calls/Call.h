@@ -95,7 +95,7 @@ struct Call {
   json body;
 
   // ---- The caller. Only the login token decides who that is, never anything that the request says
-  std::string account, player;  // the guest of the calling game, and the player as whom it plays
+  std::string account, player;  // the guest account of the calling game, and the player whose data the call uses
   struct {
     std::string account, key;  // the account to which the player has signed in, and the device's key to it; empty for a guest
     bool isSettled = false;    // The player plays as this account's player, and no longer as the guest.

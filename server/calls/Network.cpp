@@ -131,8 +131,8 @@ void Network::Answer(HomeServer& server, const httplib::Request& request, httpli
               .findUser = [address = request.remote_addr, callersPort = request.remote_port, port = port] {
     return LoginOfCaller(address, callersPort, port);
   }};
-  // Who calls is found out only where it matters: where something changes, where a chat begins, and for the copy of an account,
-  // which may belong to another user.
+  // The server looks up which user of the computer has sent the request only where that matters: where something changes, where
+  // a chat begins, and for the copy of an account, which may belong to another user.
   const bool isCopy = request.target.starts_with("/userData");
   const bool isNewChat = request.target.starts_with("/socket.io/") && !request.has_param("sid");
   if (request.method != "GET" || isCopy || isNewChat) visit.request.user = visit.findUser();

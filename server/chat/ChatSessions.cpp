@@ -28,7 +28,7 @@ void ChatSessions::Push(Transaction& change, const std::string& room, const char
 // ---- Beginning and end
 
 // Games join a room as soon as they have a session, so there may be only a few without a room. Where there are too many,
-// whoever has most of them loses the oldest. So nobody can keep the others out with new sessions.
+// the person with the most sessions loses the oldest of them. So nobody can keep other players out with new sessions.
 std::string ChatSessions::Begin(const Request& request) {
   constexpr size_t MOST = 500, MOST_STRANGERS = 100;
   auto isStranger = [](const ChatLine& line) { return line.visitor.player.empty(); };

@@ -46,7 +46,7 @@ class ChatSessions : public Part {
   using Condition = std::function<bool(const ChatLine&)>;
   std::string Begin(const Request& request);  // gives the id of a new session
   void EndOldest(const Condition& isMeant);  // the oldest of those that are meant
-  void EndOfBusiest(const Condition& isMeant);  // the same, but of the person who has most of them
+  void EndOfBusiest(const Condition& isMeant);  // the same, but only among the sessions of the person with the most
 
   // ---- Packets
 
