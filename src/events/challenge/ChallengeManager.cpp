@@ -80,6 +80,12 @@ void ChallengeManager::UpdateDateOnMap() {
   if (!isHalfWon) UpdateDate();
 }
 
+// Another window may begin at midnight, while the player is on the map.
+void ChallengeManager::PrepareAvailable() {
+  if (BaseMenu::IsShow(ChallengeMenu::identifier)) UpdateDateOnMap();
+  else UpdateDate();
+}
+
 void ChallengeManager::BeginDay() {
   if (!FreeAgain::IsTimeSettled()) return;
   if (saveData.saveCurDay >= 0) {

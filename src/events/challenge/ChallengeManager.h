@@ -75,7 +75,7 @@ class ChallengeManager : public DynamicEvent<ChallengeManager> {
   bool HandleConfig() override;
   EventSlip Problem() const;
   void TakeOver(const SaveData& last);
-  void PrepareAvailable() override { UpdateDate(); }
+  void PrepareAvailable() override;
   void PayOwed(const std::string& window) override;
   void OnRunning() override;
 
