@@ -26,7 +26,7 @@ METHODS_OF(CollectionManager, GetCardQuantity, IncreaseCardQuantity, AddPack, Ge
 // Code that gives rewards doesn't know the collection. It gives cards and packs through these functions.
 static const HandIn cardKeeper = [] {
   RewardKeepers::HasCard = [](int id) { return CollectionSetCardConfig::I->cardDict.Contains(id); };
-  RewardKeepers::NeedsCards = [] { return !CollectionManager::I->AreOpenAlbumsFull(); };
+  RewardKeepers::NeedsCards = [](const std::vector<int>& onTheWay) { return !CollectionManager::I->AreOpenAlbumsFull(onTheWay); };
   RewardKeepers::AddCard = [](int id) { CollectionManager::I->IncreaseCardQuantity(id); };
   RewardKeepers::AddPack = [](ECollectionPack pack) { CollectionManager::I->AddPack(pack); };
 };
@@ -221,8 +221,9 @@ std::vector<CollectionCardData> CollectionManager::GetListCardsInUnlockedSets(bo
   return cards;
 }
 
-bool CollectionManager::AreOpenAlbumsFull() const {
-  return !CollectionSetCardConfig::I->GetUnlockedSets().empty() && GetEmptyCardsInUnlockedSets().empty();
+bool CollectionManager::AreOpenAlbumsFull(const std::vector<int>& onTheWay) const {
+  const auto isOnTheWay = [&](const CollectionCardData& card) { return std::ranges::count(onTheWay, card.id) > 0; };
+  return !CollectionSetCardConfig::I->GetUnlockedSets().empty() && std::ranges::all_of(GetEmptyCardsInUnlockedSets(), isOnTheWay);
 }
 
 int CollectionManager::GetSetProgress(int setId) const {

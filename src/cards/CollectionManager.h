@@ -88,7 +88,8 @@ class CollectionManager : public SingletonMono<CollectionManager>, public ISaveD
   // the player has.
   std::vector<CollectionCardData> GetListCardsInUnlockedSets(bool onlyEmptyCard, int starFrom, int starTo) const;
   std::vector<CollectionCardData> GetEmptyCardsInUnlockedSets() const { return GetListCardsInUnlockedSets(true, 1, 5); }
-  bool AreOpenAlbumsFull() const;  // False before the first album opens.
+  // Whether the player has all cards, or will have them with those that are `onTheWay`. False before the first album opens.
+  bool AreOpenAlbumsFull(const std::vector<int>& onTheWay = {}) const;
   int GetSetProgress(int setId) const;  // How many different cards of the set the player has.
   // x: the complete ones; y: all.
   Int2 GetTotalSetProgress() const;

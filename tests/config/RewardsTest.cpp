@@ -138,7 +138,10 @@ TEST_F(Rewards, WhatBringsNothingNewIsPaidInCoins) {
   GameData::I->SetMaxLevelPlayed(200);
   const int gun = IAPPackages::I->PriceInCoins(GunConfig::I->GetGunInfor(2)->packageName);
   EXPECT_GT(gun, 0);
-  // Twice the same gun, as from two chests that are opened together
+  // Twice the same gun, as from two chests that are opened together: the player sees and gets one, and the price of the other
+  const std::vector<PrimitiveRewardInfo> shown = {PrimitiveRewardInfo::Gun(2), PrimitiveRewardInfo(Reward::Coin, gun)};
+  EXPECT_EQ(Json::Write(PrimitiveRewardInfo::CheckListConvertToCoin({PrimitiveRewardInfo::Gun(2), PrimitiveRewardInfo::Gun(2)})),
+            Json::Write(shown));
   PrimitiveRewardInfo::ClaimAll({PrimitiveRewardInfo::Gun(2), PrimitiveRewardInfo::Gun(2)}, HERE, REASON);
   EXPECT_TRUE(GameData::I->IsUnlockGun(2));
   EXPECT_EQ(GameData::I->Coin(), gun);

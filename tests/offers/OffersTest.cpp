@@ -53,18 +53,25 @@ TEST_F(Offers, ThePlayerMayPickTheBestCardsThatHeLacks) {
 
 TEST_F(Offers, VideosThatWereWatchedForAPackCountInTheNextWindow) {
   ScheduleOffer("pick-1", "PickOne", "pickone", 4);
-  Start();
+  ScheduleOffer("ladder-1", "Endless2", "endless2", 4);
+  Start(100);
   SignIn();
   constexpr int PRICE = 3;
   for (const char* pack : {"0", PickOneManager::ALL}) EXPECT_FALSE(PickOneManager::I->CountVideoFor(pack, PRICE)) << pack;
+  EventEndless2Manager::I->OnPackBought({.content = "FREE_1"});
+  EXPECT_FALSE(EventEndless2Manager::I->CountVideoFor("IAP_3", PRICE));
   Save();
   now += 28 * DAY;
   list.data.clear();
   ScheduleOffer("pick-2", "PickOne", "pickone", 4);
+  ScheduleOffer("ladder-2", "Endless2", "endless2", 4);
   StartAgain();
   SignIn();
   ASSERT_TRUE(PickOneManager::I->CurrentEventId().starts_with("pick-2"));
   for (const char* pack : {"0", PickOneManager::ALL}) EXPECT_EQ(PickOneManager::I->VideosFor(pack), 1) << pack;
+  ASSERT_TRUE(EventEndless2Manager::I->CurrentEventId().starts_with("ladder-2"));
+  EXPECT_EQ(EventEndless2Manager::I->VideosFor("IAP_3"), 1);
+  EXPECT_EQ(EventEndless2Manager::I->Taken(), 0);
 }
 
 TEST_F(Offers, AWeekThatWasPaidForIsGiven) {

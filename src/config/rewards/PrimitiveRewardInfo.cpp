@@ -104,7 +104,8 @@ static bool HasSecondBooster(const PrimitiveRewardInfo& reward) {
   return reward.SecondRewardType && IsBoosterType(*reward.SecondRewardType);
 }
 
-// These functions return nothing if the player gets the reward itself.
+// These functions return nothing if the player gets the reward itself. `earlier` are the rewards that the player gets before it.
+using Rewards = std::vector<PrimitiveRewardInfo>;
 
 // Two boosters are never parted. If one of them is locked, both become coins.
 static std::optional<int64_t> CoinsForBoosters(const PrimitiveRewardInfo& data) {
@@ -115,23 +116,39 @@ static std::optional<int64_t> CoinsForBoosters(const PrimitiveRewardInfo& data) 
   return coins;
 }
 
+// The numbers of all guns, or of all cards, in this list.
+static std::vector<int> NumbersOf(bool (*isOfKind)(Reward), const Rewards& rewards) {
+  std::vector<int> numbers;
+  for (const PrimitiveRewardInfo& reward : rewards)
+    if (isOfKind(reward.Type)) numbers.push_back(reward.Amount);
+  return numbers;
+}
+
 // A gun that the player has already is paid by its price. The first gun has none.
-static std::optional<int64_t> CoinsForGun(int gun) {
-  if (!GameData::I->IsUnlockGun(gun)) return {};
+static std::optional<int64_t> CoinsForGun(int gun, const Rewards& earlier) {
+  const std::vector<int> newGuns = NumbersOf([](Reward type) { return type == Reward::Gun; }, earlier);
+  const bool isOwned = GameData::I->IsUnlockGun(gun) || std::ranges::count(newGuns, gun) > 0;
+  if (!isOwned) return {};
   const int price = IAPPackages::I->PriceInCoins(GunConfig::I->GetGunInfor(gun)->packageName);
   return price > 0 ? std::optional<int64_t>(price) : std::nullopt;
 }
 
-static std::optional<int64_t> CoinsForCard(int card) {
+static std::optional<int64_t> CoinsForCard(int card, const Rewards& earlier) {
   constexpr int WORTH = 100;
-  const bool isOfUse = !RewardKeepers::HasCard(card) || RewardKeepers::NeedsCards();
+  const bool isOfUse = !RewardKeepers::HasCard(card) || RewardKeepers::NeedsCards(NumbersOf(&IsCardType, earlier));
   return isOfUse ? std::nullopt : std::optional<int64_t>(WORTH);
 }
 
-static std::optional<int64_t> CoinsInPlaceOf(const PrimitiveRewardInfo& data) {
+static std::optional<int64_t> CoinsInPlaceOf(const PrimitiveRewardInfo& data, const Rewards& earlier) {
   if (IsBoosterType(data.Type)) return CoinsForBoosters(data);
-  if (IsCardType(data.Type)) return CoinsForCard(data.Amount);
-  return data.Type == Reward::Gun ? CoinsForGun(data.Amount) : std::nullopt;
+  if (IsCardType(data.Type)) return CoinsForCard(data.Amount, earlier);
+  return data.Type == Reward::Gun ? CoinsForGun(data.Amount, earlier) : std::nullopt;
+}
+
+static PrimitiveRewardInfo ConvertAfter(const Rewards& earlier, const PrimitiveRewardInfo& data, bool& isHasToCoin) {
+  const std::optional<int64_t> coins = CoinsInPlaceOf(data, earlier);
+  isHasToCoin = coins.has_value();
+  return isHasToCoin ? PrimitiveRewardInfo(Reward::Coin, Saturated(*coins)) : data;
 }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data) {
@@ -140,9 +157,7 @@ PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo
 }
 
 PrimitiveRewardInfo PrimitiveRewardInfo::ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin) {
-  const std::optional<int64_t> coins = CoinsInPlaceOf(data);
-  isHasToCoin = coins.has_value();
-  return isHasToCoin ? PrimitiveRewardInfo(Reward::Coin, Saturated(*coins)) : data;
+  return ConvertAfter({}, data, isHasToCoin);
 }
 
 std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData) {
@@ -152,7 +167,7 @@ std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(con
     const bool isUnknown = data.Type == Reward::None && !data.SecondRewardType;  // Only newer versions of the game know it.
     if (isCardGone || isUnknown) continue;
     bool isConverted = false;
-    const PrimitiveRewardInfo reward = ConvertToCoin(data, isConverted);
+    const PrimitiveRewardInfo reward = ConvertAfter(list, data, isConverted);
     const auto earlierCoins = std::ranges::find_if(list, [](const PrimitiveRewardInfo& earlier) {
       return earlier.Type == Reward::Coin && !earlier.SecondRewardType;  // The amount counts for a second reward, too.
     });
@@ -167,7 +182,5 @@ std::vector<PrimitiveRewardInfo> PrimitiveRewardInfo::CheckListConvertToCoin(con
 
 void PrimitiveRewardInfo::ClaimAll(const std::vector<PrimitiveRewardInfo>& rewards, eTLocationType locationType,
                                    eTEarnLocation reason) {
-  // One after the other: a gun that stands in the list twice is given once, and then paid in coins.
-  for (const PrimitiveRewardInfo& reward : rewards)
-    for (const PrimitiveRewardInfo& given : CheckListConvertToCoin({reward})) given.Claim(locationType, reason);
+  for (const PrimitiveRewardInfo& given : CheckListConvertToCoin(rewards)) given.Claim(locationType, reason);
 }

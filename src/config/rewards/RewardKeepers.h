@@ -6,7 +6,8 @@
 namespace RewardKeepers {
 // CollectionManager: cards, and packs of them to be opened later.
 inline bool (*HasCard)(int id) = nullptr;  // Does any album hold this card?
-inline bool (*NeedsCards)() = nullptr;     // False if the player has all cards of the open albums.
+// False if the player has all cards of the open albums, or will have them with those that are `onTheWay`.
+inline bool (*NeedsCards)(const std::vector<int>& onTheWay) = nullptr;
 inline void (*AddCard)(int id) = nullptr;
 inline void (*AddPack)(ECollectionPack pack) = nullptr;
 // DynamicEventManager gives these rewards to the event that can use them. Returns false if no running event can.

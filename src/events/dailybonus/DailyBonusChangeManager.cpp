@@ -59,9 +59,21 @@ void DailyBonusChangeManager::SetSeen() {
   CheckAvailable();
 }
 
+// A card of the collection gives coins if all albums are full.
+static void PayCardIfUseless(ConfigDailyBonusChangeRecord& card) {
+  bool isPaidInCoins = false;
+  const PrimitiveRewardInfo coins = PrimitiveRewardInfo::ConvertToCoin(PrimitiveRewardInfo::Card(card.cardId), isPaidInCoins);
+  if (!isPaidInCoins) return;
+  card.cardId = -1;
+  card.rewardType = coins.Type;
+  card.amount = coins.Amount;
+  card.addType = coins.AddType;
+}
+
 std::optional<ConfigDailyBonusChangeRecord> DailyBonusChangeManager::Pick() {
   if (isClaimed() || config->records.empty()) return {};  // If the table can't be read, the player may still pick later.
-  const ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
+  ConfigDailyBonusChangeRecord card = ConfigDailyBonusChange::GetConfigByRandomPercent(config->records);
+  if (card.IsCard()) PayCardIfUseless(card);
   saveData.isClaimed = true;
   SetSeen();
   if (card.IsCard()) CollectionManager::I->IncreaseCardQuantity(card.cardId);

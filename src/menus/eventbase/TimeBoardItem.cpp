@@ -33,9 +33,16 @@ void TimeBoardItem::SetTimeLocal(DateTime endTime, Action<> callback) {
 void TimeBoardItem::SetTimeLocalNotDelayCallBack(DateTime endTime, Action<> callback) {
   Begin({endTime.ticks, DateTime::SECOND, &DateLocal, false}, callback);
 }
+// The countdown begins as soon as the server's time is here.
+static Routine CRWaitForServer(TimeBoardItem* board, const FreeAgain* turn, Action<> callback) {
+  while (turn->NeedsServer()) co_await Seconds(1);
+  board->SetUntilFree(*turn, callback);
+}
+
 void TimeBoardItem::SetUntilFree(const FreeAgain& turn, Action<> callback) {
-  if (turn.NeedsServer()) SetText("NeedsServer_Name", true);
-  else SetTimeOnline(turn.NextTime(), std::move(callback));
+  if (!turn.NeedsServer()) return SetTimeOnline(turn.NextTime(), std::move(callback));
+  SetText("NeedsServer_Name", true);
+  if (ActiveInTree()) crTime = StartRoutine(CRWaitForServer(this, &turn, std::move(callback)));
 }
 
 void TimeBoardItem::Begin(const Count& count, const Action<>& callback) {

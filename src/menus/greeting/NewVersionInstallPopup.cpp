@@ -1,5 +1,7 @@
 #include "menus/greeting/NewVersionInstallPopup.h"
 
+#include <algorithm>
+
 #include "config/GlobalConstants.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "config/rewards/GivenRewards.h"
@@ -69,9 +71,15 @@ void NewVersionInstallPopup::OnYes() {
 
 // ---- When it greets
 
+// The player may have looked at it on another device, too. Then the progress knows that its gift was given.
+static bool HasLookedAt(const NewVersionAppInfo& game) {
+  const bool hasGift = std::ranges::count(GameData::I->Data.otherGamesRewarded, game.title) > 0;
+  return hasGift || game.title == Preferences::GetText(OTHER_GAME_TAKEN);
+}
+
 static Routine CRNewGameInstall() {
   std::shared_ptr<NewVersionAppInfo> game = GameRemoteConfig::I->new_game_install();
-  if (!game || game->title.empty() || game->title == Preferences::GetText(OTHER_GAME_TAKEN)) co_return;
+  if (!game || game->title.empty() || HasLookedAt(*game)) co_return;
   if (Preferences::GetInt(OTHER_GAME_SHOWN) == TimeOnline::Today()) co_return;
   MenuParams parameters = {game};
   co_await Home::CRWaitToShowPopup(NewVersionInstallPopup::identifier, parameters);

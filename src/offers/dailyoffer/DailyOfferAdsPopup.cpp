@@ -14,6 +14,7 @@
 #include "menus/rewards/GlobalRewards.h"
 #include "menus/rewards/RewardItemBase.h"
 #include "player/GameData.h"
+#include "player/times/FreeAgain.h"
 #include "sales/GameAds.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/server/TimeOnline.h"
@@ -91,8 +92,10 @@ void DailyOfferAdsMain::OnButtonClicked() {
 
 void DailyOfferAdsMain::UpdateUI() {
   ButtonMainBase::UpdateUI();
+  const Action<> lookAgain = Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); });
+  // This offer lasts until the next one comes, and without the server's time nobody knows when.
+  if (FreeAgain::DAILY_OFFER.NeedsServer()) return timeBoard->SetUntilFree(FreeAgain::DAILY_OFFER, lookAgain);
   const DateTime end = EvaluateUserManager::I->GetDailyOfferTimeEnd();
   const bool isPlayerLate = end <= TimeOnline::DateUtcNow();  // The player still looks at the offer: see CanShow.
-  const Action<> lookAgain = Do(this, [] { Home::UpdateButton(eButtonMainType::OfferDailyAds); });
   timeBoard->SetTimeOnline(end, isPlayerLate ? Action<>() : lookAgain);
 }

@@ -67,6 +67,14 @@ void EventEndless2Manager::OnPackBought(const PackSale& sale) {
   EventTracking::TrackEventEndless2(Taken());
 }
 
+void EventEndless2Manager::TakeOver(const SaveData& last) {
+  for (size_t rung = 0; rung < last.listCheckClaimed.size(); rung++) {
+    const ValueClaimInfo& before = last.listCheckClaimed[rung];
+    if (Marks().size() <= rung) Marks().push_back({.content = before.content});
+    Marks()[rung].value = before.value;
+  }
+}
+
 int* EventEndless2Manager::AdsOf(const std::string& pack) {
   size_t rung = RungOf(pack);
   if (Marks().size() <= rung) Marks().resize(rung + 1);

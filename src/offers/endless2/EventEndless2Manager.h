@@ -40,6 +40,8 @@ class EventEndless2Manager
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }
   void OnPackBought(const PackSale& sale) override;
   int* AdsOf(const std::string& pack) override;
+  // The videos that were watched for a rung count on in the next window.
+  void TakeOver(const SaveData& last);
 
  private:
   size_t RungOf(const std::string& pack) const;
