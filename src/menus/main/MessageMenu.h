@@ -23,14 +23,10 @@ class MessageMenu : public BaseUIMenu, public IOverlay {
   // replaces it.
   static void Show(eMessageText type, const std::vector<std::string>& paramValues = {});
 
-  void Awake() override;
   void Init(const MenuParams& initParams) override;
 
  private:
   void ShowMessage(eMessageText type, const std::vector<std::string>& paramValues);
-  float StartOfWay() const;
   Routine CRLeave();
-  static constexpr float WAY = 200;  // how far the message floats up, in units
-  Vec2 originAnchor;                 // where the layout has put it
   RoutineHandle crLeave;
 };

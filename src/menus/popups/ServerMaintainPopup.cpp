@@ -1,7 +1,9 @@
 #include "menus/popups/ServerMaintainPopup.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "framework/menus/BaseMenu.h"
 #include "framework/ui/BaseButton.h"
+#include "menus/main/MessageMenu.h"
 #include "online/accounts/ServerWait.h"
 #include "online/api/CustomerSupportHandler.h"
 #include "services/server/ServerStatusChecker.h"
@@ -18,6 +20,7 @@ void ServerMaintainPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.call
 
 // However soon the answer comes, the sign of waiting stays for a moment: it tells the player that something happens.
 Routine ServerMaintainPopup::CRRetry() {
+  if (!DeviceInfo::Online()) co_return MessageMenu::Show(eMessageText::ConnectProblem);
   constexpr double SHORTEST_WAIT = 0.5;  // seconds
   {
     ServerWait wait(ServerWait::MayLeave);
@@ -25,4 +28,5 @@ Routine ServerMaintainPopup::CRRetry() {
     co_await ServerStatusChecker::I->GetServerStatus();
   }
   if (ServerStatusChecker::IsServerActive()) HandleSafeChoice();
+  else if (!ServerStatusChecker::IsServerMaintain()) MessageMenu::Show(eMessageText::ConnectProblem);
 }

@@ -22,10 +22,8 @@ class TextFlyPopup : public BaseUIMenu, public IOverlay {
   };
   static void Show(const Line& line);
   void Init(const MenuParams& initParams) override;
-  void Update() override;
 
  private:
-  static float FreeHeight();
   Routine CRLeave(double seconds);
   RoutineHandle crLeave;
 };

@@ -1,0 +1,22 @@
+// FreePlace.h: keeps a line of text that floats over the screen where it hides nothing that the player wants to read or tap.
+// It moves the line on when something comes up below it: a popup opens, a list scrolls, a level begins.
+//
+//   <FreePlace at="bottom" size="720,136"> <Image name="line" at="fill" …/> </FreePlace>
+//
+// The line may move within this object, but has to stand still in its middle.
+#pragma once
+#include "engine/scene/Component.h"
+
+class FreePlace : public Component {
+  FIELDS(FreePlace)
+  void OnEnable() override;
+  void Update() override;
+
+ private:
+  void Look();
+  void MoveTo(float lowerEdge);
+
+  float height = 0;  // of the lower edge above that of the screen: the one that the line has, or is on its way to
+  double lookedAt = 0;
+  bool hasPlace = false;
+};
