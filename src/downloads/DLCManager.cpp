@@ -267,14 +267,18 @@ Task<> DLCManager::CheckAndDownloadAtlas(std::string atlasName, Action<> onLoade
 void DLCManager::TryAgainLater(const std::string& name, const Action<>& attempt) {
   constexpr double LONGEST_PAUSE_SECONDS = 600;
   NextAttempt& next = attempts[name];
-  next.routine.Stop();
-  next.routine = StartRoutine(CRTryAgain(attempt, next.pauseSeconds));
+  next.attempt = attempt;
+  // Somebody else has tried meanwhile, and failed, too. That makes the present pause no longer.
+  if (next.routine.Running()) return;
+  next.routine = StartRoutine(CRTryAgain(name, next.pauseSeconds));
   next.pauseSeconds = std::min(2 * next.pauseSeconds, LONGEST_PAUSE_SECONDS);
 }
 
-Routine DLCManager::CRTryAgain(Action<> attempt, double pauseSeconds) {
+Routine DLCManager::CRTryAgain(std::string name, double pauseSeconds) {
   co_await RealSeconds(pauseSeconds);
   co_await Until(&DeviceInfo::Online);
+  const Action<> attempt = attempts[name].attempt;
+  attempts[name].routine = {};  // The attempt may fail at once, and then the next pause begins.
   attempt();
 }
 

@@ -92,7 +92,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   void OnAvailableChanged(eDynamicEventType eventType, bool available);
   Task<> CREventAtlasInfoTexture(eDynamicEventType eventType, Action<> onSuccess, Action<> onFailed, Action<float> onProgress);
   Task<> CRFetchOthers();
-  Routine CRTryAgain(Action<> attempt, double pauseSeconds);
+  Routine CRTryAgain(std::string name, double pauseSeconds);
   Task<bool> DownloadAtlasTexture(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
   Task<bool> FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<float> progressCallback);
 
@@ -102,7 +102,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
   std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
   struct NextAttempt {
-    RoutineHandle routine;
+    RoutineHandle routine;  // waits for it
+    Action<> attempt;
     double pauseSeconds = 10;  // before the next one
   };
   Map<std::string, NextAttempt> attempts;  // see TryAgainLater
