@@ -135,18 +135,17 @@ TEST(LevelPacks, TakeEachOthersPlaceOnlyWhenTheyAreWhole) {
   };
   arrived("BaseLevels");
   EXPECT_FALSE(isRemote(11));
-  for (int index : {9, 10}) LevelUnlockData::I->SetScore(index, 5000);
   packs->TryDownloadConfig("Summer");
   arrived("Summer");
   EXPECT_TRUE(isRemote(11));
   EXPECT_FALSE(isRemote(10));
-  EXPECT_EQ(LevelUnlockData::I->GetScore(10), 0) << "it was reached in another level";
-  EXPECT_EQ(LevelUnlockData::I->GetScore(9), 5000);
 
   ExpectError("");
   server.Next("/config_data/GameData/Levels/Broken.zip", {.times = 3, .body = "PK half an archive"});
   packs->TryDownloadConfig("Broken");
+  EXPECT_TRUE(isRemote(11)) << "until the new pack is whole";
   Bed::Run(3);
+  EXPECT_TRUE(isRemote(11));
   packs->TryDownloadConfig("Summer");
   EXPECT_TRUE(isRemote(11));
   packs->TryDownloadConfig("BaseLevels");
@@ -167,9 +166,13 @@ TEST(LevelPacks, ReachAFriendsGameAndGoAgain) {
     std::ofstream(assets + "/Services/RemoteConfig.json") << "{\"Values\": {\"new_level_2\": " << named << "}}";
     Bed::Start({.scene = "Main", .data = data + "/game", .network = server.Network()});
     const RemoteLevelDownloadManager* packs = RemoteLevelDownloadManager::I;
+    const bool isFirst = std::string(pack) == "Summer";
+    for (int index : {9, 10}) LevelUnlockData::I->SetScore(index, 5000);
     Bed::Until([&] { return packs->saveData.normalConfig.ends_with(std::string(pack) + ".zip"); }, 20, pack);
+    EXPECT_EQ(LevelUnlockData::I->GetScore(9), 5000);
+    EXPECT_EQ(LevelUnlockData::I->GetScore(10), isFirst ? 5000 : 0) << "on a new device, the score may come from this pack";
     RollixController::I->GetLevelConfig(10);
-    EXPECT_EQ(RollixController::I->IsLoadRemoteLevel, std::string(pack) == "Summer");
+    EXPECT_EQ(RollixController::I->IsLoadRemoteLevel, isFirst);
     SaveGameManager::I->Save();
     Preferences::Flush();
   }

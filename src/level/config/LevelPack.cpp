@@ -32,6 +32,12 @@ Task<> LevelPack::TakeWanted(std::string folder) {
   } while (wanted != taken);  // Take may have been called meanwhile.
 }
 
+// The new level may never give as many points as the old one. Several levels of the map may play the same file.
+static void ForgetScoresIn(const std::vector<std::string>& files) {
+  LevelUnlockData::I->ForgetScores(
+      [&files](int levelIndex) { return std::ranges::count(files, LevelConfigList::I->GetLevelPath(levelIndex) + ".txt") > 0; });
+}
+
 Task<> LevelPack::Install(std::string address, std::string folder) {
   if (address.empty()) {
     Files::DeleteOwn(folder);
@@ -39,10 +45,13 @@ Task<> LevelPack::Install(std::string address, std::string folder) {
     SetInUse(kind, true);
     co_return;
   } else {
-    const bool isFetched = co_await Fetch(address, folder);
-    const bool isOlderHere = !installed.empty();
-    SetInUse(kind, isFetched || isOlderHere);
-    if (!isFetched) co_return;
+    if (installed.empty()) isNewDevice = true;
+    SetInUse(kind, !installed.empty());  // the older one, until the new one is whole
+    const Changed changed = co_await Fetch(address, folder);
+    if (!changed) co_return;
+    SetInUse(kind, true);
+    // The scores on a new device come from the player's other one, which may have had this pack already.
+    if (kind == eKind::Map && !isNewDevice) ForgetScoresIn(*changed);
   }
   installed = address;
   record.SetDataChanged();
@@ -77,19 +86,11 @@ static std::optional<std::vector<std::string>> Unpack(const std::string& pack, c
   return changed;
 }
 
-// The new level may never give as many points as the old one. Several levels of the map may play the same file.
-static void ForgetScoresIn(const std::vector<std::string>& files) {
-  LevelUnlockData::I->ForgetScores(
-      [&files](int levelIndex) { return std::ranges::count(files, LevelConfigList::I->GetLevelPath(levelIndex) + ".txt") > 0; });
-}
-
-Task<bool> LevelPack::Fetch(std::string address, std::string folder) {
+Task<LevelPack::Changed> LevelPack::Fetch(std::string address, std::string folder) {
   Log::Info("Download From: " + address);
   UWRReply reply = co_await UWRManager::I->Send("GET", address);
-  if (!reply) co_return false;
-  const std::optional<std::vector<std::string>> changed = co_await OnWorker(&Unpack, reply.text, folder);
-  if (!changed) co_return false;
-  if (kind == eKind::Map) ForgetScoresIn(*changed);
+  if (!reply) co_return std::nullopt;
+  const Changed changed = co_await OnWorker(&Unpack, reply.text, folder);
   if (RollixController* session = RollixController::I) session->ResetLastLoadPath();
-  co_return true;
+  co_return changed;
 }

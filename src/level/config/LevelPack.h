@@ -12,7 +12,7 @@ class LevelPack : public Tracked {
   // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
   // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
   // calls only the last one counts. The task ends when no pack is on its way any more. The player's best scores in levels that
-  // change are forgotten.
+  // change are forgotten, except on a new device.
   Task<> Take(std::string address, std::string folder);
   // Levels come from the pack, or from the game itself.
   static void SetInUse(eKind kind, bool on);
@@ -20,12 +20,15 @@ class LevelPack : public Tracked {
  private:
   Task<> TakeWanted(std::string folder);
   Task<> Install(std::string address, std::string folder);
-  Task<bool> Fetch(std::string address, std::string folder);
+  // The names of all files that have changed, as "11.txt". Nothing if the pack didn't arrive, or can't be used.
+  using Changed = std::optional<std::vector<std::string>>;
+  Task<Changed> Fetch(std::string address, std::string folder);
 
   const eKind kind;
   // Both belong to the manager that this object is a part of.
   ISaveData& record;
   std::string& installed;
-  std::string wanted;  // the address that was asked for last
+  bool isNewDevice = false;  // It had no pack when the game was started.
+  std::string wanted;        // the address that was asked for last
   Task<> taking;       // TakeWanted, while a pack is on its way
 };
