@@ -110,7 +110,7 @@ TEST_F(RemoteConfig, TheServersSettingsHoldUntilTheyAreTakenBack) {
   }
 
   // The designer takes all of them back, and the game asks again by itself.
-  server = R"("speed_ball": null)";
+  server = R"("speed_ball": null, "VIP_chest": null)";
   Answer("{}");
   GameRemoteConfig::IsValueUpdated = false;
   Bed::Until([] { return GameRemoteConfig::IsValueUpdated; }, 310, "another question");
@@ -161,6 +161,7 @@ TEST_F(RemoteConfig, ABadValueCostsOnlyItself) {
   EXPECT_FLOAT_EQ(config.BallSpeed(), 0.7f);
   // The good ones.
   EXPECT_EQ(config.GunFragmentConfig.VipGunChestConfig.price, 900);
+  EXPECT_EQ(config.GunFragmentConfig.VipGunChestConfig.pieces, 12) << "a number that the setting lacks";
   EXPECT_EQ(config.GunFragmentConfig.VipFragGrtConfig.at(0).ListRandomConfig.at(0).Rarity, GunRarity::Rare);
   EXPECT_EQ(GameData::I->RemoveAdsByAdsConfig()->price, 5);
   EXPECT_EQ(GameData::I->RemoveAdsByAdsConfig()->remove_time, 9);

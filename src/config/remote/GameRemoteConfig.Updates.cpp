@@ -11,6 +11,13 @@
 #include "player/collection/GunConfig.h"
 #include "services/ads/AdsManager.h"
 
+// Returns false if the text is empty. Throws if it is broken.
+template <class T>
+static bool ReadInto(const std::string& text, T& record) {
+  if (SettingFaults::onRecord) SettingFaults::onRecord(T::StaticType());
+  return Json::Read(text, record);
+}
+
 // Returns null if the text is empty. Throws if it is broken.
 template <class T>
 static std::shared_ptr<T> ReadRecord(const std::string& text) {
@@ -159,17 +166,20 @@ void GameRemoteConfig::TakeTestGun(const std::string& codeName) {
   GameData::I->UnlockGun(gun, USE_IT_AT_ONCE, GunUnlockType::COLLECT);
 }
 
+// Numbers that the text doesn't name stay as usual.
 void GameRemoteConfig::TakeFreeGunChest(const std::string& text) {
-  const auto chest = ReadRecord<NormalGunChestRemoteConfig>(text);
-  if (chest && chest->duration < 1) throw BadConfigValue("duration: from 1 second on; the free chests would have no end");
+  NormalGunChestRemoteConfig chest = GunFragmentConfig.NormalGunChestConfig;
+  const bool isThere = ReadInto(text, chest);
+  if (chest.duration < 1) throw BadConfigValue("duration: from 1 second on; the free chests would have no end");
   saveData.FreeGunChestConfig = text;
-  if (chest) GunFragmentConfig.SetNormalChest(*chest);
+  if (isThere) GunFragmentConfig.SetNormalChest(chest);
 }
 
 void GameRemoteConfig::TakeVipGunChest(const std::string& text) {
-  const auto chest = ReadRecord<VipGunChestRemoteConfig>(text);
+  VipGunChestRemoteConfig chest = GunFragmentConfig.VipGunChestConfig;
+  const bool isThere = ReadInto(text, chest);
   saveData.VipGunChestConfig = text;
-  if (chest) GunFragmentConfig.SetVipChest(*chest);
+  if (isThere) GunFragmentConfig.SetVipChest(chest);
 }
 
 // {"lv_12":[30,5]}: level 12 of the map plays level 30, with 5 balls.

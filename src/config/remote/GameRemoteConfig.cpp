@@ -45,11 +45,8 @@ void GameRemoteConfig::Awake() {
   UseUsualGunChests();
 }
 
-// The contents of gun chests come from GunConfig, but their settings begin with the usual values of the records.
 void GameRemoteConfig::UseUsualGunChests() {
   if (GunConfig::I) GunFragmentConfig = GunConfig::I->gunFragmentConfig;
-  GunFragmentConfig.NormalGunChestConfig = {};
-  GunFragmentConfig.VipGunChestConfig = {};
 }
 
 void GameRemoteConfig::OnPreWin() {
