@@ -402,6 +402,21 @@ TEST(LevelEditor, LevelsThatPlayersCantWinOrSeeAreNamed) {
   }
 }
 
+// The game refuses levels without scores for three stars.
+TEST(LevelEditor, MissingScoresAreNoChangeOfTheDesignersAndPlaySavesThem) {
+  LevelConfig level = StartEditor();
+  const std::string file = LevelFiles::OwnPath(6);
+  level.starScore = {500};
+  ASSERT_TRUE(Files::Write(file, Json::Write(level)));
+  LevelEditorUI* editor = LevelEditorUI::I;
+  editor->LoadLevel();
+  Bed::Frames(3);
+  EXPECT_FALSE(editor->IsChanged());
+  editor->Play();
+  EXPECT_EQ(editor->textMessage->Shown(), "Saved level 7");
+  EXPECT_EQ(LevelFiles::Read(6)->starScore.size(), 3u);
+}
+
 // Players of a downloaded level have only the game's patterns.
 TEST(LevelEditor, PatternsAreCopiedIntoLevelsWherePaintedBallsStay) {
   StartEditor();

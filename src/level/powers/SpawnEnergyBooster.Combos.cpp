@@ -16,7 +16,7 @@ bool SpawnEnergyBooster::SpawnPowerOnCombo() { return Preferences::GetInt(SETTIN
 
 void SpawnEnergyBooster::SetSpawnPowerOnCombo(bool on) {
   Preferences::SetInt(SETTING_FOR_COMBOS, on);
-  if (IsInstanceValid()) I->spawnPowerOnCombo = on;
+  I->spawnPowerOnCombo = on;
 }
 
 void SpawnEnergyBooster::BeginCombos() {

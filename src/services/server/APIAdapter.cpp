@@ -36,9 +36,12 @@ FIELDS_OF(FolderToDelete, path)
 using enum eOnlineDomainKey;
 
 namespace {
+constexpr float PATIENCE = 20;  // seconds; the server is nearby, and its files are small
+
 HttpRequest Request(const std::string& method, const std::string& address, const std::string& body = "",
                     const std::string& type = "") {
   HttpRequest request{address, method, body};
+  request.timeout = PATIENCE;
   if (!type.empty()) request.headers.Set("Content-Type", type);
   return request;
 }

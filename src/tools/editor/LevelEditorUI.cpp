@@ -69,8 +69,8 @@ void LevelEditorUI::LoadLevel() {
   showsPaths = isThere || (isNew && file.problem.empty());
   if (isThere) levelConfig = std::move(*file.record);
   else if (isNew) levelConfig = LevelFiles::New();
-  const std::string unsavedChanges = edited.Opened(LevelFiles::OwnPath(LevelIndex()));
   FillStarScores();
+  const std::string unsavedChanges = edited.Opened(LevelFiles::OwnPath(LevelIndex()));
   openings++;
   isStale = true;
   if (!file.problem.empty()) Warn(file.problem);
@@ -80,7 +80,7 @@ void LevelEditorUI::LoadLevel() {
   OnLevelLoaded();
 }
 
-// The game refuses a level without three scores. This counts as a change, so that "Play" saves it.
+// The game refuses a level without three scores. They are no change of the designer's; "Play" saves them.
 void LevelEditorUI::FillStarScores() {
   const std::vector<int> usual = LevelFiles::New().starScore;
   std::vector<int>& scores = levelConfig.starScore;
@@ -161,7 +161,9 @@ void LevelEditorUI::PlayNow() {
   ReadAgainIfOthersWrote();
   std::string problem = LevelFiles::Problem(levelConfig);
   if (!problem.empty()) return Warn("This level can't be played: " + problem);
-  SaveIfNeeded({this, &LevelEditorUI::GoToGame});
+  const bool lacksScores = !LevelFiles::Problem(LevelIndex()).empty();  // See FillStarScores.
+  if (lacksScores) SaveLevel({this, &LevelEditorUI::GoToGame});
+  else SaveIfNeeded({this, &LevelEditorUI::GoToGame});
 }
 
 void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::OpenMap}); }
