@@ -145,6 +145,7 @@ const Slip SLIPS[] = {
     {"assets/Services/RemoteConfig.json", R"(\["1;#;)", "[\"1;0,9;", "a decimal has a point"},
     {"assets/Services/RemoteConfig.json", "\"unlock_power\": null", "\"unlock_power\": \"5;9\"", "it has 2 parts"},
     {"assets/Services/RemoteConfig.json", "\"power_by_combo\": true", "\"power_by_combo\": \"ja\"", "neither true nor false"},
+    {"assets/Services/RemoteConfig.json", "\"price\": 5,", "\"price\": 0,", "price is 0; from 1 on"},
     {"assets/Services/RemoteConfig.json", "\"air_booster\"", "\"air_boster\"", "perhaps \"air_booster\""},
     {"assets/Services/RemoteConfig.json", "\"new_level_2\": null", "\"new_level_2\": \"Sumer\"", "no pack of levels \"Sumer\""},
     {"assets/Services/RemoteConfig.json", "\"skip_time\"", "\"skip_tme\"", "perhaps \"skip_time\""},

@@ -46,17 +46,26 @@ const json& Content::ReadJson(const std::string& path) {
 
 void Content::ReadAnew(File& file, const std::string& name, const std::string& text) {
   try {
-    EditedFile edited(name, text, [this](const Slip& slip) { Tell(slip); });
-    edited.last = file.value;
-    const auto found = watched.find(name);
-    if (found != watched.end()) found->second.check(edited);
-    file.value = std::move(edited.value);
-    KeepCopy(name, file.value.dump());
+    Take(file, name, text, [this](const Slip& slip) { Tell(slip); });
   } catch (const std::exception& error) {
     const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
     const std::string problem = marks.slip.empty() ? error.what() : marks.slip;
     KeepLastState(file, {.file = name, .line = std::max(1, marks.slipLine), .problem = problem});
+    // Other files at which its check looks may have changed, such as the tables of events. They reach games all the same.
+    const auto found = watched.find(name);
+    const bool hasOthers = found != watched.end() && !found->second.folder.empty();
+    if (hasOthers && !file.value.empty()) Take(file, name, file.value.dump(), [](const Slip&) {});
   }
+}
+
+// Throws if the text is no JSON, or if the file as a whole can't be used.
+void Content::Take(File& file, const std::string& name, const std::string& text, const std::function<void(const Slip&)>& tell) {
+  EditedFile edited(name, text, tell);
+  edited.last = file.value;
+  const auto found = watched.find(name);
+  if (found != watched.end()) found->second.check(edited);
+  file.value = std::move(edited.value);
+  KeepCopy(name, file.value.dump());
 }
 
 void Content::KeepLastState(const File& file, const Slip& slip) const {

@@ -58,6 +58,7 @@ class Content : public Part {
   };
   size_t StateOf(const std::string& path, const std::string& name) const;  // 0 if there is no such file
   void ReadAnew(File& file, const std::string& name, const std::string& text);
+  void Take(File& file, const std::string& name, const std::string& text, const std::function<void(const Slip&)>& tell);
   void KeepLastState(const File& file, const Slip& slip) const;  // the file can't be read for this reason
 
   std::map<std::string, Watched> watched;  // by file

@@ -3,6 +3,7 @@
 
 #include "edited/Files.h"
 #include "server/ServerFixture.h"
+#include "support/AssetFolder.h"
 
 namespace fs = std::filesystem;
 
@@ -13,7 +14,10 @@ struct EditedContent {
   std::unique_ptr<HomeServer> server;
   std::string token;
 
-  EditedContent() { Restart(); }
+  EditedContent() {
+    LinkAssets(folder / "assets", {"Services"});
+    Restart();
+  }
   ~EditedContent() {
     server.reset();  // It writes copies of its database into this folder.
     fs::remove_all(folder);
@@ -21,7 +25,8 @@ struct EditedContent {
 
   void Restart() {
     server.reset();
-    server = std::make_unique<HomeServer>(HomeServer::Options{.store = folder / "server.db", .content = folder, .seed = 1});
+    server = std::make_unique<HomeServer>(
+        HomeServer::Options{.store = folder / "server.db", .content = folder, .assets = folder / "assets", .seed = 1});
     token = json::parse(server->Handle({"POST", "/user-guest/create", "", "", ""}).body)["data"]["accessToken"];
   }
   void Edit(const std::string& file, const std::string& from, const std::string& to) {
@@ -135,4 +140,54 @@ TEST(GoodFiles, RulesOfOffersWithASlipStayAsTheyWere) {
   fs::remove(content.folder / "liveops/GConditionProfileInt32.json");
   content.Restart();
   EXPECT_EQ(content.Get("liveops.zip").size(), good.size()) << "without the conditions, everybody would meet them";
+}
+
+TEST(GoodFiles, TablesReachPlayersWhileTheCalendarCantBeRead) {
+  EditedContent content;
+  const int edition = content.EditionOf("race");
+  content.Edit("events.json", "{\"id\": \"race\",", "{\"id\": \"race\"");
+  EXPECT_NE(content.Told().find("a comma is missing"), std::string::npos);
+  EXPECT_EQ(content.EditionOf("race"), edition);
+  for (const char* when : {"now", "after a restart"}) {
+    content.Edit("tables/race.csv", ",150;2,", ",150,");
+    EXPECT_NE(content.Told().find("tables/race.csv:3"), std::string::npos) << when;
+    content.Edit("tables/race.csv", ",150,", ",150;2,");
+    EXPECT_EQ(content.EditionOf("race"), edition) << when;
+    content.Restart();
+  }
+  content.Edit("tables/race.csv", ",150;2,", ",160;2,");
+  EXPECT_NE(content.EditionOf("race"), edition);
+  EXPECT_NE(content.Get("tables/race.csv").find(",160;2,"), std::string::npos);
+}
+
+TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
+  EditedContent content;
+  const std::string file = "assets/Services/RemoteConfig.json", address = "config_data/GameData/Settings/RemoteConfig.json";
+  const auto values = [&] { return json::parse(content.Get(address))["Values"]; };
+  testing::internal::CaptureStderr();
+  const json good = values();
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << "the game's own settings have no slips";
+  const struct {
+    const char *setting, *from, *to, *told;
+  } slips[] = {
+      {"speed_ball", "\"0.7\"", "\"0,7\"", "\"0,7\" doesn't fit speed_ball: a number; the last good state stays"},
+      {"speed_ball", "\"0.7\"", "[\"0.8\", \"fast\"]", "\"fast\" doesn't fit speed_ball"},
+      {"free_chest", "\"duration\": 21600", "\"duration\": 0", "duration is 0; from 1 on"},
+      {"piggy_remote_2", "\"50;120;", "\"50;", "piggy_remote_2 has 4 entries; there must be 5"},
+      {"show_banner", "\"show_banner\": false", "\"show_banner\": \"maybe\"", "\"maybe\" doesn't fit show_banner"},
+  };
+  for (const auto& slip : slips) {
+    content.Edit(file, slip.from, slip.to);
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(values(), good) << slip.told;
+    const std::string told = testing::internal::GetCapturedStderr();
+    EXPECT_NE(told.find(slip.told), told.npos) << told;
+    content.Restart();
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(values(), good) << "after a restart: " << slip.told;
+    testing::internal::GetCapturedStderr();
+    content.Edit(file, slip.to, slip.from);
+  }
+  content.Edit(file, "\"0.7\"", "[\"0.8\", \"0.9\"]");
+  EXPECT_EQ(values()["speed_ball"], json::array({"0.8", "0.9"})) << "a trial";
 }

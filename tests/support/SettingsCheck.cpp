@@ -55,6 +55,9 @@ void SettingsCheck::LookAtSettings(home::World& world) {
     }
   for (const auto& [key, value] : values.items()) {
     if (!std::ranges::count(asked, key)) add(key, "nobody reads it; " + Fits(key, asked));
+    const bool isToldByGame = std::ranges::count(settingFaults, key, &std::pair<std::string, std::string>::first) > 0;
+    const std::string slip = world.remoteSettings.SlipIn(key, value);
+    if (!isToldByGame && !slip.empty()) add(key, slip);
     if (!value.is_structured()) continue;
     if (auto record = settingRecords.find(key); record != settingRecords.end())
       Take(CheckJson(SETTINGS, text, *record->second, "Values/" + key));

@@ -6,7 +6,8 @@
 //   for (const TableCheck::Slip& slip : check.SlipsIn("TopRacer", {{"ConfigRewardURL", csv}})) …
 //
 // TableColumns.json says what each table must hold. The program `content` writes the columns into it, from the records that
-// the game makes of the rows. Developers add rules behind the type of a column:
+// the game makes of the rows. It also says what the server expects of remote settings, such as "RemoteConfig/speed_ball":
+// developers write these lines by hand. They add rules behind the type of a column:
 //
 //   "quantity": "list of whole filled from 1 count 3"
 //
