@@ -168,9 +168,12 @@ void ShopList::UpdateVisibility() {
     group->SetActive(std::ranges::any_of(group->Children(), [](const Object* child) { return child->ActiveSelf(); }));
 }
 
-// On a new device the player's account has what was bought elsewhere, and the store knows nothing of it.
+// On a new device the player's account has what was bought elsewhere, and the store knows nothing of it. If only the game is
+// new there, the store still knows of a game without ads, for instance, and has just brought it back.
 static void TellWhereGoodsAre() {
-  const bool isNewDevice = AuthenManager::I->IsUserGuest() && GameData::I->GetTotalPurchaseTime() == 0;
+  const bool isAnyOwned = std::ranges::any_of(GameIAP::ListAllPacks(),
+                                              [](const PackageRef& pack) { return GameIAP::I->IsBoughtPackage(pack->StoreId()); });
+  const bool isNewDevice = AuthenManager::I->IsUserGuest() && GameData::I->GetTotalPurchaseTime() == 0 && !isAnyOwned;
   if (!isNewDevice) return void(BaseMenu::Show("Popup/RestoreSucceededPopup"));
   YesNoPopup::Show({.title = Terms::Get("RestoreSignIn_Name"),
                     .text = Terms::Get("RestoreSignInContent_Name"),

@@ -8,6 +8,7 @@
 #include "sales/GameIAP.h"
 #include "services/store/EvaluateUserManager.h"
 #include "shop/OfferTag.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(PurchaseBonusManager::PackInfo, milestone, requirementMoney, reward1Type, reward1Amount, reward1AddType,
           Optional(reward1IsRare), Optional(reward2Type), Optional(reward2Amount), Optional(reward2AddType),
@@ -147,6 +148,7 @@ void PurchaseBonusManager::RegisterCallback() {
 bool PurchaseBonusManager::HandleConfig() {
   const bool countedVideos = isAds();
   saveData.priceType = Parse<ePriceType>(KeyDict.Get(KEY_REQUIRE_TYPE), true).value_or(saveData.priceType);
+  if (GameManager::IsChina) saveData.priceType = ePriceType::Ads;  // There nobody pays with money.
   // Money can't be compared with videos. So the count begins anew, but what was reached stays reached.
   if (countedVideos != isAds() && saveData.startMoney >= 0) saveData.startMoney = Total();
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);

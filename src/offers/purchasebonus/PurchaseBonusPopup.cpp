@@ -20,7 +20,9 @@ const eDynamicEventType PurchaseBonusPopup::TYPE = eDynamicEventType::PurchaseBo
 void PurchaseBonusPopup::Awake() {
   track->onTap = Do(this, [this](int step, bool) { Claim(step); });
   track->onOther = Do(this, [this](int step, bool) {
-    if (!PurchaseBonusManager::I->IsMilestoneClaimed(step + 1)) TextFlyPopup::Show({.term = "PurchaseBonusClosed_Name"});
+    const PurchaseBonusManager& bonus = *PurchaseBonusManager::I;
+    if (bonus.IsMilestoneClaimed(step + 1)) return;
+    TextFlyPopup::Show({.term = bonus.isAds() ? "PurchaseBonusClosedVideos_Name" : "PurchaseBonusClosed_Name"});
   });
 }
 
