@@ -17,10 +17,16 @@ FIELDS_OF(GiftBestLevelManager, saveData)
 
 static const ConfigGiftBestLevel::Records& Table() { return GameConfig::I->configGiftBestLevel->records; }
 
+// A player who comes home every ten levels finds a full chest each time. Chests and events have buttons there, but this gift has
+// none, so it comes first.
+static int PriorityAtHome() {
+  constexpr int BEFORE_OTHER_PRIZES = HomeStep::LOST_RACE - 1;
+  return GiftBestLevelManager::I->CheckRewardGift() ? BEFORE_OTHER_PRIZES : 0;
+}
+
 void GiftBestLevelManager::Awake() {
   ManualSingletonMono::Awake();
-  Home::SetStep(eHomeStep::GiftBestLevel,
-                {.run = &CRShowAtHome, .priority = [] { return I->CheckRewardGift() ? HomeStep::URGENT + 1 : 0; }});
+  Home::SetStep(eHomeStep::GiftBestLevel, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &GiftBestLevelManager::OnSyncDataFromCloud);
 }
 
