@@ -1,6 +1,7 @@
 // EventDailyAdsBonusPopup.cpp: shows what is open, plays videos, and sells the pack.
 #include "offers/dailyads/EventDailyAdsBonusPopup.h"
 
+#include "cards/CollectionManager.h"
 #include "engine/data/Terms.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/eventbase/TrackList.h"
@@ -60,7 +61,8 @@ void EventDailyAdsBonusPopup::ShowPack() {
   if (daily.saveData.cardId >= 0) rewards.push_back(PrimitiveRewardInfo::Card(daily.saveData.cardId));
   PackOffer offer = OfferOf(GameIAP::DailyBonusAds, rewards, eTEarnLocation::dailybonus_ads);
   offer.pack = GameIAP::GetPackOr(daily.saveData.packageName, GameIAP::DailyBonusAds);
-  offer.title = daily.saveData.cardId >= 0 ? "DailyAdsPack_Name" : "DailyAdsPackAlone_Name";
+  const bool bringsCard = daily.saveData.cardId >= 0 && !CollectionManager::I->AreOpenAlbumsFull();  // Otherwise it brings coins.
+  offer.title = bringsCard ? "DailyAdsPack_Name" : "DailyAdsPackAlone_Name";
   offer.price = daily.listPackConfig[0].adsChina;
   offer.repeats = true;
   pack->SetOffer(offer);
