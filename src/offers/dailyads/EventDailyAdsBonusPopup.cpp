@@ -63,7 +63,7 @@ void EventDailyAdsBonusPopup::ShowPack() {
   offer.pack = GameIAP::GetPackOr(daily.saveData.packageName, GameIAP::DailyBonusAds);
   const bool bringsCard = daily.saveData.cardId >= 0 && !CollectionManager::I->AreOpenAlbumsFull();  // Otherwise it brings coins.
   offer.title = bringsCard ? "DailyAdsPack_Name" : "DailyAdsPackAlone_Name";
-  offer.price = daily.listPackConfig[0].adsChina;
+  offer.price = daily.listPackConfig.at(0).adsChina;
   offer.repeats = true;
   pack->SetOffer(offer);
 }

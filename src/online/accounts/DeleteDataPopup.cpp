@@ -1,6 +1,7 @@
 // DeleteDataPopup.cpp: asks twice, then deletes the player's data on the servers and on this device.
 #include "online/accounts/DeleteDataPopup.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/InputField.h"
@@ -55,7 +56,10 @@ void DeleteDataPopup::ShowWhatGoes() {
   Reset();
 }
 
+// The servers' data goes first. So a player without a connection hears of that before typing the word.
 void DeleteDataPopup::ShowConfirmation() {
+  const bool needsServer = !OnlineManager::I->IsUserIdEmpty();
+  if (needsServer && !DeviceInfo::Online()) return MessageMenu::Show(eMessageText::ConnectProblem);
   BoardAgree->SetActive(false);
   BoardConfirm->SetActive(true);
   Reset();
