@@ -96,6 +96,7 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
     week()->ClaimDay();
     EXPECT_EQ(GameData::I->Coin(), coins + visit.given) << "day " << visit.day << ": " << visit.why;
   }
+  EXPECT_FALSE(week()->CountVideoFor("Majestic", 60));
   Save();
   now += 28 * DAY;
   list.data.clear();
@@ -104,6 +105,7 @@ TEST_F(Offers, AWeekThatWasPaidForIsGiven) {
   SignIn();
   EXPECT_EQ(GameData::I->Coin(), coins + 6 * daily) << "the next one pays the two days that are left, and the two that he missed";
   EXPECT_EQ(week()->saveData.offerType, eOffer7DaysType::None);
+  EXPECT_EQ(week()->VideosFor("Majestic"), 1) << "where videos pay, he goes on with the next pack";
 }
 
 TEST_F(Offers, TheGreetingAfterALongAbsenceWaitsUntilItCanCome) {

@@ -81,7 +81,6 @@ void Offer7DaysPackManger::ResetAllSetting() {
   saveData.missedDays = 0;
   saveData.offerType = eOffer7DaysType::None;
   saveData.listCheckClaimed.clear();
-  saveData.listCheckClaimedChina.clear();
   SetDataChanged();
 }
 

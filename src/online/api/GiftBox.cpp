@@ -76,7 +76,8 @@ void GiftBox::TakeAnswer(const OnlineGiftData& reply) {
   std::erase_if(inbox, IsOfOtherProgress);
 
   auto isNew = [](const OnlineGiftInfo& gift) {
-    return std::ranges::count(Saved().GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) == 0;
+    const bool isKnown = std::ranges::count(Saved().GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) > 0;
+    return !isKnown && gift.CanBeGiven();  // The mailbox doesn't show what only a newer version of the game can give.
   };
   if (inbox.empty()) SetHasNewMail(false);  // The player has claimed all on another device.
   else if (std::ranges::any_of(inbox, isNew)) SetHasNewMail(true);

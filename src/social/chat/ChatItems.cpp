@@ -119,8 +119,9 @@ void ChatNoticeGiftItem::RefreshCellView() {
   const bool isPass = notice.nid == ChatMsg::NOTICE_ID_USER_MISSION_PASS;
   textMsg->SetTerm(isPass ? "NoticePassGift_Name" : "NoticeTeamGift_Name", {{"ValueName", notice.name}});
   const eOnlineGiftType type = isPass ? eOnlineGiftType::TeamMemberShareMissionPass : eOnlineGiftType::TeamMemberShareIAP;
-  const bool isGiftWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(),
-                                                 [type](const OnlineGiftInfo& gift) { return gift.GetGiftType() == type; });
+  const bool isGiftWaiting = std::ranges::any_of(OnlineManager::I->GiftInbox(), [type](const OnlineGiftInfo& gift) {
+    return gift.GetGiftType() == type && gift.CanBeGiven();
+  });
   btnReceive->object->SetActive(!OnlineManager::I->IsPlayer(notice.userId));
   btnReceive->SetInteractable(isGiftWaiting);
 
