@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/tweens/Tween.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "events/contest/WeeklyContestManager.h"
 #include "framework/menus/BaseMenu.h"
@@ -72,7 +73,10 @@ void AreaMenuRanking_WeeklyContest::UpdateUI() {
   ranks->isRunning = !contest.IsEnded();
   ranks->Show(others);
   const BotPlayerData* own = contest.Player();
-  textResult->SetValue("Rank", std::to_string(own ? own->Rank : 0));
+  textResult->SetTerm(contest.HasPrize() ? "WeeklyContestResult_Name" : "BoardResult_Name",
+                      {{"Rank", std::to_string(own ? own->Rank : 0)}});
+  groupContinue->GetInChildren<Button>(true)->GetInChildren<Label>(true)->SetTerm(contest.HasPrize() ? "Claim_Name"
+                                                                                                     : "Continue_Name");
   if (!contest.IsEnded() && GetInParents<AreaMenuOnlineBase>()->IsInFront()) ShowClimb();
 }
 

@@ -212,6 +212,8 @@ eChestType WeeklyContestManager::GetChestType(int rank) const {
   return row ? Parse<eChestType>(row->chest, true).value_or(eChestType::None) : eChestType::None;
 }
 
+bool WeeklyContestManager::HasPrize() const { return IsEnded() && Player() && !GetRewardList(Player()->Rank).empty(); }
+
 // Gives the player's prize in a contest that is over, and forgets the contest.
 GivenRewards WeeklyContestManager::PayResult() {
   const BotPlayerData* own = Player();
@@ -245,7 +247,7 @@ void WeeklyContestManager::SetIsShowTutorial() {
   SetDataChanged();
 }
 
-bool WeeklyContestManager::IsLeadDue() const { return IsEnded() && saveData.leadDay != TimeOnline::Today(); }
+bool WeeklyContestManager::IsLeadDue() const { return HasPrize() && saveData.leadDay != TimeOnline::Today(); }
 void WeeklyContestManager::SetHasLed() {
   saveData.leadDay = TimeOnline::Today();
   SetDataChanged();
@@ -303,6 +305,6 @@ void WeeklyContestManager::OnAllDataLoaded() {
   if (!IconNotifyManager::I) return;
   // The badge stays until the player has claimed the prize.
   IconNotifyManager::I->RegisterSourceIconNotify(
-      IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify || I->IsEnded(); }, [] { return I->IsEnded(); });
+      IconNotifyType::WEEKLY_CONTEST, [] { return I->saveData.isShowNotify || I->HasPrize(); }, [] { return I->HasPrize(); });
   IconNotifyManager::I->VerifyActiveIcon(IconNotifyType::WEEKLY_CONTEST);
 }

@@ -38,6 +38,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   static inline constinit Event<> OnBoardChanged;
 
   // ---- Prizes
+  bool HasPrize() const;  // The contest is over, and the player's place wins something.
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestType(int rank) const;
   // Gives the prize of a contest that is over, and begins the next one.
