@@ -239,7 +239,8 @@ eLevelLoss EventLavaQuestManager::LostByLeaving() const {
 LevelStake EventLavaQuestManager::GetLevelStake(bool) const {
   constexpr int PRIORITY = 280;
   LevelStake stake = LevelStake::Of("Emblems/SpaceQuest", 1, PRIORITY);
-  stake.amount = std::to_string(saveData.levelChallenge);
+  // A player who hasn't reached a rock yet would still fall out of the run, but has no number to lose.
+  stake.amount = saveData.levelChallenge > 0 ? std::to_string(saveData.levelChallenge) : "";
   return stake;
 }
 

@@ -172,6 +172,7 @@ bool CompletePopup::EndShow() {
   const bool opensChest = isChestWaiting;
   if (isShowRunning) ShowResult();
   OpenFullChest();
+  if (!opensChest) EventsInLevels::TellWhatMissedWin();  // The line stays for a while, wherever the player goes.
   return opensChest;
 }
 

@@ -1,7 +1,5 @@
 #include "menus/popups/FreePlace.h"
 
-#include <limits>
-
 #include "engine/core/Clock.h"
 #include "engine/lists/Masks.h"
 #include "engine/ui/Button.h"
@@ -119,22 +117,29 @@ class ThingsInFront {
 }  // namespace
 
 void FreePlace::OnEnable() {
-  hasPlace = false;
-  Look();
+  height = wanted = BestHeight(std::nullopt);
+  MoveTo(height);
+  lookedAt = Clock::RealTime();
 }
 
+// The line leaves its place only for one that has been the best twice in a row, so that it doesn't run after things that move.
 void FreePlace::Update() {
   constexpr double SECONDS_BETWEEN_LOOKS = 0.2;
   constexpr float PART_OF_WAY_PER_SECOND = 12;
-  if (Clock::RealTime() - lookedAt > SECONDS_BETWEEN_LOOKS) Look();
+  if (Clock::RealTime() - lookedAt > SECONDS_BETWEEN_LOOKS) {
+    lookedAt = Clock::RealTime();
+    const float best = BestHeight(height);
+    if (best == wanted) height = best;
+    wanted = best;
+  }
   const float now = object->OffsetMin().y;
   MoveTo(Lerp(now, height, Clamp01(PART_OF_WAY_PER_SECOND * Clock::RealDeltaTime())));
 }
 
-// Takes the place that hides least; among equal ones the lowest. A line that stands already moves only if that helps.
-void FreePlace::Look() {
+// Where the line hides least; among equal places the lowest. `present`: the height that it has, which it keeps unless another one is
+// clearly better.
+float FreePlace::BestHeight(std::optional<float> present) const {
   constexpr float STEP = 20, LOWER_MARGIN = 24, UPPER_MARGIN = 8, COST_OF_HEIGHT = 0.3f, WORTH_MOVING = 0.4f;
-  lookedAt = Clock::RealTime();
   const Object* area = object->Parent();
   const Rect screen = area->WorldBounds();
   const float unit = screen.width / area->Size().x;  // in the world
@@ -145,7 +150,8 @@ void FreePlace::Look() {
     return things.HiddenBy(place) + COST_OF_HEIGHT * lowerEdge / area->Size().y;
   };
 
-  float best = height, least = hasPlace ? costAt(height) - WORTH_MOVING : std::numeric_limits<float>::max();
+  float best = present.value_or(LOWER_MARGIN);
+  float least = costAt(best) - (present ? WORTH_MOVING : 0);
   const float highest = area->Size().y - size.y - UPPER_MARGIN;
   for (float tried = LOWER_MARGIN; tried < highest + STEP; tried += STEP) {
     const float place = std::min(tried, highest);
@@ -154,9 +160,7 @@ void FreePlace::Look() {
     best = place;
     least = cost;
   }
-  height = best;
-  if (!hasPlace) MoveTo(height);
-  hasPlace = true;
+  return best;
 }
 
 void FreePlace::MoveTo(float lowerEdge) { object->SetAnchoredPosition({0, lowerEdge + object->Size().y / 2}); }

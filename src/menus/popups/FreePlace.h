@@ -5,6 +5,8 @@
 //
 // The line may move within this object, but has to stand still in its middle.
 #pragma once
+#include <optional>
+
 #include "engine/scene/Component.h"
 
 class FreePlace : public Component {
@@ -13,10 +15,11 @@ class FreePlace : public Component {
   void Update() override;
 
  private:
-  void Look();
+  float BestHeight(std::optional<float> present) const;
   void MoveTo(float lowerEdge);
 
-  float height = 0;  // of the lower edge above that of the screen: the one that the line has, or is on its way to
+  // Heights of the line's lower edge above that of the screen, in units.
+  float height = 0;  // the one that the line has, or is on its way to
+  float wanted = 0;  // the best one when this looked last
   double lookedAt = 0;
-  bool hasPlace = false;
 };
