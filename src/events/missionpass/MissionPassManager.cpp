@@ -228,6 +228,12 @@ void MissionPassManager::TakeOver(const SaveData& last) {
   saveData.morePassesWaiting = last.morePassesWaiting;
   saveData.passWaitsAfter = last.passWaitsAfter;
   milestoneAtStart = -1;
+  // Videos for a reward that isn't paid yet count on. `table` is still that of the last season.
+  for (const MissionPassTable::Step& step : table.Steps()) {
+    const size_t place = size_t(step.Milestone) - 1;
+    const int watched = place < last.WatchedAdsMilestonePass.size() ? last.WatchedAdsMilestonePass[place] : 0;
+    if (watched > 0 && watched < step.ChinaAdsUnlockAmount) SetChinaWatchedAdsAmount(step.Milestone, watched);
+  }
 }
 
 bool MissionPassManager::HandleConfig() {
