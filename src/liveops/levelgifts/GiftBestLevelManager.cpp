@@ -5,6 +5,7 @@
 #include "config/GameConfig.h"
 #include "engine/data/Json.h"
 #include "framework/core/SaveGameManager.h"
+#include "framework/menus/BaseMenu.h"
 #include "liveops/levelgifts/GiftBestLevelPopup.h"
 #include "menus/greeting/HomeStep.h"
 #include "menus/home/Home.h"
@@ -24,9 +25,12 @@ static int PriorityAtHome() {
   return GiftBestLevelManager::I->CheckRewardGift() ? BEFORE_OTHER_PRIZES : 0;
 }
 
+// The player taps on "Play" before the gift could open.
+static void OpenAtOnce() { BaseMenu::Show(GiftBestLevelPopup::identifier, {GiftBestLevelManager::I->LevelOfNextGift()}); }
+
 void GiftBestLevelManager::Awake() {
   ManualSingletonMono::Awake();
-  Home::SetStep(eHomeStep::GiftBestLevel, {.run = &CRShowAtHome, .priority = &PriorityAtHome});
+  Home::SetStep(eHomeStep::GiftBestLevel, {.run = &CRShowAtHome, .priority = &PriorityAtHome, .skip = &OpenAtOnce});
   AuthenManager::EventOnSyncDataFromCloud.Add(this, &GiftBestLevelManager::OnSyncDataFromCloud);
 }
 

@@ -185,6 +185,14 @@ Routine HomeGreeting::CRShowOffer() {
 
 // ---- A hurried player
 
+// Has another step with `skip` a higher priority, so that its screen should open in place of this one?
+static bool HasMoreUrgentRival(eHomeStep step) {
+  return std::ranges::any_of(HomeStep::All(), [priority = HomeStep::Of(step).priority()](eHomeStep other) {
+    const bool canOpen = HomeStep::Of(other).skip && HomeTurn::NeedsTurn(other) && HomeTurn::MayOpen(other);
+    return canOpen && HomeStep::Of(other).priority() > priority;
+  });
+}
+
 // Steps without `skip` show nothing now and come another time. Of the events' screens at most one opens, and none if there
 // is a screen that the player has to see before the next level: CRPlayOn opens that one.
 void HomeGreeting::GiveWithoutShow() {
@@ -192,7 +200,7 @@ void HomeGreeting::GiveWithoutShow() {
     void (*skip)() = HomeStep::Of(step).skip;
     if (!skip) continue;
     if (HomeTurn::NeedsTurn(step)) {
-      if (!HomeTurn::MayOpen(step) || HomeTurn::BeforeNextLevel()) continue;
+      if (!HomeTurn::MayOpen(step) || HomeTurn::BeforeNextLevel() || HasMoreUrgentRival(step)) continue;
       HomeTurn::NoteOpened(HomeStep::Of(step).priority());
     }
     Guarded("a step that was skipped", skip);
