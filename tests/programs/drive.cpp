@@ -49,7 +49,7 @@
 //   wait end                     until the game ends by itself; then it is started again
 //   autoplay                     the automatic player ends the running level; prints the result. `autoplay boosters` uses
 //                                them, `autoplay slow` takes a beginner's time to look, `autoplay idle` never shoots and
-//                                loses; `autoplay 5` plays for so many seconds
+//                                loses; `autoplay 5` plays for so many seconds. Fails where no level is running
 //   monkey 300 7                 300 random steps, always the same ones for seed 7: see Monkey.h. The steps are printed as
 //                                a script
 //   home                         closes whatever is open, as a player does, until the home is reached
@@ -91,7 +91,8 @@
 //                                `mate helps` the player, and `mate heard Hello` fails unless this text has reached her. To
 //                                lead the team she begins with `mate founds`. Then `mate wants 90` lets only players from
 //                                level 90 on join, `mate closes` lets nobody join without being asked in, and
-//                                `mate removes` the player
+//                                `mate removes` the player. Zora is the same player after a restart. When the player is in
+//                                another team, she comes there before she writes, asks, helps or listens
 //   other tap MainMenu/Team      a command in the game of a second player: any but `repeat`, `monkey`, `mate` and `other`.
 //                                That game starts with the first such line. Both games run all the time, each with data
 //                                of its own, at the same server; `other kill` ends only the second one

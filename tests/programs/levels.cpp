@@ -41,11 +41,7 @@ int main(int count, char** arguments) {
   for (int number : numbers) {
     AutoPlayer::StartLevel(number);
     AutoPlayer::WaitForPlay();  // Until then a card with the level's goal lies over the level.
-    try {
-      if (play > 0) AutoPlayer::Play({}, play);
-    } catch (const BedError&) {
-      // Play throws when the time is up before the level has ended. That is what --play asks for.
-    }
+    if (play > 0) AutoPlayer::PlayFor(play);
     Bed::Run(after);
     Bed::Shot(folder + "/" + std::to_string(number) + ".png");
   }

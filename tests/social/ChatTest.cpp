@@ -81,7 +81,8 @@ TEST_F(Chat, MatesHearEachOtherAtOnce) {
   EXPECT_EQ(screen.joined.info.msgs.size(), 30u);
   EXPECT_EQ(ChatManager::I->GetParamVal("SupportRoomId"), "support");
 
-  Mate ben(server, "Ben", "team-1");
+  Mate ben(server, "Ben");
+  ben.Join("team-1");
   ben.Say("Hello from the other game");
   Bed::Until([&] { return Said("Hello from the other game"); }, 2, "his message");
   ben.Say("And another");

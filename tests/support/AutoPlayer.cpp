@@ -212,6 +212,10 @@ void AutoPlayer::StartRecord(const LevelConfig& level) {
 // ---- Playing
 
 namespace {
+struct TimeOver : BedError {
+  using BedError::BedError;
+};
+
 void TakeShot(const AutoPlayer::Skill& skill, Random& hand) {
   const BallController* threat = Session()->CurrentGun()->HasBooster() ? Threat() : nullptr;
   if (skill.atBoss && BaseBoss::current) ShootBlindly(skill.spot);
@@ -243,7 +247,7 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   GameWatch watch;
   const double began = Clock::Time();
   auto checkTime = [&] {
-    if (Clock::Time() > began + mostSeconds) throw BedError("level " + std::to_string(session->LevelIndex) + " does not end");
+    if (Clock::Time() > began + mostSeconds) throw TimeOver("level " + std::to_string(session->LevelIndex) + " does not end");
   };
   float looked = 0;  // For how many seconds the player has looked at the level since the last shot.
   while (!session->IsEnd()) {
@@ -275,6 +279,14 @@ LevelResult AutoPlayer::Play(const Skill& skill, float mostSeconds) {
   result.took = float(Clock::Time() - began);
   result.coins = result.won ? session->coinRewardAmount : 0;
   return result;
+}
+
+void AutoPlayer::PlayFor(float seconds) {
+  try {
+    Play({}, seconds);
+  } catch (const TimeOver&) {
+    // The caller goes on in the middle of the level.
+  }
 }
 
 float AutoPlayer::SecondsToLook() {

@@ -56,8 +56,11 @@ void Fire(int ball);
 void AddProp(const std::string& type, int ball);
 // Waits until the player can shoot.
 void WaitForPlay();
-// Plays the running level to its end, and leaves the popup open that follows. Throws if that takes more than `mostSeconds`.
+// Plays the running level to its end, and leaves the popup open that follows. Throws if that takes more than `mostSeconds`, or
+// if no level is running.
 LevelResult Play(const Skill& skill = {}, float mostSeconds = 900);
+// Plays the running level for so many seconds, or to its end. Throws if no level is running.
+void PlayFor(float seconds);
 // Waits without a shot until the running level is lost, and returns how many seconds that took. Gives up after 100 seconds.
 float SecondsToLook();
 }  // namespace AutoPlayer

@@ -247,14 +247,6 @@ void Film(double seconds) {
   };
 }
 
-void PlayFor(float seconds) {
-  try {
-    AutoPlayer::Play({}, seconds);
-  } catch (const BedError&) {
-    // The time is over, but not the level. The script goes on in the middle of it.
-  }
-}
-
 void LeaveFor(double seconds) {
   Engine::SetFocused(false);
   Engine::SetPaused(true);
@@ -311,19 +303,34 @@ void Repeat(int times) {
 
 HomeServer* home = nullptr;  // The server in this process; nullptr if it runs elsewhere.
 
+// Zora. She is the same player until the script ends.
+Mate& TheMate() {
+  static std::optional<Mate> zora;
+  constexpr const char* NAME = "Zora";
+  const std::string* login = now.kept.Find("mate");
+  if (!zora && login) zora.emplace(Mate::Again(*home, NAME, *login));
+  if (!zora) zora.emplace(*home, NAME);
+  return *zora;
+}
+
 void Mates(const std::string& what, const std::string& text) {
   if (!home) throw BedError("mates are known only to the first player's own server");
-  static std::optional<Mate> zora;
-  if (!zora) zora.emplace(*home, "Zora", what == "founds" ? "" : TeamManager::TeamID());
-  if (what == "founds") zora->AskOfTeam(0);
-  else if (what == "wants") zora->AskOfTeam(int(Number(text)));
-  else if (what == "closes") zora->CloseTeam();
-  else if (what == "removes") zora->Remove(OnlineManager::I->UserId());
-  else if (what == "says") zora->Say(text);
-  else if (what == "asks") zora->AskForHelp();
-  else if (what == "helps") zora->HelpLastRequest();
+  Mate& mate = TheMate();
+  const std::string team = TeamManager::TeamID();
+  const bool isTogether = mate.Team() == team;
+  if (what == "removes" && !isTogether) throw BedError("the player isn't in the mate's team");
+  const bool isChatting = what == "says" || what == "asks" || what == "helps" || what == "heard";
+  if (isChatting && !isTogether) mate.Join(team);
+  if (what == "founds") mate.Found();
+  else if (what == "wants") mate.AskOfTeam(int(Number(text)));
+  else if (what == "closes") mate.CloseTeam();
+  else if (what == "removes") mate.Remove(OnlineManager::I->UserId());
+  else if (what == "says") mate.Say(text);
+  else if (what == "asks") mate.AskForHelp();
+  else if (what == "helps") mate.HelpLastRequest();
   else if (what != "heard") throw BedError("a mate founds, wants, closes, removes, says, asks, helps or heard");
-  else if (!zora->Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
+  else if (!mate.Heard(text)) throw BedError("the mate has not heard \"" + text + "\"");
+  now.kept.Set("mate", mate.Login());
   Bed::Run(0.5);
 }
 
@@ -374,7 +381,7 @@ const Command COMMANDS[] = {
     {"autoplay", 0,
      [](const Words& words, const std::string&) {
   auto seconds = words.empty() ? std::nullopt : Text::ToFloat(words[0]);
-  if (seconds) return PlayFor(float(*seconds));
+  if (seconds) return AutoPlayer::PlayFor(float(*seconds));
   AutoPlayer::Skill skill{.boosters = std::ranges::count(words, "boosters") > 0};
   if (std::ranges::count(words, "slow")) skill.pause = SLOW;
   if (std::ranges::count(words, "idle")) skill.pause = std::numeric_limits<float>::infinity();
@@ -524,8 +531,17 @@ void RunLine(const std::string& line) {
   throw BedError("there is no command \"" + name + "\"");
 }
 
+// What the game has logged during the last command, such as why the server has refused something.
+std::string LatestLog() {
+  constexpr size_t MOST = 10;
+  const std::vector<LogLine> lines = Log::Lines();
+  std::string text;
+  for (size_t i = lines.size() - std::min(lines.size(), MOST); i < lines.size(); i++) text += "log: " + lines[i].text + "\n  ";
+  return text;
+}
+
 std::string Problem(const std::string& line, const std::exception& error) {
-  std::string text = Text::Format("line {0}: {1}\n  {2}\n  ", now.line, line, error.what());
+  std::string text = Text::Format("line {0}: {1}\n  {2}\n  {3}", now.line, line, error.what(), LatestLog());
   try {
     text += Touching::WhatIsThere();
     if (options.draws) Shot("Failed at line " + std::to_string(now.line));
