@@ -65,7 +65,9 @@ class World {
   Options options;
   Database database;
   int64_t born = 0;  // the first second of the day on which this server first started
-  int64_t paced = 0;  // since when computed players win levels at their team's pace; older servers gave each a pace of its own
+  // Since when computed players win levels at their team's pace. Servers from before 31 December 2026 gave each a pace of its
+  // own.
+  int64_t paced = 0;
 
   // The parts. As each is made, it adds its calls to `calls`, and its files to `content`. None asks another before all are
   // made.

@@ -5,6 +5,8 @@
 
 namespace home {
 
+// ---- Servers from before 31 December 2026
+
 // The rounds of the team league had names such as "teamleague-20261130-3", with the first day of their window and their
 // number in it. So when a designer moved the window, their names changed. Now each round is named by its own first day.
 static constexpr const char* OLD_ROUNDS = R"(
@@ -79,7 +81,9 @@ static void NameUsers(Database& database, Transaction& change) {
   change.Run("DROP TABLE name");
 }
 
-// Before accounts had secret words, a name belonged to the user of the computer who first signed in with it. `owner` runs
+// ---- Servers from before 2 January 2027
+
+// Until accounts had secret words, a name belonged to the user of the computer who first signed in with it. `owner` runs
 // this server, and was called "its owner" there.
 static void KeepUsersOfNames(Database& database, Transaction& change, const std::string& owner) {
   if (!database.Has("SELECT name FROM sqlite_master WHERE name = 'taken'")) return;
@@ -122,8 +126,9 @@ static void NameTeamsOfArrivals(Database& database, Transaction& change) {
   change.Run("DROP TABLE entered");
 }
 
+// Servers from before 31 December 2026 had few tables, with all kinds of things in each.
 static void TakeOverMixedTables(Database& database, Transaction& change) {
-  // Older servers wrote the first of these rows at each start. Today's servers write the second one.
+  // Those servers wrote the first of these rows at each start. Today's servers write the second one.
   bool hasOlderMark = database.Has("SELECT score FROM score WHERE player = '' AND event = 'paced'");
   bool hasMark = database.Has("SELECT since FROM paced");
   if (hasMark && !hasOlderMark) return;
@@ -135,8 +140,8 @@ static void TakeOverMixedTables(Database& database, Transaction& change) {
   NameUsers(database, change);
 }
 
-// Older servers also kept second copies of whole rows, what each device had got, and how players play. Who had written a
-// team's description they didn't note: most likely it was the head, who has the role 1.
+// Servers from before 1 January 2027 also kept second copies of whole rows, what each device had got, and how players play. Who
+// had written a team's description they didn't note: most likely it was the head, who has the role 1.
 static constexpr const char* LEFT_OVER[] = {
     "DROP INDEX IF EXISTS accountcopy",
     "DROP INDEX IF EXISTS playercopy",

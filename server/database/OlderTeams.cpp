@@ -1,4 +1,4 @@
-// The teams and their events in the data of older servers.
+// The teams and their events in the data of servers from before 31 December 2026.
 #include <algorithm>
 #include <set>
 
@@ -49,7 +49,7 @@ static void WriteMates(World& world, Transaction& change) {
         change.Run("INSERT OR REPLACE INTO mate VALUES(?, ?, ?)", mate.id, team, joined);
       }
     }
-  // In older databases, `removed` also holds players who only couldn't come while a team was closed. When a head removed
+  // In these databases, `removed` also holds players who only couldn't come while a team was closed. When a head removed
   // somebody, the team's room heard of it: these rows stay.
   change.Run("DELETE FROM removed WHERE team IN (SELECT id FROM team WHERE type <> ?) AND NOT EXISTS "
              "(SELECT id FROM message WHERE room = team AND author = player AND type = ? AND body GLOB ?)",
@@ -58,7 +58,7 @@ static void WriteMates(World& world, Transaction& change) {
 
 // ---- What teams have reached
 
-// On older servers, the computed members of small ready teams won more levels. So that no player's team falls back, it keeps
+// On these servers, the computed members of small ready teams won more levels. So that no player's team falls back, it keeps
 // the difference as points of former members.
 static void KeepReached(World& world, Transaction& change) {
   for (const json& row : world.database.Rows("SELECT DISTINCT team FROM player")) {

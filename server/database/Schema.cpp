@@ -8,9 +8,9 @@ const char* const SCHEMA = R"(
 CREATE TABLE IF NOT EXISTS world(born INTEGER, starts INTEGER);
 CREATE TABLE IF NOT EXISTS account(id TEXT PRIMARY KEY, kind TEXT, nonce TEXT, player TEXT, subject TEXT UNIQUE, tester TEXT,
   created INTEGER);
--- The keys by which devices log in to accounts: each sign-in has one of its own. `guest` is the guest of the same game, and
--- `used` the time of the key's last login. `settled` is 1 once the game plays as the account's player: see CloudCopies.h. An
--- ended key opens nothing any more, but its device can still be told so.
+-- The keys by which devices log in to accounts: each sign-in has one of its own, in the column `token`. `guest` is the guest of
+-- the same game, and `used` the time of the key's last login. `settled` is 1 once the game plays as the account's player: see
+-- CloudCopies.h. An ended key opens nothing any more, but its device can still be told so.
 CREATE TABLE IF NOT EXISTS devicekey(token TEXT PRIMARY KEY, account TEXT, guest TEXT DEFAULT '', used INTEGER,
   ended INTEGER DEFAULT 0, settled INTEGER DEFAULT 0);
 CREATE INDEX IF NOT EXISTS keyofaccount ON devicekey(account);
@@ -18,8 +18,8 @@ CREATE TABLE IF NOT EXISTS player(id TEXT PRIMARY KEY, username TEXT DEFAULT '',
   frameId INTEGER DEFAULT 0, country TEXT DEFAULT '', totalStar INTEGER DEFAULT 0, levelMax INTEGER DEFAULT 0,
   league INTEGER DEFAULT 0, team TEXT DEFAULT '', role INTEGER DEFAULT 2, joined INTEGER DEFAULT 0,
   helpScore INTEGER DEFAULT 0, lastHelp INTEGER DEFAULT 0, lastPack INTEGER DEFAULT 0);
--- Games of the last version don't show their account's key with their guest's. So the guest alone goes on as the account, for
--- as long as the key lasts. Some of these games share a key. The next version of the server can do without this table.
+-- Games from before 2 January 2027 don't show their account's key with their guest's. So the guest alone goes on as the account,
+-- for as long as the key lasts. Some of these games share a key.
 CREATE TABLE IF NOT EXISTS oldergame(guest TEXT PRIMARY KEY, key TEXT);
 CREATE TABLE IF NOT EXISTS backup(account TEXT PRIMARY KEY, player TEXT, data TEXT, stats TEXT, hash TEXT);
 CREATE TABLE IF NOT EXISTS team(id TEXT PRIMARY KEY, name TEXT, icon INTEGER, type INTEGER, description TEXT,
@@ -72,7 +72,7 @@ CREATE TABLE IF NOT EXISTS heard(player TEXT PRIMARY KEY, room TEXT, id INTEGER)
 -- Up to which time the computed teammates have spoken: see Mates.h.
 CREATE TABLE IF NOT EXISTS talk(room TEXT PRIMARY KEY, slot INTEGER);
 -- How an account is signed in to: the user of this computer who made it, and its secret word as SecretWord.h keeps it. Accounts
--- that are older than these words, or made by an older game, have an empty one until it is chosen.
+-- from before 1 January 2027, and those that games from before that day make, have an empty one until it is chosen.
 CREATE TABLE IF NOT EXISTS signin(account TEXT PRIMARY KEY, login TEXT, word TEXT);
 -- The highest level that a player has ever reached; and the highest one that another progress had reached, which the player has
 -- given up.

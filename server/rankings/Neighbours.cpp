@@ -93,7 +93,7 @@ int Neighbours::Won(const Player& neighbour, int64_t from, int64_t to) {
 
 int Neighbours::LevelAt(const Player& neighbour, int64_t time) const {
   const int number = NumberOf(neighbour.id);
-  // Until `paced`, older servers gave each player a pace that had nothing to do with the team.
+  // Until `paced`, the server gave each player a pace that had nothing to do with the team.
   const double days = std::floor(double(std::min(time, world.paced) - world.born) / DAY);
   const double quickness = double(37 * number % 100) / 100;
   const int wonBefore = int(std::floor(10 * std::pow(quickness, 3) * days));

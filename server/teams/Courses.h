@@ -53,7 +53,7 @@ class Courses {
   // LATEST_PRIZE don't count.
   std::optional<Course> LastOf(const std::string& player, eTeamEvent event) const;
 
-  // ---- For the data of older servers, which wrote down no courses
+  // ---- For the data of servers from before 31 December 2026, which wrote down no courses
 
   // By the calendar alone: the rounds so far of the window that is on at this time.
   static std::vector<Course> Planned(World& world, eTeamEvent event, int64_t time);
