@@ -17,8 +17,8 @@ void PlayerAds::CountCoinAd() {
 }
 
 void PlayerAds::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
-  if (isSetNumLevelNotShowAdsInter && !forceUpdate) return;
-  isSetNumLevelNotShowAdsInter = true;
+  if (wasNumLevelSet && !forceUpdate) return;
+  wasNumLevelSet = true;
   Store(record.numLevelNotShowAdsInter, value);
 }
 

@@ -45,5 +45,5 @@ class PlayerAds : RecordPart {
  private:
   AdsRecord& record;
   const LevelRecord& levels;
-  bool isSetNumLevelNotShowAdsInter = false;  // since the start of the game
+  bool wasNumLevelSet = false;  // by SetNumLevelNotShowAdsInter, since the start of the game
 };

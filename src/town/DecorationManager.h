@@ -70,7 +70,8 @@ class DecorationManager : public BaseUIComp {
   Routine CRCoverTopBar();
   static inline bool isEditMode = false;
   static inline int stays = 0;  // how many Stays there are
-  static inline bool cheatFullUpgrade = false;  // see IsStandInShown
+  // The first town is shown in place of the player's own one, completely built. (That is no cheat, in spite of the name.)
+  static inline bool cheatFullUpgrade = false;
   int shownTown = -1;                           // the index of the present town when it was loaded
   RoutineHandle coveringTopBar;
 };

@@ -84,7 +84,7 @@ class GameRemoteConfig : public SingletonMono<GameRemoteConfig, RemoteConfigServ
     int PreplayPowerAdsCount = 0, RetryPowerAdsCount = 0;
     bool EnablePowerByCombo = false;
     bool IsForceInternet = false;
-    std::shared_ptr<RemoveAdsByAdsConfig> RemoveAdsByAds;  // only in records of older games. GameData holds the present one.
+    std::shared_ptr<RemoveAdsByAdsConfig> RemoveAdsByAds;  // only before 26 December 2026; GameData holds the present one
     bool IsShowTutorialGunCollection = false;
     std::string FreeGunChestConfig, VipGunChestConfig;
     std::shared_ptr<DifficultyControlRemoteConfig> DifficultyConfig = std::make_shared<DifficultyControlRemoteConfig>();

@@ -58,8 +58,8 @@ class EventFestivalManager : public DynamicEvent<EventFestivalManager> {
   // The great prize.
   std::optional<PrimitiveRewardInfo> GetLastRewardMilestone() const { return ConfigEvent.PrizeOf(ConfigEvent.Last()); }
   eFestivalTrack Track() const { return saveData.State(ConfigEvent); }
-  bool IsFinish() const { return Track() != eFestivalTrack::Filling; }
-  bool IsComplete() const { return Track() == eFestivalTrack::Claimed; }
+  bool IsFinish() const { return Track() != eFestivalTrack::Filling; }     // The last step is full.
+  bool IsComplete() const { return Track() == eFestivalTrack::Claimed; }  // And the player has its prize.
   bool IsFinished() const { return IsComplete(); }
   // Gives the prizes of all full steps that aren't claimed, and returns them, each kind once.
   GivenRewards ClaimCompleted();

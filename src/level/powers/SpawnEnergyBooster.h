@@ -23,10 +23,11 @@ class SpawnEnergyBooster : public SingletonMono<SpawnEnergyBooster> {
   // Chooses a ball for each power that the level begins with. StreakStartLevel then lets the powers fly there.
   void SpawnPowers();
   static inline Event<BoosterType> OnEnergyBoosterSpawned;  // The powers of this kind have got their places in the chains.
-  // For testers: the next level begins with these numbers of colours balls, thunder balls and rocket balls, in this order.
-  // (The names of the first and the last one are swapped.)
+  // For testers: the next level begins with these numbers of powers.
   bool enableTest = false;
-  int spawnRocketAmount = 0, spawnThunderBoltAmount = 0, spawnColorBrushAmount = 0;
+  int spawnRocketAmount = 0;       // These are colours balls, in spite of the name.
+  int spawnThunderBoltAmount = 0;
+  int spawnColorBrushAmount = 0;   // And these are rocket balls.
 
   // ---- Combos
   int comboCount = 0;  // since the last shot

@@ -37,8 +37,8 @@ void AdsTrackingData::SetNumShowAdsInter(int value) {
 }
 
 void AdsTrackingData::SetNumLevelNotShowAdsInter(int value, bool forceUpdate) {
-  if (!forceUpdate && isSetNumLevelNotShowAdsInter) return;
-  isSetNumLevelNotShowAdsInter = true;
+  if (!forceUpdate && wasNumLevelSet) return;
+  wasNumLevelSet = true;
   Data.numLevelNotShowAdsInter = value;
   SetDataChanged();
 }

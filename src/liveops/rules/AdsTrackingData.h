@@ -44,5 +44,5 @@ class AdsTrackingData : public ManualSingletonMono<AdsTrackingData>, public ISav
   void RegisterSaveData() override;
 
  private:
-  bool isSetNumLevelNotShowAdsInter = false;
+  bool wasNumLevelSet = false;  // since the start of the game
 };

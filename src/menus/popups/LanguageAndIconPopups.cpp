@@ -87,7 +87,7 @@ void SelectGameIconPopup::Awake() {
     item->SetData(each);
     Action<> choose = Do(this, [this, name = each.iconName] {
       selectedIcon = name;
-      isNeedApply = true;
+      hasPicked = true;
       UpdateSelection();
     });
     item->Get<BaseButton>()->AddSilentListener(choose);
@@ -97,7 +97,7 @@ void SelectGameIconPopup::Awake() {
 
 void SelectGameIconPopup::Init(const MenuParams& initParams) {
   selectedIcon = iOSAlternateIcon::GetCurrentIcon();
-  isNeedApply = false;
+  hasPicked = false;
   UpdateSelection();
 }
 void SelectGameIconPopup::UpdateSelection() {
@@ -107,7 +107,7 @@ void SelectGameIconPopup::UpdateSelection() {
 
 void SelectGameIconPopup::HandleSafeChoice() { BaseMenu::Hide(identifier, {.onComplete = BackToSettings()}); }
 void SelectGameIconPopup::OnApply() {
-  if (isNeedApply) Icons().SetIcon(selectedIcon);
-  isNeedApply = false;
+  if (hasPicked) Icons().SetIcon(selectedIcon);
+  hasPicked = false;
   HandleSafeChoice();
 }

@@ -64,5 +64,5 @@ class SelectGameIconPopup : public BaseUIMenu {
   void UpdateSelection();
   std::vector<Ref<GameIconItem>> gameIconItems;
   std::string selectedIcon;
-  bool isNeedApply = false;  // The player has picked an icon.
+  bool hasPicked = false;
 };

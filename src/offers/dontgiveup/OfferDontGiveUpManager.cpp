@@ -20,9 +20,9 @@ bool OfferDontGiveUpManager::CheckShowPopup() {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   const bool hasBought = saveData.checkClaimedPack.isClaimed;
   const int timesUntilOffer = hasBought ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
-  counterLoop++;
-  if (counterLoop < timesUntilOffer || !OfferTurn::TakeAtLevel(TYPE)) return false;
-  counterLoop = -1;
+  timesGivenUp++;
+  if (timesGivenUp < timesUntilOffer || !OfferTurn::TakeAtLevel(TYPE)) return false;
+  timesGivenUp = -1;
   return true;
 }
 

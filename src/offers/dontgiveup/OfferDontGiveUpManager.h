@@ -30,6 +30,6 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   void OnPackBought(const PackSale& sale) override;
 
  private:
-  void OnWin() { counterLoop = -1; }
-  int counterLoop = 0;  // How often the player has given up since the last offer or won level. Both set it to -1.
+  void OnWin() { timesGivenUp = -1; }
+  int timesGivenUp = 0;  // How often the player has given up since the last offer or won level. Both set it to -1.
 };

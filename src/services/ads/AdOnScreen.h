@@ -11,8 +11,8 @@ class AdOnScreen {
   // The ad is over, or has never appeared. A callback may show the next ad.
   void End(bool result);
 
-  bool IsComing() const { return place != nullptr; }  // or there already
-  bool IsRunning() const { return isShown || IsComing(); }
+  bool HasBegun() const { return place != nullptr; }  // It appears soon, or is there already.
+  bool IsRunning() const { return isShown || HasBegun(); }
   bool IsRunningOrJustOver() const;
 
  private:

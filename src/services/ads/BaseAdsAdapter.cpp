@@ -82,7 +82,7 @@ Routine BaseAdsAdapter::CRAutoRequestThread(AdsType adsType, float delayTime) {
     const Place place = queue.Next();
     queue.last = place;
     if (!place) continue;
-    co_await Until([this] { return !adOnScreen.IsComing(); });
+    co_await Until([this] { return !adOnScreen.HasBegun(); });
     place->ForceCheckAvailable();
     if (place->_Available) continue;
 
