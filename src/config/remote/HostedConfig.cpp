@@ -37,8 +37,9 @@ static std::optional<JsonValue> ValuesIn(const std::string& answer) {
   try {
     const JsonValue values = Parse(answer).value("Values", JsonValue());
     return values.is_object() ? std::optional(values) : std::nullopt;
-  } catch (const std::exception&) {
-    return std::nullopt;  // Such as the log-in page of a hotel's network.
+  } catch (const std::exception& error) {
+    Log::Info(std::string("The server's remote settings can't be read: ") + error.what());  // Perhaps it is a hotel's log-in page.
+    return std::nullopt;
   }
 }
 

@@ -179,7 +179,8 @@ std::optional<RecordFile::LoadGameDictionary> RecordFile::ReadWhole(eVersion ver
   LoadGameDictionary file;
   try {
     if (text->starts_with('{') && Json::Read(*text, file)) return file;
-  } catch (const JsonError&) {
+  } catch (const JsonError& error) {
+    Log::Warning(std::string("the save file \"") + fileName + "\" can't be read: " + error.what());
   }
   return std::nullopt;
 }

@@ -32,10 +32,10 @@ std::vector<ConfigStatusData> EventFiles::ReadLines(eDynamicEventType type) {
   if (!Files::Exists(path)) return lines;
   const std::optional<std::string> text = SavedRecords::Unseal(Files::Read(path).value_or(""));
   try {
-    if (!text) throw JsonError("");
+    if (!text) throw JsonError("its checksum is wrong");
     Json::Read(*text, lines);
-  } catch (const JsonError&) {
-    Log::Error("\"" + path + "\" is damaged: its events are fetched anew");
+  } catch (const JsonError& error) {
+    Log::Error("\"" + path + "\" is damaged, and its events are fetched anew: " + error.what());
   }
   return lines;
 }

@@ -52,6 +52,8 @@ void NewTables::RefuseBad() {
   std::map<std::string, std::string> texts;
   for (DownloadEventConfig& file : files) {
     const std::string text = TextOf(file);
+    const bool isRefused = text.empty() && bytes.Contains(file.Key);
+    if (isRefused) Log::Warning("The new table " + file.Key + " of " + line.id + " is too large, damaged, or no table at all");
     if (text.empty()) file.Status = eEventDownloadStatus::Failed;
     else texts[file.Key] = text;
   }

@@ -92,8 +92,8 @@ class AccountCopy : public SingletonMono<AccountCopy> {
   DeviceCounts NextWrites();
 
   std::optional<ProfileFullInfos> backupData;
-  bool isServersOlder =
-      false;    // The server has gone back to an older copy. `backupData` is what this device has kept for the account.
+  // The server has gone back to an older copy. `backupData` is what this device has kept for the account.
+  bool isServersOlder = false;
   std::string refusedBelongings;  // the mark of an upload that the server refused; the same is not sent again
   static inline bool isUploading = false;
   int uploads = 0;  // begun in this run

@@ -43,11 +43,11 @@ static std::string AuthenURL(eUserAuthenType type, const std::string& api, const
 // All requests to the servers ask these functions in whose name they are made.
 static const HandIn whoAsks = [] {
   ServerAccount::UserId = [] { return OnlineManager::I ? OnlineManager::I->UserId() : ""; };
-  ServerAccount::Key = [] { return AuthenManager::GameAccessToken(Guest); };
-  ServerAccount::KeyInLogin = [] { return AuthenManager::KeyInLogin(); };
+  ServerAccount::Token = [] { return AuthenManager::GameAccessToken(Guest); };
+  ServerAccount::TokenInLogin = [] { return AuthenManager::TokenInLogin(); };
   ServerAccount::DataHash = [](bool writesCopy) { return OnlineManager::I ? OnlineManager::I->Data.HashToTell(writesCopy) : ""; };
   ServerAccount::IsBetaTester = [] { return AuthenManager::I && AuthenManager::I->GetUserTestType() == eUserTestType::Beta; };
-  ServerAccount::RenewKey = [] { AuthenManager::I->RestartAuthentication(); };
+  ServerAccount::LogInAnew = [] { AuthenManager::I->RestartAuthentication(); };
 };
 
 // ---- The record
@@ -100,7 +100,7 @@ void AuthenManager::StartAuthentication() {
   crLogin.Stop();
   crCompare.Stop();
   ClearGameAccessTokens();
-  keyInLogin.clear();
+  tokenInLogin.clear();
   crLogin = StartRoutine(CRLogin());
 }
 
@@ -110,13 +110,13 @@ void AuthenManager::RestartAuthentication() {
   DynamicLiveOpsManager::I->RestartDynamicLiveOps();
 }
 
-// The guest comes first, then the account, which shows the guest's key. So the server knows that both are this game. Other
-// requests get the guest's key only when both have been answered: until then the server would take the player for the guest.
+// The guest comes first, then the account, which shows the guest's token. So the server knows that both are this game. Other
+// requests get the guest's token only when both have been answered: until then the server would take the player for the guest.
 Routine AuthenManager::CRLogin() {
-  while (keyInLogin.empty()) co_await CRLoginGuest();
+  while (tokenInLogin.empty()) co_await CRLoginGuest();
   if (Data.Type == Apple) co_await LoseAccount();  // This edition of the game can't confirm such an account.
   if (!IsUserGuest()) co_await CRPostAuthen(Data.Type, eUserTestType::None);
-  SetGameAccessToken(Guest, keyInLogin);
+  SetGameAccessToken(Guest, tokenInLogin);
   SetShutOut(false);
   if (IsAuthenedSocial()) crCompare = StartRoutine(CRCompare(0));
   co_await OnlineManager::I->GetProfile();
@@ -126,7 +126,7 @@ Routine AuthenManager::CRLogin() {
 Routine AuthenManager::CRLoginGuest() {
   const std::vector<ProfileAuthenUserInfo> others = Data.OtherGuests;
   if (Data.HasProfileGuest) co_await CRPostAuthen(Guest, Data.TestType);
-  const bool isTesterRefused = Data.HasProfileGuest && keyInLogin.empty();  // Then the player plays as everybody does.
+  const bool isTesterRefused = Data.HasProfileGuest && tokenInLogin.empty();  // Then the player plays as everybody does.
   if (isTesterRefused) co_await CRPostAuthen(Guest, eUserTestType::None);
   if (Data.HasProfileGuest && Data.TestType != eUserTestType::None) hasAuthenUserTest = true;
   // Perhaps this is the server of another user of the computer, at which this device has been another guest before.
@@ -152,7 +152,7 @@ Routine AuthenManager::CRCreateGuest() {
     if (reply) {
       Data.HasProfileGuest = true;
       Data.ProfileGuest = reply->data.user;
-      keyInLogin = reply->data.accessToken;
+      tokenInLogin = reply->data.accessToken;
       Save();
     } else {
       co_await RealSeconds(AUTHEN_WAIT_TIME);
@@ -160,7 +160,7 @@ Routine AuthenManager::CRCreateGuest() {
   }
 }
 
-// Logs an account in. Goes on until the server has given a key, or has refused for good.
+// Logs an account in. Goes on until the server has given a token, or has refused for good.
 Routine AuthenManager::CRPostAuthen(eUserAuthenType type, eUserTestType userTestType) {
   int freshNonces = 0;
   bool isFirstTry = true;
@@ -212,7 +212,7 @@ void AuthenManager::TakeLogin(eUserAuthenType type, const ProfileAuthenInfo& log
   const bool isKeyNew = !login.user.token.empty();  // The device has shared its key with others, and now has one of its own.
   if (isKeyNew) account.token = login.user.token;
   NoteAccountName(login.user.name);
-  if (type == Guest) keyInLogin = login.accessToken;
+  if (type == Guest) tokenInLogin = login.accessToken;
   else SetGameAccessToken(type, login.accessToken);
   Save();
 }

@@ -47,26 +47,26 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   static bool HasAuthenUserTest() { return hasAuthenUserTest; }  // logged in as a tester
   std::string GetSocialId() const { return IsUserGuest() ? "" : Account(Data.Type).id; }
 
-  // ---- The keys to the servers, which the login brings. They live as long as the run, and must never get into a file or a
-  // log.
+  // ---- The tokens that the logins bring, and by which the servers know the player. They live as long as the run, and must
+  // never get into a file or a log.
   static std::string GameAccessToken(eUserAuthenType type) { return accessTokens.Get(type); }  // "" while not logged in
   // For the login, and for tests that play without one.
   static void SetGameAccessToken(eUserAuthenType type, const std::string& token) { accessTokens.Set(type, token); }
   static void ClearGameAccessTokens() { accessTokens.Clear(); }
-  static std::string KeyInLogin() { return keyInLogin; }  // the guest's, before the account has logged in, too
+  static std::string TokenInLogin() { return tokenInLogin; }  // the guest's, before the account has logged in, too
   static bool IsAuthened(eUserAuthenType type) { return !GameAccessToken(type).empty(); }
   static bool IsAuthenedGuest() { return IsAuthened(eUserAuthenType::Guest); }
   bool IsAuthenedSocial() const { return !IsUserGuest() && IsAuthenedGuest() && IsAuthened(Data.Type); }
   bool IsSocialPending() const { return !IsUserGuest() && !IsAuthenedSocial() && crLogin.Running(); }
   // The server has logged in the guest, but not the account.
-  bool IsAccountRefused() const { return !IsUserGuest() && !keyInLogin.empty() && !IsAuthened(Data.Type); }
+  bool IsAccountRefused() const { return !IsUserGuest() && !tokenInLogin.empty() && !IsAuthened(Data.Type); }
   std::string GetSocialAccessToken() const { return IsUserGuest() ? "" : GameAccessToken(Data.Type); }
 
   // ---- Logging in
   // True if there is a network, but the login gets no answer. Then the servers can tell this player nothing.
   static bool IsShutOut() { return isShutOut; }
   void StartAuthentication();
-  void RestartAuthentication();  // The servers have refused the key.
+  void RestartAuthentication();  // The servers have refused the token.
   // Asks for all that the servers have for this player. Does nothing before the first login of the run, which asks by itself.
   void UpdateOnlineData();
   // Makes this device one of a beta tester, from the next login on. True if the server has agreed.
@@ -106,7 +106,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
   void NoteAccountName(const std::string& name);
 
   static void SetShutOut(bool is);
-  // Calls the login server. Most of these calls need no key.
+  // Calls the login server. Most of these calls need no token.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "", UWROptions options = {});
   Task<std::optional<ProfileAuthenData>> PostCreateGuest();
@@ -132,7 +132,7 @@ class AuthenManager : public ManualSingletonMono<AuthenManager>, public ISaveDat
 
   AuthenDataSave Data;
   static inline Map<eUserAuthenType, std::string> accessTokens;
-  static inline std::string keyInLogin;
+  static inline std::string tokenInLogin;
   static inline bool hasAuthenUserTest = false, isShutOut = false;
   bool hasUpdated = false;  // UpdateOnlineData has run once.
   RoutineHandle crLogin;

@@ -2,6 +2,7 @@
 #include "online/api/OnlineManager.h"
 
 #include "config/remote/RemoteGates.h"
+#include "engine/core/Log.h"
 #include "framework/core/SaveGameManager.h"
 #include "framework/core/SavedRecords.h"
 #include "liveops/rules/DynamicLiveOpsManager.h"
@@ -43,6 +44,10 @@ bool OnlineManager::CanRequestSocialAPI() { return CanRequestAPI() && AuthenMana
 
 std::string OnlineManager::GetGameURL(const std::string& api, const std::vector<std::string>& args) {
   return OnlineConfig::GetURL(eOnlineDomainKey::GAME_DOMAIN) + OnlineConfig::FillPath(api, args);
+}
+std::nullopt_t OnlineManager::NoReply(const std::string& url, const char* reason) {
+  Log::Info(url.substr(0, url.find('?')) + ": " + reason);
+  return std::nullopt;
 }
 void OnlineManager::StopConnectServer() {
   if (UWRManager::IsInstanceValid()) UWRManager::I->StopAllUWR();

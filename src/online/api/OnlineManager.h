@@ -89,16 +89,16 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   static std::string GetGameURL(const std::string& api, const std::vector<std::string>& args = {});
   static void StopConnectServer();
   // Sends a request to the game server, and reads the reply. Gives none if there was no answer, if nothing may be sent now
-  // (CanRequestAPI), or if another player uses the device when the answer comes.
+  // (CanRequestAPI), or if another player uses the device when the answer comes. The log tells which it was.
   template <class T>
   Task<std::optional<T>> Ask(std::string method, std::string url, std::string body = "",
                              UWROptions options = UWROptions::Account()) {
-    if (!CanRequestAPI()) co_return std::nullopt;
+    if (!CanRequestAPI()) co_return NoReply(url, "not sent, nobody is logged in or the servers are closed");
     const std::string player = UserId(), hash = ProfileHash();
     UWRReply answer = co_await UWRManager::I->Send(method, url, body, options);
     std::optional<T> reply = answer ? ReadReply<T>(answer.text) : std::nullopt;
     const bool isOtherPlayer = !player.empty() && player != UserId();
-    if (isOtherPlayer) reply.reset();
+    if (isOtherPlayer) co_return NoReply(url, "another player uses this device by now");
     if (!reply) co_return reply;
     if (!reply->IsSuccess()) reply->CheckServerStatus();
     if (reply->IsHashNotMatch() && hash == ProfileHash()) OnHashNotMatch();
@@ -209,7 +209,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   Task<std::optional<TeamFindData>> FindTeamByName(std::string name);
   Task<std::optional<TeamFullInfo>> GetInfoTeam(std::string teamId);
   Task<std::optional<MyTeamFullInfoData>> GetMyTeamInfo();  // Its `teamid` is empty if the player is in no team.
-  Task<std::string> GetGameToken();                         // the key to the team's chat; "" if there is none
+  Task<std::string> GetGameToken();                         // for the team's chat; "" if there is none
   static std::string GetMyInfoValue(const MyTeamInfo& myInfo, const std::string& key);
   // Was the last page full, so that there may be another one? `count`: how many teams GetFindTeamAll has told so far.
   bool CanLoadMoreTeams(int count) const { return count >= totalAvailableTeam; }
@@ -255,6 +255,7 @@ class OnlineManager : public SingletonMono<OnlineManager>, public ISaveData {
   void Save();
 
  private:
+  static std::nullopt_t NoReply(const std::string& url, const char* reason);
   template <class T>
   void Change(T& field, const T& value) {
     if (field == value) return;

@@ -2,6 +2,7 @@
 #include "online/chat/ChatRoom.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/data/Resources.h"
 #include "engine/routines/MainThread.h"
 #include "player/GameDataProfile.h"
@@ -144,8 +145,9 @@ void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success,
   if (Status() != Joined) return fail(ERR_SYSTEM_ERROR, "in valid status " + NameOf(Status()));
   auto take = [success = std::move(success), fail](const std::string& text) {
     const std::optional<T> reply = ReadReply<T>(text);
-    if (reply) success(*reply);
-    else fail(ERR_SYSTEM_ERROR, "unreadable reply");
+    if (!reply) return fail(ERR_SYSTEM_ERROR, "unreadable reply");
+    if (!reply->IsSuccess()) Log::Info("the chat refuses: " + std::to_string(reply->statusCode) + " " + reply->message);
+    success(*reply);
   };
   unanswered[event].push_back({std::move(take), std::move(fail)});
   chatSocket->Emit(event, Json::Write(record));

@@ -35,10 +35,13 @@ struct RegisterTestData {
 
 // ---- What it gets
 
-// An account, with the secret (`token`) that proves it. It must never get into a log.
+// An account as this device knows it.
 struct ProfileAuthenUserInfo {
   FIELDS(ProfileAuthenUserInfo)
-  std::string id, usertype, nonce, token, status, updatedAt, updatedBy, createdAt;
+  std::string id, usertype, nonce, status, updatedAt, updatedBy, createdAt;
+  // This device's key to the account, in spite of its name: it is saved, and signs each login. Tokens are what logins bring, and
+  // are called `accessToken`. Neither may ever get into a log.
+  std::string token;
   std::string name;  // the name with which the player signs in; "" for a guest
 
   // Proves the account for one login. The server gives a new nonce with each.

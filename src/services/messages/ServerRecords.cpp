@@ -1,6 +1,7 @@
 #include "services/messages/ServerRecords.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "services/server/ServerStatusChecker.h"
 
@@ -9,6 +10,11 @@ FIELDS_OF(ServerAttributesInfo, error)
 FIELDS_OF(ServerResponseData, statusCode, message, error, attributes)
 
 bool ServerResponseData::IsHashNotMatch() const { return IsNotApprove() && Text::Contains(message, "hash", true); }
+
+void LogRefusal(const ServerResponseData& reply) {
+  Log::Info("the server refuses: " + std::to_string(reply.statusCode) + " " + reply.message);
+}
+void LogUnreadable(const char* reason) { Log::Info(std::string("a reply can't be read: ") + reason); }
 
 void ServerResponseData::CheckServerStatus() const {
   if (IsServerMaintain()) ServerStatusChecker::OnCheckStatus();

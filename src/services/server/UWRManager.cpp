@@ -4,6 +4,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "services/messages/ServerRecords.h"
 #include "services/server/OnlineConfig.h"
 #include "services/server/ServerAccount.h"
@@ -11,17 +12,32 @@
 
 FIELDS_OF(UWRManager)
 
-std::string UWRManager::TokenAuthorized() { return ServerAccount::Key(); }
+std::string UWRManager::TokenAuthorized() { return ServerAccount::Token(); }
 
 static UWRCaller CallerOf(const UWROptions& options) {
-  if (options.isLogin) return {.key = ServerAccount::KeyInLogin(), .dataHash = ""};
-  return {.key = ServerAccount::Key(), .dataHash = ServerAccount::DataHash(options.writesCopy)};
+  if (options.isLogin) return {.token = ServerAccount::TokenInLogin(), .dataHash = ""};
+  return {.token = ServerAccount::Token(), .dataHash = ServerAccount::DataHash(options.writesCopy)};
 }
 
 // ---- One request
 
+// For those who look for a fault. The address goes without its query, which may tell who the player is.
+static void LogEnd(const std::string& method, const std::string& url, const std::string& end) {
+  Log::Info(method + " " + url.substr(0, url.find_first_of("?#")) + ": " + end);
+}
+
+static std::string EndOf(const HttpReply& reply) {
+  constexpr size_t LONGEST = 200;  // Enough for the reason that our servers give; others may send a whole page.
+  if (reply.status == 0) return "no answer, " + reply.error;
+  return "status " + std::to_string(reply.status) + (reply.Ok() ? "" : " " + reply.body.substr(0, LONGEST));
+}
+
 Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {
-  if (!DeviceInfo::Online() || !OnlineConfig::IsSafe(url)) co_return UWRReply();
+  const bool isSafe = OnlineConfig::IsSafe(url);
+  if (!isSafe || !DeviceInfo::Online()) {
+    LogEnd(method, url, isSafe ? "not sent, there is no network" : "not sent, the address isn't safe");
+    co_return UWRReply();
+  }
 
   const std::string key = KeyOf(method, url);
   Running* running = uwrDict.Find(key);
@@ -61,6 +77,7 @@ Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
     if (isOtherPlayer) break;  // Another try would be made in that player's name.
   }
   Remove(entry);
+  LogEnd(entry->method, entry->url, entry->stopped ? "stopped" : EndOf(entry->reply));
   if (entry->stopped) co_return UWRReply();
   if (!entry->reply.Ok()) {
     CheckServerAfterFailure(*entry);
@@ -78,7 +95,7 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
   if (entry->options.useCustomHeader && OnlineConfig::IsURLForAPI(entry->url)) {
     const UWRCaller caller = CallerOf(entry->options);
     entry->caller = caller;
-    if (!caller.key.empty()) request.secretHeaders[HeaderTokenAuthorized] = caller.key;
+    if (!caller.token.empty()) request.secretHeaders[HeaderTokenAuthorized] = caller.token;
     if (!caller.dataHash.empty()) request.secretHeaders[HeaderDataHash] = caller.dataHash;
   }
   entry->answered = false;
@@ -88,13 +105,13 @@ void UWRManager::Try(const std::shared_ptr<UWREntry>& entry) {
   }));
 }
 
-// Not too often, since a server that refuses one key may refuse all.
-static void RenewKey() {
+// Not too often, since a server that refuses one token may refuse all.
+static void LogInAnew() {
   constexpr double PAUSE = 30;  // seconds
   static double earliest = 0;
   if (Clock::SinceStart() < earliest) return;
   earliest = Clock::SinceStart() + PAUSE;
-  ServerAccount::RenewKey();
+  ServerAccount::LogInAnew();
 }
 
 void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
@@ -102,10 +119,10 @@ void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   constexpr int NO_ANSWER = 0;
   if (entry.reply.status == NO_ANSWER) return ServerStatusChecker::OnNoAnswer();
   if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
-  // A refused key is renewed only if it is still the player's. The requests of the login itself carry none.
+  // A refused token is renewed only if it is still the player's. The requests of the login itself carry none.
   const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
-  const bool isKeyInUse = entry.options.useCustomHeader && entry.caller.key == TokenAuthorized();
-  if (isRefused && isKeyInUse) RenewKey();
+  const bool isTokenInUse = entry.options.useCustomHeader && entry.caller.token == TokenAuthorized();
+  if (isRefused && isTokenInUse) LogInAnew();
 }
 
 // ---- Ends

@@ -9,7 +9,8 @@
 //
 // Every request gets one answer: the text of the reply, or a failure when all tries are used up. If the game's servers gave no
 // answer, or one with a status of 500 or more, this class also asks whether they are still open. If they refused the player's
-// key (status 401), it has the player logged in anew. Other failures have no such consequence.
+// token (status 401), it has the player logged in anew. Other failures have no such consequence. The log tells how each request
+// has ended.
 //
 // Of the same method and address only one request runs at a time. A second GET waits for the answer of the first. Any other
 // request takes the place of the running one, which fails.
@@ -24,7 +25,7 @@ struct UWROptions {
   bool useCustomHeader = false;  // tells who the player is
   int retryCount = 2;            // tries after the first one
   int timeout = 5;               // seconds for each try; 0: waits without end
-  bool isLogin = false;          // logs in the account, with the key that its guest has just got
+  bool isLogin = false;          // logs in the account, with the token that its guest has just got
   bool writesCopy = false;       // uploads the account's copy; see Agreement::HashToTell
   static UWROptions Account(int timeout = 5) { return {true, 2, timeout}; }
 };
@@ -38,7 +39,7 @@ struct UWRReply {
 
 // Tells the servers who sends a request. Both texts are secret.
 struct UWRCaller {
-  std::string key;       // of the player; "" while not logged in
+  std::string token;     // of the player's login; "" while not logged in
   std::string dataHash;  // the version of the account's copy that this device knows
   bool operator==(const UWRCaller&) const = default;
 };
@@ -47,7 +48,7 @@ class UWRManager : public SingletonMono<UWRManager> {
   FIELDS(UWRManager)
   static constexpr const char* HeaderTokenAuthorized = "authorization";
   static constexpr const char* HeaderDataHash = "x-data-hash";
-  static std::string TokenAuthorized();  // the player's key; "" while the player is not logged in
+  static std::string TokenAuthorized();  // of the player's login; "" while the player is not logged in
 
   // `method` is GET, POST, PUT or DELETE; `body` is JSON. Without a network the request fails at once.
   Task<UWRReply> Send(std::string method, std::string url, std::string body = "", UWROptions options = {});
