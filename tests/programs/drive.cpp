@@ -89,10 +89,11 @@
 //                                player's answers are not touched: for them write `other answer …`
 //   mate says Hello there        Zora, a team mate with a game of her own, writes to the team. `mate asks` for help,
 //                                `mate helps` the player, and `mate heard Hello` fails unless this text has reached her. To
-//                                lead the team she begins with `mate founds`. Then `mate wants 90` lets only players from
-//                                level 90 on join, `mate closes` lets nobody join without being asked in, and
-//                                `mate removes` the player. Zora is the same player after a restart. When the player is in
-//                                another team, she comes there before she writes, asks, helps or listens
+//                                lead the team she begins with `mate founds`, or `mate founds Zebra Crew`. Then
+//                                `mate wants 90` lets only players from level 90 on join, `mate closes` lets nobody join
+//                                without being asked in, and `mate removes` the player. Zora is the same player after a
+//                                restart. When the player is in another team, she comes there before she writes, asks,
+//                                helps or listens
 //   other tap MainMenu/Team      a command in the game of a second player: any but `repeat`, `monkey`, `mate` and `other`.
 //                                That game starts with the first such line. Both games run all the time, each with data
 //                                of its own, at the same server; `other kill` ends only the second one

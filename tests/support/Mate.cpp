@@ -37,8 +37,8 @@ json Mate::Call(const std::string& method, const std::string& path, const json& 
 
 // ---- Teams
 
-void Mate::Found() {
-  Call("POST", "/api/team/create", {{"name", name + " and Co"}, {"type", 1}, {"leave", team}});
+void Mate::Found(const std::string& teamName) {
+  Call("POST", "/api/team/create", {{"name", teamName}, {"type", 1}, {"leave", team}});
   EnterChat(ePage::None);
 }
 

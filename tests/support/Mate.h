@@ -18,7 +18,7 @@ class Mate {
   static Mate Again(HomeServer& server, const std::string& name, const std::string& login);
   std::string Login() const { return account + " " + key + " " + team; }
 
-  void Found();  // Leaves the present team for a new one.
+  void Found(const std::string& teamName);  // Leaves the present team for a new one.
   void Join(const std::string& team);
   const std::string& Team() const { return team; }
 

@@ -321,7 +321,7 @@ void Mates(const std::string& what, const std::string& text) {
   if (what == "removes" && !isTogether) throw BedError("the player isn't in the mate's team");
   const bool isChatting = what == "says" || what == "asks" || what == "helps" || what == "heard";
   if (isChatting && !isTogether) mate.Join(team);
-  if (what == "founds") mate.Found();
+  if (what == "founds") mate.Found(text.empty() ? "Zora and Co" : text);
   else if (what == "wants") mate.AskOfTeam(int(Number(text)));
   else if (what == "closes") mate.CloseTeam();
   else if (what == "removes") mate.Remove(OnlineManager::I->UserId());
