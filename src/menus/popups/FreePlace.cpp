@@ -49,7 +49,7 @@ class ThingsInFront {
  private:
   static constexpr float BUTTON = 3, TEXT = 1, PICTURE = 0.1f, GUN = 3, BALL = 0.3f;
   static constexpr float SCROLLED = 0.7f;  // The player can move the content of a list away from the line.
-  static constexpr float TOP_BAR = 0.2f;   // Coins and stars are always there, so the player misses them least for a moment.
+  static constexpr float TOP_BAR = 0.1f;   // Coins and stars are always there, so the player misses them least for a moment.
   static constexpr float PART_THAT_MATTERS = 0.25f;  // If this part of a thing is hidden, it is as bad as if all of it were.
 
   // `view`: the part of the screen to which masks confine the object. Returns false if nothing behind the object is seen.
