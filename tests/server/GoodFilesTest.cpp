@@ -171,6 +171,7 @@ TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
     const char *setting, *from, *to, *told;
   } slips[] = {
       {"speed_ball", "\"0.7\"", "\"0,7\"", "\"0,7\" doesn't fit speed_ball: a number; the last good state stays"},
+      {"speed_ball", "\"0.7\"", "\"7\"", "speed_ball is 7; 2 at most"},
       {"speed_ball", "\"0.7\"", "[\"0.8\", \"fast\"]", "\"fast\" doesn't fit speed_ball"},
       {"free_chest", "\"duration\": 21600", "\"duration\": 0", "duration is 0; from 1 on"},
       {"piggy_remote_2", "\"50;120;", "\"50;", "piggy_remote_2 has 4 entries; there must be 5"},

@@ -63,10 +63,6 @@ void SettingsCheck::LookAtSettings(home::World& world) {
       Take(CheckJson(SETTINGS, text, *record->second, "Values/" + key));
     LookForCommas(value, key, add);
   }
-  constexpr float FASTEST = 2;
-  if (float speed = GameRemoteConfig::I->BallSpeed(); speed > FASTEST)
-    add("speed_ball", Text::Format("all chains run at {0}; {1} is usual, and {2} the most that one can play", speed,
-                                   GameRemoteConfig::SaveGameData().BallSpeed, FASTEST));
   LookAtLevelPack(world);
   const auto difficulty = GameRemoteConfig::I->DifficultyConfig();
   for (const std::string& entry : difficulty ? difficulty->loseBallSpeed : std::vector<std::string>()) {

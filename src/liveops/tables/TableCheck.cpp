@@ -54,6 +54,7 @@ void TableCheck::ReadRules(std::vector<std::string> words, Column& column) {
     const bool isLast = i + 1 == words.size();
     if (isLast) return;
     if (rule == "from") column.from = Text::ToFloat(words[i + 1]);
+    if (rule == "to") column.to = Text::ToFloat(words[i + 1]);
     if (rule == "count") column.count = size_t(Text::ToInt(words[i + 1]).value_or(0));
     if (rule == "least") column.least = size_t(Text::ToInt(words[i + 1]).value_or(0));
     if (rule == "with") column.parts = Text::Split(words[i + 1], ';');
@@ -174,6 +175,8 @@ class TableCheck::Look {
     if (column.isDate && !IsDate(entry)) return "\"" + entry + "\" is no date like 2025-03-12";
     if (column.from && Text::ToFloat(entry, true).value_or(0) < *column.from)
       return Text::Format("{0} is {1}; from {2} on", column.name, entry, *column.from);
+    if (column.to && Text::ToFloat(entry, true).value_or(0) > *column.to)
+      return Text::Format("{0} is {1}; {2} at most", column.name, entry, *column.to);
     const auto other = tables.find(column.table);
     const bool isNamedThere = other == tables.end() || RewardTable(other->second).HasRow(entry);
     return isNamedThere ? "" : Text::Format("{0} is \"{1}\", but the table {2} has no such row", column.name, entry, column.table);

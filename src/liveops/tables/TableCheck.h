@@ -13,6 +13,7 @@
 //
 //   filled      no cell is empty
 //   from 1      no number is smaller
+//   to 2        no number is larger
 //   count 3     each list has so many entries
 //   date        each text is a day such as 2025-03-12, perhaps with a time
 //   with A;B    each text holds one of these
@@ -57,7 +58,7 @@ class TableCheck {
     const std::vector<std::string>* members = nullptr;  // Of an enumeration.
     // The rules.
     bool isFilled = false, isDate = false, isUnique = false, isTogether = false, isCounted = false;
-    std::optional<double> from;
+    std::optional<double> from, to;
     size_t count = 0, least = 0;  // 0: any.
     std::string table;
     std::vector<std::string> parts, rows;
