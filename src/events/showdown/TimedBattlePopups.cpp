@@ -18,6 +18,7 @@
 #include "menus/rewards/RewardItemBase.h"
 #include "online/accounts/AvatarItem.h"
 #include "player/GameDataProfile.h"
+#include "player/times/FreeAgain.h"
 
 FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer,
           textAvatarOpponent, tugBar, listImgBooster, groupChest, groupLost, textRules, unknown, btnStart, btnPlay, btnOK)
@@ -94,7 +95,9 @@ void EventInstantShowdownPopup::ShowResult() {
   Battle().SetDataChanged();
   const bool isWon = Battle().isPlayerWin();
   TimedBattlePlates::ShowText(textInfo, "UI_intant_showdown_result_desc");
-  const char* lost = Battle().CanBattleTomorrow() ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name";
+  const bool isResultOfToday = !FreeAgain::TIMED_BATTLE.IsOpen();  // Else the player can begin the next battle at once.
+  const bool isNextTryTomorrow = isResultOfToday && Battle().CanBattleTomorrow();
+  const char* lost = isNextTryTomorrow ? "TimedBattleTomorrow_Name" : "TimedBattleLost_Name";
   textRules->SetTerm(isWon ? "TimedBattleWon_Name" : lost, {{"Name", Battle().userBot().Name}});
   btnOK->GetInChildren<Label>(true)->SetTerm(isWon ? "Open_Name" : "Continue_Name");
   timeBoardItem->SetTimeOfStopwatch(Battle().saveData.durationResult, Do(this, [this] { OnOKButtonClick(); }));
