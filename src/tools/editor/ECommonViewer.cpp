@@ -11,8 +11,9 @@ FIELDS_OF(ECommonViewer, stars)
 
 void ECommonViewer::Awake() {
   for (RecordBox* box : stars) {
-    // A designer may also type the very number that stands there already.
+    // A designer may also type the very number that stands there already, or confirm it with Return.
     box->input->onChanged.Add(this, &ECommonViewer::NoteTyped);
+    box->input->onSubmit.Add(this, &ECommonViewer::NoteTyped);
     box->onTyped.Add(this, &ECommonViewer::OnStarTyped);
   }
 }
