@@ -36,7 +36,7 @@ void EventsInLevels::OnPreWin() {
 // To these events each win brings something. Others count what the level has gathered for them, also without a network.
 static bool CountsEachWin(const BaseDynamicEvent& event) {
   using enum eDynamicEventType;
-  constexpr eDynamicEventType KINDS[] = {MissionPass, UserLeague, WeeklyContest};
+  constexpr eDynamicEventType KINDS[] = {MissionPass, UserLeague, WeeklyContest, WinStreak};
   return std::ranges::count(KINDS, event.EventType()) > 0;
 }
 

@@ -1,8 +1,8 @@
 #include "menus/popups/FreePlace.h"
 
 #include "engine/core/Clock.h"
+#include "engine/input/Pointer.h"
 #include "engine/lists/Masks.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "framework/menus/BaseUIMenu.h"
