@@ -80,10 +80,11 @@ void LevelEditorUI::LoadLevel() {
   OnLevelLoaded();
 }
 
-// The game refuses a level without three scores. They are no change of the designer's; "Play" saves them.
+// The game refuses a level without three scores. They are no change of the designer's, but "Play" and "Map" save them.
 void LevelEditorUI::FillStarScores() {
   const std::vector<int> usual = LevelFiles::New().starScore;
   std::vector<int>& scores = levelConfig.starScore;
+  lacksScores = scores.size() < usual.size();
   while (scores.size() < usual.size()) scores.push_back(usual[scores.size()]);
 }
 
@@ -99,6 +100,7 @@ void LevelEditorUI::Write(const std::string& file, Action<> then) {
     OnLevelLoaded();  // The editor stays with this level, but its bar may show the number of the next one already.
     return Warn(failure);
   }
+  lacksScores = false;
   showsPaths = true;
   isStale = true;
   std::string problem = LevelFiles::Problem(levelConfig);
@@ -161,9 +163,7 @@ void LevelEditorUI::PlayNow() {
   ReadAgainIfOthersWrote();
   std::string problem = LevelFiles::Problem(levelConfig);
   if (!problem.empty()) return Warn("This level can't be played: " + problem);
-  const bool lacksScores = !LevelFiles::Problem(LevelIndex()).empty();  // See FillStarScores.
-  if (lacksScores) SaveLevel({this, &LevelEditorUI::GoToGame});
-  else SaveIfNeeded({this, &LevelEditorUI::GoToGame});
+  SaveIfNeeded({this, &LevelEditorUI::GoToGame});
 }
 
 void LevelEditorUI::OnMap() { patterns->Leave("Go on", {this, &LevelEditorUI::OpenMap}); }
@@ -182,7 +182,7 @@ void LevelEditorUI::OpenMap() {
 // the game's levels would leave it alone from then on.
 void LevelEditorUI::SaveIfNeeded(Action<> go) {
   BringUpToDate();
-  bool isInFile = !isChanged && showsPaths && IsFromHere() && Files::Exists(LevelFiles::PathOf(LevelIndex()));
+  bool isInFile = !isChanged && !lacksScores && showsPaths && IsFromHere() && Files::Exists(LevelFiles::PathOf(LevelIndex()));
   if (isInFile) go();
   else SaveLevel(go);
 }

@@ -97,8 +97,9 @@ class LevelEditorUI : public SingletonMono<LevelEditorUI>, public EditorSettings
   std::vector<PatternConfig> patternsForPaths;
   bool showsPaths = false;  // False while this level has no readable file, and the editor still holds the one before.
   int openings = 0;
-  bool isChanged = false;   // The level has unsaved changes.
-  bool isStale = false;     // Something has changed since BringUpToDate.
+  bool isChanged = false;    // The level has unsaved changes.
+  bool lacksScores = false;  // Its file has no scores for three stars.
+  bool isStale = false;      // Something has changed since BringUpToDate.
 };
 
 inline LevelEditorUI& Editor() { return *LevelEditorUI::I; }
