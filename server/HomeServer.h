@@ -11,13 +11,14 @@
 //
 //   accounts     Accounts, SignIn, AccountPlayers, CloudCopies, Deletion
 //   players      Players, PlayerNames, PlayerSearch, Profiles, Neighbours, Rankings, Seasons, LevelScores, Gifts, GiftCodes
-//   teams        Teams, TeamCalls, TeamMates, and their events: TeamChest, TeamLeague, TeamEvents, TeamGifts
+//   teams        Teams, TeamCalls, TeamMates, and their events: TeamPoints, TeamChest, TeamLeague, TeamEvents, TeamGifts
 //   the chat     ChatSessions, Chat, HelpRequests, Mates, MateTalk, MateAnswers
 //   the calendar Calendar, BegunEvents, EventList, EventTables, OfferFiles
-//   and others   Content, GoodFiles, Downloads, ServerState, Words, Limits, Tools
+//   and others   Content, GoodFiles, Downloads, RemoteSettings, ServerState, Words, Limits, Tools
 //
 // The server shares no records with the game, on purpose: a misspelt name fails a test, where a shared record would agree
-// with itself. Both share only what reads texts and tables: Text.h, PlayerText.h, SheetRows.h and TableCheck.h.
+// with itself. Both share only what reads texts and tables, such as PlayerText.h and TableCheck.h, and limits that both must
+// keep: ProgressLimits.h and TeamSize.h.
 #pragma once
 #include <memory>
 #include <mutex>

@@ -1,6 +1,6 @@
 // Call.h: one call of a game: what it asks, who asks it, and how the server answers or refuses it.
 //
-//   json Teams::Join(Transaction& change, Call& call) {
+//   json TeamCalls::Join(Transaction& change, Call& call) {
 //     std::string team = call.Text("teamid");
 //     if (team.empty()) throw Refusal{Invalid, "teamid"};   // the game reads {"statusCode": 4, "message": "teamid"}
 #pragma once

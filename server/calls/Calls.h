@@ -1,11 +1,11 @@
 // Calls.h: the calls that games make, and the functions that answer them. Each part of the server adds its own calls as it
 // is made:
 //
-//   Teams::Teams(World& world) : Part(world) {
-//     world.calls.Add("POST", "/api/team/join", this, &Teams::Join);
+//   TeamCalls::TeamCalls(World& world) : Part(world) {
+//     world.calls.Add("POST", "/api/team/join", this, &TeamCalls::Join);
 //   }
 //
-//   json Teams::Join(Transaction& change, Call& call) {
+//   json TeamCalls::Join(Transaction& change, Call& call) {
 //     change.Run(…);                        // is kept only if the function returns
 //     return {{"data", …}};                 // the server adds {"statusCode": 0}
 //   }

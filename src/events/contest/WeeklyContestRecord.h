@@ -19,7 +19,7 @@ struct WeeklyContestRecord : BaseDynamicEventSaveData {
 
   eUserLeagueState state = eUserLeagueState::None;  // Ended: the player can claim the prize.
   int64_t startTime = 0;        // On the stopwatch. 0 in records of games from before 29 December 2026.
-  int64_t endTime = -1;         // On the player's wall clock. WeeklyContestManager::EndTime gives the true end.
+  int64_t endTime = -1;         // On the player's wall clock. WeeklyContestManager::EndOfContest gives the true end.
   bool isShowTutorial = false;  // The contest was explained.
   bool isShowNotify = false;    // Something new waits in the ranking area.
   int leadDay = 0;              // The day on which the home last led the player to the prize.
