@@ -14,7 +14,7 @@ static bool HasSameLetters(const std::string& name, const std::string& typed) {
   return !typed.empty() && PlayerText::ToCompare(name) == PlayerText::ToCompare(typed);
 }
 
-// An older server has made several accounts that differ only in capitals. Then it is the oldest one, unless one is written exactly
+// Servers from before 1 January 2027 have made several accounts that differ only in capitals. Then it is the oldest one, unless one is written exactly
 // so.
 std::string PlayerSearch::AccountCalled(const std::string& typed) {
   std::string similar;

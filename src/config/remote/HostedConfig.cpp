@@ -45,7 +45,7 @@ static std::optional<JsonValue> ValuesIn(const std::string& answer) {
 
 // Returns whether the server has answered. Its answer takes the place of the last one, even if that came from another server.
 static Task<bool> AskServer() {
-  constexpr int NOT_FOUND = 404;  // An older server doesn't send any settings.
+  constexpr int NOT_FOUND = 404;  // Servers from before 2 January 2027 don't send any.
   const std::string address = OnlineConfig::GetFolderURL(eOnlineFolderKey::REMOTE_CONFIG);
   const UWRReply reply = co_await UWRManager::I->Send("GET", address, "", {.retryCount = 0});
   const bool isOlderServer = reply.status == NOT_FOUND;

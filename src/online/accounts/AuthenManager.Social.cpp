@@ -116,7 +116,8 @@ Task<bool> AuthenManager::PostSignOut() {
   std::string body = Json::Write(AccessTokenData{GetSocialAccessToken()});
   UWRReply answer = co_await UWRManager::I->Send("POST", url, body, UWROptions::Account());
   std::optional<ServerResponseData> reply = ReadReply<ServerResponseData>(answer.text);
-  // An older server can't end the key, and takes this guest for the account's player for ever. So the next login makes a new one.
+  // Servers from before 2 January 2027 can't end the key, and take this guest for the account's player for ever. So the next
+  // login makes a new one.
   if (answer.status == UNKNOWN_CALL) Data.HasProfileGuest = false;
   co_return answer.status == UNKNOWN_CALL || (reply && reply->IsSuccess());
 }

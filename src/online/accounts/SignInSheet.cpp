@@ -124,7 +124,8 @@ Routine SignInSheet::CRSend(std::string word) {
   UWRReply reply = co_await UWRManager::I->Send("POST", url, body);
   auto data = ReadReply<SignInData>(reply.text);
   const bool isAnswered = data && data->IsSuccess();
-  const bool isTaken = data && data->IsAlreadyExist();  // on an older server, where a name belongs to one user of its computer
+  // On servers from before 1 January 2027, a name belongs to one user of their computer.
+  const bool isTaken = data && data->IsAlreadyExist();
   if (!isAnswered && !isTaken) unansweredAccount = account;
   if (isTaken) ShowStep(ANOTHER_NAME);
   else if (!isAnswered) Close("");

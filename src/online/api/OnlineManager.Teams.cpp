@@ -43,9 +43,10 @@ Task<bool> OnlineManager::PostJoinTeam(std::string teamId, std::string teamToLea
   const bool isTeamKnown = co_await TeamManager::TakeNewTeam(reply);
   const bool isStillInOldTeam = !teamToLeave.empty() && TeamManager::IsPlayerInTeam(teamToLeave);
   const bool isOlderServer = isStillInOldTeam && reply && reply->IsAlreadyInTeam();
-  if (!isOlderServer) co_return isTeamKnown&& TeamManager::IsPlayerInTeam(teamId);
+  const bool isInNewTeam = isTeamKnown && TeamManager::IsPlayerInTeam(teamId);
+  if (!isOlderServer) co_return isInNewTeam;
 
-  // It doesn't know how to switch. So the player first leaves, if the new team is still open.
+  // Servers from before 2 January 2027 don't know how to switch. So the player first leaves, if the new team is still open.
   const std::optional<TeamFullInfo> newTeam = co_await GetInfoTeam(teamId);
   const bool isOpen = newTeam && newTeam->IsPublicTeam() && newTeam->memberCount < MOST_TEAM_MEMBERS;
   if (!isOpen) co_return false;

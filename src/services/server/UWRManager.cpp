@@ -29,7 +29,8 @@ static void LogEnd(const std::string& method, const std::string& url, const std:
 static std::string EndOf(const HttpReply& reply) {
   constexpr size_t LONGEST = 200;  // Enough for the reason that our servers give; others may send a whole page.
   if (reply.status == 0) return "no answer, " + reply.error;
-  return "status " + std::to_string(reply.status) + (reply.Ok() ? "" : " " + reply.body.substr(0, LONGEST));
+  const std::string status = "status " + std::to_string(reply.status);
+  return reply.Ok() || reply.body.empty() ? status : status + ", " + reply.body.substr(0, LONGEST);
 }
 
 Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {

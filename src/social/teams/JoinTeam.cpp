@@ -40,7 +40,8 @@ Task<eJoined> JoinTeam(std::string teamId, std::string teamName) {
   if (hasJoined) co_return eJoined::Yes;
 
   const bool isOutOfOldTeam = !teamBefore.empty() && !TeamManager::IsInTeam();
-  if (isOutOfOldTeam) {  // An older server does one after the other. The open page stays, since it shows the wanted team.
+  // Servers from before 2 January 2027 do one after the other. The open page stays, since it shows the wanted team.
+  if (isOutOfOldTeam) {
     ShowNewTeam(AreaMenuTeam::currentTabId, wait);
     MessageMenu::Show(eMessageText::TeamLeft, {nameBefore});
     co_return eJoined::No;
