@@ -734,22 +734,22 @@ def lizard():
 
 
 @below(58)
-def pretzel():
-    """With salt upon it."""
-    at = road(58)
-    salt = [ring(x + side * .42 * (by - y) / .1, y - side * .42 * (bx - x) / .1, .06, .08) for i, ((x, y), (bx, by)) in enumerate(zip(at, at[1:])) if i % 4 == 0 for side in [1 if i % 8 else -1]]
-    dressed('Pretzel', 58, '#d88840', half=.56, edge='#784420', opacity=.92, things=[('#fff8e8', grain) for grain in salt])
-
-
-@below(59)
 def chilies():
     """A green one and a red one."""
-    pods = [road(59, curve=i) + [(side * .5, 2.3), (side * .45, 2.9)] for i, side in enumerate((-1, 1))]
+    pods = [road(58, curve=i) + [(side * .5, 2.3), (side * .45, 2.9)] for i, side in enumerate((-1, 1))]
     caps = [soft(*((side * x, y) for x, y in ((.1, 3.5), (.1, 2.6), (.55, 2.2), (1.0, 2.5), (1.35, 2.95), (.8, 3.5)))) for side in (-1, 1)]
     stalk = strip(line(nodes_of([(0, 2.9), (.05, 3.6), (.45, 4.2)]), 6), .17)
     shine = [band([(side * 1.78, 1.6), (side * 1.85, .6), (side * 1.8, -.3)], .16) for side in (-1, 1)]
     lay('Chilies', [*pods, *caps, stalk], parts(
         ('#3c8c38', within(stalk)), *(('#3c8c38', within(cap)) for cap in caps), ('#d8ffb0', shine[0]), ('#ffb098', shine[1]), ('#78d048', lambda x, y: x < 0), rest='#f03828'), '#5c1c20', .95)
+
+
+@below(59)
+def pretzel():
+    """With salt upon it."""
+    at = road(59)
+    salt = [ring(x + side * .42 * (by - y) / .1, y - side * .42 * (bx - x) / .1, .06, .08) for i, ((x, y), (bx, by)) in enumerate(zip(at, at[1:])) if i % 4 == 0 for side in [1 if i % 8 else -1]]
+    dressed('Pretzel', 59, '#d88840', half=.56, edge='#784420', opacity=.92, things=[('#fff8e8', grain) for grain in salt])
 
 
 @below(62)
@@ -784,12 +784,10 @@ def butterfly():
 
 
 @below(67)
-def leaf():
-    dots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
-    veins = [band([(x, x * 1.15 + .6), (x + side * .75, x * 1.15 + .6 + rise)], .07) for x in (-.9, -.1, .7) for side, rise in ((1, .2), (-.7, 1.0))]
-    lay('BigLeaf', [stretch(67, (-.6, -1.5), (-1.9, -.4), more=[(-1.75, -.75), (-1.4, -1.2)])], parts(
-        *(('#302030', dot) for dot in dots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
-        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .98)
+def stag_beetle():
+    legs = [soft(*((side * x, y + dy) for x, dy in ((start, -.2), (start, .2), (2.3, up + .2), (2.95, up - .3), (2.3, up - .2))[::-side])) for side in (1, -1) for y, up, start in ((-.6, .35, 1.3), (-1.4, .1, 1.8), (-2.6, -.25, 1.6))]
+    lay('StagBeetle', [both_sides(67), *legs], parts(
+        *(('#6c3838', within(leg)) for leg in legs), ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#f86830'), '#402428', .98)
 
 
 @below(68)
@@ -801,10 +799,12 @@ def parrot():
 
 
 @below(69)
-def stag_beetle():
-    legs = [soft(*((side * x, y + dy) for x, dy in ((start, -.2), (start, .2), (2.3, up + .2), (2.95, up - .3), (2.3, up - .2))[::-side])) for side in (1, -1) for y, up, start in ((-.6, .35, 1.3), (-1.4, .1, 1.8), (-2.6, -.25, 1.6))]
-    lay('StagBeetle', [both_sides(69), *legs], parts(
-        *(('#6c3838', within(leg)) for leg in legs), ('#ffc060', above(1.6)), ('#8c4438', above(-.1)), ('#6c3838', lambda x, y: abs(x) < .1 or abs(x) > 2.3), ('#ffc060', beside(oval(1.1, -1.0, .3, .4))), ('#ffc060', beside(oval(1.0, -2.4, .3, .35))), rest='#f86830'), '#402428', .98)
+def leaf():
+    dots = [oval(x, y, .09) for x, y in ((.92, .3), (1.48, .3), (.92, -.15), (1.48, -.15))]
+    veins = [band([(x, x * 1.15 + .6), (x + side * .75, x * 1.15 + .6 + rise)], .07) for x in (-.9, -.1, .7) for side, rise in ((1, .2), (-.7, 1.0))]
+    lay('BigLeaf', [stretch(69, (-.6, -1.5), (-1.9, -.4), more=[(-1.75, -.75), (-1.4, -1.2)])], parts(
+        *(('#302030', dot) for dot in dots), ('#302030', lambda x, y: oval(1.2, .1, .55, .62)(x, y) and abs(x - 1.2) < .05), ('#ff4838', oval(1.2, .1, .55, .62)), ('#403040', oval(1.2, .75, .3, .24)),
+        (None, oval(-1.2, 1.25, .3)), (None, oval(-.75, 1.6, .24)), ('#d0f090', band([(-1.6, -.9), (0, .6), (2.0, 2.9)], .17)), *(('#90d070', vein) for vein in veins), rest='#58b048'), '#305838', .98)
 
 
 @below(71)
@@ -868,7 +868,7 @@ def cocktail():
         ('#e8f4fc', above(3.4)), ('#ffb030', above(2.1)), ('#ff6860', above(.5)), rest='#d0e8f4'), opacity=.92)
 
 
-@below(77)
+@below(78)
 def snail():
     shell, eyes = ring(-.3, 1.2, 1.95, 2.0), [strip([(1.85, 1.7), (x, 2.45)], .14) for x in (1.6, 2.2)]
     body = soft((1.3, 1.6), (1.6, 2.05), (2.1, 2.1), (2.6, 1.8), (2.72, .8), (2.65, -.6), (2.2, -1.7), (1.2, -2.1), (-1, -2.15), (-2.2, -2.15), (-2.95, -2.35), (-2.65, -1.3), (-2.2, -.3), (0, -.9), (1.2, -.7), (1.6, .3))

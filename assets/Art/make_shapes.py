@@ -249,7 +249,7 @@ def dots(color, size, *places):
 
 spines = [(math.sin(a), math.cos(a)) for a in (math.radians(22.5 * i) for i in range(16))]
 fins = [[(side * x, y) for x, y in ((1.4, -.65), (2.3, -.55), (2.68, -.8), (2.5, -1.1), (2.62, -1.4), (2.35, -1.6), (2.35, -1.95), (1.4, -1.5))] for side in (-1, 1)]
-draw('PufferFish', [outline(78, 1)], '#10a8d0', '#28c0d8', ellipse(0, -.7, 1.4, 1.3, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.7), (.25, 2.8), (0, 2.35), (-1.35, 1.4), (1.35, 1.4), (-1.6, .95), (1.6, .95))
+draw('PufferFish', [outline(77, 1)], '#10a8d0', '#28c0d8', ellipse(0, -.7, 1.4, 1.3, '#ffffff') + dots('#0c6c88', .1, (-.25, 2.7), (.25, 2.8), (0, 2.35), (-1.35, 1.4), (1.35, 1.4), (-1.6, .95), (1.6, .95))
      + ellipse(0, .75, .75, .85, '#40d8e8') + ellipse(0, .4, .24, .2, '#f0708c') + ellipse(0, .4, .13, .11, '#581838'),
      under=''.join(area('#20b4d4', *fin) + strokes('#0c6084', 6, [*fin, fin[0]], *([(fin[0][0], -1.05), fin[i]] for i in (2, 4, 6))) for fin in fins)
      + ''.join(area('#0c7098', (1.85 * x - .16 * y, .6 + 2.45 * y + .16 * x), (2.3 * x, .6 + 3.1 * y), (1.85 * x + .16 * y, .6 + 2.45 * y - .16 * x)) for x, y in spines), room=60, opacity=.95)

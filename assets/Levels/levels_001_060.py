@@ -190,17 +190,18 @@ LEVELS = {
 
 
     # Desert. Clouds are coming up, and an ostrich has put its head into the sand. One egg is laid, the other isn't yet, and the gun is in either: one sees the
-    # neck, the other one the back.
-    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R3 B3' * 3, start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=28, towerBallInfos=given('R'), speed=46, mapItems=shape('Ostrich')),
+    # neck, the other one the back. Its last eggs lie in nests: take one, and the nest falls with it.
+    21: level(path(OSTRICH, ' '.join(f'{mixed("RBGY", 9, 2.4, i)} {a}2 cloud {b}3 {a}2' for i, (a, b) in enumerate(('RB', 'GY', 'BR', 'YG', 'RY', 'BG'))) + ' R2 cloud B3 R2 B2 cloud R3 B2 R2 cloud B3 R2', start=16, rush=18), gun=[(-.3, -2.9), (.55, .75)], gunStartAngle=28, towerBallInfos=given('R'), speed=46, mapItems=shape('Ostrich')),
     # Somebody has baked bombs into the birthday cake, and they lie so close that one sets off the next.
     22: level(path(CAKE, ' bomb '.join(mixed('RBGY', 5, 2, part) for part in range(44)), start=27, rush=31), target=collect(bomb=30), gunStartAngle=83, towerBallInfos=given('Y'), speed=66, mapItems=shape('Cake'), bare=[(.6, 3.5, 1.2)]),
     # The gun keeps watch on a tower, and two climb up to it. One of them has a start.
-    23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} R3 B3', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' B3 R3', start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
+    23: level(path(CLIMBER, f'{domino("YBR")} G3 {mixed("RBGY", 42, 3)} {domino("BRY")}', start=12, rush=13), path(flip(CLIMBER), mixed('RBGY', 55, 3, 2) + ' ' + domino('RBY'), start=8, rush=13), gun=(0, 2.5), gunStartAngle=-102, towerBallInfos=given('Y'), speed=22, mapItems=shape('Tower')),
     # Shooting stars: the chain flies across the sky three times, and the gun sees the last flight from its right place only. Fairies ride on them: make a wish,
     # and each fetches what is most in the way. Hold out until morning.
     24: level(path(SHOOTING_STARS, acts=(mixed('RBG', 56, 2.8), *(' '.join(f'{mixed("RBGYP", 9, 1.5, i)} {c}2 fairy:{c}' for i, c in enumerate(colors)) for colors in ('GRBYP', 'BPYRG'))), start=9, rush=17), gun=[(-1.1, -3.05), (1.4, -3)], target=survive(60), speed=56, creeps=.85, mapItems=shape('StarTails')),
-    # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill.
-    25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R3 B3' * 2, start=28, rush=34), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
+    # A caravan crosses four dunes in the moonlight, and the gun goes along below. At each turn it vanishes behind a hill. The last camels carry loads:
+    # take one, and both humps fall.
+    25: level(path(CRESTS, mixed('RBG', 56, 2.3) + ' ' + mixed('RBGY', 56, 2.3) + ' R2 Y3 R2 B2 R3 B2 Y2 B3 Y2', start=28, rush=34), gun=[(-1.6, -2.9), (1.6, -2.9)], slides=True, speed=68, mapItems=shape('Dunes') + shape('Hills', 25)),
     # Dominoes: hit the right two, and all that lies around them falls, pair after pair.
     26: level(path(SMILE, ' '.join(map(domino, ['RBY', 'GRB', 'YGR', 'BYG', 'RGYB', 'GBRY', 'BYGR', 'YRBG', 'RYGB', 'GRYB', 'BGRY'])), start=17, rush=19), towerBallInfos=given('RG'), gun=(0, .85), gunStartAngle=296, speed=41,
               mapItems=shape('Smiley') + eyes((-1.0, 2.6, 1.8), (1.0, 2.6, 1.8))),
@@ -208,10 +209,11 @@ LEVELS = {
     # the next shower rush in.
     27: level(path(UMBRELLA, ' thunder2 '.join(mixed('RBGY', 11, 2, part) for part in range(22)), start=11, rush=21), gun=(1.6, -2.2), target=collect(thunder=20), gunStartAngle=108, towerBallInfos=given('R'), speed=70, mapItems=shape('Umbrella')),
     # A fire in the night, and somebody creeps around the camp. Only its light shows the colours: what has passed it vanishes in the dark, and comes back on the other side. The first shot clears the firelight.
-    28: level(path(CAMP, f'{mixed("RBGY", 10, 2.7)} {domino("BRG")} {tightening("RBGY", 86)}' + ' R3 B3' * 5, start=26, rush=26), gun=(0, .05), speed=85, gunStartAngle=168, towerBallInfos=given('B'), mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((2.3, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
+    # In the end three more such groups come into it.
+    28: level(path(CAMP, f'{mixed("RBGY", 10, 2.7)} {domino("BRG")} {tightening("RBGY", 86)} {domino("BRG")} {domino("RGB")} {domino("GBR")}', start=26, rush=26), gun=(0, .05), speed=85, gunStartAngle=168, towerBallInfos=given('B'), mapItems=shape('Camp') + [item | {'l': 25 + (item['spriteName'] == 'Eye')} for item in pictures('Desert_Night', (0, 0, 1)) + eyes(*((x + side * .15, y, .42) for x, y in ((2.3, 2.75), (.9, 3.95), (-1.4, -3.3), (1.2, -3.6)) for side in (-1, 1)))],
               bare=[(0, 0, 1.8)]),
     # A padlock, and its keys: a bomb opens all chains around it, so let them come close. From inside the shackle the gun sees what it can't from below. Shots are counted, and the last balls come thick and fast: the summit.
-    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .2 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 14, 1.9)} {mixed("RBG", 6, 2.4)} R3 B3 R3 B3', start=31), gun=[(0, -3), (0, 1.4)], shots=66, speed=90, mapItems=shape('Padlock')),
+    29: level(path(PADLOCK, ' '.join(f'{mixed("RBGY", 6 + i, 2.6 - .2 * i, i)} {a}2+chain {b}2+chain bomb {a}2+chain' for i, (a, b) in enumerate(('RB', 'YG', 'BR', 'GY', 'RY'))) + f' {mixed("RBGYP", 14, 1.9)} {mixed("RBG", 6, 2.4)} R3 B2+chain bomb R2+chain B3 R3', start=31), gun=[(0, -3), (0, 1.4)], shots=66, speed=90, mapItems=shape('Padlock')),
     # The Dune King has his guard march around his court, and runs from one side of it to the other: make a gap in the row before him, from the left place or from the right one.
     30: level(path(COURT, acts=rising('RYBG', between=['sand', 'bomb', 'bomb'], runs=(2.8, 2.4, 2)), start=9, rush=10), gun=[(1.4, -3), (-1.4, -3)], bosses=[boss('duneking', (-1.2, 1.3), 7, (.95, 1.5))], seconds=180, speed=28, mapItems=shape('ThroneRoom')),
 
@@ -220,7 +222,7 @@ LEVELS = {
     # Icicles: each hangs by its tip. The first shot meets one, and the whole icicle breaks off. Blue ones are wanted, and some are frozen: these break at the first match, and free their ball at the next.
     32: level(path(ICICLES, ' '.join(f'{domino(d)} {c}2+ice {mixed("RBGY", 5, 2.2, i)}' for i, (d, c) in enumerate(zip(('RBYG', 'GBRY', 'YGBR', 'RYBG', 'GRBY', 'YRBG', 'RGBY'), 'BYBGBBB'))), start=25, rush=36), towerBallInfos=given('RGYR'), gunStartAngle=41, target=collect(B=35), speed=74, mapItems=shape('Icicles')),
     # A present: somebody has chained it up. Break its ribbon, and all toys below go off together.
-    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+chain {toys} {c}2+chain' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' R3 B3' * 4, start=27, rush=31), gunStartAngle=130, towerBallInfos=given('B'), speed=74, mapItems=shape('Present')),
+    33: level(path(GIFT, ' '.join(f'{mixed("RBGY", 6, 2.4, i)} {c}2+chain {toys} {c}2+chain' for i, (c, toys) in enumerate(zip('RBYGRBYG', ['thunder bomb thunder', 'bomb fairy:B2 bomb', 'bomb thunder bomb'] * 4))) + ' B3 R2+chain bomb thunder bomb R2+chain B3 R2+chain bomb fairy:B2 bomb R2+chain B3', start=27, rush=31), gunStartAngle=130, towerBallInfos=given('B'), speed=74, mapItems=shape('Present')),
     # The miner's treat. Two stockings are full of gold, now the left one, now the right one, until the time is up. Behind each cracker the next piece hangs free.
     34: level(*(path(side, first + ' '.join(f'coin bomb {c}3' if i % 4 == way else f'coin {c}4' for i, c in enumerate(colors * 8)), start=14) for way, side, colors, first in ((1, STOCKING, 'BYR', 'R2 '), (3, flip(STOCKING), 'GRB', 'R5 '))),
               mines=95, speed=62, mapItems=shape('Stocking')),
@@ -228,15 +230,15 @@ LEVELS = {
     35: level(path(SNOWBALL_FIGHT, ' '.join(strewn(mixed('RBYG'[:3 + (i > 1)], 13, 2.3, i), '+ice', 2) for i in range(12)), start=6, rush=11), gun=(0, -.1), target=survive(45), extraPropInfos=tokens('slow'), gunStartAngle=138, towerBallInfos=given('Y'), speed=32, creeps=1, cameraScale=.62, bare=[(0, 0, 9)], mapItems=shape('SnowFort')),
     # In at one ear, out of the other, and the hare wants carrots: the orange balls. The first shot can clear the way. Then a great wave comes, and what has run all
     # around his head comes back before his nose. There he can be held up. Shots are counted: the summit.
-    36: level(path(HARE, f'{mixed("OBG", 36, 3)} {mixed("OBGP", 36, 2.2)} {in_turns("OBGOPW", 1, 150, (2, 2, 1), "")}', start=17, rush=40), gun=(0, -.95), gunStartAngle=-80, towerBallInfos=given('OB'), target=collect(O=64), extraPropInfos=tokens('slow'), shots=56, speed=114, creeps=.4, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
+    36: level(path(HARE, f'{mixed("OBG", 36, 3)} {mixed("OBGP", 36, 2.2)} {in_turns("OBGOPW", 1, 150, (2, 2, 1), "")}', start=17, rush=35), gun=(0, -.95), gunStartAngle=-80, towerBallInfos=given('OB'), target=collect(O=74), extraPropInfos=tokens('slow'), shots=60, speed=114, creeps=.4, mapItems=shape('Hare') + eyes((-.5, .75, .8), (.5, .75, .8))),
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Some sweets are
     # locked away, but not from a rocket.
-    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' R3 B3' * 4, start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
+    37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' ' + ' rocket '.join(['R3 B3'] * 4), start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there.
-    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3.3, 3)), start=10, rush=17), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 9, (-1.65, 1.2))], seconds=200, speed=76, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3, 2.6)), start=10, rush=20), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 11, (-1.65, 1.2))], seconds=200, speed=66, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
-    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} R3 B3 R3 B3', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
+    39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} {domino("RBY" if way else "BRY")}', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
               mapItems=shape('Bell')),
     # A calendar for December: a ball that goes in at one door comes out of the next, and red and purple sweets lie behind them. One door keeps them
     # frozen, the next one locked up.
@@ -244,57 +246,58 @@ LEVELS = {
 
     # Three bubbles stick together: prick the lower ones where they meet, and half of the chain bursts. Then the gun has a place in each, and one always sees more.
     # Rockets turn in the foam: each bay looks at them from another side.
-    41: level(path(THREE_BAYS, f'{domino("RBG")} {" rocket ".join(mixed("RBGY", 15, 2.1, i) for i in range(4))} {mixed("RBGY", 18, 2.1, 4)} R3 B3 R3 B3', start=23), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=50, mapItems=shape('Bubbles')),
+    41: level(path(THREE_BAYS, f'{domino("RBG")} {" rocket ".join(mixed("RBGY", 15, 2.1, i) for i in range(4))} {mixed("RBGY", 18, 2.1, 4)} R3 B3 rocket R3 B3', start=23, rush=20), gun=[(0, 1.9), (-1, -1), (1, -1)], towerBallInfos=given('R'), speed=50, mapItems=shape('Bubbles')),
     # Thar she blows: what a whale has in its belly flies out of its blowhole, and it wants to swallow it again. Crystals have one colour for the head and one for the tail.
     42: level(path(WHALE, ' '.join(f'crystal:{c} {mixed("RBY", 13, 2.2, i)}' for i, c in enumerate(['RB', 'YR', 'BY', 'RY', 'YB', 'BR', 'YR', 'BY', 'RB'])), start=18, rush=20), gun=(.1, -.75),
               target=collect(crystal=6), gunStartAngle=51, towerBallInfos=given('R'), speed=70, mapItems=shape('BlueWhale') + eyes((-1.2, -.2, 1.2))),
     # A chain rolls in, and hoists the pirates' flag: the skull grins at the player, who is about to shoot it to pieces. Its white balls are wanted. One cannonball lies under its chin, and the first shot lets it roll off; more come behind.
     43: level(path(FLAG, painted(FLAG, 60, JOLLY_ROGER) + ' S ' + ' S '.join(mixed('WRWB', 10, 2.4, i) for i in range(8)), start=60), gun=(0, -3.15), target=collect(W=60), speed=10, mapItems=shape('Flag')),
     # A moray slips into one cave, and comes out of the one behind your back. Boomerangs go after it: hit one of those first, or the head?
-    44: level(path(MORAY, strewn(tightening('RBGYP', 88), ' boomerang', 4, 12, 20, 28) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3' * 3, start=24, rush=31), gun=(0, -.35), gunStartAngle=-63, towerBallInfos=given('R'), speed=104, shots=95, mapItems=shape('Moray')),
+    44: level(path(MORAY, strewn(tightening('RBGYP', 88), ' boomerang', 4, 12, 20, 28) + ' ' + mixed('RBGYP', 48, 1.6) + ' R3 B3 R3 boomerang B3 R3 B3', start=24, rush=33), gun=(0, -.35), gunStartAngle=-63, towerBallInfos=given('R'), speed=104, shots=95, mapItems=shape('Moray')),
     # Inky lies in a cave and guards his gold, and the gun stands on top. Boomerangs fly around the corner.
     45: level(path(CAVE, acts=rising('BRGYP', between=['', 'boomerang', 'bomb'], runs=(3, 2.8, 2.5)), start=8, rush=15), gun=[(.8, 2.1), (-1.2, 2.1)], bosses=[boss('inky', (1.35, -3.1), 11, (-.3, -3))], seconds=200, speed=50,
               mapItems=shape('InkysCave') + pictures('Seabed_Gold', (-1.75, -3.3, .8), (1.75, -3.3, .8))),
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around the gun.
-    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R3 B3' * 2, start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
+    46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R9 B9', start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
     47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), gunStartAngle=28, towerBallInfos=given('B'), target=collect(P=42, G=42), speed=33,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
-    # A token shines down there like a lantern, and paints all around it.
-    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + ' ' + 'R3 B3 ' * 4, start=31, rush=33), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
+    # A token shines down there like a lantern, and paints all around it. Of the fish its bones are left: hit them in the middle, and all fall.
+    48: level(path(FISH, mixed('RBG', 34, 2.7) + ' ' + mixed('RBGY', 36, 1.9) + f' {domino("RBYG")} {domino("GRB")}', start=31, rush=33), gun=[(-1.5, 3.0), (1.2, 3.0)], slides=True,
               extraPropInfos=tokens('color'), speed=80, mapItems=shape('Fish') + eyes((-1.2, -1.75, 1.1)) + [pictures('Seabed_Deep', (0, 0, 1))[0] | {'l': 25}]),
     # Two eels wind around the gun, and each has bitten off colours that the other one needs. A player who follows only one eel is caught by the other's tail.
-    # They have swallowed crystals, too, and each of these lies between the two colours that break it.
-    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} ' + ' '.join(f'{a}2 crystal:{a}{b} {b}2 {mixed(colors, 6, 1.8, side + i)}' for i, (a, b) in enumerate(zip(colors[:2], colors[1:]))) + f' {colors[0]}3 {colors[1]}3' * 3, start=start, rush=13)
+    # They have swallowed crystals, too, and each of these lies between the two colours that break it. Their tails are twined: two colours take turns.
+    49: level(*(path(spiral((0, -.25), (2.25, 3.6), (1.05, 1.75), .77, start=side), f'{mixed(colors[:3], 20, 2.6, side)} ' + ' '.join(f'{a}2 crystal:{a}{b} {b}2 {mixed(colors, 6, 1.8, side + i)}' for i, (a, b) in enumerate(zip(colors[:2], colors[1:]))) + f' {colors[0]}2 {colors[1]}2' * 5, start=start, rush=13)
                 for side, colors, start in ((0, 'RBGY', 11), (180, 'GYPB', 8))), gun=(0, -.25), gunStartAngle=-58, towerBallInfos=given('R'), speed=21, mapItems=shape('Eels')),
     # The organ plays in three movements: two notes, then three, then a storm, and its left hand begins. Hold out until the last one. A token tunes what stands around it.
     50: level(*(path(side, acts=(mixed('RB', 26, 3.4, i), mixed('RBY', 40, 2.3, i), mixed('RBYG', 60, 1.7, i)), start=14 - 6 * i, rush=20) for i, side in enumerate((PIPES, flip(PIPES)))), target=survive(60), extraPropInfos=tokens('color'), gunStartAngle=62, towerBallInfos=given('B'), speed=22,
               creeps=1, mapItems=shape('Organ') + pictures('Seabed_Clam', (-1.7, -2.95, .9), (1.7, -2.95, .9))),
 
     # Knock the right stone out of a staircase of lava, and it comes down step by step. The first two balls fit; then it is built up again, and nearer, with stones that roll down its steps.
-    51: level(path(STAIRS, ' '.join(domino(step) + ' S' * (i % 2) for i, step in enumerate(['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYG'])) + ' R3 B3', start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
+    51: level(path(STAIRS, ' '.join(domino(step) + ' S' * (i % 2) for i, step in enumerate(['RYB', 'YBR', 'BRY', 'GYR', 'RBG', 'YGB', 'BRG', 'GBY', 'RYB'])), start=17, rush=24), towerBallInfos=given('RY'), gun=(-1.5, -2.9), gunStartAngle=51, speed=60, cameraScale=1.22, mapItems=shape('LavaStairs')),
     # A crown, and its rubies and sapphires are wanted. They take turns, so that neither is missing at the end. The coloured jewel takes all balls of the colour that hits it: keep a red or a blue one for it.
     52: level(path(CROWN, ' '.join(in_turns(colors, 1, 13, (2, 2, 3), '') + ' colours' * (i == 1) for i, colors in enumerate('RGBY BYRG RGBY BPRY RGBP BYRP ROBP BYRO RPBO'.split())), start=41), target=collect(R=38, B=38), speed=126, creeps=.3, shots=49, mapItems=shape('Crown')),
     # A dinosaur eats whatever comes along, and lays it again, in a nest of clay: what is baked in there shows its colour when it is knocked at. The gun was eaten, too.
-    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel'] * 9)) + ' R3 G3 R3 G3', start=12, rush=20), gun=(.55, .2), gunStartAngle=104, towerBallInfos=given('R'), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
+    53: level(path(DINOSAUR, ' '.join(f'{mixed("RGYB", 11, 2.3, i)} {w}' for i, w in enumerate(['barrel'] * 9)) + ' R3 G2 barrel G2 R3 G3', start=12, rush=20), gun=(.55, .2), gunStartAngle=104, towerBallInfos=given('R'), speed=60, mapItems=shape('Dinosaur') + eyes((1.0, 2.05, .7))),
     # Two eggs in a pan, and the chain comes in on the bacon between them: each yolk sees only its half of it, and the gun hops over.
-    54: level(path(FRYING_PAN, f'B3 Y3 R2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'cloud', 'sand2', 'cloud', 'sand2'], 1)) + ' sand' + ' R3 B3' * 3, start=23, rush=22),
+    # Then breakfast is served, with the white on both sides of each yolk.
+    54: level(path(FRYING_PAN, f'B3 Y3 R2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'cloud', 'sand2', 'cloud', 'sand2'], 1)) + ' sand' + ' W2 Y3 W2 R3' * 3, start=23, rush=22),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=58, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
     55: level(path(RAINBOW[0], ' cloud '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
     # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
-    # A lizard drops its tail at the first shot: players think that they have caught it, and then the rest rushes in. It has hidden in the vines.
-    57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10 - 4 * (i == 0), 2.2, i)}' for i, w in enumerate(['bomb', 'R2+vine', 'bomb', 'G2+vine', 'bomb', 'B2+vine', 'bomb'])) + ' R3 B3' * 4, start=28, rush=37),
+    # A lizard drops its tail at the first shot: players think that they have caught it, and then the rest rushes in. It has hidden in the vines, and in the end its tail has grown again.
+    57: level(path(LIZARD, domino('RYBG') + ' ' + ' '.join(f'{w} {mixed("RBGY", 10 - 4 * (i == 0), 2.2, i)}' for i, w in enumerate(['bomb', 'R2+vine', 'bomb', 'G2+vine', 'bomb', 'B2+vine', 'bomb'])) + ' ' + domino('RYB') + ' R3 B3', start=28, rush=37),
               gun=(0, .95), gunStartAngle=92, towerBallInfos=given('R'), speed=80, cameraScale=1.12, mapItems=shape('Lizard') + eyes((-.35, 2.75, .9), (.35, 2.75, .9))),
+    # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: a player who nibbles at the green one too long gets burnt.
+    58: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.7)} R3 B3', start=9, rush=14), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vine {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=10, rush=14),
+              gun=(0, -.6), gunStartAngle=62, towerBallInfos=given('R'), speed=64, creeps=.4, mapItems=shape('Chilies')),
     # A pretzel, hot from the oven. After twenty seconds the greatest wave comes, and the way is full. The gun hops between its holes, and each of them sees one half: hold out until it has cooled.
     # Some of its dough is baked hard, and has to be cracked first.
-    58: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel'])), mixed('RBYGP', 60, 1.5)), start=33, rush=42), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), gunStartAngle=-10, towerBallInfos=given('B'), speed=80, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
-    # Two chilies on one stalk. The green one is mild, the red one is tied up, and what frees it lies between: a player who nibbles at the green one too long gets burnt.
-    59: level(path(CHILIES, f'{mixed("GBY", 30, 2.5)} {mixed("GBYR", 52, 1.7)} R3 B3', start=9, rush=14), path(flip(CHILIES), ' '.join(f'{a}2+chain {b}2+vine {p} {c}2+ice {a}2 {mixed("RBGY", 6, 1.7, i)}' for i, (a, b, c, p) in enumerate(zip('RBYGR', 'BYGRB', 'YGRBY', ['thunder', 'rocket', 'bomb'] * 3))) + ' R3 B3', start=10, rush=14),
-              gun=(0, -.6), gunStartAngle=62, towerBallInfos=given('R'), speed=64, creeps=.4, mapItems=shape('Chilies')),
+    59: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel'])), mixed('RBYGP', 60, 1.5)), start=33, rush=40), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), gunStartAngle=-10, towerBallInfos=given('B'), speed=80, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
-    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3.2, 3.1, 2.8)), start=7, rush=6), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3.2, 3.1, 2.8)), start=9, rush=8), gun=[(0, -3), (1.8, -3)],
-              bosses=[boss('cinder', (-.75, 2.6), 7, (.92, 2.6))], seconds=195, speed=16, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3.2, 3, 2.3)), start=7, rush=7), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3.2, 3, 2.3)), start=9, rush=9), gun=[(0, -3), (1.8, -3)],
+              bosses=[boss('cinder', (-.75, 2.6), 8, (.92, 2.6))], seconds=195, speed=17, mapItems=shape('Moat')),
 }

@@ -20,7 +20,7 @@ from measure_levels import ORDINARY, SLOW, play, player
 
 # Each ten levels become harder towards their end: first comes a hard level, from level 71 on also a very hard one, and then the hardest,
 # the summit. In level 99 the summit is a fight against a boss.
-SUMMITS = {29, 36, 47, 59, 69, 78, 88, 99, 108, 118, 128, 136, 149, 154, 167, 178, 187, 195, 198, 208, 217}
+SUMMITS = {29, 36, 47, 58, 67, 77, 88, 99, 108, 118, 128, 136, 149, 154, 167, 178, 187, 195, 198, 208, 217}
 VERY_HARD = {84, 96, 106, 114, 123, 133, 145, 158, 163, 175, 184, 192, 210, 214}
 HARD = {24, 39, 44, 52, 63, 74, 85, 93, 104, 112, 125, 138, 143, 152, 156, 170, 173, 182, 203, 212}
 # The part of their games that a slow player and an ordinary player should win: first at level 20, then in the last levels.
