@@ -2,9 +2,12 @@
 #include "config/rewards/ePrimitiveRewardType.h"
 #include "engine/layouts/Layouts.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "framework/menus/CanvasManager.h"
 #include "menus/eventbase/TimeBoardItem.h"
+#include "menus/main/MessageMenu.h"
 #include "menus/rewards/FlyPopup.h"
 #include "menus/rewards/PackCollectionRewardItem.h"
 #include "menus/widgets/GlobalInfo.h"
@@ -80,6 +83,28 @@ TEST_F(SharedWidgets, RewardsShowTheirPictureAndAmount) {
   EXPECT_FALSE(pack->starObjects[3]->ActiveSelf());
   ExpectError("Can't parse Sword into ePrimitiveRewardType!");
   pack->SetUI("Sword", 2);
+}
+
+// A page is full of buttons, with room for one line. Then a list scrolls, and the room is elsewhere.
+TEST_F(SharedWidgets, FloatingLinesHideNoButton) {
+  canvas->Add<CanvasManager>();
+  Object* page = CanvasManager::UIRectTrans()->Child(int(eUILayer::Menu));
+  constexpr float ROW_HEIGHT = 200;
+  std::vector<Object*> rows;
+  for (float height = 0; height < page->Size().y; height += ROW_HEIGHT) {
+    Object* row = rows.emplace_back(Object::CreateRect("Row", page));
+    row->SetSize({page->Size().x, ROW_HEIGHT});
+    row->SetAnchoredPosition({0, height + (ROW_HEIGHT - page->Size().y) / 2});
+    row->Add<Image>();
+    row->Add<Button>();
+  }
+  MessageMenu::Show(eMessageText::ConnectProblem);
+  for (const size_t freeRow : {3, 6}) {
+    for (size_t i = 0; i < rows.size(); i++) rows[i]->SetActive(i != freeRow);
+    Bed::Run(1.2);
+    const Rect line = Bed::Find("MessageMenu/Rect")->WorldBounds();
+    for (const Object* row : rows) EXPECT_FALSE(row->ActiveInTree() && row->WorldBounds().Overlaps(line)) << freeRow;
+  }
 }
 
 // Two rewards may land on different buttons within a moment.
