@@ -21,7 +21,7 @@ from make_levels import HERE, LEVELS, MEASURED, files_made, is_edited, put, read
 ORDINARY = ['--pause', '1', '--error', '2.5']
 SLOW = ['--pause', '1.5', '--error', '4']
 HARDER = .55, .42, .3  # a level is hard, super hard or extremely hard if the slow player wins less than this part of the games
-FELT = .8, .68, .56     # and only if the ordinary player also wins less than this part
+FELT = .75, .68, .56    # and only if the ordinary player also wins less than this part
 NARROW = .8, 1          # how far the chain came in the last third of a game, as a part of its path: between these two a win counts less and less, down to half
 THREE_STARS = .5       # the part of all wins that brings three stars
 LOWER = .35, .7        # the scores for one star and for two, as parts of the score for three
