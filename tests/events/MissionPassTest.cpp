@@ -311,3 +311,30 @@ TEST_F(Pass, AClockThatIsWrongForAnEveningTakesNeitherThisPassNorTheNext) {
   visit(62, 3);
   EXPECT_FALSE(I().IsUnlockedPass());
 }
+
+// Where videos pay for the rewards of the paid side.
+TEST_F(Pass, VideosForARewardCountOnUntilItIsClaimed) {
+  constexpr int STEP = 11;  // It costs two videos.
+  ScheduleSeason(1);
+  Start();
+  StartAgain();
+  SignIn();
+  I().SetChinaWatchedAdsAmount(STEP, 1);
+  int64_t today = now;
+  auto visit = [&](int days, int season) {
+    now = today + days * DAY;
+    ScheduleSeason(season);
+    StartAgain();
+    SignIn();
+  };
+  visit(31, 2);
+  EXPECT_EQ(I().GetChinaWatchedAdsAmount(STEP), 1);
+  Buy();  // Where videos pay, everybody has the pass.
+  while (I().CurrentMileStone() <= STEP) I().AddScoreHasSetScoreNumber(1);
+  I().SetChinaWatchedAdsAmount(STEP, 2);
+  EXPECT_FALSE(I().Claim(STEP, ePassSide::Paid).IsEmpty());
+  visit(0, 1);
+  EXPECT_EQ(I().GetChinaWatchedAdsAmount(STEP), 0) << "used up, also if a season comes back";
+  visit(62, 3);
+  EXPECT_EQ(I().GetChinaWatchedAdsAmount(STEP), 0);
+}

@@ -228,11 +228,14 @@ void MissionPassManager::TakeOver(const SaveData& last) {
   saveData.morePassesWaiting = last.morePassesWaiting;
   saveData.passWaitsAfter = last.passWaitsAfter;
   milestoneAtStart = -1;
-  // Videos for a reward that isn't paid yet count on. `table` is still that of the last season.
-  for (const MissionPassTable::Step& step : table.Steps()) {
-    const size_t place = size_t(step.Milestone) - 1;
-    const int watched = place < last.WatchedAdsMilestonePass.size() ? last.WatchedAdsMilestonePass[place] : 0;
-    if (watched > 0 && watched < step.ChinaAdsUnlockAmount) SetChinaWatchedAdsAmount(step.Milestone, watched);
+  // Videos for a reward that wasn't claimed count on. If `saveData` is of a season that comes back, its own number is out of date.
+  const auto isClaimed = [](const SaveData& season, int milestone) {
+    return std::ranges::binary_search(season.ClaimedMilestonePass, milestone);
+  };
+  for (size_t place = 0; place < last.WatchedAdsMilestonePass.size(); place++) {
+    const int milestone = int(place) + 1;
+    if (isClaimed(saveData, milestone)) continue;
+    SetChinaWatchedAdsAmount(milestone, isClaimed(last, milestone) ? 0 : last.WatchedAdsMilestonePass[place]);
   }
 }
 

@@ -1,5 +1,7 @@
 #include "menus/widgets/ButtonWatchAdsInfo.h"
 
+#include <algorithm>
+
 #include "config/GlobalLooks.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Button.h"
@@ -9,6 +11,8 @@ FIELDS_OF(ButtonWatchAdsInfo, Optional(text), Optional(imgAds))
 
 void ButtonWatchAdsInfo::UpdateAmountAds(int amount, int maxAdsValue) {
   const bool isSingleVideo = maxAdsValue <= 1;
+  // The price may have become lower than what the player has watched. Then the next video pays it.
+  amount = std::min(amount, maxAdsValue - 1);
   const std::string number = isSingleVideo ? std::to_string(maxAdsValue) : Text::Format("{0}/{1}", amount, maxAdsValue);
   if (text && !text->term.empty()) text->SetValue("WATCH_NUM", number);
 }

@@ -13,6 +13,7 @@
 #include "sales/GameAds.h"
 #include "services/analytics/TrackingEnums.h"
 #include "services/store/EvaluateUserManager.h"
+#include "startup/GameManager.h"
 
 int FreeCoins::Watched() { return GameData::I->Data.NumCoinAds; }
 
@@ -20,7 +21,8 @@ bool FreeCoins::IsAvailable() {
   constexpr float MOST_MONEY_PAID = 20;  // In the reference currency.
   constexpr int MOST_DAYS_WITHOUT_VIDEO = 4;
   const bool isUnlocked = GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_FreeCoins - 1;
-  const bool hasPaidLittle = EvaluateUserManager::I->TotalIAPValue() < MOST_MONEY_PAID;
+  // Where packs cost videos, each video counts as paid money. Whoever likes videos would lose this offer within days.
+  const bool hasPaidLittle = GameManager::IsChina || EvaluateUserManager::I->TotalIAPValue() < MOST_MONEY_PAID;
   const bool likesVideos = GameData::I->Data.DayNotWatchFreeCoin < MOST_DAYS_WITHOUT_VIDEO;
   return isUnlocked && hasPaidLittle && likesVideos && Watched() < MAX_NUM_ADS;
 }
