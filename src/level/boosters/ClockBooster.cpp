@@ -19,7 +19,7 @@ Routine ClockBooster::ActiveClockBooster(bool isBot) {
   const BoosterAtWork working(BoosterType::Clock, eBoosterStep::Working, isBot);
   float remainingSeconds = LevelBoosters::CLOCK_TIME;
   while (remainingSeconds > 0) {
+    co_await NextFrame();  // The frame in which the clock is used doesn't count, so that a replay takes just as long.
     if (LevelBoosters::IsClockRunning()) remainingSeconds -= CoreGameTime::deltaTime();
-    co_await NextFrame();
   }
 }
