@@ -63,6 +63,8 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   std::vector<float> GetEventProgress() const override;
   int GetClaimableRewardCount() const override;
   void OnLevelStart() override;
+  bool CountsWins() const override { return IsAvailable() && countsLevel; }
+  bool CountsOfflineWins() const override { return true; }  // Only the level's start matters.
   eLevelLoss LostByLeaving() const override;
   void OnLossFound() override {
     if (curDataIndex() >= 0) LoseLevel();
