@@ -260,7 +260,7 @@ LEVELS = {
     # A shoal of sardines: hundreds of them, small and quick, and each shot takes a handful. They swim around the gun.
     46: level(path(SHOAL, f'{mixed("RBGY", 130, 7)} {mixed("RBGY", 90, 4)} {mixed("RBGY", 80, 2.8)}' + ' R9 B9', start=46, rush=50), gun=(0, -.2), gunStartAngle=-102, towerBallInfos=given('Y'), speed=240, creeps=.18, cameraScale=1.4, bare=[(0, -.2, 1.5)], mapItems=shape('Shoal')),
     # A crab has caught purple in one claw and green in the other: both are wanted, and both claws close.
-    47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=6), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=6), gun=(0, -1.1), gunStartAngle=28, towerBallInfos=given('B'), target=collect(P=42, G=42), speed=33,
+    47: level(path(CLAW, 'P3 ' + mixed('PPRB', 26, 3.2) + ' ' + mixed('PPRB', 80, 1.9), start=8, rush=5), path(flip(CLAW), mixed('GGRB', 26, 3.2, 2) + ' ' + mixed('GGRB', 80, 1.9, 2), start=8, rush=5), gun=(0, -1.1), gunStartAngle=28, towerBallInfos=given('B'), target=collect(P=40, G=40), speed=33,
               mapItems=shape('RedCrab') + eyes((-.38, .1, 1.1), (.38, .1, 1.1))),
     # Somebody fishes from a boat that drifts to and fro. It is dark in the deep: what comes up shows its colour late, and what bites is soon at the boat.
     # A token shines down there like a lantern, and paints all around it. Of the fish its bones are left: hit them in the middle, and all fall.
@@ -285,7 +285,7 @@ LEVELS = {
     54: level(path(FRYING_PAN, f'B3 Y3 R2 {domino("RBG")} ' + ' '.join(f'{w} {mixed("RBGY", 10, 2.2, i)}' for i, w in enumerate(['sand2', 'cloud', 'sand2', 'cloud', 'sand2'], 1)) + ' sand' + ' W2 Y3 W2 R3' * 3, start=23, rush=22),
               gun=[(-.15, 2.2), (.45, -.4)], gunStartAngle=58, towerBallInfos=given('R'), speed=50, mapItems=shape('FryingPan')),
     # A rainbow: its warm colours run outside, behind the cold ones. Shoot a gap into these, and fetch the red through it.
-    55: level(path(RAINBOW[0], ' cloud '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=16), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=9), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
+    55: level(path(RAINBOW[0], ' cloud '.join(mixed('RY', 16, 2.1, i) for i in range(8)), start=12, rush=14), path(RAINBOW[1], mixed('BP', 110, 2.3), start=7, rush=8), gun=(0, -1.9), target=collect(R=60), gunStartAngle=126, towerBallInfos=given('B'), speed=21, mapItems=shape('Rainbow')),
     # The gun sits in the heart of a diamond, and all around it there are more. Take out what parts the balls of its colour, and they meet and break it out. The first shot shows how, and later ones sit deeper.
     56: level(path(DIAMOND, ' '.join([f'{c}2 {d}2 {c} diamond:{c} {e}3' for c, d, e in zip('RBYGR', 'BYGRY', 'GRBYB')] + [f'{c}2 {d}2 {e}2 {d} {c} diamond:{c} {e}3' for c, d, e in zip('BYGRBYG', 'YGRBGRB', 'GRBYRBY')]), start=23, rush=28), gun=(0, .65), gunStartAngle=-96, towerBallInfos=given('B'), target=collect(diamond=10), speed=44, mapItems=shape('Diamond')),
     # A lizard drops its tail at the first shot: players think that they have caught it, and then the rest rushes in. It has hidden in the vines, and in the end its tail has grown again.
