@@ -235,7 +235,7 @@ LEVELS = {
     # locked away, but not from a rocket.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' ' + ' rocket '.join(['R3 B3'] * 4), start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
     # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there.
-    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3, 2.6)), start=10, rush=20), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 11, (-1.65, 1.2))], seconds=200, speed=66, mapItems=shape('BobRun')),
+    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3, 2.6)), start=10, rush=20), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 11, (-1.65, 1.2))], seconds=200, speed=65, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} {domino("RBY" if way else "BRY")}', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
