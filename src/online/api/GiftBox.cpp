@@ -60,6 +60,11 @@ static bool IsOfOtherProgress(const OnlineGiftInfo& gift) {
   return !gift.GetCards().empty() && requestedAt && !ChatManager::I->HasPaid(*requestedAt);
 }
 
+// What is left can only be given by a newer version of the game, and the mailbox doesn't show it.
+static bool IsAllClaimed(const std::vector<OnlineGiftInfo>& inbox) {
+  return std::ranges::none_of(inbox, &OnlineGiftInfo::CanBeGiven);
+}
+
 // Shows the gifts that the server has now, except those that were claimed already.
 void GiftBox::TakeAnswer(const OnlineGiftData& reply) {
   auto isClaimed = [](const OnlineGiftInfo& gift) { return ClaimedGifts::I->Has(gift.giftId); };
@@ -77,9 +82,9 @@ void GiftBox::TakeAnswer(const OnlineGiftData& reply) {
 
   auto isNew = [](const OnlineGiftInfo& gift) {
     const bool isKnown = std::ranges::count(Saved().GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) > 0;
-    return !isKnown && gift.CanBeGiven();  // The mailbox doesn't show what only a newer version of the game can give.
+    return !isKnown && gift.CanBeGiven();
   };
-  if (inbox.empty()) SetHasNewMail(false);  // The player has claimed all on another device.
+  if (IsAllClaimed(inbox)) SetHasNewMail(false);  // on another device
   else if (std::ranges::any_of(inbox, isNew)) SetHasNewMail(true);
   Saved().GiftInbox = inbox;
   OnlineManager::I->SetDataChanged();
@@ -142,7 +147,7 @@ void GiftBox::Claim(const std::vector<std::string>& giftIds, const ChestReward& 
   }
   if (!isAnyClaimed) return show.onEnd();
 
-  if (Saved().GiftInbox.empty()) SetHasNewMail(false);
+  if (IsAllClaimed(Saved().GiftInbox)) SetHasNewMail(false);
   if (given.IsEmpty()) show.onEnd();
   else BaseChestRewardPopup::ShowGiven(given, show);
   OnlineManager::I->Save();
