@@ -105,6 +105,18 @@ TEST_F(PiggyBank, OneThatLastsLongerByNowComesBackUnlessItWasBought) {
   }
 }
 
+TEST_F(PiggyBank, WaitsForAPlayerWhoPaysWithVideos) {
+  Run();
+  Pig().ActiveEventPiggyBanks();
+  for (int watched : {1, 0}) {
+    Pig().saveData.watchAdsCount = watched;
+    Pig().saveData.ActiveDayPiggyBank = DateTime::UtcNow().AddDays(-PiggyBankConfig::I->DurationEvent - 1).ToFileTime();
+    Pig().CheckAvailable();
+    EXPECT_EQ(Pig().saveData.piggyBankState, watched > 0 ? PiggyBankState::Enable : PiggyBankState::Disable);
+    EXPECT_EQ(Pig().GetRemainTime() > 0, watched > 0);
+  }
+}
+
 TEST_F(PiggyBank, ComesBackFromTheCloud) {
   Run();
   Pig().ActiveEventPiggyBanks();

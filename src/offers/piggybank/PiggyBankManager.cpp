@@ -10,6 +10,7 @@
 #include "liveops/calendar/EventRemoteConfigManager.h"
 #include "liveops/calendar/eDynamicEventType.h"
 #include "menus/home/Home.h"
+#include "offers/piggybank/MaxedOutPiggyBankManager.h"
 #include "offers/piggybank/PiggyBankPopup.h"
 #include "offers/piggybank/PiggyBankRewardPopup.h"
 #include "player/GameData.h"
@@ -139,9 +140,19 @@ void PiggyBankManager::DisableEventPiggyBank() {
   Home::UpdateButton(eButtonMainType::PiggyBank);
 }
 
+// Where videos pay for packs, the player may have watched most of them for the pig, or for the offer that sells it full.
+bool PiggyBankManager::IsPartlyPaid() const {
+  const MaxedOutPiggyBankManager* fullPig = MaxedOutPiggyBankManager::FindInstance();
+  return saveData.watchAdsCount > 0 || (fullPig && fullPig->saveData.claimedChina.value > 0);
+}
+
 void PiggyBankManager::CheckAvailable() {
   const bool isTimeOver = saveData.piggyBankState == PiggyBankState::Enable && !IsTakenOff() && GetRemainTime() < 0;
-  if (isTimeOver) return DisableEventPiggyBank();
+  if (isTimeOver && !IsPartlyPaid()) return DisableEventPiggyBank();
+  if (isTimeOver) {
+    saveData.ActiveDayPiggyBank = DateTime::UtcNow().ToFileTime();
+    SetDataChanged();
+  }
   BaseDynamicEvent::CheckAvailable();
 }
 

@@ -1,7 +1,7 @@
 // PiggyBankManager.h: a pig that saves coins for some days. Each new level that the player wins drops coins into it. Once
 // it holds enough, the player can pay to break it, and gets all coins. There is only one pig: when it was bought, it never
 // comes back. If its days ended before that, it comes back only if they aren't over after all, because designers have given it
-// more days, or a clock was wrong.
+// more days, or a clock was wrong. Its days begin anew if the player has watched some of the videos that pay for it.
 //
 // The coins of a win are saved in the pig together with the win. Popups only show them.
 #pragma once
@@ -111,6 +111,7 @@ class PiggyBankManager : public DynamicEvent<PiggyBankManager> {
   void OnStartPass();
   void OnWin();
   void OnMoreStars(int stars);
+  bool IsPartlyPaid() const;
   PiggyReminders::Run run;
   int gain = 0;  // See TakeGain.
 };
