@@ -181,5 +181,5 @@ LEVELS = {
     # A clockwork dragon sleeps on his gold, and it rolls out from under him: 50 shots, and nobody winds him up.
     179: anew(59, path(HOARD, ' '.join(f'{mixed("RBGY", 7, 2.8, i)} coin{1 + i % 2}' for i in range(40)), start=30), target=treasure(), shots=50, endless=True, speed=64, mapItems=pictures('Seabed_Gold', (-1.85, 1.95, .6), (1.9, 3.35, .6)) + [pictures('Machine_Dragon', (-.15, 2.55, .9))[0] | {'l': 25}], world='Machine'),
     # Clank's factory makes boomerangs. They fly over the roof, and he stands on it. When they don't help, he sends rockets, and bombs among them.
-    180: anew(60, path(FACTORY, acts=rising('RBGY', 40, between=['', 'boomerang', 'bomb rocket', 'rocket'], runs=(3.5, 3.3, 3.1, 3)), start=14, rush=22), gun=[(-1.4, -3), (1.4, -3)], gunStartAngle=77, bosses=[boss('machine', (-.1, 2.45), 20, (1.75, 2.5), (.3, -1.15))], seconds=140, speed=25, bare=[(1.75, 2.5, 1.1), (.3, -1.15, 1)], mapItems=shape('Factory'), world='Machine'),
+    180: anew(60, path(FACTORY, acts=rising('RBGY', 40, between=['', 'boomerang', 'bomb rocket', 'rocket'], runs=(3.5, 3.3, 3, 2.6)), start=14, rush=19), gun=[(-1.4, -3), (1.4, -3)], gunStartAngle=77, bosses=[boss('machine', (-.1, 2.45), 20, (1.75, 2.5), (.3, -1.15))], seconds=140, speed=25, bare=[(1.75, 2.5, 1.1), (.3, -1.15, 1)], mapItems=shape('Factory'), world='Machine'),
 }
