@@ -1,7 +1,7 @@
 // GameData.h: the player's main record: coins, boosters, progress, days, guns.
 //
 //   GameData::I->CoinEarn(50, eTLocationType::progression, eTEarnLocation::level_coin);
-//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);
+//   GameData::OnCoinChanged.Add(this, &CoinBar::OnCoinChanged);
 //
 // GameData loads and saves the record, and begins new days. All else comes from the classes below. Each of them looks after its
 // own part of the record, and explains its functions in a header of its own.

@@ -1,7 +1,7 @@
 // PlayerCoins.h: the player's coins and stars, and what statistics hear of them. It is a part of GameData:
 //
 //   GameData::I->CoinEarn(50, eTLocationType::progression, eTEarnLocation::level_coin);
-//   GameData::OnCoinChanged.Add(this, &CoinBar::Refresh);
+//   GameData::OnCoinChanged.Add(this, &CoinBar::OnCoinChanged);
 #pragma once
 #include "engine/core/Event.h"
 #include "player/RecordPart.h"
