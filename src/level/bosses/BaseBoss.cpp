@@ -163,7 +163,7 @@ Routine BaseBoss::CRHit() {
   looks.Blink(SECONDS_UNTIL_BLINKING);
   const size_t next = NextPlace();
   if (next != place) moving = StartRoutine(CRMoveOn(next, SECONDS_OF_PROTECTION));
-  co_await Seconds(SECONDS_OF_PROTECTION);
+  co_await LevelSeconds(SECONDS_OF_PROTECTION);
   looks.ShowSolid();
   box->SetEnabled(true);
 }
@@ -227,14 +227,14 @@ Routine BaseBoss::CRMoveOn(size_t next, float seconds) {
   constexpr float SECONDS_OF_PAIN = 0.45f;  // Before it disappears, the player sees that the hit has hurt.
   isAway = true;
   place = next;
-  co_await Seconds(SECONDS_OF_PAIN);
+  co_await LevelSeconds(SECONDS_OF_PAIN);
   looks.HideAnger();
   co_await PlayAfresh(escape);
   object->SetPosition(places[place]);
   isHidden = true;
   figure->SetActive(false);
   const float secondsOfSteps = SECONDS_OF_PAIN + figure->LengthOf(escape) + figure->LengthOf(In);
-  co_await Seconds(std::max(seconds - secondsOfSteps, 0.0f));
+  co_await LevelSeconds(std::max(seconds - secondsOfSteps, 0.0f));
   isHidden = false;
   figure->SetActive(true);
   co_await Enter();

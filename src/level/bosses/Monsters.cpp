@@ -104,7 +104,7 @@ Routine ForestMonster::CRShoot() {
   constexpr Vec2 DOWN = {0, -1};
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(SECONDS_UNTIL_THROW);
+  co_await LevelSeconds(SECONDS_UNTIL_THROW);
   if (isAway) co_return;
   CoreGameSoundExt::PlaySound(SoundOr(attackSound, "Boss1Attack"));
   if (!baseBossConfig->fireBullet) co_return;
@@ -128,7 +128,7 @@ Routine LavaMonster::CRShoot() {
   CoreGameSoundExt::PlaySound(attack1Sound);
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(SECONDS_UNTIL_THROW);
+  co_await LevelSeconds(SECONDS_UNTIL_THROW);
   if (isAway || !baseBossConfig->fireBullet) co_return;
   Vec3 hand = shootPos->Position();
   const Thrown bullet{GamePoolManager::SpawnFx(baseBossConfig->fireBullet, hand)};
@@ -156,7 +156,7 @@ Routine SeabedMonster::CRShoot() {
   CoreGameSoundExt::PlaySound(attackSound);
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(SECONDS_UNTIL_SQUIRT);
+  co_await LevelSeconds(SECONDS_UNTIL_SQUIRT);
   if (isAway) co_return;
   if (fx) GamePoolManager::SpawnFx(fx, object->Position());
   std::vector<Vec3> places;
@@ -174,10 +174,10 @@ Routine SnowMonster::CRShoot() {
   CoreGameSoundExt::PlaySound(SoundOr(attackSound, "Boss3Attack"));
   figure->Play(shoot);
   StartRoutine(CRBackToIdle());
-  co_await Seconds(SECONDS_UNTIL_SNOW);
+  co_await LevelSeconds(SECONDS_UNTIL_SNOW);
   if (isAway) co_return;
   CoverBalls();
-  co_await Seconds(SECONDS_UNTIL_STORM);
+  co_await LevelSeconds(SECONDS_UNTIL_STORM);
   StartRoutine(CRStorm());
 }
 
