@@ -71,7 +71,8 @@ void CollectionCache::GetSpriteById(int id, const Action<const Res<Sprite>&>& ca
   const CollectionCardData* card = CollectionSetCardConfig::I->cardDict.Find(id);
   if (card && card->image) return callback(card->image);
   const bool mustDownload = cardData && !IsOnDevice(*cardData);
-  if (mustDownload) return void(DownloadSprite(*cardData, Do(this, [this, id, callback](bool) { callback(spriteDict.Get(id)); })));
+  // If the download fails, an older picture may still be there.
+  if (mustDownload) return void(DownloadSprite(*cardData, Do(this, [this, id, callback](bool) { GetSpriteById(id, callback); })));
   if (Res<Sprite> known = spriteDict.Get(id)) return callback(known);
   if (files.Contains(id)) GetSpriteFromCache(id, callback);
   else callback(nullptr);

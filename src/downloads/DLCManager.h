@@ -50,7 +50,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   // the event needs now in the place of the braces.
   static std::string Resolve(const std::string& path);
 
-  // ---- What is on the device. These two only look
+  // ---- What is on the device. These questions only look
   // Are all pages on the device that the event needs now? BaseDynamicEvent::Atlases names them. Pages that the server doesn't have
   // aren't waited for.
   bool IsDLCAtlasReady(eDynamicEventType eventType) const;

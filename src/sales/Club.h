@@ -1,7 +1,7 @@
 // Club.h: sells the club, which is the game's subscription, and shows what its members get: a welcome gift when they join,
 // and a gift each day. Whether the player is a member, and until when, SubScriptionManager knows.
 //
-// The welcome gift is given and saved together with the purchase, as its PackSale; the daily gift, when the home shows it.
+// The welcome gift is given and saved with the purchase, as its PackSale; a daily gift, when it is shown: after joining or at home.
 #pragma once
 #include <string>
 

@@ -41,8 +41,8 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   bool HasPrize() const;  // The contest is over, and the player's place wins something.
   std::vector<PrimitiveRewardInfo> GetRewardList(int rank) const;
   eChestType GetChestType(int rank) const;
-  // Gives the prize of a contest that is over, and begins the next one.
   enum class eShow : int { Nothing, Chest };
+  // Gives the prize of a contest that is over, and begins the next one.
   GivenRewards Claim(eShow show);
 
   // ---- For the screens

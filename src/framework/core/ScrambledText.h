@@ -8,6 +8,6 @@ namespace ScrambledText {
 // Scrambled twice, the data is as before.
 void Scramble(std::string& data);
 std::string ToBase64(std::string data);
-// Empty if the text is damaged.
+// None if the text is no Base64. It has no checksum, so other damage gives other data.
 std::optional<std::string> FromBase64(const std::string& base64);
 }  // namespace ScrambledText

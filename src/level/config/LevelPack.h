@@ -12,7 +12,7 @@ class LevelPack : public Tracked {
   // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
   // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
   // calls only the last one counts. The task ends when no pack is on its way any more. The player's best scores in levels that
-  // change are forgotten, except on a new device.
+  // change are forgotten, except with a device's first pack: they may come from the player's other device, which had it already.
   Task<> Take(std::string address, std::string folder);
   // Levels come from the pack, or from the game itself.
   static void SetInUse(eKind kind, bool on);

@@ -44,7 +44,7 @@ class BoosterTutorial : public Component {
   void OnDisable() override;
   void Update() override;
   void OnBoosterClicked();
-  void OnBack();  // The back key does what a tap on the lit place does.
+  void OnBack();  // The back key does what a tap on the lit place does. If the hammer is aimed, the key puts it away.
 
  private:
   // What the next tap on the lit place does.

@@ -17,10 +17,10 @@ class MessageMenu : public BaseUIMenu, public IOverlay {
   Ref<Object> Rect;  // the moving part, with the text
   Ref<Label> TextMessage;
 
-  // Without a network, ErrorAPI says that there is no connection.
   // The text is the term "Message…_Name" with the type's name in it, for example MessageReachLevel_Name. The values take the
   // places of its parameters {[ValueMessage1]}, {[ValueMessage2]} and so on. If another message is still shown, the new one
   // replaces it.
+  // Without a network, ErrorAPI becomes ConnectProblem, which says that there is no connection.
   static void Show(eMessageText type, const std::vector<std::string>& paramValues = {});
 
   void Init(const MenuParams& initParams) override;

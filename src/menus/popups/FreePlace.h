@@ -1,4 +1,4 @@
-// FreePlace.h: keeps a line of text that floats over the screen where it hides nothing that the player wants to read or tap.
+// FreePlace.h: keeps a line of text that floats over the screen where it hides least of what the player wants to read or tap.
 // It moves the line on when something comes up below it: a popup opens, a list scrolls, a level begins.
 //
 //   <FreePlace at="bottom" size="720,136"> <Image name="line" at="fill" …/> </FreePlace>

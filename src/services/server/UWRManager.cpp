@@ -120,7 +120,8 @@ void UWRManager::CheckServerAfterFailure(const UWREntry& entry) {
   constexpr int NO_ANSWER = 0;
   if (entry.reply.status == NO_ANSWER) return ServerStatusChecker::OnNoAnswer();
   if (entry.reply.status >= int(eResponseCode::ERR_INTERNAL_SERVER)) return ServerStatusChecker::OnCheckStatus();
-  // A refused token is renewed only if it is still the player's. The requests of the login itself carry none.
+  // Only the token in use counts: the player may have another one by now. The requests of the login itself carry another one, or
+  // none.
   const bool isRefused = entry.reply.status == int(eResponseCode::ERR_UNAUTHORIZED);
   const bool isTokenInUse = entry.options.useCustomHeader && entry.caller.token == TokenAuthorized();
   if (isRefused && isTokenInUse) LogInAnew();

@@ -12,8 +12,8 @@
 // token (status 401), it has the player logged in anew. Other failures have no such consequence. The log tells how each request
 // has ended.
 //
-// Of the same method and address only one request runs at a time. A second GET waits for the answer of the first. Any other
-// request takes the place of the running one, which fails.
+// Of the same method and address only one request runs at a time. A second GET of the same player waits for the first one's
+// answer. Any other request takes the place of the running one, which fails.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/net/Http.h"
