@@ -6,6 +6,6 @@
 
 class TimeServer : public ManualSingletonMono<TimeServer> {
   FIELDS(TimeServer)
-  bool IsServerTime() const { return true; }
+  bool IsServerTime() const { return true; }  // It is the device's time all the same. Nothing asks this.
   DateTime CurrentDateTime() const { return DateTime::UtcNow(); }
 };

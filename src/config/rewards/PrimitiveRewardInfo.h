@@ -44,8 +44,8 @@ struct PrimitiveRewardInfo {
   // Ask this before the reward is given: afterwards the player has the gun.
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data);
   static PrimitiveRewardInfo ConvertToCoin(const PrimitiveRewardInfo& data, bool& isHasToCoin);
-  // The same for each reward of a list. If it has a second reward that is no booster, that one follows it. Coins that come about in this way are added to an earlier reward of coins, if the
-  // list has one. Cards that no album has any more are left out.
+  // The same for each reward of a list. Such coins join earlier ones of the list, and a second reward that is no booster is still
+  // given. Left out are cards that no album has any more, and kinds of rewards that only a newer version of the game knows.
   static std::vector<PrimitiveRewardInfo> CheckListConvertToCoin(const std::vector<PrimitiveRewardInfo>& listData);
 
  private:
