@@ -26,11 +26,14 @@ static void LogEnd(const std::string& method, const std::string& url, const std:
   Log::Info(method + " " + url.substr(0, url.find_first_of("?#")) + ": " + end);
 }
 
+// Tells the reason that our servers give, which is JSON. Other bodies are left out: a proxy's page may repeat the address, with the
+// secrets in its query.
 static std::string EndOf(const HttpReply& reply) {
-  constexpr size_t LONGEST = 200;  // Enough for the reason that our servers give; others may send a whole page.
+  constexpr size_t LONGEST = 200;
   if (reply.status == 0) return "no answer, " + reply.error;
   const std::string status = "status " + std::to_string(reply.status);
-  return reply.Ok() || reply.body.empty() ? status : status + ", " + reply.body.substr(0, LONGEST);
+  const bool hasReason = !reply.Ok() && reply.body.starts_with('{');
+  return hasReason ? status + ", " + reply.body.substr(0, LONGEST) : status;
 }
 
 Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {
