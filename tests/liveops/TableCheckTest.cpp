@@ -5,7 +5,7 @@
 #include "liveops/tables/TableCheck.h"
 
 static constexpr const char* COLUMNS = R"({
-  "enumerations": {"ePrimitiveRewardType": "None Coin Bomb RocketBall", "ePrimitiveRewardAddType": "Item Time"},
+  "enumerations": {"ePrimitiveRewardType": "None Coin Bomb RocketBall Live", "ePrimitiveRewardAddType": "Item Time"},
   "tables": {
     "Pass/Steps": {"step": "whole counted", "need": "whole from 1", "ChestFree?": "text in Chests", "rewardFreeType": "ePrimitiveRewardType",
                    "rewardFreeAmount": "whole", "rewardFreeAddType": "ePrimitiveRewardAddType"},
@@ -36,6 +36,8 @@ TEST(TableCheck, EachSlipIsNamedWithItsLine) {
       {"\"1,500\"", "", "3: rewardFreeAmount is \"\", so Coin gives nothing"},
       {"1,5,,Coin", "1,5,,", "3: 1,500 of nothing: rewardFreeType is empty"},
       {"Item; Item", "Item; Time", "3: Bomb can't be had for a time"},
+      {"900,Time", "900,", "4: RocketBall comes as Item or for a Time"},
+      {"RocketBall", "Live", "4: Live is no reward"},
       {"RocketBall", "NewThing", "4: \"NewThing\" doesn't fit rewardTypeList"},
       {",1-3", ",first", "3: \"first\" doesn't fit rank"},
       {"Gold,RocketBall", ",RocketBall", "4: this row is never read"},

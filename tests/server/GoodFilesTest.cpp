@@ -175,6 +175,8 @@ TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
       {"speed_ball", "\"0.7\"", "[\"0.8\", \"fast\"]", "\"fast\" doesn't fit speed_ball"},
       {"free_chest", "\"duration\": 21600", "\"duration\": 0", "duration is 0; from 1 on"},
       {"piggy_remote_2", "\"50;120;", "\"50;", "piggy_remote_2 has 4 entries; there must be 5"},
+      {"air_booster", "on;20;10", "on,20,10", "\"on,20,10\" doesn't fit air_booster: off, or such as on;20;10"},
+      {"air_booster", "on;20;10", "on;20;0", "\"on;20;0\" doesn't fit air_booster"},
       {"show_banner", "\"show_banner\": false", "\"show_banner\": \"maybe\"", "\"maybe\" doesn't fit show_banner"},
   };
   for (const auto& slip : slips) {

@@ -58,6 +58,7 @@ void TableCheck::ReadRules(std::vector<std::string> words, Column& column) {
     if (rule == "count") column.count = size_t(Text::ToInt(words[i + 1]).value_or(0));
     if (rule == "least") column.least = size_t(Text::ToInt(words[i + 1]).value_or(0));
     if (rule == "with") column.parts = Text::Split(words[i + 1], ';');
+    if (rule == "like") column.examples = Text::Split(words[i + 1], '|');
     if (rule == "in") column.table = words[i + 1];
     if (rule != "rows") continue;
     column.rows = Text::Split(Text::Join({words.begin() + long(i) + 1, words.end()}, " "), ';');  // They may have blanks in them.
@@ -172,6 +173,9 @@ class TableCheck::Look {
     const auto isInEntry = [&entry](const std::string& part) { return Text::Contains(entry, part, true); };
     if (!column.parts.empty() && std::ranges::none_of(column.parts, isInEntry))
       return Text::Format("{0} is \"{1}\"; it needs {2} in it", column.name, entry, Text::Join(column.parts, " or "));
+    const auto isLikeEntry = [&entry](const std::string& example) { return IsLike(example, entry); };
+    if (!column.examples.empty() && std::ranges::none_of(column.examples, isLikeEntry))
+      return Text::Format("\"{0}\" doesn't fit {1}: {2}", entry, column.name, Text::Join(column.examples, ", or such as "));
     if (column.isDate && !IsDate(entry)) return "\"" + entry + "\" is no date like 2025-03-12";
     if (column.from && Text::ToFloat(entry, true).value_or(0) < *column.from)
       return Text::Format("{0} is {1}; from {2} on", column.name, entry, *column.from);
@@ -199,6 +203,14 @@ class TableCheck::Look {
     constexpr size_t MOST = 2;
     const Cells ends = Text::Split(entry, '-');
     return ends.size() <= MOST && std::ranges::all_of(ends, [](const std::string& end) { return Text::ToInt(end).has_value(); });
+  }
+
+  static bool IsLike(const std::string& example, const std::string& entry) {
+    const Cells wanted = Text::Split(example, ';'), parts = Text::Split(entry, ';');
+    return std::ranges::equal(wanted, parts, [](const std::string& part, const std::string& written) {
+      const std::optional<double> number = Text::ToFloat(part), given = Text::ToFloat(written);
+      return number ? given && (*number == 0 || *given > 0) : part == written;
+    });
   }
 
   static bool IsDate(const std::string& entry) {
@@ -235,11 +247,16 @@ class TableCheck::Look {
   static std::string SlipOfReward(const RewardTable::WrittenReward& reward, const std::string& kinds, const std::string& amounts) {
     if (Text::Same(reward.kind, NO_REWARD)) return "";
     if (reward.kind.empty()) return reward.Count() > 0 ? reward.amount + " of nothing: " + kinds + " is empty" : "";
+    if (HasName({"DoubleCollect", "Live", "Avatar", "Frame"}, reward.kind) || Text::StartsWith(reward.kind, "Chest"))
+      return reward.kind + " is no reward: nobody would get anything";
     if (reward.Count() < 1) return amounts + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
     // A booster that is free for a time is of use only if it works by itself, as powers do.
     const bool isForTime = Text::Same(reward.way, "Time");
     const bool isUsedUp = HasName({"Coin", "Bomb", "Hammer", "Clock", "TNT", "Rainbow", "Thunder", "Laser"}, reward.kind);
-    return isForTime && isUsedUp ? reward.kind + " can't be had for a time; as Item" : "";
+    if (isForTime && isUsedUp) return reward.kind + " can't be had for a time; as Item";
+    // The game takes an empty cell for Item. So 900 seconds of a power would be 900 powers.
+    const bool isPower = HasName({"ThunderBolt", "Rocket", "ColorBrush", "Horseshoe", "Colours", "RocketBall"}, reward.kind);
+    return isPower && reward.way.empty() ? reward.kind + " comes as Item or for a Time; the table doesn't say which" : "";
   }
 
   const Columns& columns;

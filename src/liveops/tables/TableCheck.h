@@ -17,6 +17,8 @@
 //   count 3     each list has so many entries
 //   date        each text is a day such as 2025-03-12, perhaps with a time
 //   with A;B    each text holds one of these
+//   like A|B    each text is like one of these examples, as "off|on;20;10". A number in them stands for any above 0, and 0 for
+//               any at all
 //   least 3     the table has so many rows at least
 //   in KEY      each text names a row of another table of the same event, which the setting KEY names
 //   unique      no two rows have the same here
@@ -61,7 +63,7 @@ class TableCheck {
     std::optional<double> from, to;
     size_t count = 0, least = 0;  // 0: any.
     std::string table;
-    std::vector<std::string> parts, rows;
+    std::vector<std::string> parts, examples, rows;
   };
   using Columns = std::vector<Column>;
   class Look;
