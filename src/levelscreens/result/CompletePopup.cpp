@@ -216,7 +216,7 @@ void CompletePopup::PlayAgain() {
 }
 
 void CompletePopup::GoHome() {
-  IngameMenu::CloseCurtain();
+  ShowPopupController::CloseCurtainBefore(eLevelEnd::LevelClear);
   auto goHome = [] { ShowPopupController::LeaveResult(eAfterWin::Home); };
   if (GameRemoteConfig::I->IsShowAdsBackToMain()) Leave(goHome, "win_quit");
   else BaseMenu::Hide(identifier, {.onComplete = goHome});

@@ -82,6 +82,6 @@ void GameoverPopup::OnButtonWatchAdsClick() {
 void GameoverPopup::OnButtonQuitClick() {
   if (IsClosing()) return;
   RollixController::I->coinRewardAmount = 0;
-  IngameMenu::CloseCurtain();
+  ShowPopupController::CloseCurtainBefore(eLevelEnd::DontGiveUp);
   BaseMenu::Hide(identifier, {.onComplete = [] { ShowPopupController::LeaveGameover(); }});
 }

@@ -13,6 +13,16 @@
 #include "sales/GameAds.h"
 #include "startup/GameManager.h"
 
+void LevelNavigation::SetShow(eLevelEnd place, std::function<Task<bool>()> show, std::function<bool()> isDue) {
+  SetShow(place, std::move(show));
+  dueShows[place] = std::move(isDue);
+}
+
+void LevelNavigation::CloseCurtainBefore(eLevelEnd next) {
+  const std::function<bool()>* isDue = dueShows.Find(next);
+  if (!isDue || !(*isDue)()) IngameMenu::CloseCurtain();
+}
+
 Task<bool> LevelNavigation::RunShows(eLevelEnd first, eLevelEnd last) {
   assert(first <= last);
   for (int place = int(first); place <= int(last); place++) {

@@ -36,9 +36,14 @@ enum class eAfterWin { NextLevel, Home };
 class LevelNavigation {
  public:
   static void SetShow(eLevelEnd place, std::function<Task<bool>()> show) { shows[place] = std::move(show); }
+  // Hands in a show that has something to see only now and then. `isDue` tells beforehand whether it would open something now.
+  static void SetShow(eLevelEnd place, std::function<Task<bool>()> show, std::function<bool()> isDue);
   // Runs the shows from one place to another. Returns true if one of them has led the player away.
   [[nodiscard]] static Task<bool> RunShows(eLevelEnd first, eLevelEnd last);
   [[nodiscard]] static Task<bool> RunShow(eLevelEnd place) { return RunShows(place, place); }
+
+  // Closes the curtain when the player leaves a result. If this show comes next, the curtain stays open until the show is over.
+  static void CloseCurtainBefore(eLevelEnd next);
 
   // ---- With the shows on the way
   static Task<> LeaveResult(eAfterWin goal);  // from the result of a win
@@ -56,4 +61,5 @@ class LevelNavigation {
   static Task<> GoHome();
   static void Begin();
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;
+  static inline Map<eLevelEnd, std::function<bool()>> dueShows;
 };

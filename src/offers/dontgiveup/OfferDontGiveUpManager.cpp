@@ -15,13 +15,17 @@ void OfferDontGiveUpManager::Awake() { OfferDontGiveUpPopup::HandInShow(); }
 
 void OfferDontGiveUpManager::RegisterCallback() { ListenUntilOver(GameManager::OnWin, &OfferDontGiveUpManager::OnWin); }
 
-bool OfferDontGiveUpManager::CheckShowPopup() {
-  if (!IsAvailable()) return false;
+bool OfferDontGiveUpManager::WouldShowPopup() const {
   const GameRemoteConfig& remote = *GameRemoteConfig::I;
   const bool hasBought = saveData.checkClaimedPack.isClaimed;
   const int timesUntilOffer = hasBought ? remote.loseOfferLoopTimePurchase() : remote.loseOfferLoopTime();
-  timesGivenUp++;
-  if (timesGivenUp < timesUntilOffer || !OfferTurn::TakeAtLevel(TYPE)) return false;
+  return IsAvailable() && timesGivenUp + 1 >= timesUntilOffer && OfferTurn::MayTakeAtLevel(TYPE);
+}
+
+bool OfferDontGiveUpManager::CheckShowPopup() {
+  const bool isDue = WouldShowPopup();
+  if (IsAvailable()) timesGivenUp++;
+  if (!isDue || !OfferTurn::TakeAtLevel(TYPE)) return false;
   timesGivenUp = -1;
   return true;
 }

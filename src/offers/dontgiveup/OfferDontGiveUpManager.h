@@ -20,6 +20,8 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
   SaveData saveData;
 
   bool isMaxBuy() const { return saveData.counterBuyPack >= maxBuy; }
+  // Would the offer be shown if the player gave up now?
+  bool WouldShowPopup() const;
   // Counts that the player gives up. True if the offer must be shown now.
   [[nodiscard]] bool CheckShowPopup();
 

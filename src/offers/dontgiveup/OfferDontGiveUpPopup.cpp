@@ -31,4 +31,7 @@ static Task<bool> OfferHelp() {
   co_return false;
 }
 
-void OfferDontGiveUpPopup::HandInShow() { ShowPopupController::SetShow(eLevelEnd::DontGiveUp, &OfferHelp); }
+void OfferDontGiveUpPopup::HandInShow() {
+  auto isDue = [] { return OfferDontGiveUpManager::I->WouldShowPopup(); };
+  ShowPopupController::SetShow(eLevelEnd::DontGiveUp, &OfferHelp, isDue);
+}

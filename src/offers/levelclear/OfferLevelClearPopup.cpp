@@ -42,6 +42,11 @@ static Task<bool> ShowAfterResult() {
   co_return false;
 }
 
+static bool IsDueAfterResult() {
+  const int level = WonLevel::Latest().index + 1;
+  return OfferLevelClearManager::I->WouldShowPopup(level) && OfferTurn::MayTakeAtLevel(OfferLevelClearPopup::TYPE);
+}
+
 static int PriorityAtHome() {
   const bool isOnSale = OfferLevelClearManager::I->WouldShowPopup(GameData::I->MaxLevelPlayed());
   const bool isDue = isOnSale && !OfferTurn::HasComeToday(OfferLevelClearPopup::TYPE);
@@ -56,7 +61,7 @@ static Routine CRShowAtHome() {
 
 void OfferLevelClearPopup::HandInSteps() {
   GameManager::OnStartPlayLevel.Add(&OfferTurn::BeginLevel);
-  ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult);
+  ShowPopupController::SetShow(eLevelEnd::LevelClear, &ShowAfterResult, &IsDueAfterResult);
   Home::SetStep(eHomeStep::OfferLevelClear,
                 {.run = &CRShowAtHome, .priority = &PriorityAtHome, .kind = eHomeKind::Offer, .offer = TYPE});
 }
