@@ -13,6 +13,7 @@
 #include "menus/main/MainMenu.h"
 #include "menus/rewards/GlobalRewards.h"
 #include "menus/rewards/RewardItemBase.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(DuckRaceInfoPopup, timeBoard, text, txtStage, play, prize)
 METHODS_OF(DuckRaceInfoPopup, OnPlay)
@@ -49,6 +50,7 @@ void DuckRaceInfoPopup::HandleSafeChoice() { BaseMenu::Hide(identifier); }
 
 void DuckRaceInfoPopup::OnPlay() {
   if (DuckRaceManager::I->IsRunning()) return HandleSafeChoice();
+  if (!GameManager::CheckNetwork()) return;  // No win would move the duck.
   BaseMenu::Hide(identifier, {.onComplete = [] {
     DuckRaceManager::I->StartRace();
     if (DuckRaceManager::I->IsRunning()) BaseMenu::Show(DuckRacePopup::identifier);

@@ -15,6 +15,7 @@
 #include "menus/home/Home.h"
 #include "menus/rewards/CoinFlyPopup.h"
 #include "online/accounts/AvatarItem.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(EventLavaQuestInfoPopup, text, textAmount, timeBoard, btnStartQuest)
 FIELDS_OF(EventLavaQuestStartPopup, textAmount, textCountPlayer, btnContinue, crowd, face, playerAvatar)
@@ -61,6 +62,7 @@ void EventLavaQuestInfoPopup::HandleSafeChoice() {
 void EventLavaQuestInfoPopup::OnStartQuest() {
   if (IsClosing()) return;
   if (!Quest().CanStart()) return HandleSafeChoice();
+  if (!GameManager::CheckNetwork()) return;  // No win would count for the run.
   BaseMenu::Hide(identifier, {.onComplete = [] {
     Quest().StartChallenge();
     if (Quest().IsRunning()) BaseMenu::Show(EventLavaQuestStartPopup::identifier);

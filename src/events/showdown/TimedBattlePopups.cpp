@@ -19,6 +19,7 @@
 #include "online/accounts/AvatarItem.h"
 #include "player/GameDataProfile.h"
 #include "player/times/FreeAgain.h"
+#include "startup/GameManager.h"
 
 FIELDS_OF(EventInstantShowdownPopup, timeBoardItem, textInfo, avatarItemPlayer, avatarItemOpponent, textAvatarPlayer,
           textAvatarOpponent, tugBar, listImgBooster, groupChest, groupLost, textRules, unknown, btnStart, btnPlay, btnOK)
@@ -123,6 +124,7 @@ Routine EventInstantShowdownPopup::CRSearch() {
 
 void EventInstantShowdownPopup::OnStartButtonClick() {
   if (IsClosing() || isSearching) return;
+  if (!GameManager::CheckNetwork()) return;  // No booster would count.
   isSearching = true;
   unknown->SetActive(false);
   StartRoutine(CRSearch());
