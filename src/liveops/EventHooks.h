@@ -36,11 +36,14 @@ class EventHooks {
   // everything, since their table may be longer tomorrow.
   virtual bool CountsWins() const = 0;
   virtual bool CountsOfflineWins() const { return false; }
+  // Would each win bring the event something now, whatever the level has gathered? Then the game says so if the event misses a win
+  // for lack of a network.
+  virtual bool CountsEachWin() const { return false; }
   virtual void OnLevelLost() {}  // The player has lost or left the level, with or without a network.
   // The game was ended while it offered the player to go on after a loss. The next start calls this. No level runs then, so
   // only the record may change.
   virtual void OnLossFound() { OnLevelLost(); }
-  virtual void OnPreWin() {}      // The newest level is as good as won. The manager adds what the win itself gathers.
+  virtual void OnPreWin() {}  // The newest level is as good as won. The manager adds what the win itself gathers.
   virtual void OnLevelsLeft() {}  // The player has gone home, or to another scene.
 
   // ---- Before a level

@@ -5,12 +5,14 @@
 #include "level/session/LevelStatus.h"
 #include "liveops/LevelEventCollect.h"
 #include "liveops/calendar/DynamicEventManager.h"
-#include "liveops/calendar/eDynamicEventType.h"
+#include "menus/greeting/OfflineNotice.h"
 #include "menus/popups/TextFlyPopup.h"
 #include "player/GameData.h"
 #include "player/levels/LevelUnlockData.h"
 #include "player/levels/PuzzleState.h"
 #include "startup/GameManager.h"
+
+static constexpr const char* NETWORK_MISSING = "WinNeedsInternet_Name";
 
 void EventsInLevels::Listen() {
   LevelEvents::OnLevelPreLoad.Add(this, &EventsInLevels::OnLevelPreload);
@@ -33,15 +35,10 @@ void EventsInLevels::OnPreWin() {
   DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.OnPreWin(); });
 }
 
-// To these events each win brings something. Others count what the level has gathered for them, also without a network.
-static bool CountsEachWin(const BaseDynamicEvent& event) {
-  using enum eDynamicEventType;
-  constexpr eDynamicEventType KINDS[] = {MissionPass, UserLeague, WeeklyContest, WinStreak};
-  return std::ranges::count(KINDS, event.EventType()) > 0;
-}
-
 void EventsInLevels::TellWhatMissedWin() {
-  if (missedWin) TextFlyPopup::Show({.term = missedWin});
+  if (!missedWin) return;
+  TextFlyPopup::Show({.term = missedWin});
+  if (missedWin == NETWORK_MISSING) OfflineNotice::Skip();
   missedWin = nullptr;
 }
 
@@ -52,11 +49,11 @@ void EventsInLevels::OnLevelWon() {
   DynamicEventManager::ForEach([&](BaseDynamicEvent& event) {
     if (LevelEventCollect::CountsWins(event)) return event.OnLevelWon(isFirstTry);
     if (event.HasGathered()) isAnyEventOver = true;  // It has ended since: otherwise what was gathered would have counted.
-    else if (event.IsAvailable() && CountsEachWin(event)) isNetworkMissing = true;
+    else if (event.IsAvailable() && event.CountsEachWin()) isNetworkMissing = true;
     LevelEventCollect::SetCollect(event.EventType(), 0);  // The result of the level shows only what has counted.
   });
   if (isAnyEventOver) missedWin = "EventEndedBeforeWin_Name";
-  else if (isNetworkMissing) missedWin = "WinNeedsInternet_Name";
+  else if (isNetworkMissing) missedWin = NETWORK_MISSING;
 }
 
 void EventsInLevels::OnLevelLost() {

@@ -58,6 +58,7 @@ class WeeklyContestManager : public DynamicEvent<WeeklyContestManager> {
   EVENT_PROGRESSION_TYPE ProgressType() const override { return EVENT_PROGRESSION_TYPE::Leaderboard; }
   std::vector<float> GetEventProgress() const override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsEachWin() const override { return true; }
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last) {

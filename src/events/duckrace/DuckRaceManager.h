@@ -84,6 +84,7 @@ class DuckRaceManager : public DynamicEvent<DuckRaceManager> {
   // A player whose duck has never moved needn't be told that the race is over.
   int GetClaimableRewardCount() const override { return HasPrize() || (HasRunOut() && Score() > 0); }
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsEachWin() const override { return State() == DuckRaceEventState::Started; }
   bool HasGathered() const override { return hasAddPlayerScore; }
   eLevelLoss LostByLeaving() const override { return IsAvailableToCollect() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;

@@ -102,6 +102,7 @@ class EventLavaQuestManager : public DynamicEvent<EventLavaQuestManager> {
   eLevelLoss LostByLeaving() const override;
   LevelStake GetLevelStake(bool isWon) const override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsEachWin() const override { return IsRunning(); }
   void OnLevelLost() override;
   void OnLossFound() override;
   bool GoesOnInNextWindow() const override;

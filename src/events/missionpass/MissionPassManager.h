@@ -100,6 +100,7 @@ class MissionPassManager : public DynamicEvent<MissionPassManager> {
   std::vector<std::string> Atlases() const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsEachWin() const override { return true; }
   eLevelLoss LostByLeaving() const override { return TakesTickets() ? eLevelLoss::Items : eLevelLoss::None; }
   LevelStake GetLevelStake(bool isWon) const override;
   void PayOwed(const std::string& window) override;

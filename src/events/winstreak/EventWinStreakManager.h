@@ -65,6 +65,7 @@ class EventWinStreakManager : public DynamicEvent<EventWinStreakManager> {
   void OnLevelStart() override;
   bool CountsWins() const override { return IsAvailable() && countsLevel; }
   bool CountsOfflineWins() const override { return true; }  // Only the level's start matters.
+  bool CountsEachWin() const override { return true; }
   eLevelLoss LostByLeaving() const override;
   void OnLossFound() override {
     if (curDataIndex() >= 0) LoseLevel();

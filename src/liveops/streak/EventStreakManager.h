@@ -52,6 +52,7 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
   // ---- Levels: see EventHooks.h
   void OnLevelStart() override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsEachWin() const override { return CountsNow(); }
   void OnLevelLost() override;
   void OnLossFound() override;  // The game was ended after a loss, before it could call OnLevelLost.
   eLevelLoss LostByLeaving() const override;

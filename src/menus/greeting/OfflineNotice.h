@@ -7,6 +7,8 @@ class OfflineNotice : public Component {
   FIELDS(OfflineNotice)
   // The home has just chosen which buttons it shows.
   void Check();
+  // Another text has just told the player that there is no network.
+  static void Skip() { hasTold = true; }
   void OnEnable() override;
 
  private:

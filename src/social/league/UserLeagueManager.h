@@ -103,6 +103,7 @@ class UserLeagueManager : public DynamicEvent<UserLeagueManager> {
   LevelStake GetLevelStake(bool isWon) const override;
   void OnPreWin() override;
   void OnLevelWon(bool isFirstTry) override;
+  bool CountsEachWin() const override { return State() == eUserLeagueState::Started; }
   void RegisterCallback() override;
   void PayOwed(const std::string& window) override;
   void TakeOver(const SaveData& last);
