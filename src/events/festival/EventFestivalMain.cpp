@@ -177,18 +177,9 @@ EventFestivalMain* EventFestivalMain::Find() {
   return bar && bar->ActiveInTree() ? bar : nullptr;
 }
 
-// The festival has ended, and its bar has left the home. So the prizes of the last balls open in a popup.
-static Routine CRPayAfterEnd() {
-  co_await Home::CRWaitUntilFree();
-  if (!HomeTurn::Take(eHomeStep::FestivalFly, HomeStep::URGENT + 1)) co_return;  // The home tries again next time.
-  GivenRewards given = Festival().ClaimCompleted();
-  if (given.IsEmpty()) co_return;
-  BaseChestRewardPopup::ShowGiven(given);
-  Home::SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
-}
-
 Routine EventFestivalMain::CRShowAtHome() {
-  if (Festival().OwesAfterEnd()) co_await CRPayAfterEnd();
+  // If the festival has ended, its bar has left the home. So the prizes of the last balls come as a gift.
+  if (Festival().OwesAfterEnd() && OwedPrizes::I) OwedPrizes::I->Add(EventFestivalManager::TYPE, Festival().ClaimCompleted());
   if (!Find() || !Festival().CanShowAnimMain()) co_return;
   co_await Home::CRWaitToFly();
   Ref<EventFestivalMain> bar = Find();
