@@ -10,9 +10,10 @@
 #include "framework/menus/BaseMenu.h"
 #include "level/effects/CoreGameSound.h"
 #include "menus/rewards/ChestItem.h"
+#include "player/GameData.h"
 
 FIELDS_OF(CollectionOpenGunChestPopup, popupAnimator, chestItem, cardViews, beginShowCardRectTransform, delayAmongCards, swingAngle,
-          swingDuration, easeRotate, openButton, continueButton)
+          swingDuration, easeRotate, newFriendRibbon, openButton, continueButton)
 METHODS_OF(CollectionOpenGunChestPopup, OnClickOpenButton, OnClickContinueButton, ShowCards, FinishHide)
 
 bool CollectionOpenGunChestPopup::Open(eGunChest kind) {
@@ -43,6 +44,9 @@ void CollectionOpenGunChestPopup::Init(const MenuParams& initParams) {
   layout = LayoutFor(cardNumber);
   openButton->SetActive(false);
   continueButton->SetActive(false);
+  newFriendRibbon->SetActive(false);
+  // A chest gives only fragments that the player has lacked. So this chest has completed each gun in it that is complete now.
+  completesGun = std::ranges::any_of(fragments.Entries(), [](const auto& of) { return GameData::I->IsUnlockGun(of.first); });
   for (size_t i = 0; i < cardViews.size(); i++) {
     CollectionGunSetView* card = cardViews[i];
     Tweens::Kill(card->object);
@@ -105,6 +109,12 @@ void CollectionOpenGunChestPopup::ShowCards() {
 }
 
 void CollectionOpenGunChestPopup::FinishOpenChest() {
+  if (completesGun) {
+    newFriendRibbon->SetActive(true);
+    newFriendRibbon->SetLocalScale(0);
+    Tweens::Scale(newFriendRibbon.Get(), 1, 0.3f).SetEase(eEase::OutBack);
+    CoreGameSoundExt::PlaySound("LevelClearReward");
+  }
   continueButton->SetActive(true);
   continueButton->SetInteractable(true);
   continueButton->object->SetLocalScale(0);

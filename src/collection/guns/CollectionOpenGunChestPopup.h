@@ -24,6 +24,7 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   float swingAngle = 10;                   // A flying card swings to and fro, so many degrees,
   float swingDuration = 0.5f;              // for so many seconds.
   eEase easeRotate = eEase::InOutQuad;
+  Ref<Object> newFriendRibbon;  // Appears if a gun is complete now.
   Ref<Button> openButton, continueButton;
 
   // Opens a chest, and shows it. Returns false, and gives nothing, if a chest is open already, or if the player has all guns.
@@ -53,4 +54,5 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
 
   CardLayout layout{};
   int cardNumber = 0;  // One card for each gun.
+  bool completesGun = false;
 };
