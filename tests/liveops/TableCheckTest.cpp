@@ -53,8 +53,8 @@ TEST(TableCheck, EachSlipIsNamedWithItsLine) {
     const std::string told = slips.empty() ? "" : std::to_string(slips[0].line) + ": " + slips[0].text;
     EXPECT_TRUE(*edit.told ? told.starts_with(edit.told) : told.empty()) << edit.from << " → " << edit.to << ": " << told;
   }
-  EXPECT_TRUE(TableCheck(COLUMNS, TableCheck::eNewRewards::Allowed)
-                  .SlipsIn("Pass", {{"Chests", Text::Replace(CHESTS, "RocketBall", "NewThing")}})
-                  .empty())
-      << "a newer server may name it";
+  const TableCheck checkOfGame(COLUMNS, TableCheck::eNewRewards::Allowed);
+  for (const char* kind : {"NewThing", "Live"})
+    EXPECT_TRUE(checkOfGame.SlipsIn("Pass", {{"Chests", Text::Replace(CHESTS, "RocketBall", kind)}}).empty())
+        << "a newer game may give it: " << kind;
 }

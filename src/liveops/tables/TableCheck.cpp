@@ -244,11 +244,13 @@ class TableCheck::Look {
     }
   }
 
-  static std::string SlipOfReward(const RewardTable::WrittenReward& reward, const std::string& kinds, const std::string& amounts) {
+  std::string SlipOfReward(const RewardTable::WrittenReward& reward, const std::string& kinds, const std::string& amounts) const {
     if (Text::Same(reward.kind, NO_REWARD)) return "";
     if (reward.kind.empty()) return reward.Count() > 0 ? reward.amount + " of nothing: " + kinds + " is empty" : "";
-    if (HasName({"DoubleCollect", "Live", "Avatar", "Frame"}, reward.kind) || Text::StartsWith(reward.kind, "Chest"))
-      return reward.kind + " is no reward: nobody would get anything";
+    // A newer version of the game may give them, so the game itself doesn't refuse them.
+    const bool isNeverGiven = HasName({"DoubleCollect", "Live", "Avatar", "Frame"}, reward.kind) ||
+                              Text::StartsWith(reward.kind, "Chest");
+    if (isNeverGiven && newRewards == eNewRewards::Refused) return reward.kind + " is no reward: nobody would get anything";
     if (reward.Count() < 1) return amounts + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
     // A booster that is free for a time is of use only if it works by itself, as powers do.
     const bool isForTime = Text::Same(reward.way, "Time");
