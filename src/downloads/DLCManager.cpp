@@ -214,6 +214,7 @@ Task<bool> DLCManager::FetchPage(DLCAtlasInfo atlasInfo, size_t page, Action<flo
     co_return false;
   }
   pictures.KeepPage(atlasInfo, page, answer.body);
+  for (auto& [attempt, next] : attempts) next.pauseSeconds = NextAttempt::SHORTEST_PAUSE;  // The server works again.
   if (!std::ranges::count(dataSave.atlasDownloaded, info.md5)) dataSave.atlasDownloaded.push_back(info.md5);
   co_return true;
 }

@@ -74,8 +74,8 @@ class DLCManager : public SingletonMono<DLCManager> {
   // are here then. If the atlas is one of several, give the number of pages of all.
   Task<bool> CRGetAtlasTexture(DLCAtlasInfo atlasInfo, Action<float> progressCallback, size_t pageCount = 0);
   // For those who need pictures as soon as they can be had: a download has failed, and `attempt` begins it again after some
-  // seconds, once there is a network. If it fails again and again, the pauses grow, since the server may be in trouble. Each
-  // `name` has one attempt at a time.
+  // seconds, once there is a network. If it fails again and again, the pauses grow, since the server may be in trouble. They are
+  // short again once a page has arrived. Each `name` has one attempt at a time.
   void TryAgainLater(const std::string& name, const Action<>& attempt);
   // Downloads a single picture, by its path in the server's folder of downloads.
   void DownloadSprite(const std::string& filePath, Action<const Res<Sprite>&> onLoaded);
@@ -102,9 +102,10 @@ class DLCManager : public SingletonMono<DLCManager> {
   Map<std::string, Task<bool>> downloads;  // the last download of each page, by md5
   std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
   struct NextAttempt {
+    static constexpr double SHORTEST_PAUSE = 10;
     RoutineHandle routine;  // waits for it
     Action<> attempt;
-    double pauseSeconds = 10;  // before the next one
+    double pauseSeconds = SHORTEST_PAUSE;  // before the next one
   };
   Map<std::string, NextAttempt> attempts;  // see TryAgainLater
   DCLDataSave dataSave;
