@@ -5,6 +5,8 @@
 #include "level/balls/BallController.h"
 #include "level/balls/BallStyle.h"
 #include "level/balls/BaseBall.h"
+#include "level/chain/ChainCreatures.h"
+#include "level/chain/PathController.h"
 #include "level/config/ScoreEarnConfig.h"
 #include "level/ending/LevelClock.h"
 #include "level/session/RollixController.h"
@@ -31,6 +33,16 @@ int ClosingScore::GetConvertAmount(int balls) {
   constexpr int BALLS_FOR_EACH = 5, MOST = 10;
   if (balls < 1) return 0;
   return std::clamp(balls / BALLS_FOR_EACH, 1, MOST);
+}
+
+bool ClosingScore::IsAnyHeadLeft(const RollixController& session) {
+  return std::ranges::any_of(session.curveControllers,
+                             [](const Ref<PathController>& path) { return path->dragonHead && path->dragonHead->ActiveInTree(); });
+}
+
+int ClosingScore::LeastCoinsForSkipping(const RollixController& session) {
+  const int coinsForBalls = GetConvertAmount(int(session.GetAllShowingBalls().size()));
+  return coinsForBalls + COINS_FOR_SKIPPING + (IsAnyHeadLeft(session) ? LEAST_COINS_FOR_HEADS : 0);
 }
 
 std::vector<BoosterType> ClosingScore::Powers(const RollixController& session) {

@@ -17,4 +17,10 @@ int PointsOfShow(const RollixController& session);
 // How many of so many balls become powers, and which powers these can be.
 int GetConvertAmount(int balls);
 std::vector<BoosterType> Powers(const RollixController& session);
+
+// A player who ends the show by a tap gets these coins in place of what hasn't burst by then.
+constexpr int COINS_FOR_SKIPPING = 2, LEAST_COINS_FOR_HEADS = 6, MOST_COINS_FOR_HEADS = 20;
+bool IsAnyHeadLeft(const RollixController& session);
+// What the player gets at least by a tap before the show begins.
+int LeastCoinsForSkipping(const RollixController& session);
 }  // namespace ClosingScore

@@ -12,6 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/Preferences.h"
 #include "framework/core/SaveGameManager.h"
+#include "level/ending/ClosingScore.h"
 #include "level/session/RollixController.h"
 #include "menus/map/LevelItem.h"
 #include "player/GameData.h"
@@ -47,6 +48,7 @@ void WonLevel::Book() {
   won.TellEvents();  // first, since they compare the win with the player's progress from before it
   player->UpdateStreakWinLose(won.index, true);
   won.BookResult();
+  won.BookCoinsOfShow();
   won.opensNext = player->UnlockNextLevel(won.index);
   won.BookTown();
   if (won.opensNext) won.OpenNext();
@@ -99,6 +101,14 @@ void WonLevel::BookResult() {
   if (isBest) newBest = true;
   player->AddStar(newStars, eTLocationType::ingame, eTEarnLocation::wingame);
   player->OweCoins(newCoins);
+}
+
+// The closing show has yet to bring its coins, and BookMore gives exactly those. Until then the player has as many as for skipping
+// it, since the game may be closed meanwhile.
+void WonLevel::BookCoinsOfShow() {
+  const int coinsOfShow = ClosingScore::LeastCoinsForSkipping(*RollixController::I);
+  coins += coinsOfShow;
+  GameData::I->OweCoins(coinsOfShow);
 }
 
 void WonLevel::Save() {

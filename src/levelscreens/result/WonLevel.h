@@ -31,6 +31,7 @@ struct WonLevel {
   static void Save();
   void TellEvents();
   void BookResult();
+  void BookCoinsOfShow();
   void BookTown();
   void OpenNext();
   void OpenChest(const std::vector<PrimitiveRewardInfo>& newBoosters);
