@@ -9,7 +9,7 @@ class Label;
 
 ENUM(eMessageText, ErrorAPI, InvalidChar, Need3Char, Inappropriate, RequiredLevel, RequiredLeague, FullMember, ReachLevel,
      ReachLeague, ComingSoon, Connected, Disconnected, LimitAskHelp, TeamKick, ConnectProblem, AdIsNotReady, GiftCodeSuccess,
-     GiftCodeHad, GiftCodeFail, PrivateTeam, TeamLeft, NotUploaded, ConnectedWithoutCopy)
+     GiftCodeHad, GiftCodeFail, PrivateTeam, TeamLeft, NotUploaded, ConnectedWithoutCopy, TeamsTomorrow)
 
 class MessageMenu : public BaseUIMenu, public IOverlay {
   FIELDS(MessageMenu)

@@ -38,6 +38,7 @@ void TeamManager::MannualUpdateMyTeamInfo(const std::optional<TeamFullInfo>& tea
 Task<bool> TeamManager::TakeNewTeam(std::optional<MyTeamFullInfoData> reply) {
   OnlineManager& online = *OnlineManager::I;
   using enum eOnlineCacheType;
+  hasEnteredTooMany = reply && reply->Is(eResponseCode::ERR_LIMITED);
   if (!reply) online.ClearOnlineDataCache({MyTeamFullInfo});  // Maybe the request has worked: the next look asks the server.
   if (reply && reply->IsAlreadyInTeam()) {
     const bool isTeamKnown = co_await AskForMyTeamInfo();

@@ -42,6 +42,8 @@ class TeamManager {
   // Takes the answer to a request that brings the player into a team. True if the player's team is known now. It may be
   // another one than the player wanted, since an earlier request may have worked.
   static Task<bool> TakeNewTeam(std::optional<MyTeamFullInfoData> reply);
+  // The answer was that the player has entered too many teams today. True once, so that the player can be told.
+  [[nodiscard]] static bool TakeTooManyToday() { return std::exchange(hasEnteredTooMany, false); }
   static void SetMyTeamFullInfo(const std::optional<TeamFullInfo>& team);
   static void LeaveTeam();
   static void ForgetTeam();  // Another player uses this device: asks for that player's team.
@@ -57,6 +59,7 @@ class TeamManager {
 
   static inline std::optional<TeamFullInfo> myTeamInfo;
   static inline bool isMyTeamInfoUpdated = false;
+  static inline bool hasEnteredTooMany = false;
   static inline int changes = 0;
   static inline bool isUpdating = false;  // UpdateMyTeamInfo has asked the server.
 };

@@ -140,7 +140,8 @@ Task<> TeamMenu_CreateTeam::Create(TeamBodyData team) {
     co_return;
   }
   if (!isCreated) {
-    wait.TellError();
+    const eMessageText refusal = WhyRefused();
+    if (!wait.IsLeft()) MessageMenu::Show(refusal);
     co_return;
   }
   const std::string name = TeamManager::TeamName();
