@@ -563,6 +563,20 @@ TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
   }
 }
 
+// The next player on this device hears everybody, and the account brings its own muted players back.
+TEST_F(TwoDevices, MutedPlayersComeAndGoWithTheAccount) {
+  Use(phone);
+  OnlineManager* online = OnlineManager::I;
+  online->Data.IsFirstTimeLoginSocial = true;  // without its present
+  SignIn("ada");
+  Result(online->GetProfileBackup());
+  online->BlockUser("loud");
+  ASSERT_TRUE(Result(AuthenManager::I->SignOut()));
+  EXPECT_FALSE(online->IsBlockUser("loud"));
+  SignIn("ada");
+  Bed::Until([&] { return online->IsBlockUser("loud"); }, 20, "the account's muted players");
+}
+
 // What is muted here since both agreed is in no copy. What was lifted on the other device stays so.
 TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
   OnlineManager* online = nullptr;

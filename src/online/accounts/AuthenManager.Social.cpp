@@ -15,6 +15,7 @@
 #include "online/accounts/DataConflict.h"
 #include "online/accounts/ServerWait.h"
 #include "online/accounts/SignInSheet.h"
+#include "online/api/MutedPlayers.h"
 #include "online/api/OnlineManager.h"
 #include "online/chat/ChatManager.h"
 #include "player/GameData.h"
@@ -157,6 +158,7 @@ void AuthenManager::BecomeGuest() {
   if (wasAccountsPlayer) {
     TakeDefaultLooks();
     EndWaitsForRequests();
+    MutedPlayers::OnSignedOut();
   }
   OnlineManager::I->UpdateNewUserIdGuest("");
 }
@@ -188,7 +190,10 @@ Task<> AuthenManager::TellLoss() {
 Task<bool> AuthenManager::SignOut() {
   assert(!IsUserGuest());
   const std::string account = GetSocialId();
-  co_await AccountCopy::I->PostNewBelongings();
+  const AccountCopy& copy = *AccountCopy::I;
+  const bool areMutesNew = copy.HasCloudData() && !MutedPlayers::AreIn(copy.CloudData());
+  if (areMutesNew) co_await AccountCopy::I->PostProfileBackup();
+  else co_await AccountCopy::I->PostNewBelongings();
   co_await LiveOpsTrackingManager::I->SendBeforeLeaving();
   const bool knowsServerClaimedGifts = co_await OnlineManager::I->CheckDeleteGiftServer();
   if (!knowsServerClaimedGifts && !DataConflict::IsAsking()) co_return false;
@@ -226,6 +231,8 @@ Task<> AuthenManager::SyncData(eChoice progress, eChosenBy chosenBy) {
   const bool isChosenByPlayer = chosenBy == eChosenBy::Player;
   AccountCopy& copy = *AccountCopy::I;
   TakeLooksOfCopy(copy.CloudData());
+  const bool hasJustSignedIn = !copy.HasAgreedWith(GetSocialId());
+  if (hasJustSignedIn) MutedPlayers::OnSignedIn(copy.CloudData());
   ServerWait wait(isChosenByPlayer ? ServerWait::MayLeave : ServerWait::Unasked);
   Task<bool> answer = progress == eChoice::Cloud ? copy.PostResolveRestore() : copy.OverwriteProfileBackup();
   const bool isSettled = co_await answer;

@@ -38,12 +38,27 @@ void MutedPlayers::OnRecordLoaded() {
   for (const std::string& userId : mutedHere) Mute(userId);
 }
 
-void MutedPlayers::OnCopied(const ProfileFullInfo& copy) {
-  if (OfDevice().empty()) return;
+static std::vector<std::string> MutedIn(const ProfileFullInfo& copy) {
   ChatManager::ChatDataSave chat;
   const std::optional<PlayerProgress> progress = PlayerProgress::Unpack(copy.progress);
   if (progress) Guarded("whom the copy mutes", [&] { Json::Read(progress->records.Get("ChatDataSave"), chat); });
-  for (const std::string& muted : chat.blockedUsers) std::erase(OfDevice(), muted);
+  return chat.blockedUsers;
+}
+
+void MutedPlayers::OnCopied(const ProfileFullInfo& copy) {
+  if (OfDevice().empty()) return;
+  for (const std::string& userId : MutedIn(copy)) std::erase(OfDevice(), userId);
+}
+
+bool MutedPlayers::AreIn(const ProfileFullInfo& copy) { return MutedIn(copy) == ChatManager::I->Muted(); }
+
+void MutedPlayers::OnSignedIn(const ProfileFullInfo& copy) {
+  for (const std::string& userId : MutedIn(copy)) Mute(userId);
+}
+
+void MutedPlayers::OnSignedOut() {
+  const std::vector<std::string> muted = ChatManager::I->Muted();  // Unmute changes the list.
+  for (const std::string& userId : muted) Unmute(userId);
 }
 
 void MutedPlayers::ForgetDevice() {

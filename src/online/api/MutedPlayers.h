@@ -16,5 +16,9 @@ class MutedPlayers {
 
   static void OnCopied(const ProfileFullInfo& copy);  // The account has this copy now.
   static void OnRecordLoaded();  // It may be that of another device: mutes those whom only this device remembers.
+  static bool AreIn(const ProfileFullInfo& copy);  // The copy mutes the same players.
+  // The next player on this device needn't mute the same players as the account's. Those wait in the account's copy.
+  static void OnSignedOut();
+  static void OnSignedIn(const ProfileFullInfo& copy);
   static void ForgetDevice();    // Another account goes on with this device. It needn't mute the same players.
 };

@@ -99,6 +99,7 @@ class ChatManager : public ManualSingletonMono<ChatManager>, public ISaveData {
 
   // ---- Muted players. Only the class MutedPlayers calls these.
   bool IsMuted(const std::string& userId) const { return std::ranges::count(Data.blockedUsers, userId) > 0; }
+  const std::vector<std::string>& Muted() const { return Data.blockedUsers; }
   void Mute(const std::string& userId);
   bool Unmute(const std::string& userId);  // False if the player wasn't muted.
 
