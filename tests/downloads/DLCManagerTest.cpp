@@ -114,6 +114,21 @@ TEST_F(DLCManagerTest, AfterAnErrorThePageCanBeAskedForAgain) {
   EXPECT_TRUE(Fetch("Xmas2023"));
 }
 
+// The pauses between failed attempts grow: 10 seconds, 20, 40 and so on.
+TEST_F(DLCManagerTest, PausesAreShortAgainOnceAPageHasArrived) {
+  Start();
+  int attempts = 0;
+  const Action<> attempt = Do(DLCManager::I.Get(), [&] { attempts++; });
+  for (int pause : {10, 20, 40}) {
+    DLCManager::I->TryAgainLater("pictures", attempt);
+    Bed::Run(pause + 1);
+  }
+  EXPECT_TRUE(Fetch("Xmas2023"));
+  DLCManager::I->TryAgainLater("pictures", attempt);
+  Bed::Run(11);
+  EXPECT_EQ(attempts, 4);
+}
+
 // The layout's own picture stays until the downloaded one is here.
 TEST_F(DLCManagerTest, NothingIsEverAHole) {
   Start();
