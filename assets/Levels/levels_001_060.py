@@ -234,8 +234,8 @@ LEVELS = {
     # Rockets turn, and fly where they point: hit one while it looks along the cane, and half of that is gone. Some sweets are
     # locked away, but not from a rocket.
     37: level(path(CANDY_CANE, ' '.join(f'{mixed("RBGP", 8, 3, i)} {c}2{"+chain" * (i % 3 == 1)} rocket' for i, c in enumerate('RGBPRGBPRGB')) + ' ' + ' rocket '.join(['R3 B3'] * 4), start=16, rush=26), towerBallInfos=given('R'), speed=50, mapItems=shape('CandyCane')),
-    # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there.
-    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'bomb'], seed=5, runs=(3.3, 3, 2.6)), start=10, rush=20), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 11, (-1.65, 1.2))], seconds=200, speed=65, mapItems=shape('BobRun')),
+    # A surprise: Frostpaw stands on top of the slope and buries everything in snow. Somebody has gritted the run for him, and left his blasting charges there. Once these are used up, Frostpaw fights on over bare grit.
+    38: level(path(SLOPE, acts=rising('BRGP', between=['sand', 'bomb', 'sand'], seed=5, runs=(3.7, 3.4, 2.3)), start=10, rush=20), gun=[(1.5, -3), (-1.6, -2.9)], bosses=[boss('frostpaw', (.2, 3.05), 13, (-1.65, 1.2))], seconds=230, speed=55, mapItems=shape('BobRun')),
     # The gun is the clapper and swings between two chains that answer each other: what rings on one side rings on the other one, too.
     # Shots are counted, and in the end the bell is tolling: the summit.
     39: level(*(path(side, ' '.join(f'{a}2 {b}2 {a}2' for a, b in ('RB', 'YG', 'BR', 'GY', 'RG')[way:]) + f' {mixed("RBGY", 48, 1.8, way)} {domino("RBY" if way else "BRY")}', start=5, rush=6) for way, side in enumerate((BELL, flip(BELL)))), gun=[(-.45, -.5), (.45, -.5)], slides=True, shots=82, speed=14,
@@ -298,6 +298,6 @@ LEVELS = {
     # Some of its dough is baked hard, and has to be cracked first.
     59: level(path([(1.25 * x, 1.25 * y - .8) for x, y in PRETZEL], acts=(' '.join(f'{mixed("RBY", 11, 2.7, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel', 'barrel'])), ' '.join(f'{mixed("RBYG", 13, 1.8, i)} {w}' for i, w in enumerate(['barrel', 'barrel', 'barrel'])), mixed('RBYGP', 60, 1.5)), start=33, rush=40), gun=[(-1.62, -.05), (1.62, -.05)], target=survive(45), gunStartAngle=-10, towerBallInfos=given('B'), speed=80, creeps=.5, cameraScale=1.2, mapItems=shape('Pretzel')),
     # Cinder has two chains, one behind the other: cut through both, or let the bombs in them do it. The outer one has jewels, each of which takes a whole colour out of both.
-    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3.2, 3, 2.3)), start=7, rush=7), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3.2, 3, 2.3)), start=9, rush=9), gun=[(0, -3), (1.8, -3)],
-              bosses=[boss('cinder', (-.75, 2.6), 8, (.92, 2.6))], seconds=195, speed=17, mapItems=shape('Moat')),
+    60: level(path(WALL, acts=rising('YRBG', between='bomb', runs=(3.6, 3.3, 1.5)), start=7, rush=7), path(MOAT, acts=rising('YRBG', between=['bomb', 'colours', 'bomb'], seed=9, runs=(3.6, 3.3, 1.5)), start=9, rush=9), gun=[(0, -3), (1.8, -3)],
+              bosses=[boss('cinder', (-.75, 2.6), 10, (.92, 2.6))], seconds=230, speed=14, mapItems=shape('Moat')),
 }
