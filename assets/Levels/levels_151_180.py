@@ -149,7 +149,7 @@ LEVELS = {
     169: anew(90, *(path(line, 'coin R3 B2 Y3 R2 coin B3 Y2 cloud Y2 R2 B2 Y3 ' * 2 + 'coin R2 B Y R2 coin B2 Y2 R B Y2 ' * 2 + 'coin R2 B G2 R2 coin B2 Y2 G B Y2 ' * 7, start=start, rush=rush)
                 for line, start, rush in zip(PARACHUTE, (9, 7), (12, 9))), target=collect(coin=18), speed=31, mapItems=shape('Parachute')),
     # A shell game on the market: what rolls under one cup comes out of another. Where are the peas? Somebody has put honey on some, and a player who shoots at that is stung.
-    170: anew(89, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOPY", 8, 2.4, i)} G2{" honey" * (i % 3 == 2)}' for i in range(17)) + ' R3 B3', start=14, rush=23), target=collect(G=36), speed=75,
+    170: anew(89, path(SHELL_GAME, ' '.join(f'{mixed("RBO" if i < 3 else "RBOPY", 8, 2.4 - .8 * (i > 8), i)} G2{" honey" * (i % 3 == 2)}' for i in range(17)) + ' R3 B3', start=14, rush=17), target=collect(G=36), speed=75,
               mapItems=shape('Rug') + [pictures('Desert_Cup', (x, y, 1))[0] | {'l': 25 + i} for i, (x, y) in enumerate(CUPS)]),
 
     # The works, and in their kitchen soup is about to boil over, on a fire of glowing coals: what bursts beside a coal puts it out. The first two balls go right into the middle of it, and where the fire lies deeper some coals lie in pairs.
