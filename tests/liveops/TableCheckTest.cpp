@@ -37,6 +37,7 @@ TEST(TableCheck, EachSlipIsNamedWithItsLine) {
       {"1,5,,Coin", "1,5,,", "3: 1,500 of nothing: rewardFreeType is empty"},
       {"Item; Item", "Item; Time", "3: Bomb can't be had for a time"},
       {"900,Time", "900,", "4: RocketBall comes as Item or for a Time"},
+      {"900,Time", "9,", ""},
       {"RocketBall", "Live", "4: Live is no reward"},
       {"RocketBall", "NewThing", "4: \"NewThing\" doesn't fit rewardTypeList"},
       {",1-3", ",first", "3: \"first\" doesn't fit rank"},

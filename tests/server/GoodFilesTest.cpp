@@ -191,6 +191,8 @@ TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
     testing::internal::GetCapturedStderr();
     content.Edit(file, slip.to, slip.from);
   }
+  content.Edit(file, "on;20;10", "off;20;10");
+  EXPECT_EQ(values()["air_booster"], "off;20;10") << "switched off for a while";
   content.Edit(file, "\"0.7\"", "[\"0.8\", \"0.9\"]");
   EXPECT_EQ(values()["speed_ball"], json::array({"0.8", "0.9"})) << "a trial";
 }

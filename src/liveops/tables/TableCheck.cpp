@@ -256,9 +256,11 @@ class TableCheck::Look {
     const bool isForTime = Text::Same(reward.way, "Time");
     const bool isUsedUp = HasName({"Coin", "Bomb", "Hammer", "Clock", "TNT", "Rainbow", "Thunder", "Laser"}, reward.kind);
     if (isForTime && isUsedUp) return reward.kind + " can't be had for a time; as Item";
-    // The game takes an empty cell for Item. So 900 seconds of a power would be 900 powers.
+    // The game takes an empty cell for Item. So 900 seconds of a power would be 900 powers. Small numbers can only be items.
+    constexpr int LEAST_SECONDS = 100;
+    const bool mayBeTime = reward.way.empty() && reward.Count() >= LEAST_SECONDS;
     const bool isPower = HasName({"ThunderBolt", "Rocket", "ColorBrush", "Horseshoe", "Colours", "RocketBall"}, reward.kind);
-    return isPower && reward.way.empty() ? reward.kind + " comes as Item or for a Time; the table doesn't say which" : "";
+    return isPower && mayBeTime ? reward.kind + " comes as Item or for a Time; the table doesn't say which" : "";
   }
 
   const Columns& columns;
