@@ -575,6 +575,14 @@ TEST_F(TwoDevices, MutedPlayersComeAndGoWithTheAccount) {
   EXPECT_FALSE(online->IsBlockUser("loud"));
   SignIn("ada");
   Bed::Until([&] { return online->IsBlockUser("loud"); }, 20, "the account's muted players");
+
+  // The account is lost before its copy has heard of another one.
+  Bed::Until([&] { return AccountCopy::I->HasAgreedWith(AuthenManager::I->GetSocialId()); }, 20, "the agreement");
+  online->BlockUser("rude");
+  AuthenManager::I->SignOutHere();
+  EXPECT_FALSE(online->IsBlockUser("rude"));
+  SignIn("ada");
+  Bed::Until([&] { return online->IsBlockUser("rude"); }, 20, "who was muted last");
 }
 
 // What is muted here since both agreed is in no copy. What was lifted on the other device stays so.

@@ -371,7 +371,7 @@ void AccountCopy::DropCopy() {
 void AccountCopy::KeepForAccount() {
   const std::string account = AccountNow();
   if (!HasAgreedWith(account)) return;  // The progress here isn't the account's yet.
-  const bool hasCopyAll = IsBackupAgreed() && OwnsWhatWasAgreed();
+  const bool hasCopyAll = IsBackupAgreed() && OwnsWhatWasAgreed() && MutedPlayers::AreIn(CloudData());
   KeptProgress::Keep(account, hasCopyAll ? Copy() : MakeCopy());
 }
 
