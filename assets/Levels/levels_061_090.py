@@ -127,7 +127,7 @@ LEVELS = {
     78: level(path(SNAIL_AHEAD, 'R3 coin bomb coin R2 B3 coin bomb coin B2 ' * 10, start=26), mines=42, endless=False, speed=54,
               mapItems=shape('Snail') + eyes((1.7, 2.45, .9), (2.3, 2.45, .9))),
     # Earl Grab pours his tea, and it rises: when the cup runs over, all is lost. The gun sits on its rim, and hits him through the jet.
-    79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', 'bomb', ''], seed=6, runs=(3, 2.9, 1.6))[1:], start=26, rush=38), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 15, (-1.75, -3.05))], seconds=210, speed=52, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
+    79: level(path(TEACUP, acts=rising('YBGPW', runs=(3,)) + rising('YBGPW', between=['', 'bomb', ''], seed=6, runs=(3, 2.9, 1.6))[1:], start=26, rush=41), gun=(-1.5, 2.1), gunStartAngle=-48, towerBallInfos=given('GB'), bosses=[boss('earl', (1.2, 2.3), 15, (-1.75, -3.05))], seconds=210, speed=60, mapItems=shape('Teacup'), bare=[(.6, -3.8, 1.8)]),
     # An anchor has torn up a wreck: its powder lies among the gold, its chain has caught some of that, soon twice around, and 40 shots are left. Which barrel has most around it, and from which side?
     80: level(path(softened(ANCHOR), ' '.join(f'R2 B2 coin bomb coin Y2 G2{("" if i % 2 else "+chains" if i else "+chain")} coin R2 bomb B2 coin Y2 G2' for i in range(9)), start=30), target=treasure(), shots=40, endless=True, gun=[(-1, -3.2), (1, -3.2)], speed=64, mapItems=shape('SteelAnchor')),
 
