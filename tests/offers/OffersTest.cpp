@@ -131,10 +131,13 @@ TEST_F(Offers, TheNextDaysSaleComesAtMidnight) {
   Start(100);
   SignIn();
   ASSERT_TRUE(OfferSuperSaleManager::I->IsAvailable());
-  EXPECT_EQ(OfferSuperSaleManager::I->IndexToday(), 0);
+  OfferSuperSaleManager& sale = *OfferSuperSaleManager::I;
+  EXPECT_EQ(sale.IndexToday(), 0);
+  EXPECT_FALSE(sale.CountVideoFor(sale.currentPackToday(), 12));
   TimeOnline::UpdateServerTime(now + DAY);
   Bed::Run(2);
-  EXPECT_EQ(OfferSuperSaleManager::I->IndexToday(), 1) << "also in a running game";
+  EXPECT_EQ(sale.IndexToday(), 1) << "also in a running game";
+  EXPECT_EQ(sale.VideosFor(sale.currentPackToday()), 1) << "it counts for whichever pack is on sale";
 }
 
 TEST_F(Offers, EachTwentiethLevelIsCelebratedOnceForThreeHours) {

@@ -15,7 +15,8 @@ ENUM_NAMES(eThemeEventEndLessType)
 ENUM_NAMES(EventEndlessManager::ePayType)
 FIELDS_OF(EventEndlessManager::PackInfo, milestone, reward1Type, reward1Amount, reward1AddType, Optional(reward2Type),
           Optional(reward2Amount), Optional(reward2AddType), payType, payAdditionalInfo, chinaAdsCount)
-FIELDS_OF(EventEndlessManager::SaveData, curPackId, themeType, watchedAdsCount, Named(isFinished, "isComplete"))
+FIELDS_OF(EventEndlessManager::SaveData, curPackId, themeType, listCheckClaimedChina, watchedAdsCount,
+          Named(isFinished, "isComplete"))
 FIELDS_OF(EventEndlessManager, saveData)
 const eDynamicEventType EventEndlessManager::TYPE = eDynamicEventType::Endless;
 
@@ -35,6 +36,8 @@ bool EventEndlessManager::HandleConfig() {
   const auto theme = Parse<eThemeEventEndLessType>(KeyDict.Get(KEY_THEME_TYPE), true);
   saveData.themeType = theme.value_or(eThemeEventEndLessType::Default);
   ConfigPack = GetConfig<PackInfo>(KEY_CONFIG_URL);
+  for (size_t i = 0; i < std::min(saveData.watchedAdsCount.size(), ConfigPack.size()); i++)
+    *AdsOf(std::to_string(i)) += std::exchange(saveData.watchedAdsCount[i], 0);
   return !ConfigPack.empty();
 }
 
@@ -78,8 +81,9 @@ void EventEndlessManager::OnPackBought(const PackSale& sale) {
   EventTracking::TrackEventEndlessSale(saveData.curPackId);
 }
 
+// Designers may move the rows of the table while the sale runs, so the store's name of the pack counts, not its place.
 int* EventEndlessManager::AdsOf(const std::string& pack) {
-  size_t index = size_t(Text::ToInt(pack).value_or(0));
-  if (index >= saveData.watchedAdsCount.size()) saveData.watchedAdsCount.resize(index + 1);
-  return &saveData.watchedAdsCount[index];
+  const size_t index = size_t(Text::ToInt(pack).value_or(0));
+  const std::string storeName = index < ConfigPack.size() ? ConfigPack[index].payAdditionalInfo : "";
+  return &ConfigEventItemManager::MarkOf(saveData.listCheckClaimedChina, storeName).value;
 }

@@ -30,7 +30,8 @@ class EventEndlessManager : public ChainOffer<DynamicEvent<EventEndlessManager>,
     FIELDS(SaveData)
     int curPackId = 0;  // The index of the next pack, which is also the number of packs that were taken.
     eThemeEventEndLessType themeType = eThemeEventEndLessType::Default;
-    std::vector<int> watchedAdsCount;  // By the index of the pack.
+    std::vector<ValueClaimInfo> listCheckClaimedChina;  // The videos that were watched for each pack, by its name in the store.
+    std::vector<int> watchedAdsCount;  // Games from before 3 January 2027 counted them here, by the index of the pack.
     bool isFinished = false;  // Only for games from before 1 January 2027: see DynamicEvent::GetData.
   };
   SaveData saveData;

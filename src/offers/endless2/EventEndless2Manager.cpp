@@ -68,15 +68,5 @@ void EventEndless2Manager::OnPackBought(const PackSale& sale) {
 }
 
 void EventEndless2Manager::TakeOver(const SaveData& last) {
-  for (size_t rung = 0; rung < last.listCheckClaimed.size(); rung++) {
-    const ValueClaimInfo& before = last.listCheckClaimed[rung];
-    if (Marks().size() <= rung) Marks().push_back({.content = before.content});
-    Marks()[rung].value = before.value;
-  }
-}
-
-int* EventEndless2Manager::AdsOf(const std::string& pack) {
-  size_t rung = RungOf(pack);
-  if (Marks().size() <= rung) Marks().resize(rung + 1);
-  return &Marks()[rung].value;
+  for (const ValueClaimInfo& pack : last.listCheckClaimed) *AdsOf(pack.content) = pack.value;
 }

@@ -27,7 +27,9 @@ class EventEndless2Manager
   static constexpr const char* SAVE_NAME = "EventEndless2Save";
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
-    std::vector<ValueClaimInfo> listCheckClaimed;  // By rung: was it taken, and how many videos were watched for it?
+    // How many of them are claimed is the number of rungs that were taken, whatever those are called. `value` are the videos
+    // that were watched for the pack `content`, wherever that stands now.
+    std::vector<ValueClaimInfo> listCheckClaimed;
   };
   SaveData saveData;
 
@@ -39,7 +41,7 @@ class EventEndless2Manager
   void Awake() override;
   std::vector<float> GetEventProgress() const override { return ConfigEventItemManager::PartClaimed(Marks(), Packs().size()); }
   void OnPackBought(const PackSale& sale) override;
-  int* AdsOf(const std::string& pack) override;
+  int* AdsOf(const std::string& pack) override { return &ConfigEventItemManager::MarkOf(Marks(), pack).value; }
   // The videos that were watched for a rung count on in the next window.
   void TakeOver(const SaveData& last);
 

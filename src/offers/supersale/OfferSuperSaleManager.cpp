@@ -12,7 +12,7 @@
 
 ENUM_NAMES(eFourSeasons)
 FIELDS_OF(ConfigOfferSuperSaleRecord, content, seasonsType, rewardType, amount, addType, adsChina)
-FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, listCheckClaimedChina)
+FIELDS_OF(OfferSuperSaleManager::SaveData, lastDateTime, day, listCheckClaimed, watchedAdsCount, listCheckClaimedChina)
 FIELDS_OF(OfferSuperSaleManager, saveData)
 const eDynamicEventType OfferSuperSaleManager::TYPE = eDynamicEventType::SuperSale;
 
@@ -34,6 +34,11 @@ void OfferSuperSaleManager::UpdateDate() {
   SetDataChanged();
   OnNewPack();
   Home::UpdateButton(eButtonMainType::SuperSale);
+}
+
+bool OfferSuperSaleManager::HandleConfig() {
+  for (ValueClaimInfo& pack : saveData.listCheckClaimedChina) saveData.watchedAdsCount += std::exchange(pack.value, 0);
+  return PackListEvent::HandleConfig();
 }
 
 void OfferSuperSaleManager::OnPackBought(const PackSale& sale) {

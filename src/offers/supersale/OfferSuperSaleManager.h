@@ -25,7 +25,9 @@ class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, Config
     FIELDS(SaveData)
     int64_t lastDateTime = -1;  // The last day that was counted.
     int day = 0;                // The number of the present day, from 1 on.
-    std::vector<ValueClaimInfo> listCheckClaimed, listCheckClaimedChina;
+    std::vector<ValueClaimInfo> listCheckClaimed;
+    int watchedAdsCount = 0;  // The videos that were watched. They count for the pack of the present day, whichever that is.
+    std::vector<ValueClaimInfo> listCheckClaimedChina;  // Games from before 3 January 2027 counted them here, by pack.
   };
   SaveData saveData;
 
@@ -38,5 +40,7 @@ class OfferSuperSaleManager : public PackListEvent<OfferSuperSaleManager, Config
   void Awake() override;
   bool CheckEndCondition() const override { return saveData.day > DAYS; }
   void PrepareAvailable() override { UpdateDate(); }
+  bool HandleConfig() override;
   void OnPackBought(const PackSale& sale) override;
+  int* AdsOf(const std::string&) override { return &saveData.watchedAdsCount; }
 };

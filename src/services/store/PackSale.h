@@ -2,6 +2,8 @@
 // paid, also if the game is closed meanwhile. The manager of the event that sells the pack gives the rewards; see
 // GameIAP.h.
 #pragma once
+#include <algorithm>
+
 #include "config/rewards/PrimitiveRewardInfo.h"
 #include "services/analytics/TrackSourceInfo.h"
 
@@ -26,11 +28,11 @@ struct PackSale {
   void Claim() const;
 };
 
-// Counts one more watched video for a pack that costs `price` videos. Returns true if the pack is paid now; then the count
-// begins anew.
+// Counts one more watched video for a pack that costs `price` videos. Returns true if the pack is paid now. Videos beyond the
+// price, which may have become lower since the player watched them, count for the next pack.
 [[nodiscard]] inline bool CountVideo(int& watched, int price) {
   watched++;
   const bool isPaid = watched >= price;
-  if (isPaid) watched = 0;
+  if (isPaid) watched -= std::max(price, 1);
   return isPaid;
 }
