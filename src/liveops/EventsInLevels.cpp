@@ -1,6 +1,7 @@
 // EventsInLevels.cpp: passes on the start and the end of levels, to those events for which they count.
 #include "liveops/EventsInLevels.h"
 
+#include "engine/core/DeviceInfo.h"
 #include "level/session/LevelEvents.h"
 #include "level/session/LevelStatus.h"
 #include "liveops/LevelEventCollect.h"
@@ -53,7 +54,7 @@ void EventsInLevels::OnLevelWon() {
     LevelEventCollect::SetCollect(event.EventType(), 0);  // The result of the level shows only what has counted.
   });
   if (isAnyEventOver) missedWin = "EventEndedBeforeWin_Name";
-  else if (isNetworkMissing) missedWin = NETWORK_MISSING;
+  else if (isNetworkMissing) missedWin = DeviceInfo::Online() ? "LevelBeganOffline_Name" : NETWORK_MISSING;
 }
 
 void EventsInLevels::OnLevelLost() {

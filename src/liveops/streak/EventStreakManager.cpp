@@ -80,13 +80,13 @@ void EventStreakManager::GivePowersTo(int levelIndex) {
 
 // What holds at the start of a level holds until its end, whatever the network does meanwhile.
 void EventStreakManager::OnLevelStart() {
+  EndLostStreak();
   const bool doesCount = (isCrownUnlocked() || isMoveUnlocked()) && DeviceInfo::Online();
   countedKind = doesCount ? streakType() : eStreakType::None;
 }
 
 // If the calendar has gone on to another kind of streak during the level, the win is the first one of that kind.
 void EventStreakManager::OnLevelWon(bool) {
-  if (!CountsNow()) return;
   EndLostStreak();
   SetLevelSreak(streakType(), GetLevelSteak(streakType()).now + 1);
   Track();

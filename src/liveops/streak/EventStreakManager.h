@@ -2,8 +2,8 @@
 // The calendar says what: crowns, with which the level begins with power balls (StreakManager.h), or extra shots
 // (AdditionalMovesIngame.h). A lost level ends the streak.
 //
-// A level that begins without a network neither continues the streak nor ends it. If a level is lost after the network has
-// gone, the streak ends as soon as the network is back.
+// A level that begins without a network neither continues the streak nor ends it. If the network goes later, a win counts all the
+// same, and after a loss the streak ends as soon as the network is back.
 #pragma once
 #include "liveops/BaseDynamicEvent.h"
 
@@ -51,8 +51,10 @@ class EventStreakManager : public DynamicEvent<EventStreakManager> {
 
   // ---- Levels: see EventHooks.h
   void OnLevelStart() override;
+  bool CountsWins() const override { return IsAvailable() && CountsNow(); }
+  bool CountsOfflineWins() const override { return true; }  // Only the level's start matters.
+  bool CountsEachWin() const override { return isCrownUnlocked() || isMoveUnlocked(); }
   void OnLevelWon(bool isFirstTry) override;
-  bool CountsEachWin() const override { return CountsNow(); }
   void OnLevelLost() override;
   void OnLossFound() override;  // The game was ended after a loss, before it could call OnLevelLost.
   eLevelLoss LostByLeaving() const override;
