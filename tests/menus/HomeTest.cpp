@@ -276,6 +276,23 @@ TEST_F(HomeScreen, AMorningWithAnOfferAnnouncesAnEventWhereNoneWasLately) {
   }
 }
 
+// If the first of them came each time, the last ones would end without anybody having heard of them.
+TEST_F(HomeScreen, EventsInviteInTurn) {
+  using enum eHomeStep;
+  Home::SetStep(EventDuckRace, {.run = &CROpenScreen<'d'>, .priority = &Urgent<1>});
+  Home::SetStep(EventArcheryArena, {.run = &CROpenScreen<'a'>, .priority = &Urgent<1>});
+  Home::SetStep(Quest, {.run = &CROpenScreen<'q'>, .priority = &Urgent<1>});
+  for (const char* invited : {"d", "a", "q", "d"}) {
+    GameManager::OnStartPlayLevel();
+    Greet();
+    Bed::Run(1);
+    EXPECT_EQ(seen, invited);
+    Bed::Tap("NewVersionPopup/Later");
+    TimeOnline::UpdateServerTime(TimeOnline::Now() + 86400);
+    Bed::Run(1);
+  }
+}
+
 static bool isOwed = false;
 static Routine CRHearWhatIsOwed() {
   isOwed = true;

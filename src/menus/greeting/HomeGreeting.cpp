@@ -107,7 +107,7 @@ Routine HomeGreeting::CRRun(eHomeStep step, Pass* pass) {
       const bool opensDay = greeting == eGreeting::FirstOfDay && GameData::I->CollectCoinCount() <= 0;
       const bool isTooEarly = !pass->hasFlown && !opensDay;
       // All due gifts come at once, but each of their steps looks again: an event may have learned meanwhile what it owes.
-      if (!isTooEarly) co_await CRShowGifts();
+      if (!isTooEarly) co_await CRShowGifts(step);
       break;
     }
     case eHomeKind::Offer: {
@@ -134,6 +134,11 @@ static Routine CRRunGuarded(eHomeStep step) {
   }
 }
 
+bool HomeGreeting::HasShownEnough() const {
+  constexpr int MOST_SCREENS = 3;
+  return stage->ShownCount() >= MOST_SCREENS;
+}
+
 Routine HomeGreeting::CRShowScreen(eHomeStep step) {
   if (!HomeStep::Of(step).run) co_return;
   if (!HomeTurn::NeedsTurn(step)) {
@@ -145,11 +150,13 @@ Routine HomeGreeting::CRShowScreen(eHomeStep step) {
   if (!HomeTurn::HasTurn(step, greeting)) co_return;  // While this step waited, the player has opened its screen.
 
   const int priority = HomeStep::Of(step).priority();  // Asked before the step runs, since the step may change it.
+  const bool canWait = priority != HomeTurn::NOW;
+  if (canWait && HasShownEnough()) co_return;
   const int shownBefore = stage->ShownCount();
   co_await CRRunGuarded(step);
   const bool hasOpened = stage->ShownCount() > shownBefore;
   if (!hasOpened) co_return;
-  HomeTurn::NoteOpened(priority);
+  HomeTurn::NoteOpened(step, priority);
   const bool isPrize = priority >= HomeStep::URGENT && priority < HomeTurn::NOW;
   if (isPrize) hasGivenPrize = true;
 }
@@ -161,20 +168,20 @@ Routine HomeGreeting::CRFlyAll(Pass* pass) {
   stage->BeginPopups();  // HomeStage::CRWaitToFly has brought the side panels back.
 }
 
-Routine HomeGreeting::CRShowGifts() {
+Routine HomeGreeting::CRShowGifts(eHomeStep step) {
   const int priority = HomeGift::HighestPriority();
   if (priority == 0 || !HomeTurn::MayGive(priority, greeting)) co_return;
   co_await stage->CRWaitUntilFree();
   const HomeGift gift = HomeGift::TakeAll();
   if (gift.given.IsEmpty()) co_return;
-  if (greeting != eGreeting::FirstOfDay) HomeTurn::NoteOpened(priority);
+  if (greeting != eGreeting::FirstOfDay) HomeTurn::NoteOpened(step, priority);
   BaseChestRewardPopup::ShowGiven(gift.given, gift.look);
   stage->SetShown(BaseMenu::GetMenu(BaseChestRewardPopup::identifier));
   hasGivenPrize = true;
 }
 
 Routine HomeGreeting::CRShowOffer() {
-  if (OfferTurn::Choose() == eHomeStep::Count) co_return;
+  if (HasShownEnough() || OfferTurn::Choose() == eHomeStep::Count) co_return;
   co_await stage->CRWaitUntilFree();
   const eHomeStep offer = OfferTurn::Choose();  // Asked again, since the player may have opened an offer meanwhile.
   if (offer == eHomeStep::Count) co_return;
@@ -201,7 +208,7 @@ void HomeGreeting::GiveWithoutShow() {
     if (!skip) continue;
     if (HomeTurn::NeedsTurn(step)) {
       if (!HomeTurn::MayOpen(step) || HomeTurn::BeforeNextLevel() || HasMoreUrgentRival(step)) continue;
-      HomeTurn::NoteOpened(HomeStep::Of(step).priority());
+      HomeTurn::NoteOpened(step, HomeStep::Of(step).priority());
     }
     Guarded("a step that was skipped", skip);
   }

@@ -1,6 +1,8 @@
 // HomeGreeting.h: greets the player who comes home. A greeting runs through the list of all steps (HomeStep.h) from top to
 // bottom. HomeTurn.h and OfferTurn.h say which of them may open a screen now, and HomeStage.h when there is room for it.
 //
+// Three screens in a row are enough: events and offers that can wait come after the next level.
+//
 // Somebody in a hurry taps on "Play" or on another button meanwhile. Then the greeting ends at once, and the player gets
 // without a show what it would still have brought.
 #pragma once
@@ -41,9 +43,10 @@ class HomeGreeting : public Component {
   Routine CRRun(eHomeStep step, Pass* pass);
   Routine CRShowScreen(eHomeStep step);
   Routine CRFlyAll(Pass* pass);
-  Routine CRShowGifts();
+  Routine CRShowGifts(eHomeStep step);
   Routine CRShowOffer();
   Routine CRPlayOn();
+  bool HasShownEnough() const;
   bool SkipUnlessChestOpens();
   void OnNewDay() { isNewDay = true; }
   void OnStartPlayLevel();

@@ -8,6 +8,8 @@
 #include "services/server/TimeOnline.h"
 
 static const PlayerPreference LAST_INVITATION("EventInvited");  // the day on which an invitation last opened
+static const PlayerPreference INVITED("Invited*");              // the same for this event
+static std::string LastDayOf(eHomeStep step) { return INVITED + NameOf(step); }
 
 namespace {
 // What has opened since the last level began. A later one of these counts more than an earlier one.
@@ -95,9 +97,19 @@ static bool MustWaitForFirstLevel(int priority) {
   return OfferTurn::HasGreetedToday() || OfferTurn::Choose() != eHomeStep::Count;
 }
 
+// Only one event a day invites the player, so the one that has done so lately gives way to the others.
+static bool HasInvitedAfterRivals(eHomeStep step) {
+  const int day = Preferences::GetInt(LastDayOf(step));
+  return std::ranges::any_of(HomeStep::All(), [=](eHomeStep later) {
+    const bool isRival = later > step && WishOf(PriorityNow(later)) == eWish::Invitation;
+    return isRival && Preferences::GetInt(LastDayOf(later)) < day;
+  });
+}
+
 bool HomeTurn::HasTurn(eHomeStep step, eGreeting greeting) {
   const int priority = PriorityNow(step);
   if (priority == 0 || priority < HighestRivalAfter(step)) return false;
+  if (WishOf(priority) == eWish::Invitation && HasInvitedAfterRivals(step)) return false;
   return greeting != eGreeting::FirstOfDay || !MustWaitForFirstLevel(priority);
 }
 
@@ -107,16 +119,18 @@ std::optional<eHomeStep> HomeTurn::BeforeNextLevel() {
   return {};
 }
 
-void HomeTurn::NoteOpened(int priority) {
+void HomeTurn::NoteOpened(eHomeStep step, int priority) {
   const eWish wish = WishOf(priority);
   opened = std::max(opened, TakesTurn(wish) ? eOpened::Event : eOpened::OnlyUrgent);
   if (wish == eWish::Lesson) hasTaught = true;
-  if (wish == eWish::Invitation) Preferences::SetInt(LAST_INVITATION, TimeOnline::Today());
+  if (wish != eWish::Invitation) return;
+  Preferences::SetInt(LAST_INVITATION, TimeOnline::Today());
+  Preferences::SetInt(LastDayOf(step), TimeOnline::Today());
 }
 
 bool HomeTurn::Take(eHomeStep step, int priority) {
   if (opened == eOpened::Event || priority < HighestRivalAfter(step)) return false;
-  NoteOpened(priority);
+  NoteOpened(step, priority);
   return true;
 }
 

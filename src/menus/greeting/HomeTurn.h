@@ -6,7 +6,8 @@
 // - The first greeting of a day is longer: it ends with one offer. Mere invitations to events then wait for the first level,
 //   unless there is no offer, or the player was invited neither today nor yesterday. (Somebody who plays one level a day
 //   would never see one.)
-// - One invitation a day may open. Prizes that have opened don't count as one, else events would pass without a word.
+// - One invitation a day may open. Prizes that have opened don't count as one, else events would pass without a word. The event
+//   that hasn't invited for the longest time comes first.
 // - What can't be shown later has the priority NOW. It opens besides all this and takes nobody's turn.
 // - So does a LESSON, but only one each time the player comes home: several may be overdue after many levels without a visit.
 //
@@ -32,8 +33,8 @@ bool HasTurn(eHomeStep step, eGreeting greeting);
 // A step that the player must see before the next level, even in a hurry, because wins count for nothing until then.
 std::optional<eHomeStep> BeforeNextLevel();
 
-// An event's screen has opened, with this priority.
-void NoteOpened(int priority);
+// The screen of this step has opened, or the popup with all gifts. This was its priority.
+void NoteOpened(eHomeStep step, int priority);
 // For a step that does other things, too: takes the turn for a screen with this priority. False if another step is to have
 // it.
 [[nodiscard]] bool Take(eHomeStep step, int priority);
