@@ -7,6 +7,8 @@
 #include "services/store/PackOffer.h"
 
 struct Pass : EventPlayer {
+  const int64_t today = now;
+
   Pass() {
     ServeTables({"pass", "pass_chests"});
     Instantiate(Layouts::Load("Prefabs/GlobalInfo"));
@@ -19,6 +21,14 @@ struct Pass : EventPlayer {
                {"packageName", "Mission Pass"},
                {"ConfigEventURL", "https://files/pass.csv"},
                {"ConfigBoxURL", "https://files/pass_chests.csv"}}});
+  }
+  // The player starts the game so many days from today, in this season.
+  void Visit(int days, int season) {
+    now = today + days * DAY;
+    ScheduleSeason(season);
+    StartAgain();
+    SignIn();
+    EXPECT_EQ(I().Season(), season);
   }
   static MissionPassManager& I() { return *MissionPassManager::I; }
   static int CoinsIn(const std::vector<PrimitiveRewardInfo>& rewards) {
@@ -290,25 +300,17 @@ TEST_F(Pass, AClockThatIsWrongForAnEveningTakesNeitherThisPassNorTheNext) {
   PackSale both{.content = MissionPassManager::WITH_NEXT};  // an older order
   I().GrantPack(both, I().CurrentEventId());
   while (I().CurrentMileStone() < 5) I().AddScoreHasSetScoreNumber(1);
-  int64_t today = now;
-  auto visit = [&](int days, int season) {
-    now = today + days * DAY;
-    ScheduleSeason(season);
-    StartAgain();
-    SignIn();
-    EXPECT_EQ(I().Season(), season);
-  };
   for (auto [days, season] : {std::pair(31, 2), {365, 13}, {-40, 0}, {31, 2}}) {
-    visit(days, season);
+    Visit(days, season);
     EXPECT_EQ(I().IsUnlockedPass(), days > 0) << season;
     EXPECT_EQ(I().CurrentMileStone(), 1) << season;
-    visit(0, 1);
+    Visit(0, 1);
     EXPECT_TRUE(I().IsUnlockedPass()) << "after " << season;
     EXPECT_EQ(I().CurrentMileStone(), 5) << "after " << season;
   }
-  visit(31, 2);
+  Visit(31, 2);
   EXPECT_TRUE(I().IsUnlockedPass()) << "paid with the season before";
-  visit(62, 3);
+  Visit(62, 3);
   EXPECT_FALSE(I().IsUnlockedPass());
 }
 
@@ -320,21 +322,14 @@ TEST_F(Pass, VideosForARewardCountOnUntilItIsClaimed) {
   StartAgain();
   SignIn();
   I().SetChinaWatchedAdsAmount(STEP, 1);
-  int64_t today = now;
-  auto visit = [&](int days, int season) {
-    now = today + days * DAY;
-    ScheduleSeason(season);
-    StartAgain();
-    SignIn();
-  };
-  visit(31, 2);
+  Visit(31, 2);
   EXPECT_EQ(I().GetChinaWatchedAdsAmount(STEP), 1);
   Buy();  // Where videos pay, everybody has the pass.
   while (I().CurrentMileStone() <= STEP) I().AddScoreHasSetScoreNumber(1);
   I().SetChinaWatchedAdsAmount(STEP, 2);
   EXPECT_FALSE(I().Claim(STEP, ePassSide::Paid).IsEmpty());
-  visit(0, 1);
+  Visit(0, 1);
   EXPECT_EQ(I().GetChinaWatchedAdsAmount(STEP), 0) << "used up, also if a season comes back";
-  visit(62, 3);
+  Visit(62, 3);
   EXPECT_EQ(I().GetChinaWatchedAdsAmount(STEP), 0);
 }

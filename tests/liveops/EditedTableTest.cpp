@@ -113,6 +113,36 @@ struct EditedTable : EventPlayer {
     WatchVideo();
   }
 
+  // The settings of events whose steps stand in steps.csv, and whose other tables are the real ones.
+  static DynamicEventKeys JustSteps() { return {{{"ConfigURL", "https://files/steps.csv"}}}; }
+  static DynamicEventKeys FestivalSteps() {
+    return {{{"Type", "Green"},
+             {"Theme_Type", "ColorPop"},
+             {"BG_Type", "ColorPop"},
+             {"packageName", "Festival Bundle"},
+             {"ConfigEventURL", "https://files/steps.csv"},
+             {"ConfigPackURL", "https://files/festival_pack.csv"}}};
+  }
+  static DynamicEventKeys PassSteps() {
+    return {{{"Season", "1"},
+             {"Theme_Type", "XmasPass"},
+             {"packageName", "Mission Pass"},
+             {"ConfigEventURL", "https://files/steps.csv"},
+             {"ConfigBoxURL", "https://files/pass_chests.csv"}}};
+  }
+  static constexpr const char* PASS_COLUMNS =
+      "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,ChestPass,"
+      "rewardPassType,rewardPassAmount,rewardPassAddType\n\n";
+  static void WinFestivalBalls(int amount) {
+    LevelEventCollect::SetCollect(eDynamicEventType::Festival, amount);
+    EventFestivalManager::I->OnLevelWon(true);
+    LevelEventCollect::ClearCollectInfo();
+  }
+  static void BuyPassAndFillFirstStep() {
+    MissionPassManager::I->GrantPack({}, MissionPassManager::I->CurrentEventId());
+    MissionPassManager::I->AddScoreHasSetScoreNumber(1);
+  }
+
   void Edit(const Ladder& ladder, const std::vector<std::string>& steps) {
     std::string table = std::string(ladder.columns) + "\n\n";
     for (size_t i = 0; i < steps.size(); i++) {
@@ -185,6 +215,32 @@ TEST_F(EditedTable, EveryStepIsTakenOnce) {
     }
 }
 
+// Where videos pay for packs, the player has watched some for pack A, and a designer puts another pack before it.
+TEST_F(EditedTable, VideosStayWithTheirPack) {
+  Start(200);
+  const struct {
+    Ladder ladder;
+    const char *before, *after;  // how orders name pack A
+  } sales[] = {
+      {{"Endless", "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount",
+        "{1},Coin,7,Item,IAP,{0},9"},
+       "0",
+       "1"},
+      {{"Endless2", "content,amountContent,title,rewardType,amount,addType,adsChina", "IAP_{0},{0},,Coin,7,Item,9"},
+       "IAP_A",
+       "IAP_A"},
+  };
+  for (const auto& sale : sales) {
+    SCOPED_TRACE(sale.ladder.type);
+    auto event = [&] { return BaseDynamicEvent::Find(*Parse<eDynamicEventType>(sale.ladder.type)); };
+    Open(sale.ladder.type, "sale", "https://files/steps.csv");
+    Edit(sale.ladder, {"A", "B"});
+    EXPECT_FALSE(event()->CountVideoFor(sale.before, 9));
+    Edit(sale.ladder, {"B", "A"});
+    EXPECT_EQ(event()->VideosFor(sale.after), 1);
+  }
+}
+
 // An offer is cut short for an evening, and mended. Whoever has paid for it before, on or after that evening gets all that it
 // promised, and so does who has it on that evening for the first time.
 TEST_F(EditedTable, ABuyerGetsAllWhateverEveningHePays) {
@@ -252,9 +308,7 @@ TEST_F(EditedTable, TheNextTablePaysWhatTheLastOneOwes) {
   Start(200);
   WatchVideo();  // The bonus for purchases is only for players who have paid before.
   files.Set("levels.csv", "chestLevel,keyLevel,chestDuration,keyDuration\n\n1,2,600,600\n");
-  for (const char* table : {"race_bots", "arena_bots", "contest", "league", "festival_pack", "pass_chests"})
-    files.Set(std::string(table) + ".csv", Table(table));
-  const DynamicEventKeys justSteps{{{"ConfigURL", "https://files/steps.csv"}}};
+  ServeTables({"race_bots", "arena_bots", "contest", "league", "festival_pack", "pass_chests"});
   auto buy = [](const char* type, const char* pack) {
     BaseDynamicEvent* offer = BaseDynamicEvent::Find(*Parse<eDynamicEventType>(type));
     offer->GrantPack({.content = pack}, offer->CurrentEventId());
@@ -266,12 +320,12 @@ TEST_F(EditedTable, TheNextTablePaysWhatTheLastOneOwes) {
     std::function<void()> reach;
     int coins = 30;
   } cases[] = {
-      {"OfferProgress", justSteps, "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,9,Coin,20,Item\n",
+      {"OfferProgress", JustSteps(), "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,9,Coin,20,Item\n",
        [&] { buy("OfferProgress", "Progress Bundle"); }},
-      {"PromotionPack", justSteps,
+      {"PromotionPack", JustSteps(),
        "content,isPack,rewardType,amount,addType,cardId,adsChina\n\nPack,true,Coin,1,Item,-1,0\nGift,false,Coin,30,Item,-1,0\n",
        [&] { buy("PromotionPack", "Pack"); }},
-      {"Offer7DaysPack", justSteps,
+      {"Offer7DaysPack", JustSteps(),
        "packageName,offerType,offerRewardType,rewardType,amount,addType,adsChina\n\nWeek,Cute,Now,Coin,1,Item,1\n"
        "Week,Cute,Daily,Coin,5,Item,1\n",
        [&] { buy("Offer7DaysPack", "Cute"); }},
@@ -279,31 +333,12 @@ TEST_F(EditedTable, TheNextTablePaysWhatTheLastOneOwes) {
        {{{"ConfigRewardURL", "https://files/steps.csv"}, {"ConfigBotURL", "https://files/arena_bots.csv"}}},
        "rank,rewardType,amount,addType\n\n1,Coin,30,Item\n2,Coin,1,Item\n",
        [] { EventArcheryArenaManager::I->saveData.score = 1'000'000; }},
-      {"Festival",
-       {{{"Type", "Green"},
-         {"Theme_Type", "ColorPop"},
-         {"BG_Type", "ColorPop"},
-         {"packageName", "Festival Bundle"},
-         {"ConfigEventURL", "https://files/steps.csv"},
-         {"ConfigPackURL", "https://files/festival_pack.csv"}}},
+      {"Festival", FestivalSteps(),
        "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,30,Item\n2,10,Coin,1,Item\n",
-       [] {
-    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 10);
-    EventFestivalManager::I->OnLevelWon(true);
-    LevelEventCollect::ClearCollectInfo();
-  }},
-      {"MissionPass",
-       {{{"Season", "1"},
-         {"Theme_Type", "XmasPass"},
-         {"packageName", "Mission Pass"},
-         {"ConfigEventURL", "https://files/steps.csv"},
-         {"ConfigBoxURL", "https://files/pass_chests.csv"}}},
-       "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,ChestPass,"
-       "rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,Coin,10,Item,,Coin,20,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
-       [] {
-    MissionPassManager::I->GrantPack({}, MissionPassManager::I->CurrentEventId());
-    MissionPassManager::I->AddScoreHasSetScoreNumber(1);
-  }},
+       [] { WinFestivalBalls(10); }},
+      {"MissionPass", PassSteps(),
+       std::string(PASS_COLUMNS) + "1,1,0,,Coin,10,Item,,Coin,20,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
+       &BuyPassAndFillFirstStep},
       {"InstantShowdown",
        {{{"TargetBoosterType", "Bomb"},
          {"DurationBattle", "60"},
@@ -320,9 +355,9 @@ TEST_F(EditedTable, TheNextTablePaysWhatTheLastOneOwes) {
        {{{"RequireType", "Ads"}, {"ConfigURL", "https://files/steps.csv"}}},
        "milestone,requirementMoney,reward1Type,reward1Amount,reward1AddType,price\n\n1,0,Coin,30,Item,1\n2,0,Coin,1,Item,9\n",
        &WatchVideo},
-      {"Pinatas", justSteps, "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,30,Item\n99,1,Coin,1,Item\n",
+      {"Pinatas", JustSteps(), "requireToken,hookPoint,rewardType,amount,addType\n\n1,0.5,Coin,30,Item\n99,1,Coin,1,Item\n",
        [] { Pinatas().OnLevelWon(true); }},
-      {"WinStreak", justSteps, "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,30,Item\nB,9,Coin,1,Item\n",
+      {"WinStreak", JustSteps(), "content,levelRequired,rewardType,amount,addType\n\nA,1,Coin,30,Item\nB,9,Coin,1,Item\n",
        [] { EventWinStreakManager::I->AddScore(1); }},
       {"ChestChase",
        {{{"ConfigURL", "https://files/levels.csv"}, {"ConfigRewardURL", "https://files/steps.csv"}}},
@@ -383,16 +418,14 @@ TEST_F(EditedTable, TheNextTablePaysWhatTheLastOneOwes) {
 // A newer server may name a reward that this version of the game doesn't know. Only that reward is missing.
 TEST_F(EditedTable, ARewardOfANewerGameHoldsUpNothing) {
   Start(200);
-  files.Set("pack.csv", Table("festival_pack"));
-  files.Set("pass_chests.csv", Table("pass_chests"));
+  ServeTables({"festival_pack", "pass_chests"});
   const struct {
     const char* type;
     DynamicEventKeys keys;
     std::string table;
     std::function<void()> play;
   } cases[] = {
-      {"OfferProgress",
-       {{{"ConfigURL", "https://files/steps.csv"}}},
+      {"OfferProgress", JustSteps(),
        "content,target,rewardType,amount,addType\n\n1,0,Coin,10,Item\n2,0,NewThing,5,Item\n3,0,Coin,20,Item\n",
        [] {
     OfferProgressPackManager& bundle = *OfferProgressPackManager::I;
@@ -400,33 +433,18 @@ TEST_F(EditedTable, ARewardOfANewerGameHoldsUpNothing) {
     EXPECT_EQ(bundle.GetClaimableRewardCount(), 2);
     bundle.ClaimOpen();
   }},
-      {"Festival",
-       {{{"Type", "Green"},
-         {"Theme_Type", "ColorPop"},
-         {"BG_Type", "ColorPop"},
-         {"packageName", "Festival Bundle"},
-         {"ConfigEventURL", "https://files/steps.csv"},
-         {"ConfigPackURL", "https://files/pack.csv"}}},
+      {"Festival", FestivalSteps(),
        "milestone,amount,reward1Type,reward1Amount,reward1AddType\n\n1,10,Coin,10,Item\n2,10,NewThing,1,Item\n3,10,Coin,20,Item\n",
        [] {
-    LevelEventCollect::SetCollect(eDynamicEventType::Festival, 20);
-    EventFestivalManager::I->OnLevelWon(true);
+    WinFestivalBalls(20);
     EventFestivalManager::I->ClaimCompleted();
   }},
-      {"MissionPass",
-       {{{"Season", "1"},
-         {"Theme_Type", "XmasPass"},
-         {"packageName", "Mission Pass"},
-         {"ConfigEventURL", "https://files/steps.csv"},
-         {"ConfigBoxURL", "https://files/pass_chests.csv"}}},
-       "Milestone,LimitScore,ChinaAdsUnlockAmount,ChestFree,rewardFreeType,rewardFreeAmount,rewardFreeAddType,ChestPass,"
-       "rewardPassType,rewardPassAmount,rewardPassAddType\n\n1,1,0,,NewThing,5,Item,,Coin,30,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
+      {"MissionPass", PassSteps(),
+       std::string(PASS_COLUMNS) + "1,1,0,,NewThing,5,Item,,Coin,30,Item\n2,9,0,,Coin,1,Item,,Coin,1,Item\n",
        [] {
-    MissionPassManager& pass = *MissionPassManager::I;
-    pass.GrantPack({}, pass.CurrentEventId());
-    pass.AddScoreHasSetScoreNumber(1);
-    EXPECT_EQ(pass.GetClaimableRewardCount(), 1);
-    pass.ClaimAll();
+    BuyPassAndFillFirstStep();
+    EXPECT_EQ(MissionPassManager::I->GetClaimableRewardCount(), 1);
+    MissionPassManager::I->ClaimAll();
   }},
   };
   for (const auto& each : cases) {
