@@ -19,6 +19,11 @@ TEST(Text, FormatsNumbersAsTheGameWritesThem) {
   EXPECT_EQ(Text::Format("Event {0}: {1} is empty!", 3, "list"), "Event 3: list is empty!");
 }
 
+TEST(Text, OnlyPlainNumbersAreNumbers) {
+  for (const char* number : {"5", " +5 ", "-5.5", "1e3", "1,500"}) EXPECT_TRUE(Text::ToFloat(number, true)) << number;
+  for (const char* other : {"", "5 coins", "1,5", "+-5", "nan", "inf"}) EXPECT_FALSE(Text::ToFloat(other, true)) << other;
+}
+
 TEST(Text, CountsAndCutsLikeTheServers) {
   std::string text = "a\u00e9\U0001f600b";  // one, one, two and one unit
   EXPECT_EQ(Text::Length(text), 5u);

@@ -5,13 +5,13 @@
 #include <algorithm>
 #include <cassert>
 #include <charconv>
+#include <cmath>
 
 // Only for the letters a to z.
 static char LowerByte(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
 namespace Text {
 
-// The whole text must be a number.
 // In "1,500" the comma parts thousands. In "1,5" it would be a decimal comma, which isn't read.
 static bool HasOnlyCommasOfThousands(std::string_view text) {
   constexpr size_t DIGITS = 3;
@@ -33,10 +33,13 @@ static std::optional<T> ParseNumber(std::string_view text, bool commas) {
     text = withoutCommas;
   }
   text = Trim(text);
-  if (text.starts_with('+')) text.remove_prefix(1);
+  // from_chars refuses a plus, but takes "nan" and "inf".
+  const bool hasPlus = text.starts_with('+') && !text.starts_with("+-");
+  if (hasPlus) text.remove_prefix(1);
   T value = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  const bool isNumber = !hasDecimalComma && !text.empty() && error == std::errc() && end == text.data() + text.size();
+  const bool isWhole = !text.empty() && error == std::errc() && end == text.data() + text.size();
+  const bool isNumber = isWhole && !hasDecimalComma && std::isfinite(double(value));
   return isNumber ? std::optional<T>(value) : std::nullopt;
 }
 std::optional<int64_t> ToInt(std::string_view text, bool commas) { return ParseNumber<int64_t>(text, commas); }
