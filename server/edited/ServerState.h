@@ -10,7 +10,7 @@ class ServerState : public Part {
   explicit ServerState(World& world);
   // For maintenance: the calls of games are refused. They still learn how the server is, and chat and downloads go on.
   bool IsClosed() const;
-  int NewestSaveVersion() const;  // of saved games; players get a gift for each update
+  int NewestSaveVersion() const;  // of saved games; players get a gift for an update that has raised it
   json Answer() const;            // for games that ask how the server is
 };
 

@@ -1,5 +1,6 @@
 // AutoSavedFile.h: a small file that follows what is in memory. Changes are written within a second, and at once while the
-// player has left the game. Its last version is kept beside it.
+// player has left the game. If that fails, as on a full disk, the next try comes 30 seconds later. The last version of the
+// file is kept beside it.
 #pragma once
 #include <string>
 

@@ -12,6 +12,6 @@ bool Take();
 // rights.
 void Make();
 bool Holds(const std::string& path);
-// Until the program ends, no second game can lock it. False when another one has done so.
+// Until the program ends or the folder is deleted, no second game can lock it. False when another one has done so.
 bool Lock();
 }  // namespace DataFolder

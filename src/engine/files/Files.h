@@ -17,13 +17,13 @@
 namespace Files {
 // ---- The game's own folder
 
-// Ends with "/". Only the user who plays may look into it.
+// Ends with "/". If the game has made this folder, only the user who plays may look into it.
 const std::string& DataFolder();
 void SetDataFolder(const std::string& folder);
 // Prepares the folder for a game that starts. Returns false if it holds somebody else's files, and nothing of the game: then the
 // game mustn't start, and nothing has changed.
 [[nodiscard]] bool TakeDataFolder();
-// Until the program ends, no second game can use the folder and overwrite its files. False when another one has locked it.
+// Until the program ends or the folder is deleted, no second game can use it and overwrite its files. False when one has locked it.
 [[nodiscard]] bool LockDataFolder();
 
 // ---- Reading and writing
@@ -77,7 +77,7 @@ bool DeleteOwn(const std::string& folder = "");
 // specially.
 bool IsSafeName(std::string_view name);
 // A new path beside this one, for a file that is still being written. List leaves such files out. If the program is killed before
-// the file is renamed, the next start deletes it.
+// the file is renamed, the next start deletes it, but only in the data folder.
 std::string Aside(const std::string& path);
 
 // ---- For tests

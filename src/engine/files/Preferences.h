@@ -3,7 +3,7 @@
 //   Preferences::SetInt("music", 0);
 //   const bool hasMusic = Preferences::GetInt("music", 1) != 0;
 //
-// They can be set as often as one likes: changes are written to the disk within a second, and when the player leaves the game.
+// They can be set as often as one likes: an AutoSavedFile writes changes to the disk within a second.
 #pragma once
 #include <string>
 

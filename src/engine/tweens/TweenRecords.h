@@ -18,7 +18,8 @@ void ForEach(F&& visit);
 
 // Its parts end with it. The records stay until RemoveEnded, since somebody may be at work on them.
 void End(TweenRecord& record, eTweenEnd how = eTweenEnd::CallsOnKill);
-// The same for a tween that is stopped before its time. A sequence in which nothing is left to move ends with it.
+// The same for a tween that is stopped before its time. If it was the only moving part of a sequence, that ends with it. But a
+// sequence of which other parts have moved already runs on to its end.
 void Stop(TweenRecord& record);
 // A record has become part of a sequence, and leaves Outermost with the next RemoveEnded.
 void OnBecamePart();

@@ -30,7 +30,7 @@ class AssetConfig : public Resource {
     if (!instance) instance = std::static_pointer_cast<T>(LoadConfig(T::StaticType().name));
     return instance.Get();
   }
-  // Replaces the configuration. With null it is loaded anew at the next use.
+  // Replaces the configuration. With null, the next use takes that of the game's assets again, with all that was changed in it.
   static void Set(Res<T> config) { instance = config; }
 
  private:

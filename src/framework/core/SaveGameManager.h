@@ -51,7 +51,7 @@ class SaveGameManager : public Singleton<SaveGameManager> {
   // Saves before a show begins. The game goes on, but taps and keys are held back until the save has ended, so callers
   // needn't handle a second tap. Timers and answers of servers still arrive. Returns false if the save has failed, or hasn't
   // ended after five seconds.
-  [[nodiscard]] Task<bool> SaveFirst();  // Without co_await it holds nothing back.
+  [[nodiscard]] Task<bool> SaveFirst();
 
   // Which records are loaded. `notification`: when all have their data, OnAllDataLoaded is called on each.
   struct LoadRequest {

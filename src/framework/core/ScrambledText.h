@@ -1,5 +1,5 @@
-// ScrambledText.h: scrambles texts, so that players can't read or change them by hand. The key is the device's id, so a text can
-// only be read on the device that has written it.
+// ScrambledText.h: scrambles texts, so that players can't read or change them by hand. The key is an id that lies in the
+// preferences of the data folder. So a text can only be read together with them.
 #pragma once
 #include <optional>
 #include <string>

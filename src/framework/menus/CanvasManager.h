@@ -35,7 +35,7 @@ class CanvasManager : public SingletonMono<CanvasManager> {
   // ---- Opening. These functions throw if there is no such layout
   static BaseUIMenu* Push(const std::string& identifier, const MenuParams& initParams = {});
   static Task<Ref<BaseUIMenu>> PushAsync(std::string identifier, MenuParams initParams);
-  // Loads the menu, so that it can open at once later. Returns it, or null if it was loaded before.
+  // Loads the menu, so that it can open at once later. Returns it, or null if it waits already. One that is open doesn't count.
   static BaseUIMenu* TryCacheUI(const std::string& identifier);
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier, bool deactive);
   static Task<Ref<BaseUIMenu>> TryCacheUIAsync(std::string identifier) { return TryCacheUIAsync(std::move(identifier), true); }
@@ -73,9 +73,9 @@ class CanvasManager : public SingletonMono<CanvasManager> {
 
   // ---- The canvas
   static Canvas* UICanvas();
-  static Object* UIRectTrans();   // the part of the screen that menus may use
+  static Object* UIRectTrans();  // the part of the screen that menus may use
   static Object* AdsRectTrans();  // the strip for the banner
-  static float ScreenScale();     // the height of the canvas, divided by 1080
+  static float ScreenScale();  // the height of the canvas, divided by 1080
   static void DisableTouch();
   static void EnableTouch();
 

@@ -34,7 +34,7 @@ class SpriteRenderer;
 struct Blow {
   BallStyle by = NO_BALL;            // the style of what strikes
   BallController* origin = nullptr;  // the ball that caused it
-  bool isHit = false;                // A shot has hit the ball itself. To that powers answer with more than to a match.
+  bool isHit = false;  // A shot or the hammer has hit the ball itself. To that powers answer with more than to a match.
   bool isBot = false;
   bool isForced = false;  // The ball bursts without any effect, whatever protects it.
   bool isQuiet = false;   // The device doesn't vibrate.

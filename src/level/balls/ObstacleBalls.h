@@ -105,7 +105,7 @@ class ShellBall : public BaseSkeBall {
   Routine CRClose();
 };
 
-// OctopusBall: a shot that hits it makes it squirt ink over the level. After a match beside it the ink only drops.
+// OctopusBall: hit by a shot or the hammer, it squirts ink over the level. After a match beside it the ink only drops.
 class OctopusBall : public BaseSkeBall {
   FIELDS(OctopusBall)
   Ref<Object> octopusInk, drop;

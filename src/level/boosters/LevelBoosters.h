@@ -55,7 +55,7 @@ class LevelBoosters : public SingletonMono<LevelBoosters> {
   void BotUseBooster(BoosterType type, BaseGun* gun);
 
   // ---- What is in use. Without another word it is the player's
-  bool IsUsingBooster() const;             // any of them, from its choice on
+  bool IsUsingBooster() const;             // any of them, from its choice on; but not dynamite that lies in a match
   BoosterType currentBoosterType() const;  // the hammer or dynamite that CancelBooster would end, or None
   static bool IsHammerAimed() { return BoosterAtWork::Is(BoosterType::Hammer, eBoosterStep::Aimed); }
   static bool IsAiming() { return IsHammerAimed() || BoosterAtWork::Is(BoosterType::TNT, eBoosterStep::Aimed); }

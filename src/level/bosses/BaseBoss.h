@@ -23,7 +23,7 @@ class BaseBossConfig : public Component {
   Ref<Object> missFx;  // A shot flies through the boss.
   Ref<Object> angryFx;  // seen at the boss when at most a third of its hearts is left
   Ref<Object> stageFx;  // seen at the last of several bosses
-  float fireRate = 15;  // seconds from attack to attack
+  float fireRate = 15;  // seconds from an attack's end to the next one
   Ref<Object> fireBullet;  // the template of what it throws
 };
 

@@ -33,8 +33,8 @@ class BallChain {
   bool IsNear(const BallController* a, const BallController* b) const;  // They touch.
   bool IsNearlyGone() const { return ballList.size() <= 3; }
   void RemoveBall(BallController* ball);
-  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`. Who puts balls in or takes them
-  // out by the functions of this class needn't call it. It is for those who have moved balls, so that others touch now.
+  // Forms `groups` anew from the distances of the balls, and gives each ball its `groupId`. Insert and RemoveBall call it.
+  // After Append, or if balls were moved so that others touch now, the caller does.
   void UpdateGroup();
 
   // ---- Balls of one color in a row

@@ -1,5 +1,6 @@
 // DifficultySettings.h: how much DifficultyController may change a level. Designers set these numbers in the scene, and the
-// server can replace some of them. Only levels after `unlockLevel` are changed.
+// server can replace some of them. Only a level after `unlockLevel` makes the game decide anew. But what it has decided also
+// holds in earlier levels, if the player plays them again.
 #pragma once
 #include "config/LiveOpsEnums.h"
 #include "engine/types/Fields.h"
@@ -70,7 +71,7 @@ struct BallColorConfig {
   FIELDS(BallColorConfig)
   int unlockLevel = 20;
   int loseStreakActiveReq = 6;
-  int colorChangeCount = 1;  // how many colors are left out
+  int colorChangeCount = 1;  // how often a color is drawn that is left out; it may be the same one twice
 };
 
 // ---- Lists from the server. Entries with too few numbers are passed over, and so are losses with a text in place of a number

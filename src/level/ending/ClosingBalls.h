@@ -1,5 +1,5 @@
 // ClosingBalls.h: the first part of the closing show. The gun turns some of the balls that are left into powers, which then
-// burst the others. Meanwhile the player gets the points for the shots and the time that were not needed.
+// burst the others. Meanwhile the player gets the points of ClosingScore::PointsOfSkill, such as those for time that was not needed.
 #pragma once
 #include <vector>
 

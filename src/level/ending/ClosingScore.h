@@ -11,7 +11,7 @@ constexpr int POINTS_OF_SECOND = 70;  // for each second that is left on a boss'
 
 // For what the player has not needed: time, misses, or gold.
 int PointsOfSkill(const RollixController& session);
-// All points of the show, if it is seen to its end.
+// The points that the show brings at least. It brings up to 150 more, since chance decides which powers the balls become.
 int PointsOfShow(const RollixController& session);
 
 // How many of so many balls become powers, and which powers these can be.

@@ -7,8 +7,8 @@
 //   holding out      as its target says       is won
 //   a match          `pvpTime`                is won by the side that has collected more; if both have as much, it is a draw
 //
-// The clock runs while the chains move. When the time is up, the player can begin nothing more. But what is at work by then
-// may still win: a shot in flight, a hammer in the air, or dynamite that burns.
+// The clock runs while the chains move, or a clock booster holds them. When it is up, the player can begin nothing more. But what
+// is at work by then may still win: a shot in flight, a hammer in the air, or dynamite that burns.
 #pragma once
 #include "framework/core/Singleton.h"
 

@@ -13,6 +13,6 @@ using Balls = std::vector<BallController*>;
 // For a thunder ball, which stood on this path. In so many percent of all cases it chooses another power ball, if there is
 // one. Otherwise it looks for what the level's goal asks for, and without such a goal for the longest run of one color.
 Balls ForBall(const PathController* path, int targetPowerRate);
-// For a token: the longest run of one color. Of several it is the one nearest to the end of the last path.
+// For a token: the longest run of one color. Of several it is the one nearest to the start of the last path.
 Balls ForToken();
 }  // namespace ThunderTargets

@@ -39,7 +39,7 @@ struct LevelState : LevelStatus, ChainBalls {
   // ---- Shots, score and targets
   int OpponentRemainShoot = 0;
   int Score = 0;
-  int scoreOfWin = 0;  // the score after the whole closing show. A player who skips the show gets it, too.
+  int scoreOfWin = 0;  // the score that the closing show reaches at least. A player who skips the show gets just this.
   std::vector<int> StarScore;
   int ComboCount = 0, FailShotCount = 0;
   bool ShotFailed = false;  // The last shot has hit nothing that it could break or match.

@@ -1,4 +1,5 @@
-// GuidePopup.h: a book with all lessons that the player has seen so far. The pause of a level opens it.
+// GuidePopup.h: a book with the lessons of all levels up to the player's, also about tokens that the player hasn't met. The pause
+// of a level opens it.
 #pragma once
 #include "framework/menus/BaseUIMenu.h"
 

@@ -21,8 +21,8 @@ class ShowPopupController : public Singleton<ShowPopupController>, public LevelN
   static inline constinit Event<bool> OnPvpEnd;  // Says whether the player has won the match.
 
   // ---- The level ends
-  // The level is about to be lost. Offers the player a chance to go on, if that wasn't offered before. Otherwise the level
-  // is lost for good, and this returns true.
+  // The level is about to be lost. Offers the player a chance to go on, if that wasn't offered before. Otherwise this returns
+  // true. Then only the offer of an event can still save the level, such as the arena's.
   bool ShowLose();
   void ShowGameover(bool isLose);  // after a loss, or if the player quits
   Task<> ShowWin();  // saves the win, then shows its result

@@ -16,7 +16,9 @@ enum class eDynamicEventType : int;
 class PrePlayPopup : public LevelPopup, public IInitAgain {
   FIELDS(PrePlayPopup)
   static constexpr const char* identifier = "Popup/PrePlayPopup";
-  static inline bool IsWatchAds = false;  // The player has watched a video to get a power for the running level.
+  // The player has watched a video to get a power for the running level. It stays set for further tries, until this popup opens
+  // from home again. So statistics count videos for these tries, too.
+  static inline bool IsWatchAds = false;
   Ref<Label> textLevelName;
   Ref<Image> world;  // a picture of the level's world
   Ref<PrePlayBest> best;  // These two are components of this same object.
