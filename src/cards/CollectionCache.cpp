@@ -116,7 +116,7 @@ Task<> CollectionCache::DownloadSprite(CollectionCardData card, Action<bool> onC
     files.Set(card.id, file);
     spriteDict.Set(card.id, sprite);
   } else {
-    Log::Warning(Text::Format("{0} A {1} {2}", (*reply)->error, card.id, url));
+    Log::Warning(Text::Format("the picture of card {0} can't be had from {1}: {2}", card.id, url, (*reply)->Outcome()));
   }
   onCompleted(isKept);
 }

@@ -66,7 +66,8 @@ Task<std::string> APlayerFilter::CountryOfAddress() {
   GeoReply geo;
   try {
     Json::Read((*reply)->body, geo);
-  } catch (const JsonError&) {
+  } catch (const JsonError& error) {
+    Log::Info("the network's country is unknown: " + (*reply)->Outcome() + ", " + error.what());
     co_return "";
   }
   co_return geo.country_code;

@@ -520,7 +520,7 @@ TEST(LevelEditor, APictureOfTheMapIsTaken) {
   Bed::Until([] { return EditPathManager::I && EditPathManager::I->isEditing; }, 20, "the map");
   std::string file = LevelFiles::Folder() + "/map.png";
   EXPECT_TRUE(TestManager::CaptureTo(file, {216, 384}));
-  const Picture picture = Picture::Decode(Files::Read(file).value()).value();
+  const Picture picture = Picture::Decode(Files::Read(file).value());
   EXPECT_EQ(Int2(picture.width, picture.height), Int2(216, 384));
   std::set<std::array<uint8_t, 4>> colors;
   for (size_t i = 0; i < picture.rgba.size(); i += 4)

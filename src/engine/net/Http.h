@@ -49,6 +49,8 @@ struct HttpReply {
   bool Ok() const { return end == eHttpEnd::Reply && status < 400; }
   // The body is what was asked for, and no page of the server that tells something else.
   bool HasContent() const { return end == eHttpEnd::Reply && status < 300; }
+  // For the log: "status 404", or "no answer, " and why.
+  std::string Outcome() const { return status > 0 ? "status " + std::to_string(status) : "no answer, " + error; }
 };
 
 // A request that was sent. It can be copied, and asked even after its end.

@@ -61,7 +61,9 @@ void SocketIo::Drop() {
   posting.Stop();
 }
 
-void SocketIo::Lose() {
+void SocketIo::Lose(const std::string& reason) {
+  const bool isFirstLoss = delay == FIRST_DELAY;  // The tries that follow mostly fail for the same reason.
+  if (isFirstLoss) Log::Info("the connection to " + server + channel + " is lost: " + reason);
   const bool wasOpen = isOpen;
   Drop();
   GreetLater(connection);
@@ -83,7 +85,7 @@ void SocketIo::Greet() {
     if (own != connection) return;
     if (reply.Ok()) Take(reply.body);
     if (own != connection) return;  // the reply was none of the server's, or a handler has closed the connection
-    if (session.empty()) return Lose();
+    if (session.empty()) return Lose(reply.Outcome() + ", without a session");
     Post(JOIN + channel + ",");
     Listen();
   }));
@@ -122,7 +124,7 @@ void SocketIo::PostNext() {
   posting = Http::Send(request, Do(this, [this, own = connection](const HttpReply& reply) {
     if (own != connection) return;
     if (reply.Ok() && reply.body == POST_TAKEN) PostNext();
-    else Lose();
+    else Lose("a message hasn't arrived, " + reply.Outcome());
   }));
 }
 
@@ -131,7 +133,7 @@ void SocketIo::PostNext() {
 void SocketIo::Listen() {
   listening = Http::Send(Request("GET", heldTime), Do(this, [this, own = connection](const HttpReply& reply) {
     if (own != connection) return;
-    if (!reply.Ok()) return Lose();
+    if (!reply.Ok()) return Lose(reply.Outcome());
     Take(reply.body);
     if (own == connection) Listen();
   }));
@@ -140,7 +142,7 @@ void SocketIo::Listen() {
 // An answer that begins with no digit is not from the server. It may be the page by which a hotel asks for a login.
 void SocketIo::Take(const std::string& packets) {
   const bool isFromServer = !packets.empty() && std::isdigit(uint8_t(packets[0]));
-  if (!isFromServer) return Lose();
+  if (!isFromServer) return Lose("the answer isn't the server's");
   const int own = connection;  // a packet, or its handler, may end the connection
   for (size_t begin = 0; begin < packets.size() && own == connection;) {
     const size_t end = std::min(packets.find(BETWEEN_PACKETS, begin), packets.size());
@@ -151,7 +153,7 @@ void SocketIo::Take(const std::string& packets) {
 
 void SocketIo::TakePacket(const std::string& packet) {
   if (packet == PING) return Post(PONG);
-  if (packet == END) return Lose();
+  if (packet == END) return Lose("the server has ended it");
   if (packet.starts_with(GREETING)) return TakeGreeting(packet.substr(1));
 
   const std::string kind = packet.substr(0, 2);
@@ -160,7 +162,7 @@ void SocketIo::TakePacket(const std::string& packet) {
   content.erase(0, channel.size() + 1);
 
   if (kind == LEAVE || kind == REFUSED) {
-    Lose();
+    Lose(kind == REFUSED ? "the server refuses the channel: " + content : "the server has closed the channel");
   } else if (kind == JOIN && !isOpen) {
     isOpen = true;
     delay = FIRST_DELAY;

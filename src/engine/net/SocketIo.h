@@ -34,7 +34,7 @@ class SocketIo : public Tracked {
   // ---- The connection. It begins with a greeting, in which the server gives it a session.
   void Greet();
   Task<> GreetLater(int connection);
-  void Lose();
+  void Lose(const std::string& reason);
   // Forgets all that belongs to the present connection.
   void Drop();
 

@@ -4,53 +4,62 @@
 #include <png.h>
 #include <stdio.h>
 
+#include <algorithm>
 #include <memory>
 #include <stdexcept>
 
-static std::optional<Picture> DecodePng(std::string_view bytes) {
+static void ExpectSize(unsigned width, unsigned height) {
+  if (std::max(width, height) <= Picture::LARGEST_SIDE) return;
+  throw std::runtime_error("it has " + std::to_string(width) + " x " + std::to_string(height) + " pixels, and " +
+                           std::to_string(Picture::LARGEST_SIDE) + " are the most for a side");
+}
+
+static Picture DecodePng(std::string_view bytes) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
+  if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) throw std::runtime_error(image.message);
   std::unique_ptr<png_image, void (*)(png_image*)> freed(&image, png_image_free);
-  if (image.width > Picture::LARGEST_SIDE || image.height > Picture::LARGEST_SIDE) return {};
+  ExpectSize(image.width, image.height);
   image.format = PNG_FORMAT_RGBA;
   Picture picture{int(image.width), int(image.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(image))};
-  if (!png_image_finish_read(&image, nullptr, picture.rgba.data(), 0, nullptr)) return {};
+  if (!png_image_finish_read(&image, nullptr, picture.rgba.data(), 0, nullptr)) throw std::runtime_error(image.message);
   return picture;
 }
 
-static std::optional<Picture> DecodeJpeg(std::string_view bytes) {
+// The library reports an error through this function, which must not return.
+static void ThrowJpegError(j_common_ptr jpeg) {
+  char message[JMSG_LENGTH_MAX];
+  jpeg->err->format_message(jpeg, message);
+  throw std::runtime_error(message);
+}
+
+static Picture DecodeJpeg(std::string_view bytes) {
   jpeg_decompress_struct jpeg;
   jpeg_error_mgr errors;
   jpeg.err = jpeg_std_error(&errors);
-  // The library reports an error through a function that must not return: this one throws.
-  errors.error_exit = [](j_common_ptr) { throw std::runtime_error("a broken JPEG"); };
+  errors.error_exit = &ThrowJpegError;
   errors.output_message = [](j_common_ptr) {};
-  try {
-    jpeg_create_decompress(&jpeg);
-    std::unique_ptr<jpeg_decompress_struct, void (*)(jpeg_decompress_struct*)> freed(&jpeg, jpeg_destroy_decompress);
-    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
-    jpeg_read_header(&jpeg, TRUE);
-    if (jpeg.image_width > Picture::LARGEST_SIDE || jpeg.image_height > Picture::LARGEST_SIDE) return {};
-    jpeg.out_color_space = JCS_EXT_RGBA;
-    jpeg_start_decompress(&jpeg);
-    const size_t rowBytes = size_t(jpeg.output_width) * 4;
-    Picture picture{int(jpeg.output_width), int(jpeg.output_height), std::vector<uint8_t>(rowBytes * jpeg.output_height)};
-    while (jpeg.output_scanline < jpeg.output_height) {
-      JSAMPROW row = &picture.rgba[jpeg.output_scanline * rowBytes];
-      jpeg_read_scanlines(&jpeg, &row, 1);
-    }
-    jpeg_finish_decompress(&jpeg);
-    return picture;
-  } catch (const std::runtime_error&) {
-    return {};
+  jpeg_create_decompress(&jpeg);
+  std::unique_ptr<jpeg_decompress_struct, void (*)(jpeg_decompress_struct*)> freed(&jpeg, jpeg_destroy_decompress);
+  jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+  jpeg_read_header(&jpeg, TRUE);
+  ExpectSize(jpeg.image_width, jpeg.image_height);
+  jpeg.out_color_space = JCS_EXT_RGBA;
+  jpeg_start_decompress(&jpeg);
+  const size_t rowBytes = size_t(jpeg.output_width) * 4;
+  Picture picture{int(jpeg.output_width), int(jpeg.output_height), std::vector<uint8_t>(rowBytes * jpeg.output_height)};
+  while (jpeg.output_scanline < jpeg.output_height) {
+    JSAMPROW row = &picture.rgba[jpeg.output_scanline * rowBytes];
+    jpeg_read_scanlines(&jpeg, &row, 1);
   }
+  jpeg_finish_decompress(&jpeg);
+  return picture;
 }
 
-std::optional<Picture> Picture::Decode(std::string_view bytes) {
+Picture Picture::Decode(std::string_view bytes) {
   if (bytes.starts_with("\x89PNG")) return DecodePng(bytes);
   if (bytes.starts_with("\xff\xd8")) return DecodeJpeg(bytes);
-  return {};
+  throw std::runtime_error("it is neither PNG nor JPEG");
 }
 
 std::string Picture::EncodePng() const {

@@ -1,7 +1,6 @@
 // Picture.h: turns picture files into pixels, and pixels into picture files.
 #pragma once
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,8 +12,9 @@ struct Picture {
   int width = 0, height = 0;
   std::vector<uint8_t> rgba;  // highest row first, not multiplied by alpha
 
-  // Reads a PNG or JPEG. None if the bytes are neither, or if the picture is broken or too large.
-  static std::optional<Picture> Decode(std::string_view bytes);
+  // Reads a PNG or JPEG. Throws a std::runtime_error with the reason if the bytes are neither, or if the picture is broken or too
+  // large.
+  static Picture Decode(std::string_view bytes);
   // Empty if it fails.
   std::string EncodePng() const;
 };

@@ -105,14 +105,15 @@ Res<Texture> Texture::FromPixels(const uint8_t* rgba, int width, int height) {
 Res<Texture> Texture::FromFile(const std::string& path) { return FromImage(Files::Read(path).value_or(""), path); }
 
 Res<Texture> Texture::FromImage(std::string_view bytes, const std::string& name) {
-  const std::optional<Picture> picture = Picture::Decode(bytes);
-  if (!picture) {
-    Log::Warning("Not a picture: " + name);
+  try {
+    const Picture picture = Picture::Decode(bytes);
+    Res<Texture> texture = FromPixels(picture.rgba.data(), picture.width, picture.height);
+    texture->name = name;
+    return texture;
+  } catch (const std::runtime_error& error) {
+    Log::Warning("the picture \"" + name + "\" can't be read: " + error.what());
     return nullptr;
   }
-  Res<Texture> texture = FromPixels(picture->rgba.data(), picture->width, picture->height);
-  texture->name = name;
-  return texture;
 }
 
 Res<Texture> Texture::FromAstc(std::string_view blocks, int width, int height, const std::string& name) {

@@ -82,7 +82,10 @@ Task<Res<Texture>> Delivery::CRDownload() {
   request.largest = MOST_BYTES;
   Http::Send(request, Do(this, [this](const HttpReply& answer) { reply = answer; }));
   co_await Until([this] { return reply.has_value(); });
-  if (!reply->Ok()) co_return nullptr;
+  if (!reply->Ok()) {
+    Log::Info("the picture " + address.substr(0, address.find('?')) + " can't be downloaded: " + reply->Outcome());
+    co_return nullptr;
+  }
   Res<Texture> picture = co_await OnWorker(&Texture::FromImage, reply->body, address);
   if (picture && Files::MakeFolder(Folder())) Files::WriteLater(PathOf(address), reply->body);
   co_return picture;

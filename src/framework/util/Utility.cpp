@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
@@ -63,7 +64,9 @@ std::string Utility::sheetHost;
 std::string Utility::GetGoogleSheetCSVData(const std::string& fileId, const std::string& sheetId) {
   std::string address = "https://" + sheetHost + "/spreadsheets/d/" + fileId + "/export?format=csv&gid=" + sheetId;
   HttpReply reply = Http::Get(address, {{"accept", "text/csv"}});
-  return reply.status == 200 ? reply.body : "";
+  if (reply.status == 200) return reply.body;
+  Log::Info("the sheet " + sheetId + " can't be downloaded: " + reply.Outcome());
+  return "";
 }
 
 // ---- The rest

@@ -3,6 +3,7 @@
 
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/data/Resources.h"
 #include "engine/routines/MainThread.h"
 #include "player/GameDataProfile.h"
@@ -140,13 +141,22 @@ void ChatRoom::RequestUpdateCount(int64_t lastupdate, int fromId, CountUpdateMsg
 
 // ---- Messages
 
+// The player mostly reads only that something has gone wrong, so the log tells what.
+static void LogFailure(const char* event, int statusCode, const std::string& message) {
+  Log::Info(Text::Format("the chat's \"{0}\" has failed: {1} {2}", event, statusCode, message));
+}
+
 template <class T, class R>
-void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail) {
+void ChatRoom::Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed whenFailed) {
+  const ChatMsg::OnResponseFailed fail = Do(this, [event, whenFailed](int statusCode, const std::string& message) {
+    LogFailure(event, statusCode, message);
+    whenFailed(statusCode, message);
+  });
   if (Status() != Joined) return fail(ERR_SYSTEM_ERROR, "in valid status " + NameOf(Status()));
-  auto take = [success = std::move(success), fail](const std::string& text) {
+  auto take = [event, success = std::move(success), fail](const std::string& text) {
     const std::optional<T> reply = ReadReply<T>(text);
     if (!reply) return fail(ERR_SYSTEM_ERROR, "unreadable reply");
-    if (!reply->IsSuccess()) Log::Info("the chat refuses: " + std::to_string(reply->statusCode) + " " + reply->message);
+    if (!reply->IsSuccess()) LogFailure(event, reply->statusCode, reply->message);
     success(*reply);
   };
   unanswered[event].push_back({std::move(take), std::move(fail)});

@@ -62,7 +62,7 @@ class ChatRoom : public Tracked {
   bool IsIn(CHAT_STATUS needed, const Action<>& fail) const;
   // Sends a request about messages. Its reply is a T.
   template <class T, class R>
-  void Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed fail);
+  void Ask(const char* event, const R& record, Action<const T&> success, ChatMsg::OnResponseFailed whenFailed);
   void OnAnswer(const std::string& event, const std::string& text);
   template <class T>
   void Post(uint8_t type, const T& payload, ChatMsg::OnResponseSuccess success, ChatMsg::OnResponseFailed fail);

@@ -2,6 +2,7 @@
 #include "services/analytics/LocalAnalytics.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
@@ -60,6 +61,7 @@ Routine LocalAnalytics::CRPostEventThread() {
     if (errors >= MOST_ERRORS_IN_A_ROW) break;
     co_await RealSeconds(1);
   }
+  Log::Info("statistics go to " + ServerPostLink + " no more, since it hasn't taken any for a while");
   InitSuccess = false;
   currentStack.clear();
 }

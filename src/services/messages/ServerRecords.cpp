@@ -11,9 +11,6 @@ FIELDS_OF(ServerResponseData, statusCode, message, error, attributes)
 
 bool ServerResponseData::IsHashNotMatch() const { return IsNotApprove() && Text::Contains(message, "hash", true); }
 
-void LogRefusal(const ServerResponseData& reply) {
-  Log::Info("the server refuses: " + std::to_string(reply.statusCode) + " " + reply.message);
-}
 void LogUnreadable(const char* reason) { Log::Info(std::string("a reply can't be read: ") + reason); }
 
 void ServerResponseData::CheckServerStatus() const {

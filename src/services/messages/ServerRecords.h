@@ -69,12 +69,10 @@ struct ServerResponseData {
   void CheckServerStatus() const;
 };
 
-// For those who look for a fault.
-void LogRefusal(const ServerResponseData& reply);
-void LogUnreadable(const char* reason);
+void LogUnreadable(const char* reason);  // for those who look for a fault
 
 // Reads a reply. Gives none if the text isn't one, as the login page of a hotel's network. All replies of our own servers
-// have a `statusCode`, so without it even valid JSON is none. If the servers refuse something, the log tells why.
+// have a `statusCode`, so without it even valid JSON is none.
 template <class T>
 std::optional<T> ReadReply(const std::string& text) {
   constexpr bool HAS_CODE = std::is_base_of_v<ServerResponseData, T>;
@@ -84,8 +82,6 @@ std::optional<T> ReadReply(const std::string& text) {
     if constexpr (HAS_CODE) reply.statusCode = NO_CODE;
     bool isReply = Json::Read(text, reply);
     if constexpr (HAS_CODE) isReply = isReply && reply.statusCode != NO_CODE;
-    if constexpr (HAS_CODE)
-      if (isReply && !reply.IsSuccess()) LogRefusal(reply);
     if (isReply) return reply;
   } catch (const JsonError& error) {
     LogUnreadable(error.what());

@@ -2,6 +2,7 @@
 #include "services/promo/APromoManager.h"
 
 #include "engine/core/DeviceInfo.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/data/Encoding.h"
 #include "engine/data/Json.h"
@@ -89,9 +90,12 @@ Routine APromoManager::CRFetchFilm(std::string address, std::string file) {
   request.file = file;
   request.timeout = FILM_TIMEOUT;
   request.largest = LARGEST_FILM;
-  HttpCall call = Http::Send(request);
-  co_await Until([&call] { return !call.Running(); });
-  if (!Files::Exists(file)) co_await RealSeconds(ErrorWaitTime);
+  auto reply = std::make_shared<std::optional<HttpReply>>();
+  Http::Send(request, Do(this, [reply](const HttpReply& answer) { *reply = answer; }));
+  co_await Until([answer = reply.get()] { return answer->has_value(); });
+  if (Files::Exists(file)) co_return;
+  Log::Info("the film " + address + " can't be downloaded: " + (*reply)->Outcome());
+  co_await RealSeconds(ErrorWaitTime);
 }
 
 Routine APromoManager::CRFetchPicture(std::string address) {

@@ -26,14 +26,21 @@ static void LogEnd(const std::string& method, const std::string& url, const std:
   Log::Info(method + " " + url.substr(0, url.find_first_of("?#")) + ": " + end);
 }
 
+// Our servers refuse most things with status 200. The body then has the reason in place of data, so it is short.
+static bool IsRefusal(const HttpReply& reply) {
+  constexpr size_t LONGEST_REFUSAL = 500;
+  if (!reply.Ok()) return true;
+  if (reply.body.size() > LONGEST_REFUSAL) return false;
+  const std::optional<ServerResponseData> answer = ReadReply<ServerResponseData>(reply.body);
+  return answer && !answer->IsSuccess();
+}
+
 // Tells the reason that our servers give, which is JSON. Other bodies are left out: a proxy's page may repeat the address, with the
 // secrets in its query.
 static std::string EndOf(const HttpReply& reply) {
   constexpr size_t LONGEST = 200;
-  if (reply.status == 0) return "no answer, " + reply.error;
-  const std::string status = "status " + std::to_string(reply.status);
-  const bool hasReason = !reply.Ok() && reply.body.starts_with('{');
-  return hasReason ? status + ", " + reply.body.substr(0, LONGEST) : status;
+  const bool hasReason = reply.body.starts_with('{') && IsRefusal(reply);
+  return reply.Outcome() + (hasReason ? ", " + reply.body.substr(0, LONGEST) : "");
 }
 
 Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {

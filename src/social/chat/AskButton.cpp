@@ -4,7 +4,6 @@
 #include "collection/CollectionPackMakerPopup.h"
 #include "config/GlobalTexts.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Log.h"
 #include "engine/ui/Label.h"
 #include "framework/menus/CanvasManager.h"
 #include "menus/main/MessageMenu.h"
@@ -49,7 +48,6 @@ void AskHelpButton::OnAnswer(const ChatMsg::Response& reply) {
 }
 void AskHelpButton::OnFail() {
   answerDue = 0;
-  Log::Info("RequestHelp fail!");
   if (TeamMenu_ChatUI::isShowing()) MessageMenu::Show(eMessageText::ErrorAPI);
 }
 
