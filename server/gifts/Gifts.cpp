@@ -141,7 +141,8 @@ void Gifts::ClearOld(Transaction& change, const std::string& player) {
              player, Gift::Help, HELP_LIFE, Now() - DAY, EXPIRES);
 }
 
-// Games name claimed gifts by what `NameOf` gave them. From servers of before 31 December 2026 they may still know the ids of prizes.
+// Games name claimed gifts by what `NameOf` gave them. A server from before 31 December 2026 gave them the ids of prizes, which they
+// may still know.
 json Gifts::DeleteGifts(Transaction& change, Call& call) {
   for (const json& name : call.body["giftIds"])
     if (name.is_string()) change.Run("UPDATE gift SET gone = 1 WHERE player = ?1 AND (id = ?2 OR cause = ?2)", call.player, name);

@@ -14,8 +14,8 @@ static bool HasSameLetters(const std::string& name, const std::string& typed) {
   return !typed.empty() && PlayerText::ToCompare(name) == PlayerText::ToCompare(typed);
 }
 
-// Servers from before 1 January 2027 have made several accounts that differ only in capitals. Then it is the oldest one, unless one is written exactly
-// so.
+// Servers from before 1 January 2027 let several accounts differ only in capitals. Then the one that is written exactly so is found,
+// or else the oldest.
 std::string PlayerSearch::AccountCalled(const std::string& typed) {
   std::string similar;
   for (const json& row : database.Rows("SELECT id, subject FROM account WHERE kind <> 'guest' ORDER BY created, rowid")) {

@@ -58,7 +58,7 @@ static const TeamMember& BestHead(const std::vector<TeamMember>& team) {
   return *std::ranges::min_element(team, {}, rank);
 }
 
-// It comes as an ordinary message, so that older games show it, too.
+// It comes as an ordinary message, so that games from before 2 January 2027 show it, too.
 static void TellWhoLeads(World& world, Transaction& change, const std::string& team, const std::string& head) {
   const json& talk = world.content.Read("chat.json");
   const auto line = talk.find("captain");

@@ -106,7 +106,8 @@ Task<> GameDataProfile::CheckSaveProfile() {
   if (savedVersion < SAVE_GAME_VERSION) SetSaveVersion(SAVE_GAME_VERSION);
   if (savedVersion < FIRST_VERSION_WITH_NAME) TakeOverOldRecord();
 
-  if (Text::Trim(Data.userName).empty()) SetDefaultUserName();  // Older games also accepted names of blanks alone.
+  // Games from before 31 December 2026 also accepted names that are nothing but blanks.
+  if (Text::Trim(Data.userName).empty()) SetDefaultUserName();
   if (Data.avatarId < 0) SetAvatarId(GetDefaultAvatarId());
   if (Data.frameId < 0) SetFrameId(GetDefaultFrameId());
   if (SubScriptionManager::I->IsHaveSubScription()) AddVipItems();

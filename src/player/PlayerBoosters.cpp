@@ -53,7 +53,7 @@ int* PlayerBoosters::FindAmount(BoosterType type) {
 
 void PlayerBoosters::RepairBoosters() {
   for (const BoosterConfigItem& item : GameConfig::I->BoosterConfig->Boosters) {
-    // Each of them gets an entry in the list of its kind. An older game may have put one into the other list.
+    // Each of them gets an entry in the list of its kind. A game from before 23 December 2026 may have put one into the other.
     if (IsBooster(item.Type)) {
       GetBoosterDataSave(item.Type);
       std::erase_if(record.randomBoosters, [&](const RandomBoosterSave& power) { return power.boosterType == item.Type; });

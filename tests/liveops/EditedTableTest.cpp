@@ -460,7 +460,7 @@ TEST_F(EditedTable, ARewardOfANewerGameHoldsUpNothing) {
   }
 }
 
-// The last version of the game has noted prizes that a mistake in a table withheld. They are paid once.
+// Games from before 2 January 2027 have noted prizes that a mistake in a table withheld. They are paid once.
 TEST_F(EditedTable, WhatTheLastVersionOwedIsPaidOnce) {
   Start(200);
   for (const char* table : {"race", "race_bots", "quest"}) files.Set(std::string(table) + ".csv", Table(table));
@@ -639,7 +639,7 @@ TEST_F(EditedTable, ARenamedGiftComesOnce) {
   EXPECT_FALSE(OfferSuperSaleManager::I->RowsOf("New").empty());
 }
 
-// Records as an older game has written them: with a mark for each row, and with its verdict that all is done.
+// Records as games from before 1 January 2027 have written them: with a mark for each row, and with its verdict that all is done.
 TEST_F(EditedTable, ARecordOfAnOlderGameGoesOn) {
   Start(200);
   auto put = [](BaseDynamicEvent& event, const std::string& fields) {

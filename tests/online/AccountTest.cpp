@@ -386,7 +386,7 @@ TEST_F(TwoDevices, CopiesOfOlderAndNewerGames) {
   nlohmann::json helped = nlohmann::json::parse(Json::Write(OnlineManager::I->ProfileGame()));
   Result(OnlineManager::I->GetProfileBackup());
   helped["progress"] = OnlineManager::I->CloudData().progress;
-  // The last version of the game knows no editions of the levels, and sends the scores back without theirs.
+  // Games from before 1 January 2027 know no editions of the levels, and send the scores back without theirs.
   helped.erase("levelEdition");
   helped["resInt"][0] = 12345;
   WriteFromTablet(helped);

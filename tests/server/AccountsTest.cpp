@@ -283,7 +283,8 @@ TEST_F(HomeServerTest, NobodyKeepsTheServerBusyWithWords) {
 }
 
 struct KeysTest : HomeServerTest {
-  // A game that is signed in to an account. Games of the last version don't say who they are when they log in the account.
+  // A game that is signed in to an account. Games from before 2 January 2027 don't say who they are when they log in
+  // the account.
   struct SignedIn {
     Device guest;
     std::string id, key, token;  // of the account
@@ -512,7 +513,7 @@ TEST_F(KeysTest, GamesOfTheLastVersionGoOn) {
   EXPECT_EQ(Start(laptop)["message"], "signed out");
 }
 
-// The last version knew no words: a name belonged to the machine's user who had taken it, and all devices shared one key.
+// Servers from before 1 January 2027 knew no words: a name belonged to the machine's user who had taken it, and all devices shared one key.
 TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsMaker) {
   std::string store = std::filesystem::temp_directory_path() / ("rollix-words-" + std::to_string(::getpid()) + ".db");
   {
@@ -551,7 +552,7 @@ TEST(HomeServer, AnAccountOfTheLastVersionGetsItsWordFromItsMaker) {
     EXPECT_EQ(needs("owner", "ada", "secret"), "");
     EXPECT_EQ(needs("class", "ada"), "word");
 
-    // Games of the last version send no word. They hear "somebody else's name", and the player types more.
+    // Games from before 1 January 2027 send no word. They hear "somebody else's name", and the player types more.
     auto old = [&](const char* user, const char* typed) { return ask("/home/signin", user, {{"account", typed}}); };
     for (auto [user, typed, status] : {std::tuple("class", "Zoe", 0),
                                        {"stranger", "Zoe", 11},
@@ -586,7 +587,7 @@ TEST_F(HomeServerTest, CapitalsMakeNoSecondAccount) {
   EXPECT_EQ(account("Яна"), account("яна"));
   EXPECT_EQ(account("Việt"), account("VIÊ\u0323T")) << "some keyboards type accents by themselves";
 
-  // An older server has made two: each is found as it is written, the oldest in any other way.
+  // A server from before 1 January 2027 has made two: each is found as it is written, the oldest in any other way.
   std::string store = testing::TempDir() + "twins.db";
   for (const char* part : {"", ".copy"}) std::filesystem::remove(store + part);
   {

@@ -202,7 +202,8 @@ TEST_F(HomeServerTest, FriendsStandAmongALevelsScores) {
       if (row["username"] != name) continue;
       json config = json::parse(std::ifstream(assets / "Levels/Normal" / (std::to_string(level) + ".txt")));
       double star = config["starScore"].back(), rate = row["bestScoreRate"];
-      EXPECT_NEAR(rate * star / 100, row["bestScore"].get<double>(), star / 100) << "older games know only the rate";
+      EXPECT_NEAR(rate * star / 100, row["bestScore"].get<double>(), star / 100)
+          << "games from before 31 December 2026 know only the rate";
       return row["bestScore"].get<int>();
     }
     return 0;

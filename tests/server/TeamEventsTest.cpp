@@ -220,7 +220,7 @@ TEST(HomeServer, TheHighestLeagueIsKept) {
   std::filesystem::remove_all(folder);
 }
 
-// Older servers named a round by its window and number. That window has moved since: what was won in a week still counts for it, and
+// Servers from before 31 December 2026 named a round by its window and number. That window has moved since: what was won in a week still counts for it, and
 // its prize comes once.
 TEST(HomeServer, ARoundKeepsItsPointsWhenTheWindowMoves) {
   std::string store = std::filesystem::temp_directory_path() / ("rollix-rounds-" + std::to_string(::getpid()));

@@ -372,7 +372,7 @@ TEST_F(HomeServerTest, ADayHasRoomForSoManyTeamsAndRequests) {
   EXPECT_EQ(asked, 20);
 }
 
-// Older servers worked out who is in a founded team each time, whatever level it asked for, and kept all others out of a closed one.
+// Servers from before 31 December 2026 worked out who is in a founded team each time, whatever level it asked for, and kept all others out of a closed one.
 TEST(HomeServer, AnOlderServersMatesStay) {
   std::string store = std::filesystem::temp_directory_path() / ("rollix-mates-" + std::to_string(::getpid()));
   int64_t now = DateTime(2026, 12, 23, 12).Seconds();

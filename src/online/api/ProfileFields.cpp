@@ -134,7 +134,7 @@ static void UpdateAttributeValue(ProfileFullInfo& profile) {
 }
 
 static void OverrideAttributeValue(const ProfileFullInfo& cloud, const ProfileFullInfo& device) {
-  const std::vector<int64_t>& values = cloud.attInt;  // Copies of older games have fewer.
+  const std::vector<int64_t>& values = cloud.attInt;  // Copies of games from before 23 December 2026 have fewer.
   const auto hasChanged = [&](eAttribute place) { return place < values.size() && values[place] != device.attInt[place]; };
   if (hasChanged(LEVEL_CHEST)) GameData::I->OverrideLevelChestProgress(int(values[LEVEL_CHEST]));
   if (hasChanged(STAR_CHEST)) GameData::I->OverrideStarChestProgress(int(values[STAR_CHEST]));

@@ -151,7 +151,7 @@ void LevelUnlockData::ForceData(LevelUnlockDataSave newData) {
 void LevelUnlockData::CheckSaveVersion() {
   if (dataSave.version > 0) return;
   dataSave.version = CURRENT_VERSION;
-  // Older games counted the plays of each level in a preference of its own.
+  // Games from before 23 December 2026 counted the plays of each level in a preference of its own.
   for (int level = 0; level < int(dataSave.isUnlocked.size()); level++) {
     std::string key = "PLAY_ORDER_" + std::to_string(level + 1);
     if (!Preferences::Has(key)) continue;

@@ -17,7 +17,7 @@ struct LevelUnlockDataSave {
   std::deque<bool> winFirst;
   std::vector<int> isFirstPlay;    // 1 unless told otherwise
   std::vector<int> loseCount;      // Nothing counts losses.
-  std::vector<int> isWinFirstTry;  // of older versions; winFirst has taken its place
+  std::vector<int> isWinFirstTry;  // from before 23 December 2026; winFirst has taken its place
 };
 
 // What the record says about one level.
@@ -41,7 +41,7 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   bool GetLevelUnlock(int levelIndex) const;
   int GetStar(int levelIndex) const;
   int GetScore(int levelIndex) const;
-  bool GetFirstPlay(int levelIndex) const;
+  bool GetFirstPlay(int levelIndex) const;  // True until the level was played.
   bool GetWinFirstTry(int levelIndex) const;
   int GetWinCount(int levelIndex) const;
   int GetLoseCount(int levelIndex) const;
@@ -68,13 +68,13 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   void SetPlayCount(int levelIndex, int count);
   void SetWinCounty(int levelIndex, int amount) { SetWinCount(levelIndex, amount); }
   void SetLevelUnlock(int levelIndex, bool status);
-  void SetFirstPlay(int levelIndex, bool status);  // Only older games ask for it; GetFirstPlay looks at the play count.
+  void SetFirstPlay(int levelIndex, bool status);  // Only games from before 23 December 2026 read this; see GetFirstPlay.
   void SetWinCount(int levelIndex, int amount);
   void SetLoseCount(int levelIndex, int amount);
   void SetLevelInfo(int level, const LevelUnlock& data);  // may lower stars and score
   void ForceData(LevelUnlockDataSave newData);
 
-  // Brings a record of an older version up to date.
+  // Brings a record from before 23 December 2026 up to date.
   void CheckSaveVersion();
   // Drops defaults from the ends of the lists.
   void TrimSave();

@@ -19,7 +19,7 @@ class PuzzleData : public SingletonMono<PuzzleData>, public ISaveData {
   int GetBoosterUnlockLevel(BoosterType boosterType);
   bool IsBoosterUnlocked(BoosterType boosterType);  // by the level that the player has to win next
   void SetBoosterUnlockLevel(BoosterType boosterType, int level);
-  // The powers that are unlocked in this level. Powers of older games don't count.
+  // Those of AllPowers() that are unlocked in this level.
   std::vector<BoosterType> GetListUnlockedPowerByLevel(int level);
   std::vector<const BoosterConfigItem*> GetListUnlockedPowerConfigByLevel(int level);
   bool IsPowerUnlocked(int levelView) { return !GetListUnlockedPowerByLevel(levelView).empty(); }

@@ -89,7 +89,7 @@ struct ProfileFullInfo {
   // See PlayerProgress.h; "" from games from before 25 December 2026. Where the fields above differ from it, they count.
   std::string progress;
   // How often each device has uploaded a copy. So a newer copy can be told from an older one, which the server has again after
-  // its data was restored. It is a field of its own, since older games send `progress` back unread.
+  // its data was restored. Empty in copies of games from before 29 December 2026.
   DeviceCounts writes;
 
   // Also sets the time zone of the player's wall clock, if the device tells none.
