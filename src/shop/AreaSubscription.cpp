@@ -20,7 +20,7 @@ static std::string DealFor(const std::string& time) { return "SubScription " + t
 void AreaSubscription::OnEnable() { Listen(SubScriptionManager::EventOnUpdateUISubScription, &AreaSubscription::UpdateButtonBuy); }
 
 void AreaSubscription::UpdateUI() {
-  isClickButtonBuy = false;
+  isBuying = false;
   UpdateButtonBuy();
   PriceWeekText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Week")));
   PriceMonthText->SetValue("ValuePrice", GameIAP::GetDisplayPrice(DealFor("Month")));
@@ -35,8 +35,8 @@ void AreaSubscription::UpdateButtonBuy() {
 
 void AreaSubscription::OnBuy(const std::string& time) {
   const PackageInfo* pack = GameIAP::GetPack(DealFor(time));
-  if (!pack || isClickButtonBuy) return;
-  isClickButtonBuy = true;
-  const Action<> onFail = Do(this, [this] { isClickButtonBuy = false; });
+  if (!pack || isBuying) return;
+  isBuying = true;
+  const Action<> onFail = Do(this, [this] { isBuying = false; });
   Club::Buy(*pack, "AreaMenuSubscription", onFail);
 }

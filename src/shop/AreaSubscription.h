@@ -20,5 +20,5 @@ class AreaSubscription : public BaseUIComp {
 
  private:
   void UpdateButtonBuy();
-  bool isClickButtonBuy = false;  // A purchase is under way, so further taps do nothing.
+  bool isBuying = false;  // A purchase is under way, so further taps do nothing.
 };

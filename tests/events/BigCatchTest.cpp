@@ -44,7 +44,8 @@ TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
   constexpr int FIRST_TRY = 3;  // times the fish
   TimeOnline::UpdateServerTime(window.toDate - 1200);
   items.Join();
-  EXPECT_GT(items.GetRank(items.ITEMS * FIRST_TRY), 50) << "the others have fished all week, and one level catches nobody up";
+  EXPECT_GT(items.GetRank(items.FISH_IN_LEVEL * FIRST_TRY), 50)
+      << "the others have fished all week, and one level catches nobody up";
   struct {
     int levels;  // a day
     int best, worst;
@@ -58,7 +59,7 @@ TEST_F(EventPlayer, BigCatchLetsEverybodyClimb) {
       items.HandleConfig();
       int score = 0;
       for (int level = 0; level < 7 * test.levels; level++)
-        score += (EventCollectItemManager::ITEMS - Random::Engine().Range(0, 2)) *
+        score += (EventCollectItemManager::FISH_IN_LEVEL - Random::Engine().Range(0, 2)) *
                  (Random::Engine().Value() < 0.75f ? FIRST_TRY : 1);
       TimeOnline::UpdateServerTime(window.toDate + 5 * DAY);
       items.UpdateBotScore();

@@ -12,7 +12,7 @@
 #include "player/collection/GunConfig.h"
 #include "player/times/GunTrial.h"
 
-FIELDS_OF(CollectionGunController, hasSortGunFollowUnlock, scroller, collectionRowGunIView)
+FIELDS_OF(CollectionGunController, showsOwnedFirst, scroller, collectionRowGunIView)
 
 void CollectionGunController::OnEnable() {
   Listen(GameData::OnGunFragAmountChange, &CollectionGunController::OnChangeGunFragAmount);
@@ -75,7 +75,7 @@ void CollectionGunController::UpdateSortGunIndexs() {
   sortGunIndexs.clear();
   for (const GunInfor* gun : GunConfig::I->GetGunInforFollowSortList())
     if (gun->isUse) sortGunIndexs.push_back(gun->gunIndex);
-  if (hasSortGunFollowUnlock) std::ranges::stable_partition(sortGunIndexs, [](int gun) { return GameData::I->IsUnlockGun(gun); });
+  if (showsOwnedFirst) std::ranges::stable_partition(sortGunIndexs, [](int gun) { return GameData::I->IsUnlockGun(gun); });
 }
 
 size_t CollectionGunController::CardsInRow(const ListView* list) const {

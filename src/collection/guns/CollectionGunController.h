@@ -11,7 +11,7 @@ class CollectionGunController : public GunChestShelf, public IListSource {
   static inline constinit Event<int> OnChooseGunItem;  // The player has chosen the gun with this number.
   static inline constinit Event<> eventUnlockAllGun;
 
-  bool hasSortGunFollowUnlock = true;  // The guns that the player has stand first.
+  bool showsOwnedFirst = true;  // Otherwise the guns stand in the order of their table.
   Ref<ListView> scroller;
   Ref<CollectionRowGunView> collectionRowGunIView;  // The template of a row.
 

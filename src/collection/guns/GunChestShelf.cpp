@@ -21,7 +21,7 @@
 #include "services/server/SharedDays.h"
 #include "services/server/TimeOnline.h"
 
-FIELDS_OF(GunChestShelf, hasFreePackWhenAfterHours, openFreePackButton, openAdsPackButton, openVipPackButton, hasFreePackTimeText,
+FIELDS_OF(GunChestShelf, isFreeAfterHours, openFreePackButton, openAdsPackButton, openVipPackButton, hasFreePackTimeText,
           watchedAdsText, vipPackPriceText, vipPackPiecesText, freePackNotifyObject, Optional(freeChestTutorialAnchor), chests)
 METHODS_OF(GunChestShelf, OnClickOpenFreePackButton, OnClickOpenAdsPackButton, OnClickOpenVipPackButton)
 
@@ -80,7 +80,7 @@ void GunChestShelf::OnClickOpenFreePackButton() {
   const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Normal);
   if (!isOpened) return;
   const int someHours = GameRemoteConfig::I->GunFragmentConfig.NormalGunChestConfig.duration;
-  FreeAgain::GUN_CHEST.Take(hasFreePackWhenAfterHours ? someHours : SharedHelper::TimeToday(false, false));
+  FreeAgain::GUN_CHEST.Take(isFreeAfterHours ? someHours : SharedHelper::TimeToday(false, false));
   SaveGameManager::I->SaveAsync();
   UpdateFreePackTimeCount();
   UpdateWatchedAdsText();

@@ -8,7 +8,7 @@ class Label;
 
 class GunChestShelf : public BaseUIComp {
   FIELDS(GunChestShelf)
-  bool hasFreePackWhenAfterHours = true;  // The next free chest comes after some hours. Otherwise it comes with the next day.
+  bool isFreeAfterHours = true;  // Otherwise the next free chest comes with the next day.
   Ref<Button> openFreePackButton, openAdsPackButton, openVipPackButton;  // One of the first two is shown.
   std::vector<Ref<Object>> chests;  // The pictures of the chests. They are grey if the player has all guns.
   Ref<Label> hasFreePackTimeText, watchedAdsText, vipPackPriceText, vipPackPiecesText;

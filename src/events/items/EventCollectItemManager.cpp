@@ -100,7 +100,7 @@ void EventCollectItemManager::PutFishOnBalls() {
     return !ball->IsNormalBall() || ball->propObject || !isInChain;
   });
   Random::Game().Shuffle(balls);
-  for (size_t i = 0; i < std::min(balls.size(), size_t(ITEMS)); i++) {
+  for (size_t i = 0; i < std::min(balls.size(), size_t(FISH_IN_LEVEL)); i++) {
     Instantiate(Layouts::Load("Prefabs/Level/EventItem"), balls[i]->rootHolder);
     balls[i]->UpdateRenderer();
   }

@@ -22,7 +22,7 @@ class EventCollectItemManager : public DynamicEvent<EventCollectItemManager> {
   static constexpr const char* SAVE_NAME = "CollectItemEventSave";
   static constexpr const char* KEY_CONFIG_URL = "ConfigURL";
   static constexpr int BOTS = 99;
-  static constexpr int ITEMS = 5;  // Fish in a level.
+  static constexpr int FISH_IN_LEVEL = 5;
   struct SaveData : BaseDynamicEventSaveData {
     FIELDS(SaveData)
     DataSaveCollectItemInfo curData, lastData;  // The result of this window, once it is claimed, and of the one before.

@@ -47,9 +47,9 @@ std::vector<PrimitiveRewardInfo> EventTeamChestManager::GetPrize(int index) cons
   return TeamPrize(rewards, levels[size_t(index)].chestLevel, place);
 }
 
-bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && !GetGifts().empty(); }
+bool EventTeamChestManager::HasGift() const { return TeamManager::IsInTeam() && !MailedGiftIds().empty(); }
 
-std::vector<std::string> EventTeamChestManager::GetGifts() const {
+std::vector<std::string> EventTeamChestManager::MailedGiftIds() const {
   std::vector<std::string> waiting;
   for (const OnlineGiftInfo& gift : OnlineManager::I->GiftInbox())
     if (std::ranges::count(answer.giftIds, gift.giftId) && gift.CanBeGiven()) waiting.push_back(gift.giftId);
@@ -97,10 +97,10 @@ void EventTeamChestManager::SetShown() {
 
 void EventTeamChestManager::ClaimGifts() {
   const int lastFullChest = int(GetFilled(Score())) - 1;
-  GiftBox::I->Claim(GetGifts(), {.textTitle = "TeamChestFull_Name",
-                                 .chestType = GetChest(lastFullChest),
-                                 .locationType = eTLocationType::Event,
-                                 .onEnd = [] { OnBoardChanged(); }});
+  GiftBox::I->Claim(MailedGiftIds(), {.textTitle = "TeamChestFull_Name",
+                                      .chestType = GetChest(lastFullChest),
+                                      .locationType = eTLocationType::Event,
+                                      .onEnd = [] { OnBoardChanged(); }});
 }
 
 // ---- The life of the event

@@ -71,7 +71,7 @@ class EventTeamChestManager : public DynamicEvent<EventTeamChestManager> {
  private:
   void NoteTeam();
   void OnMyTeamInfoChanged();
-  std::vector<std::string> GetGifts() const;  // The ids of those that are in the mailbox.
+  std::vector<std::string> MailedGiftIds() const;  // Of those gifts that are in the mailbox.
 
   std::vector<ConfigEventTeamChestLevelRecord> levels;
   std::vector<ConfigEventTeamChestRewardRecord> rewards;

@@ -9,8 +9,8 @@ FIELDS_OF(SpritesBall, name, sprites)
 void BallSkin::SetNormalBallData(int ballGroupIndex) {
   const BallGroupInfor* group = BallConfig::I->GetConfig(ballGroupIndex);
   if (group && group->isDownloadData) BallConfig::fetchPictures(group->atlasName);
-  missingBalls = group && !group->HasAllSprites() ? ballGroupIndex : 0;
-  if (!group || missingBalls) group = BallConfig::I->GetConfig(0);
+  missingSet = group && !group->HasAllSprites() ? ballGroupIndex : 0;
+  if (!group || missingSet) group = BallConfig::I->GetConfig(0);
   if (!group) return;
   currentSpriteBalls = group->ballSprites;
   ballCollectionIcons = group->ballIconSprites;
@@ -19,11 +19,11 @@ void BallSkin::SetNormalBallData(int ballGroupIndex) {
 }
 
 void BallSkin::CheckNormalBallData() {
-  if (missingBalls) SetNormalBallData(missingBalls);
+  if (missingSet) SetNormalBallData(missingSet);
 }
 
 void BallSkin::FetchMissing() const {
-  if (missingBalls) BallConfig::fetchPictures(BallConfig::I->GetConfig(missingBalls)->atlasName);
+  if (missingSet) BallConfig::fetchPictures(BallConfig::I->GetConfig(missingSet)->atlasName);
 }
 
 int BallSkin::BallSpriteCount() const { return currentSpriteBalls.empty() ? 0 : int(currentSpriteBalls[0].sprites.size()); }

@@ -31,5 +31,5 @@ class BallSkin {
   int BallSpriteCount() const;  // frames of a ball's roll
 
  private:
-  int missingBalls = 0;  // the chosen set while its pictures are missing, or 0
+  int missingSet = 0;  // the set that the player has chosen, while its pictures are missing; else 0
 };

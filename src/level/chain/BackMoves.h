@@ -66,7 +66,7 @@ class SnapBackMove : public BackMove {
   // To be called in each frame, after the balls have moved: those that have come to a stand return.
   void ReturnWhenDue(const Component& path);
   void End();
-  bool IsGoingBack() const { return phase == ePhase::GoingBack; }  // Not on the return.
+  bool IsGoingBack() const { return phase == ePhase::GoingBack; }  // False again while the balls return.
 
  private:
   bool& MarkOn(ChainPlace& ball) const override { return ball.IsSnapBack; }

@@ -60,7 +60,7 @@ void BallChain::UpdateGroup() {
     BallController* ball = ballList[i];
     const bool isLast = i + 1 == ballList.size();
     const bool isGapBehind = !isLast && ball->distance - ballList[i + 1]->distance > widestInGroup;
-    if (isGapBehind) ball->isApart = true;
+    if (isGapBehind) ball->hadGapBehind = true;
     if (isLast || isGapBehind) {
       count++;
       if (count > groups.size()) groups.emplace_back();

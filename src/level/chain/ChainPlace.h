@@ -43,5 +43,5 @@ struct ChainPlace {
 
   // For the last ball of a group that bounces: it may run into the group behind it, and takes that along.
   bool needUpdateGroupWhenSnapBack = false;
-  bool isApart = false;  // There was a gap behind it. Since that has closed, nobody has looked for a match there.
+  bool hadGapBehind = false;  // The gap may have closed by now. LateMatches then looks for a match there, and clears this.
 };

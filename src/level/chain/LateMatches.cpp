@@ -8,12 +8,12 @@ static bool IsInMatch(const BallChain& chain, BallController* ball) { return cha
 BallController* LateMatches::TakeMeeting(const BallChain& chain) {
   for (size_t i = 0; i + 1 < chain.ballList.size(); i++) {
     BallController* ball = chain.ballList[i];
-    if (!ball->isApart) continue;
+    if (!ball->hadGapBehind) continue;
     const BallController* behind = chain.ballList[i + 1];
     if (!chain.IsNear(ball, behind)) continue;
     const bool isLookedAtElsewhere = ball->isSnapping() || behind->isSnapping() || ball->needCheckMatchWhenPushBack;
     if (isLookedAtElsewhere) continue;
-    ball->isApart = false;
+    ball->hadGapBehind = false;
     if (BallChain::HaveSameColor(ball, behind) && IsInMatch(chain, ball) && chain.CanMatchOnPushBack(ball)) return ball;
   }
   return nullptr;

@@ -30,7 +30,7 @@ void GoldMiningGunController::UpdateLength() {
 }
 
 void GoldMiningGunController::Rest() {
-  isShooting = isLocked = isWishing = false;
+  isShooting = isLocked = hasShownWish = false;
   goldMiner->Play("Idle", true);
   hock->Play("Idle", true);
 }
@@ -147,7 +147,7 @@ void GoldMiningGunController::Bounce(BallController* ball) {
   constexpr float SPEED_FACTOR = 0.4f;
   hock->Play("Hit");
   if (bounceFx) GamePoolManager::SpawnFx(bounceFx, head->Position());
-  if (!isWishing) ShowWish();
+  if (!hasShownWish) ShowWish();
   if (ball && ball->ball->isPower) {
     PathController* path = ball->PathController;
     const int index = ball->IndexOnPath;
@@ -160,7 +160,7 @@ void GoldMiningGunController::Bounce(BallController* ball) {
 
 // The miner wanted a coin: his face and a thought bubble show it.
 void GoldMiningGunController::ShowWish() {
-  isWishing = true;
+  hasShownWish = true;
   goldMiner->Play("Miss");
   if (!wishFx) return;
   Object* wish = GamePoolManager::SpawnFx(wishFx, object->Position());

@@ -48,5 +48,5 @@ class GoldMiningGunController : public BaseGun {
   float currentBackSpeed = 0;
   bool isMoveTo = false;  // The hook is on its way out.
   bool isHome = true;
-  bool isWishing = false;  // The miner has shown his wish in this throw already.
+  bool hasShownWish = false;  // in this throw
 };

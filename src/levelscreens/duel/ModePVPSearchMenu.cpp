@@ -34,23 +34,23 @@ void ModePVPSearchMenu::Show(const PvpSearch& search) {
 void ModePVPSearchMenu::Init(const MenuParams& initParams) {
   StopAllRoutines();
   search = initParams.Get<PvpSearch>(0);
-  isDuel = search.opponent.has_value();
+  isOpponentKnown = search.opponent.has_value();
   state = eState::Searching;
   opponent = ChooseOpponent();
   // The result and the board of the match name the opponent, too.
   GameManager::I->pvpOpponentName = opponent.name;
   GameManager::I->pvpOpponentAvatar = opponent.avatar;
   cancelButton->SetActive(true);
-  txtQueueTime->SetActive(isDuel);
+  txtQueueTime->SetActive(isOpponentKnown);
   ShowPlayer();
-  if (isDuel) StartRoutine(CRCountQueue());
+  if (isOpponentKnown) StartRoutine(CRCountQueue());
   StartRoutine(CRRun());
 }
 
 // ---- Who plays
 
 ModePVPSearchMenu::Player ModePVPSearchMenu::ChooseOpponent() const {
-  if (isDuel) {
+  if (isOpponentKnown) {
     const BotPlayerData& known = *search.opponent;
     return {known.Name, ProfileConfig::I->GetAvatar(known.AvatarId).avatar, known.Score};
   }
@@ -65,14 +65,14 @@ ModePVPSearchMenu::Player ModePVPSearchMenu::ChooseOpponent() const {
 // In a duel the score is the points so far, otherwise the player's best one.
 void ModePVPSearchMenu::ShowScore(Label* text, int score) const {
   text->SetActive(score > 0);
-  text->SetTerm(isDuel ? "DuelPoints_Name" : "BestScore", {{"Score", std::to_string(score)}});
+  text->SetTerm(isOpponentKnown ? "DuelPoints_Name" : "BestScore", {{"Score", std::to_string(score)}});
 }
 
 void ModePVPSearchMenu::ShowPlayer() {
   playerAvatarImage->SetSprite(GameDataProfile::I->Avatar().avatar);
   playerNameText->SetText(GameDataProfile::I->SeenName());
   playerGun->Show(RollixController::I->GetGunIndex());
-  ShowScore(playerScoreText, isDuel ? search.playerScore : GameData::I->PvpHighScore());
+  ShowScore(playerScoreText, isOpponentKnown ? search.playerScore : GameData::I->PvpHighScore());
 }
 
 void ModePVPSearchMenu::ShowWorld(const std::string& world) {
@@ -113,7 +113,8 @@ Routine ModePVPSearchMenu::CRRun() {
 // Faces and guns pass by more and more slowly, as on a wheel of fortune.
 Routine ModePVPSearchMenu::CRPassFaces() {
   constexpr float USUAL_SECONDS = 2.5f, SLOWDOWN = 1.09f, SECONDS_OF_LAST_FACE = 0.1f;
-  const float seconds = isDuel ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y))) : USUAL_SECONDS;
+  const float seconds = isOpponentKnown ? float(Random::Game().Range(int(queueTimeRandom.x), int(queueTimeRandom.y)))
+                                        : USUAL_SECONDS;
   float secondsOfFace = 0.07f;
   float passedSeconds = 0;
   while (passedSeconds + secondsOfFace < seconds - SECONDS_OF_LAST_FACE) {

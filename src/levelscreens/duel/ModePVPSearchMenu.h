@@ -64,7 +64,7 @@ class ModePVPSearchMenu : public BaseUIMenu {
   Routine CRCountQueue();  // shows the seconds meanwhile
 
   PvpSearch search;
-  bool isDuel = false;  // The opponent is known. Otherwise a random one is found.
+  bool isOpponentKnown = false;  // Otherwise a random one is found.
   Player opponent;
   LevelStop waits;  // The match stands still until this screen has gone.
   eState state = eState::Searching;

@@ -85,8 +85,8 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void PlayAnim(eButtonAnimType animType, Action<> onComplete = {});
   void UpdateIconNotify();
   void SetButtonPriority(int priority) { buttonPriority = priority; }
-  void SetButtonStatus(bool shown) { buttonStatus = shown; }
-  bool ButtonStatus() const { return buttonStatus; }
+  void SetButtonStatus(bool shown) { isShownAtHome = shown; }
+  bool ButtonStatus() const { return isShownAtHome; }
   void HideButton() { SetActive(false); }
   // Is the level that opens the event shown?
   bool HasShowReach() const;
@@ -100,5 +100,5 @@ class ButtonMainBase : public BaseUIComp, public IButtonMain {
   void OnDownloadCompleted();
   ButtonClips clips;
   Ref<AreaMenuMain_IconAnimation> iconAnim;
-  bool buttonStatus = false;  // The home has decided that the button is shown.
+  bool isShownAtHome = false;
 };

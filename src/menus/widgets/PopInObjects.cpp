@@ -45,7 +45,7 @@ void EffectScaleObj::Hide() {
 void EffectScaleObjButton::Awake() {
   button->onClick.Add(this, &EffectScaleObjButton::OnClick);
   effectObj->SetLocalScale(0.0f);
-  backupEffectObj = effectObj->AnchoredPosition();
+  restPlace = effectObj->AnchoredPosition();
 }
 
 void EffectScaleObjButton::RemoveClickEvent() { button->onClick.Remove(this, &EffectScaleObjButton::OnClick); }
@@ -60,7 +60,7 @@ float EffectScaleObjButton::Unfold() {
       if (isRewards && child->ActiveSelf()) child->SetLocalScale({targetScale, verticalScale, targetScale});
     }
   if (posObjFlip) {
-    const float y = opensUpward ? posObjFlip->AnchoredPosition().y : backupEffectObj.y;
+    const float y = opensUpward ? posObjFlip->AnchoredPosition().y : restPlace.y;
     effectObj->SetAnchoredPosition({effectObj->AnchoredPosition().x, y});
   }
   return verticalScale;

@@ -54,7 +54,7 @@ class EffectScaleObjButton : public Component {
   // Puts the panel in its place, and returns its vertical scale: below 0 if it opens upward.
   float Unfold();
   void Shrink(float delay);
-  Vec2 backupEffectObj;      // where the panel stands in the layout
+  Vec2 restPlace;            // where the panel stands in the layout
   enum class eState { Closed, Open, Closing };
   eState state = eState::Closed;  // The button only reacts while the panel is closed.
 };

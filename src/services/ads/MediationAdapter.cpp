@@ -98,7 +98,7 @@ void MediationAdapter::OnEvent(const AdEvent& event) {
     case eAdEvent::DisplayFailed: return OnDisplayFailed(event);
     case eAdEvent::Hidden: return OnHidden(event.type);
     case eAdEvent::Clicked: return TrackingManager::I->TrackAdsClick(event.type);
-    case eAdEvent::Rewarded: haveRewarded = true; return;
+    case eAdEvent::Rewarded: wasVideoWatched = true; return;
     case eAdEvent::RevenuePaid:
       return TrackingManager::I->TrackAdsRevenue(event.type, {.revenue = event.revenue,
                                                               .network = AdService::Network,
@@ -145,7 +145,7 @@ bool MediationAdapter::ShowAdsFullScreen(AdsType type, const Action<bool>& callb
   const Place place = places.FindReady(type, adId, AdsAvailableSafeTime);
   if (!place) return false;
   adOnScreen.Begin(place, callback);
-  haveRewarded = false;
+  wasVideoWatched = false;
   timeout.Stop();
   timeout = StartRoutine(CRDisplayTimeout(type));
   AdService::I->Show(type, place->_Id);
@@ -163,14 +163,14 @@ void MediationAdapter::OnDisplayed(AdsType type) {
   timeout.Stop();
   if (type != AdsType::AppOpen) AudioDevice::SetVolume(0);
   adOnScreen.Appear();
-  haveRewarded = false;
+  wasVideoWatched = false;
   AdsManager::EventOnFullScreenAdsShown();
   AdDisplayResultCallback(type, true, "", "");
 }
 
 void MediationAdapter::OnHidden(AdsType type) {
   AudioDevice::SetVolume(1);
-  const bool mustWaitForReward = type == AdsType::RewardedVideo && !haveRewarded;
+  const bool mustWaitForReward = type == AdsType::RewardedVideo && !wasVideoWatched;
   if (!mustWaitForReward) return End(true);
   delayRewardCheck.Stop();
   delayRewardCheck = StartRoutine(CRWaitForReward());
@@ -181,9 +181,9 @@ void MediationAdapter::OnHidden(AdsType type) {
 Routine MediationAdapter::CRWaitForReward() {
   const double end = Clock::RealTime() + LATEST_REWARD_SECONDS;
   CanvasManager::ShowSystemLoadingPopup(true);
-  while (!haveRewarded && Clock::RealTime() < end) co_await NextFrame();
+  while (!wasVideoWatched && Clock::RealTime() < end) co_await NextFrame();
   CanvasManager::ShowSystemLoadingPopup(false);
-  End(haveRewarded);
+  End(wasVideoWatched);
 }
 
 void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
@@ -194,7 +194,7 @@ void MediationAdapter::OnDisplayFailed(const AdEvent& event) {
 
 void MediationAdapter::End(bool result) {
   timeout.Stop();
-  haveRewarded = false;
+  wasVideoWatched = false;
   adOnScreen.End(result);
 }
 

@@ -44,6 +44,6 @@ class MediationAdapter : public BaseAdsAdapter {
 
   bool bannerAdVisibility = false;
   BannerPosition bannerPosition = BannerPosition::Bottom;
-  bool haveRewarded = false;  // The platform says that the video was watched to its end.
+  bool wasVideoWatched = false;  // to its end, as the platform says
   RoutineHandle timeout, delayRewardCheck;
 };

@@ -46,7 +46,7 @@ void AreaMenuRanking::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
 
 static bool IsUnlocked() { return GameData::I->MaxLevelPlayed() >= RemoteGates::Now().Unlock_Level_Ranking - 1; }
 
-bool AreaMenuRanking::CanLook() const { return IsInFront() && IsNetworkAvailable() && IsUnlocked(); }
+bool AreaMenuRanking::IsContentSeen() const { return IsInFront() && IsNetworkAvailable() && IsUnlocked(); }
 
 // ---- Tabs
 
@@ -78,7 +78,7 @@ void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
   AreaMenuOnlineBase::UpdateUI(isUpdateAll);
   lockObject->SetActive(!IsUnlocked());
   GroupRanking->SetActive(IsUnlocked());
-  if (!CanLook()) return;
+  if (!IsContentSeen()) return;
   shownSeason = OnlineManager::I->EventRanking().eventStartTime;
   if (CurrentTabId == eTab::WeeklyContest && !ContentWeeklyContest->CanShow()) CurrentTabId = eTab::TopPlayer;
   UpdateNotify();
@@ -90,7 +90,7 @@ void AreaMenuRanking::UpdateUI(bool isUpdateAll) {
 void AreaMenuRanking::OnContestChanged() {
   const bool hasBegunOrEnded = ContentWeeklyContest->CanShow() != ButtonWeeklyContest->object->ActiveSelf();
   if (hasBegunOrEnded) UpdateUI(false);
-  else if (CanLook()) UpdateNotify();
+  else if (IsContentSeen()) UpdateNotify();
 }
 
 // The player has seen what the open tab shows, so its badge goes.
@@ -181,7 +181,7 @@ Routine AreaMenuRanking::CRCheckEventRanking() {
     const bool isOver = season.IsStart() && season.GetEventLockTime(SEASON_SETTLES) < TimeOnline::Now();
     const bool isKnown = season.IsValid() && !isOver;
     const bool isNewSeason = !isKnown || season.eventStartTime != shownSeason;
-    if (CanLook() && (isNewSeason || hasSlept)) {
+    if (IsContentSeen() && (isNewSeason || hasSlept)) {
       hasSlept = false;
       if (!isKnown) co_await OnlineManager::I->UpdateEventRanking();
       if (isNewSeason) co_await OnlineManager::I->UpdateGiftData();  // with the prizes of the season before
@@ -195,6 +195,6 @@ Routine AreaMenuRanking::CRCheckEventRanking() {
 
 // The player gets them as long as this area is open. The next one comes when the one before is closed.
 void AreaMenuRanking::ShowChestRanking() {
-  const bool canGive = SeasonPrizes::AreWaiting() && CanLook() && IsRunning(OnlineManager::I->EventRanking());
+  const bool canGive = SeasonPrizes::AreWaiting() && IsContentSeen() && IsRunning(OnlineManager::I->EventRanking());
   if (canGive) prizes.GiveNext(Do(this, [this] { ShowChestRanking(); }));
 }

@@ -48,7 +48,7 @@ class AreaMenuRanking : public AreaMenuOnlineBase {
   void OnApplicationPause(bool paused) override;
 
  private:
-  bool CanLook() const;  // The player is in this area, and it shows something.
+  bool IsContentSeen() const;  // False also while the area only says that it is locked, or that there is no network.
   void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
   void ShowWhereStarsCount();
   void OpenTab(eTab tab);

@@ -19,7 +19,7 @@ FIELDS_OF(ConfigTeamChestLeagueRewardRecord, chestLevel, rank)
 FIELDS_OF(TeamChestLeagueManager::SaveData, myTeamList, rankingList, chestInfo, currentTeamLeague, currentRound, isEventNotFound,
           isFinishProgress, isShowPopupResult, claimGiftIds, shownScore, team)
 FIELDS_OF(TeamChestLeagueManager, saveData)
-METHODS_OF(TeamChestLeagueManager, Score, HasGift, HasHelped, GetCurrentTeamRanking)
+METHODS_OF(TeamChestLeagueManager, Score, HasGift, HasScored, GetCurrentTeamRanking)
 const eDynamicEventType TeamChestLeagueManager::TYPE = eDynamicEventType::TeamChestLeague;
 
 // ---- As the server told it last
@@ -58,7 +58,7 @@ std::vector<std::string> TeamChestLeagueManager::RoundTimes() const { return Tex
 
 bool TeamChestLeagueManager::IsLastRound() const { return saveData.currentRound + 1 >= int(RoundTimes().size()); }
 
-bool TeamChestLeagueManager::HasHelped() const {
+bool TeamChestLeagueManager::HasScored() const {
   auto isPlayerWithScore = [](const ConfigTeamChestLeagueMyTeamInfo& member) {
     return member.score > 0 && OnlineManager::I->IsPlayer(member.userid);
   };

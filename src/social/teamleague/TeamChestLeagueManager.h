@@ -71,7 +71,7 @@ class TeamChestLeagueManager : public DynamicEvent<TeamChestLeagueManager> {
   static eChestType ChestOf(eTeamLeagueType league);
   eTeamLeagueType GetNextLeague() const;                      // the league to which a full chest leads
   bool IsLastRound() const;                                   // After the last round all teams begin again in the lowest league.
-  bool HasHelped() const;                                     // The player has scored in this round, and so gets its prize.
+  bool HasScored() const;                                     // In this round, so the player gets its prize.
   std::vector<PrimitiveRewardInfo> GetPrize(int rank) const;  // for a place in the team's league
   bool HasGift() const { return !gifts.empty(); }             // A prize of an earlier round waits.
 

@@ -142,7 +142,7 @@ void TeamInfoPopup::DenyJoinTeam() {
 // The question whether the player leaves the team, followed by what that costs the player at this time.
 static std::string WithWhatItCosts(const char* question) {
   std::string text = Terms::Get(question, {{"Team", TeamManager::TeamName()}});
-  const bool losesPrize = TeamChestLeagueManager::I->HasHelped();
+  const bool losesPrize = TeamChestLeagueManager::I->HasScored();
   const bool losesLead = TeamManager::IsAdminTeam() && TeamManager::MyTeamFullInfo()->members.size() > 1;
   if (losesPrize) text += " " + Terms::Get("LeaveTeamPrize_Name");
   if (losesLead) text += " " + Terms::Get("LeaveTeamLead_Name");

@@ -49,10 +49,10 @@ BallRow* BallRow::Focused() { return focused && focused->ActiveInTree() ? focuse
 
 // ---- Changes
 
-void BallRow::BeforeChange() { Editor().BackupData(); }
+void BallRow::KeepUndoStep() { Editor().BackupData(); }
 
 void BallRow::Insert(int position) {
-  BeforeChange();
+  KeepUndoStep();
   if (auto balls = Balls()) balls->Insert(position, Editor().palette->SelectedBall());
 }
 
@@ -78,12 +78,12 @@ void BallRow::Click(int position) {
 void BallRow::Paint(int position) {
   FixedBallInfo painted = BallAt(position);
   Editor().palette->Paint(painted);
-  BeforeChange();
+  KeepUndoStep();
   if (auto balls = Balls()) balls->Set(position, painted);
 }
 
 void BallRow::TakeAway(int position) {
-  BeforeChange();
+  KeepUndoStep();
   const auto balls = Balls();
   if (!balls) return;
   FixedBallInfo uncovered = balls->Get(position);
@@ -95,7 +95,7 @@ void BallRow::TakeAway(int position) {
 
 void BallRow::OnClear() {
   Focus();
-  BeforeChange();
+  KeepUndoStep();
   if (auto balls = Balls()) balls->Clear();
 }
 
@@ -109,7 +109,7 @@ void BallRow::OnPaste() {
   const auto balls = Balls();
   if (!balls) return;
   if (!balls->CanPaste()) return Editor().Warn("The clipboard holds no balls");
-  BeforeChange();
+  KeepUndoStep();
   balls->Paste();
 }
 

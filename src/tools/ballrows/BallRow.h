@@ -40,7 +40,7 @@ class BallRow : public RecordView, public IPointerDown {
 
  protected:
   void Show() override;
-  virtual void BeforeChange();  // Keeps a step for Undo.
+  virtual void KeepUndoStep();  // before each change
   virtual void AfterAdd() {}
 
  private:

@@ -20,7 +20,7 @@ void EPatternArea::OnEnable() {
   std::string left, damaged;
   for (size_t i = 0; i < ids.size(); i++) {
     const EPatternItem::Loaded loaded = rows[i]->Get<EPatternItem>()->Load(ids[i]);
-    if (loaded.wasLeft) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
+    if (loaded.hasOlderChanges) left += (left.empty() ? "" : ", ") + std::to_string(ids[i]);
     if (!loaded.problem.empty()) damaged = loaded.problem;
   }
   if (!damaged.empty()) Editor().Warn(damaged);

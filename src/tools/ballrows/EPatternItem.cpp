@@ -15,7 +15,7 @@ EPatternItem::Loaded EPatternItem::Load(int id) {
   config.id = id;
   const std::string unsavedChanges = edited.Opened(LevelFiles::PatternPath(id));
   Refresh();
-  return {.wasLeft = !unsavedChanges.empty(), .problem = file.problem};
+  return {.hasOlderChanges = !unsavedChanges.empty(), .problem = file.problem};
 }
 
 void EPatternItem::Show() {
@@ -24,7 +24,7 @@ void EPatternItem::Show() {
   BallRow::Show();
 }
 
-void EPatternItem::BeforeChange() {
+void EPatternItem::KeepUndoStep() {
   edited.Keep();
   Editor().Tell("");
   Editor().Changed();

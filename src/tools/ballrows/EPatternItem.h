@@ -11,7 +11,7 @@ class EPatternItem : public BallRow {
   PatternConfig config;
 
   struct Loaded {
-    bool wasLeft = false;  // An earlier run of the editor left unsaved changes of this pattern. Undo brings them back.
+    bool hasOlderChanges = false;  // An earlier run of the editor left unsaved changes of this pattern. Undo brings them back.
     std::string problem;  // See DesignFile::Content.
   };
   Loaded Load(int id);  // Reads the pattern from its file. A new one has none yet.
@@ -31,7 +31,7 @@ class EPatternItem : public BallRow {
 
  protected:
   void Show() override;
-  void BeforeChange() override;
+  void KeepUndoStep() override;
 
  private:
   void Write(Action<> then);
