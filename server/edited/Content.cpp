@@ -51,14 +51,15 @@ void Content::ReadAnew(File& file, const std::string& name, const std::string& t
     const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
     const std::string problem = marks.slip.empty() ? error.what() : marks.slip;
     KeepLastState(file, {.file = name, .line = std::max(1, marks.slipLine), .problem = problem});
-    // Other files at which its check looks may have changed, such as the tables of events. They reach games all the same.
+    // The file's check may also look at a folder, such as the one with the tables of events. What has changed there reaches games all the
+    // same: the check runs again, with the last good state of this file.
     const auto found = watched.find(name);
-    const bool hasOthers = found != watched.end() && !found->second.folder.empty();
-    if (hasOthers && !file.value.empty()) Take(file, name, file.value.dump(), [](const Slip&) {});
+    const bool looksAtFolder = found != watched.end() && !found->second.folder.empty();
+    if (looksAtFolder && !file.value.empty()) Take(file, name, file.value.dump(), [](const Slip&) {});
   }
 }
 
-// Throws if the text is no JSON, or if the file as a whole can't be used.
+// Takes over what this text holds, after its check. Throws if the text is no JSON, or if the file as a whole can't be used.
 void Content::Take(File& file, const std::string& name, const std::string& text, const std::function<void(const Slip&)>& tell) {
   EditedFile edited(name, text, tell);
   edited.last = file.value;

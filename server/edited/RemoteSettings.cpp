@@ -18,28 +18,28 @@ static std::string CellOf(const json& value) {
   return "\"" + Text::Replace(value.is_string() ? value.get<std::string>() : value.dump(), "\"", "\"\"") + "\"";
 }
 
-// A setting in the form of an event's table, so that the same check serves both. The table has a column for each value of the
-// setting. A trial has a row for each of its groups.
+// A setting in the form of an event's table, so that the same check serves both. The table has one row, with a column for each value
+// of the setting.
 static std::string TableOf(const std::string& setting, const json& value) {
-  const json rows = value.is_array() ? value : json::array({value});
-  std::string names = "setting", table;
-  for (const json& row : rows) {
-    const json values = row.is_object() ? row : json{{setting, row}};
-    names = "setting";
-    table += "\n" + setting;
-    for (const auto& [name, each] : values.items()) {
-      if (each.is_structured()) continue;
-      names += "," + name;
-      table += "," + CellOf(each);
-    }
+  const json values = value.is_object() ? value : json{{setting, value}};
+  std::string names = "setting", row = setting;
+  for (const auto& [name, each] : values.items()) {
+    if (each.is_structured()) continue;
+    names += "," + name;
+    row += "," + CellOf(each);
   }
-  return names + "\n" + table;
+  constexpr const char* ROW_OF_REMARKS = "\n\n";
+  return names + ROW_OF_REMARKS + row;
 }
 
 std::string RemoteSettings::SlipIn(const std::string& setting, const json& value) const {
   if (value.is_null()) return "";
-  const auto slips = world.eventTables.check.SlipsIn("RemoteConfig", {{setting, TableOf(setting, value)}});
-  return slips.empty() ? "" : slips[0].text;
+  const json values = value.is_array() ? value : json::array({value});  // A trial has a text for each group of players.
+  for (const json& each : values) {
+    const auto slips = world.eventTables.check.SlipsIn("RemoteConfig", {{setting, TableOf(setting, each)}});
+    if (!slips.empty()) return slips[0].text;
+  }
+  return "";
 }
 
 void RemoteSettings::Check(EditedFile& file) const {

@@ -269,7 +269,7 @@ void DLCManager::TryAgainLater(const std::string& name, const Action<>& attempt)
   constexpr double LONGEST_PAUSE_SECONDS = 600;
   NextAttempt& next = attempts[name];
   next.attempt = attempt;
-  // Somebody else has tried meanwhile, and failed, too. That makes the present pause no longer.
+  // Another caller has tried meanwhile, and failed, too. That doesn't make the present pause longer.
   if (next.routine.Running()) return;
   next.routine = StartRoutine(CRTryAgain(name, next.pauseSeconds));
   next.pauseSeconds = std::min(2 * next.pauseSeconds, LONGEST_PAUSE_SECONDS);

@@ -103,7 +103,7 @@ class DLCManager : public SingletonMono<DLCManager> {
   std::set<std::string> missingPages;  // which the server doesn't have, by md5; each start asks anew
   struct NextAttempt {
     static constexpr double SHORTEST_PAUSE = 10;
-    RoutineHandle routine;  // waits for it
+    RoutineHandle routine;  // waits until it is time
     Action<> attempt;
     double pauseSeconds = SHORTEST_PAUSE;  // before the next one
   };

@@ -168,8 +168,8 @@ void ShopList::UpdateVisibility() {
     group->SetActive(std::ranges::any_of(group->Children(), [](const Object* child) { return child->ActiveSelf(); }));
 }
 
-// On a new device the player's account has what was bought elsewhere, and the store knows nothing of it. If only the game is
-// new there, the store still knows of a game without ads, for instance, and has just brought it back.
+// On a new device the player's account has what was bought elsewhere, and the store knows nothing of it. If the player has only
+// installed the game anew, the store still knows lasting purchases, such as a game without ads, and has just brought them back.
 static void TellWhereGoodsAre() {
   const bool isAnyOwned = std::ranges::any_of(GameIAP::ListAllPacks(),
                                               [](const PackageRef& pack) { return GameIAP::I->IsBoughtPackage(pack->StoreId()); });

@@ -30,5 +30,5 @@ class LevelPack : public Tracked {
   std::string& installed;
   bool isNewDevice = false;  // It had no pack when the game was started.
   std::string wanted;        // the address that was asked for last
-  Task<> taking;       // TakeWanted, while a pack is on its way
+  Task<> taking;             // TakeWanted, while a pack is on its way
 };

@@ -15,11 +15,11 @@
 
 void LevelNavigation::SetShow(eLevelEnd place, std::function<Task<bool>()> show, std::function<bool()> isDue) {
   SetShow(place, std::move(show));
-  dueShows[place] = std::move(isDue);
+  isDueAt[place] = std::move(isDue);
 }
 
 void LevelNavigation::CloseCurtainBefore(eLevelEnd next) {
-  const std::function<bool()>* isDue = dueShows.Find(next);
+  const std::function<bool()>* isDue = isDueAt.Find(next);
   if (!isDue || !(*isDue)()) IngameMenu::CloseCurtain();
 }
 

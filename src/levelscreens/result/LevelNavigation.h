@@ -61,5 +61,5 @@ class LevelNavigation {
   static Task<> GoHome();
   static void Begin();
   static inline Map<eLevelEnd, std::function<Task<bool>()>> shows;
-  static inline Map<eLevelEnd, std::function<bool()>> dueShows;
+  static inline Map<eLevelEnd, std::function<bool()>> isDueAt;  // only of shows that have something to see now and then
 };

@@ -103,8 +103,8 @@ void WonLevel::BookResult() {
   player->OweCoins(newCoins);
 }
 
-// The closing show has yet to bring its coins, and BookMore gives exactly those. Until then the player has as many as for skipping
-// it, since the game may be closed meanwhile.
+// The closing show has yet to bring its coins. The player gets as many as for skipping it now, since the game may be closed during
+// the show. BookMore then corrects the number.
 void WonLevel::BookCoinsOfShow() {
   const int coinsOfShow = ClosingScore::LeastCoinsForSkipping(*RollixController::I);
   coins += coinsOfShow;

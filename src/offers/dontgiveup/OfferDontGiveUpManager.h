@@ -33,5 +33,6 @@ class OfferDontGiveUpManager : public OnePackOffer<OfferDontGiveUpManager> {
 
  private:
   void OnWin() { timesGivenUp = -1; }
-  int timesGivenUp = 0;  // How often the player has given up since the last offer or won level. Both set it to -1.
+  // How often the player has given up since the last offer or won level. Both set it to -1, since the next loss doesn't count yet.
+  int timesGivenUp = 0;
 };

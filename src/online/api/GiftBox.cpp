@@ -60,7 +60,7 @@ static bool IsOfOtherProgress(const OnlineGiftInfo& gift) {
   return !gift.GetCards().empty() && requestedAt && !ChatManager::I->HasPaid(*requestedAt);
 }
 
-// What is left can only be given by a newer version of the game, and the mailbox doesn't show it.
+// True if the player has claimed all mail that this game can give. The mailbox doesn't show what only a newer one can.
 static bool IsAllClaimed(const std::vector<OnlineGiftInfo>& inbox) {
   return std::ranges::none_of(inbox, &OnlineGiftInfo::CanBeGiven);
 }
@@ -84,7 +84,7 @@ void GiftBox::TakeAnswer(const OnlineGiftData& reply) {
     const bool isKnown = std::ranges::count(Saved().GiftInbox, gift.giftId, &OnlineGiftInfo::giftId) > 0;
     return !isKnown && gift.CanBeGiven();
   };
-  if (IsAllClaimed(inbox)) SetHasNewMail(false);  // on another device
+  if (IsAllClaimed(inbox)) SetHasNewMail(false);  // The player has claimed the rest on another device.
   else if (std::ranges::any_of(inbox, isNew)) SetHasNewMail(true);
   Saved().GiftInbox = inbox;
   OnlineManager::I->SetDataChanged();

@@ -48,7 +48,8 @@ Task<bool> TeamFounding::Found(TeamBodyData team) {
   const bool isRefused = reply && !reply->IsSuccess();
   if (isRefused) OnlineManager::I->SetTeamToPay("");
   const bool isTeamKnown = co_await TeamManager::TakeNewTeam(reply);
-  co_return isTeamKnown&& TeamManager::TeamName() == team.name;
+  const bool isFounded = isTeamKnown && TeamManager::TeamName() == team.name;
+  co_return isFounded;
 }
 
 void TeamFounding::OnTeamKnown() {

@@ -51,12 +51,12 @@ Task<eJoined> JoinTeam(std::string teamId, std::string teamName) {
   // The team may have filled or closed since the player saw it in a list.
   std::optional<TeamFullInfo> team = co_await OnlineManager::I->GetInfoTeam(teamId);
   const std::optional<JoinObstacle> obstacle = team ? WhyNotJoin(*team) : std::nullopt;
-  const JoinObstacle refusal{WhyRefused(), ""};
+  const JoinObstacle refusal{TakeRefusal(), ""};
   if (!wait.IsLeft()) obstacle.value_or(refusal).Tell();
   co_return eJoined::No;
 }
 
-eMessageText WhyRefused() { return TeamManager::TakeTooManyToday() ? eMessageText::TeamsTomorrow : eMessageText::ErrorAPI; }
+eMessageText TakeRefusal() { return TeamManager::TakeTooManyToday() ? eMessageText::TeamsTomorrow : eMessageText::ErrorAPI; }
 
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait) {
   AreaMenuTeam::EventOnRefreshUI(wait.IsLeft() ? AreaMenuTeam::currentTabId : tab);

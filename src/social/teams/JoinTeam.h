@@ -31,8 +31,9 @@ enum class eJoined {
 // Asks the server to let the player into this team, and out of the present one. If that worked, the team area opens the
 // team's chat.
 Task<eJoined> JoinTeam(std::string teamId, std::string teamName);
-// Why the server hasn't let the player into a team, or founded one, if nothing about the team itself is to blame.
-eMessageText WhyRefused();
+// Tells why the server hasn't just let the player into a team, or founded one, if nothing about the team itself is to blame. Each
+// reason is given once.
+eMessageText TakeRefusal();
 // The player's team has changed: opens this page of the team area. If the player has left the wait, the open page stays, and
 // only shows what is new.
 void ShowNewTeam(AreaMenuTeam::eTabTeamMenu tab, const ServerWait& wait);

@@ -140,7 +140,7 @@ Task<> TeamMenu_CreateTeam::Create(TeamBodyData team) {
     co_return;
   }
   if (!isCreated) {
-    const eMessageText refusal = WhyRefused();
+    const eMessageText refusal = TakeRefusal();
     if (!wait.IsLeft()) MessageMenu::Show(refusal);
     co_return;
   }
