@@ -129,10 +129,20 @@ std::string WithoutMarks(const std::string& text) {
   return number && Text::Format("{0:N0}", *number) == text ? digits : text;
 }
 
-void CheckErrors() {
+std::vector<std::string> latestLog;  // the last lines that the game has logged, such as why the server has refused something
+
+// Gives what the game has logged since the last call.
+std::vector<LogLine> TakeLog() {
+  constexpr size_t MOST = 12;
   std::vector<LogLine> lines = Log::Lines();
   Log::Clear();
-  for (const LogLine& line : lines) {
+  for (const LogLine& line : lines) latestLog.push_back(line.text);
+  if (latestLog.size() > MOST) latestLog.erase(latestLog.begin(), latestLog.end() - MOST);
+  return lines;
+}
+
+void CheckErrors() {
+  for (const LogLine& line : TakeLog()) {
     bool known = std::ranges::any_of(allowed, [&](const std::string& part) { return Text::Contains(line.text, part); });
     if (line.level == eLog::Error && !known) throw BedError("the game logged an error: " + line.text);
   }
@@ -531,12 +541,10 @@ void RunLine(const std::string& line) {
   throw BedError("there is no command \"" + name + "\"");
 }
 
-// What the game has logged during the last command, such as why the server has refused something.
 std::string LatestLog() {
-  constexpr size_t MOST = 10;
-  const std::vector<LogLine> lines = Log::Lines();
+  TakeLog();
   std::string text;
-  for (size_t i = lines.size() - std::min(lines.size(), MOST); i < lines.size(); i++) text += "log: " + lines[i].text + "\n  ";
+  for (const std::string& line : latestLog) text += "log: " + line + "\n  ";
   return text;
 }
 

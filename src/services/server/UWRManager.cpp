@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DeviceInfo.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "services/messages/ServerRecords.h"
 #include "services/server/OnlineConfig.h"
 #include "services/server/ServerAccount.h"
@@ -26,21 +27,14 @@ static void LogEnd(const std::string& method, const std::string& url, const std:
   Log::Info(method + " " + url.substr(0, url.find_first_of("?#")) + ": " + end);
 }
 
-// Our servers refuse most things with status 200. The body then has the reason in place of data, so it is short.
-static bool IsRefusal(const HttpReply& reply) {
-  constexpr size_t LONGEST_REFUSAL = 500;
-  if (!reply.Ok()) return true;
-  if (reply.body.size() > LONGEST_REFUSAL) return false;
+// Our servers refuse most things with status 200, and a reason in place of data. Other bodies are left out of the log: a proxy's page
+// may repeat the address, with the secrets in its query.
+static std::string RefusalIn(const HttpReply& reply) {
+  constexpr size_t LONGEST = 500;  // Longer answers hold data.
+  if (!reply.body.starts_with('{') || reply.body.size() > LONGEST) return "";
   const std::optional<ServerResponseData> answer = ReadReply<ServerResponseData>(reply.body);
-  return answer && !answer->IsSuccess();
-}
-
-// Tells the reason that our servers give, which is JSON. Other bodies are left out: a proxy's page may repeat the address, with the
-// secrets in its query.
-static std::string EndOf(const HttpReply& reply) {
-  constexpr size_t LONGEST = 200;
-  const bool hasReason = reply.body.starts_with('{') && IsRefusal(reply);
-  return reply.Outcome() + (hasReason ? ", " + reply.body.substr(0, LONGEST) : "");
+  const bool isRefusal = answer && !answer->IsSuccess();
+  return isRefusal ? Text::Format(", refused: {0} {1}", answer->statusCode, answer->message) : "";
 }
 
 Task<UWRReply> UWRManager::Send(std::string method, std::string url, std::string body, UWROptions options) {
@@ -88,7 +82,7 @@ Task<UWRReply> UWRManager::Run(std::shared_ptr<UWREntry> entry) {
     if (isOtherPlayer) break;  // Another try would be made in that player's name.
   }
   Remove(entry);
-  LogEnd(entry->method, entry->url, entry->stopped ? "stopped" : EndOf(entry->reply));
+  LogEnd(entry->method, entry->url, entry->stopped ? "stopped" : entry->reply.Outcome() + RefusalIn(entry->reply));
   if (entry->stopped) co_return UWRReply();
   if (!entry->reply.Ok()) {
     CheckServerAfterFailure(*entry);
