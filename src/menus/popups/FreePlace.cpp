@@ -47,7 +47,7 @@ class ThingsInFront {
   }
 
  private:
-  static constexpr float BUTTON = 3, TEXT = 1, PICTURE = 0.1f, GUN = 3, BALL = 0.3f;
+  static constexpr float BUTTON = 3, TEXT = 1, PICTURE = 0.1f, GUN = 3, BALL = 0.3f, OTHER_LINE = 3;
   static constexpr float SCROLLED = 0.7f;  // The player can move the content of a list away from the line.
   static constexpr float TOP_BAR = 0.1f;   // Coins and stars are always there, so the player misses them least for a moment.
   static constexpr float PART_THAT_MATTERS = 0.25f;  // If this part of a thing is hidden, it is as bad as if all of it were.
@@ -57,6 +57,10 @@ class ThingsInFront {
     const bool isSeen = object != line && object->ActiveInTree() && !object->Ending() && object->HasRect() &&
                         object->World().Determinant() != 0;
     if (!isSeen) return true;
+    if (object->Get<FreePlace>()) {  // Another line, which may still be fading in.
+      Add(object->WorldBounds(), OTHER_LINE);
+      return true;
+    }
     const auto* menu = object->Get<BaseUIMenu>();
     const auto* group = object->Get<CanvasGroup>();
     if ((menu && menu->IsClosing()) || (group && group->alpha < FAINTEST)) return true;
@@ -117,23 +121,32 @@ class ThingsInFront {
 }  // namespace
 
 void FreePlace::OnEnable() {
-  height = wanted = BestHeight(std::nullopt);
-  MoveTo(height);
+  MoveTo(BestHeight(std::nullopt));
+  wanted = next = height;
+  Get<CanvasGroup>()->alpha = 1;
   lookedAt = Clock::RealTime();
 }
 
 // The line leaves its place only for one that has been the best twice in a row, so that it doesn't run after things that move.
 void FreePlace::Update() {
   constexpr double SECONDS_BETWEEN_LOOKS = 0.2;
-  constexpr float PART_OF_WAY_PER_SECOND = 12;
   if (Clock::RealTime() - lookedAt > SECONDS_BETWEEN_LOOKS) {
     lookedAt = Clock::RealTime();
-    const float best = BestHeight(height);
-    if (best == wanted) height = best;
+    const float best = BestHeight(next);
+    if (best == wanted) next = best;
     wanted = best;
   }
-  const float now = object->OffsetMin().y;
-  MoveTo(Lerp(now, height, Clamp01(PART_OF_WAY_PER_SECOND * Clock::RealDeltaTime())));
+  FadeOver();
+}
+
+// On its way the line would cross what it must not hide. So it fades, and appears again at the next place.
+void FreePlace::FadeOver() {
+  constexpr float SECONDS_TO_FADE = 0.12f;
+  const float step = Clock::RealDeltaTime() / SECONDS_TO_FADE;
+  float& alpha = Get<CanvasGroup>()->alpha;
+  if (height == next) alpha = std::min(1.0f, alpha + step);
+  else if (alpha > 0) alpha = std::max(0.0f, alpha - step);
+  else MoveTo(next);
 }
 
 // Where the line hides least; among equal places the lowest. `present`: the height that it has, which it keeps unless another one is
@@ -163,4 +176,7 @@ float FreePlace::BestHeight(std::optional<float> present) const {
   return best;
 }
 
-void FreePlace::MoveTo(float lowerEdge) { object->SetAnchoredPosition({0, lowerEdge + object->Size().y / 2}); }
+void FreePlace::MoveTo(float lowerEdge) {
+  height = lowerEdge;
+  object->SetAnchoredPosition({0, lowerEdge + object->Size().y / 2});
+}
