@@ -41,6 +41,11 @@ void MateAnswers::Consider(const std::string& room, const std::string& player, i
   if (!isComing) answers.push_back({Now(), Now() + (isAlways ? 3 : 4 + mix % 9), room, answer, isForNeed});
 }
 
+// They greet the player as if the player had said hello.
+void MateAnswers::Welcome(const std::string& room, const std::string& player) {
+  Consider(room, player, Now(), {{"msg", "hello"}, {"name", world.players.NameOf(player)}});
+}
+
 // Takes the answers that must have come by now out of the list.
 std::vector<MateAnswers::Answer> MateAnswers::TakeDue(Transaction& change, const std::string& room) {
   auto isWaiting = [&](const Answer& each) { return each.room != room || each.due > Now(); };

@@ -17,6 +17,9 @@ class MateAnswers : public Part {
   // support answers players in need.
   void Consider(const std::string& room, const std::string& player, int64_t id, const json& body);
 
+  // A player has come into the team. One of them says hello.
+  void Welcome(const std::string& room, const std::string& player);
+
   // Write down the answers that have come by now: those of a team's members, and those of the support in its room of one
   // player.
   void Give(Transaction& change, const Company& company);

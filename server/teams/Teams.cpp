@@ -87,6 +87,7 @@ void Teams::Enter(Transaction& change, const std::string& player, const std::str
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM expelled WHERE player = ?", player);
   world.chat.Notice(change, team, JOINED, player);
+  change.Then([this, team, player] { world.mateAnswers.Welcome(team, player); });
   Settle(change);
   if (!former.empty()) world.helpRequests.EndComplete(change, former);  // the player's help may no longer be needed
 }

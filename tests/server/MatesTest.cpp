@@ -27,8 +27,23 @@ TEST_F(HomeServerTest, OnlyWhoWasThereAnswers) {
       else if (isFounded) EXPECT_TRUE(members.contains(author)) << each;
       else answers += author != own && each["createdate"] > asked && each["createdate"] < asked + 15;
     }
-    EXPECT_EQ(answers, isFounded ? 0 : 1);
+    EXPECT_EQ(answers > 0, !isFounded);
   }
+}
+
+TEST_F(HomeServerTest, WhoComesIntoATeamIsGreetedByName) {
+  Device ada = NewGuest("Ada", 60, 20);
+  Call(ada, "POST", "/api/team/join", {{"teamid", "team-1"}});
+  const int64_t joined = now;
+  now += 15;
+  Chatter chat{server};
+  bool isGreeted = false;
+  const json page = chat.Join(Call(ada, "GET", "/api/gametoken"))["info"]["msgs"];
+  for (const json& each : page) {
+    const bool isText = each["type"] == 1 && each["createdate"] > joined;
+    if (isText && each.dump().find("Ada") != std::string::npos) isGreeted = true;
+  }
+  EXPECT_TRUE(isGreeted);
 }
 
 // A player without friends in the team is helped by computed mates within minutes. Friends want to help, and to earn something:

@@ -10,6 +10,7 @@
 #include "online/accounts/ServerWait.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
+#include "social/chat/TeamMenu_ChatUI.h"
 #include "social/teamleague/TeamChestLeagueManager.h"
 #include "social/teams/AreaMenuTeam.h"
 #include "social/teams/FlagTeamItem.h"
@@ -17,8 +18,8 @@
 #include "social/teams/TeamMemberList.h"
 
 FIELDS_OF(TeamInfoPopup, FlagItem, TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague,
-          TextTeamType, title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, members)
-METHODS_OF(TeamInfoPopup, ShowInfoTeamType, ShowInfoLeague, EditTeam, JoinTeam, DenyJoinTeam, LeaveTeam)
+          TextTeamType, title, ChestItem, ImgLeague, ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, ButtonHello, members)
+METHODS_OF(TeamInfoPopup, ShowInfoTeamType, ShowInfoLeague, EditTeam, JoinTeam, DenyJoinTeam, LeaveTeam, SayHello)
 FIELDS_OF(ChangeTeamPopup, CurrentFlagItem, NewFlagItem, CurrentChest, NewChest, TextCurrentTeamName, TextNewTeamName, text)
 METHODS_OF(ChangeTeamPopup, HandleSafeChoice, ChangeTeam)
 FIELDS_OF(KickMemberPopup, TextContent)
@@ -53,6 +54,7 @@ void TeamInfoPopup::Init(const MenuParams& initParams) {
     team = TeamOf(*row);
     isComplete = false;
   }
+  ButtonHello->SetActive(initParams.Get(1, false));
   members->ClearData();
   UpdateUI();
   const bool mayHaveNews = !complete && !team.teamid.empty();
@@ -104,6 +106,12 @@ void TeamInfoPopup::EditTeam() {
   BaseMenu::Hide(identifier);
   MainMenu::ChooseAreaMenu(eAreaMenu::Team);
   AreaMenuTeam::EventOnRefreshUI(Tab::EditTeam);
+}
+
+void TeamInfoPopup::SayHello() {
+  BaseMenu::Hide(identifier, {.onComplete = [] {
+    if (TeamMenu_ChatUI::isShowing()) TeamMenu_ChatUI::I->ShowInputChat();
+  }});
 }
 
 void TeamInfoPopup::JoinTeam() {

@@ -20,11 +20,13 @@ class TeamInfoPopup : public BaseUIMenu {
   Ref<Label> TextDescription, TextMember, TextScore, TextWeeklyHelps, TextRequiredLevel, TextRequiredLeague, TextTeamType, title;
   Ref<::ChestItem> ChestItem;
   Ref<Image> ImgLeague;
-  Ref<Object> ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave;
+  Ref<Object> ButtonJoinOn, ButtonJoinOff, ButtonEdit, ButtonLeave, ButtonHello;
   Ref<TeamMemberList> members;
 
   static void Show(const TeamFullInfo& team) { BaseMenu::Show(identifier, {team}); }
   static void Show(const TeamFindInfo& row);               // What the row lacks comes from the server.
+  // The player has just joined this team, and the chat is open behind the popup: a button leads on to the first message.
+  static void Welcome(const TeamFullInfo& team) { BaseMenu::Show(identifier, {team, true}); }
   static void ShowAgain() { BaseMenu::Show(identifier); }  // Shows the same team as the last time.
 
   void Init(const MenuParams& initParams) override;
@@ -36,6 +38,7 @@ class TeamInfoPopup : public BaseUIMenu {
   void JoinTeam();
   void DenyJoinTeam();
   void LeaveTeam();
+  void SayHello();
 
  private:
   void UpdateUI();

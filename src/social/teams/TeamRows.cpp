@@ -49,7 +49,7 @@ Task<> InfoTeamView::Join() {
   const TeamFindInfo wanted = info;  // This row may show another team when the answer comes.
   const eJoined joined = co_await ::JoinTeam(wanted.teamid, wanted.name);
   if (!TeamManager::IsInTeam()) co_return;
-  if (joined == eJoined::Yes) TeamInfoPopup::Show(*TeamManager::MyTeamFullInfo());
+  if (joined == eJoined::Yes) TeamInfoPopup::Welcome(*TeamManager::MyTeamFullInfo());
   if (joined == eJoined::InAnother) ChangeTeamPopup::Show(*TeamManager::MyTeamFullInfo(), wanted);
 }
 
