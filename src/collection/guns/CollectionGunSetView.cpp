@@ -3,6 +3,7 @@
 
 #include "collection/guns/CollectionGunController.h"
 #include "collection/guns/CollectionGunInfoPopup.h"
+#include "collection/guns/CollectionOpenGunChestPopup.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -52,6 +53,16 @@ void CollectionGunSetView::UpdateUI() {
   normalOutlineObject->SetActive(state != eState::Chosen);
   progressImageGroupObject->SetActive(state == eState::Locked);
   if (state == eState::Locked) ShowProgress(gunIndex, progressImage, progressText);
+  InviteToUse();
+}
+
+// The button of a gun that the player has just won swells and shrinks until the player chooses a gun.
+void CollectionGunSetView::InviteToUse() {
+  Object* button = useButton->object;
+  Tweens::Kill(button);
+  button->SetLocalScale(1);
+  const bool isNew = state == eState::Owned && CollectionOpenGunChestPopup::HasCompleted(gunIndex);
+  if (isNew) Tweens::Scale(button, 1.12f, 0.45f).SetEase(eEase::InOutSine).SetLoops(-1, eLoopType::Yoyo);
 }
 
 void CollectionGunSetView::ShowProgress(int gunIndex, Image* bar, Label* text) {

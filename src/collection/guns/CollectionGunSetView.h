@@ -34,6 +34,7 @@ class CollectionGunSetView : public Component {
   void OnClickItemButton();
   void OnClickUseButton();
   bool ShowGun();
+  void InviteToUse();
 
   enum class eState { Locked, Owned, Chosen };
   eState state = eState::Locked;

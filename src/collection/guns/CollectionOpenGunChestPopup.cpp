@@ -29,6 +29,11 @@ bool CollectionOpenGunChestPopup::IsSecret() {
   return popup && popup->ActiveInTree() && !popup->continueButton->object->ActiveSelf();
 }
 
+bool CollectionOpenGunChestPopup::HasCompleted(int gunIndex) {
+  auto* popup = dynamic_cast<CollectionOpenGunChestPopup*>(BaseMenu::GetMenu(identifier));
+  return popup && popup->ActiveInTree() && popup->completedGuns.contains(gunIndex);
+}
+
 CollectionOpenGunChestPopup::CardLayout CollectionOpenGunChestPopup::LayoutFor(int cards) {
   constexpr float USUAL = 0.9f, SMALL = 0.72f;
   if (cards <= 3) return {.inRow = 3, .scale = USUAL, .placeOfChest = 0};
@@ -46,7 +51,9 @@ void CollectionOpenGunChestPopup::Init(const MenuParams& initParams) {
   continueButton->SetActive(false);
   newFriendRibbon->SetActive(false);
   // A chest gives only fragments that the player has lacked. So this chest has completed each gun in it that is complete now.
-  completesGun = std::ranges::any_of(fragments.Entries(), [](const auto& of) { return GameData::I->IsUnlockGun(of.first); });
+  completedGuns.clear();
+  for (const auto& [gunIndex, amount] : fragments.Entries())
+    if (GameData::I->IsUnlockGun(gunIndex)) completedGuns.insert(gunIndex);
   for (size_t i = 0; i < cardViews.size(); i++) {
     CollectionGunSetView* card = cardViews[i];
     Tweens::Kill(card->object);
@@ -109,7 +116,7 @@ void CollectionOpenGunChestPopup::ShowCards() {
 }
 
 void CollectionOpenGunChestPopup::FinishOpenChest() {
-  if (completesGun) {
+  if (!completedGuns.empty()) {
     newFriendRibbon->SetActive(true);
     newFriendRibbon->SetLocalScale(0);
     Tweens::Scale(newFriendRibbon.Get(), 1, 0.3f).SetEase(eEase::OutBack);

@@ -4,6 +4,8 @@
 //   const bool isOpened = CollectionOpenGunChestPopup::Open(eGunChest::Vip);
 //   if (isOpened) GameData::I->CoinSpend(price, …);
 #pragma once
+#include <set>
+
 #include "collection/guns/GunChests.h"
 #include "engine/tweens/Ease.h"
 #include "framework/menus/BaseUIMenu.h"
@@ -31,6 +33,8 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
   [[nodiscard]] static bool Open(eGunChest kind);
   // Whether the player has got fragments from a chest, but hasn't seen them all yet.
   static bool IsSecret();
+  // Whether the chest that is open now has completed this gun.
+  static bool HasCompleted(int gunIndex);
   void Init(const MenuParams& initParams) override;
   void OnClickOpenButton();
   void OnClickContinueButton();
@@ -54,5 +58,5 @@ class CollectionOpenGunChestPopup : public BaseUIMenu {
 
   CardLayout layout{};
   int cardNumber = 0;  // One card for each gun.
-  bool completesGun = false;
+  std::set<int> completedGuns;
 };
