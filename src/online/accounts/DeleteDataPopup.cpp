@@ -38,6 +38,7 @@ void DeleteDataPopup::Init(const MenuParams& initParams) {
   ToggleAccount->Set(false);
   TogglePurchase->Set(false);
   ShowWhatGoes();
+  TellIfServerIsMissed();
 }
 
 // ---- Asking
@@ -56,10 +57,15 @@ void DeleteDataPopup::ShowWhatGoes() {
   Reset();
 }
 
-// The servers' data goes first. So a player without a connection hears of that before typing the word.
+// The servers' data goes first, so nothing can be deleted without a connection. The player reads that as soon as the window opens.
+bool DeleteDataPopup::TellIfServerIsMissed() {
+  const bool isMissed = !OnlineManager::I->IsUserIdEmpty() && !DeviceInfo::Online();
+  if (isMissed) MessageMenu::Show(eMessageText::ConnectProblem);
+  return isMissed;
+}
+
 void DeleteDataPopup::ShowConfirmation() {
-  const bool needsServer = !OnlineManager::I->IsUserIdEmpty();
-  if (needsServer && !DeviceInfo::Online()) return MessageMenu::Show(eMessageText::ConnectProblem);
+  if (TellIfServerIsMissed()) return;
   BoardAgree->SetActive(false);
   BoardConfirm->SetActive(true);
   Reset();

@@ -29,6 +29,7 @@ class DeleteDataPopup : public BaseUIMenu {
   void HandleSafeChoice() override;
 
  private:
+  static bool TellIfServerIsMissed();
   void ShowWhatGoes();
   void ShowConfirmation();
   void Reset();
