@@ -38,10 +38,10 @@ void MissionPassMain::OnShown() {
   lastScore = SeasonPass().CurrentScore();
 }
 
-void MissionPassMain::ShowProgress(bool withGained, bool tweened) {
+void MissionPassMain::ShowProgress(eGain gain) {
   const float shownPart = float(lastScore) / float(std::max(1, SeasonPass().GetLimitScore(lastMilestone)));
   const float presentPart = SeasonPass().GetCurrentProgress();
-  if (!tweened) return progressController->FillImmediate(withGained ? presentPart : shownPart);
+  if (gain != eGain::Landing) return progressController->FillImmediate(gain == eGain::Missing ? shownPart : presentPart);
   // A bar whose step has become full fills up, and then begins anew.
   const bool hasFilledStep = lastMilestone < SeasonPass().CurrentMileStone();
   progressController->FillTween(shownPart, hasFilledStep ? 1 : presentPart, Do(this, [=, this] {

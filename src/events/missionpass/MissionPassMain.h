@@ -18,7 +18,7 @@ class MissionPassMain : public EventMain {
   eDownloadDLC_Type downloadType() const override { return eDownloadDLC_Type::Auto; }
   int Gained() const override;
   void OnShown() override;
-  void ShowProgress(bool withGained, bool tweened) override;
+  void ShowProgress(eGain gain) override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void UpdateUIForShowLock() override;

@@ -13,10 +13,10 @@ eDynamicEventType EventWinStreakMain::eventType() const { return EventWinStreakM
 
 int EventWinStreakMain::Score() const { return EventWinStreakManager::I->score(); }
 
-void EventWinStreakMain::ShowProgress(bool withGained, bool tweened) {
-  const int seenWins = Score() - Gained(), shownWins = withGained ? Score() : seenWins;
+void EventWinStreakMain::ShowProgress(eGain gain) {
+  const int seenWins = Score() - Gained(), shownWins = gain == eGain::Missing ? seenWins : Score();
   Tweens::Kill(textLevelName.Get());
-  if (!tweened) return textLevelName->SetText(std::to_string(shownWins));
+  if (gain != eGain::Landing) return textLevelName->SetText(std::to_string(shownWins));
   constexpr float SECONDS = 0.2f;
   Tweens::Value(&*textLevelName, seenWins, shownWins, SECONDS,
                 [text = textLevelName](int wins) { text->SetText(std::to_string(wins)); });

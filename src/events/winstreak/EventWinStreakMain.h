@@ -9,7 +9,7 @@ class EventWinStreakMain : public ScoreMain {
 
   eDynamicEventType eventType() const override;
   int Score() const override;
-  void ShowProgress(bool withGained, bool tweened) override;
+  void ShowProgress(eGain gain) override;
   void OnButtonClicked() override;
   void UpdateUI() override;
   void UpdateUIForShowLock() override;

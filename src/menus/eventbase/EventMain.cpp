@@ -37,18 +37,18 @@ bool EventMain::IsInView() const {
 Routine EventMain::CRUpdate() {
   constexpr double SECONDS_TO_LOOK = 1;
   const int gain = Gained();
-  ShowProgress(false, false);
+  ShowProgress(eGain::Missing);
   const bool flies = gain > 0 && IsInView() && !AreaMenuMain::IsFirstSkipAnimReward;
   if (flies) {
     flyItemHandler->Register();
     co_await flyItemHandler->CRWaitToFly();
     itemFlyAmountText->SetText("+" + std::to_string(gain));
-    flyItemHandler->PlayAnim(StandsLeft(object), Do(this, [this] { ShowProgress(true, true); }), {});
+    flyItemHandler->PlayAnim(StandsLeft(object), Do(this, [this] { ShowProgress(eGain::Landing); }), {});
     co_await Until([this] { return !flyItemHandler->IsFlying(); });
     co_await Seconds(SECONDS_TO_LOOK);
   } else {
     flyItemHandler->Stop();  // Points may still wait for their turn although their round has ended.
-    ShowProgress(true, false);
+    ShowProgress(eGain::Counted);
   }
   OnShown();
 }
@@ -56,7 +56,7 @@ Routine EventMain::CRUpdate() {
 void EventMain::ForceStopAnimFly() {
   crUpdate.Stop();
   flyItemHandler->Stop();
-  ShowProgress(true, false);
+  ShowProgress(eGain::Counted);
   OnShown();
 }
 

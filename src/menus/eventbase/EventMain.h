@@ -3,7 +3,7 @@
 //
 //   int QuestButtonMain::Gained() const { return manager->Collected() - shown; }
 //   void QuestButtonMain::OnShown() { shown = manager->Collected(); }
-//   void QuestButtonMain::ShowProgress(bool withGained, bool tweened) { … }
+//   void QuestButtonMain::ShowProgress(eGain gain) { … }
 //
 // The layout needs an AreaMenuMain_FlyItemHandler on `anim`, as Parts/ChestButton has it. The player owns what flies already.
 #pragma once
@@ -20,9 +20,12 @@ class EventMain : public ButtonMainBase, public IButtonMainFlyItem {
   virtual int Gained() const = 0;
   // The gain has landed, or its flight was skipped: from now on the player has seen it.
   virtual void OnShown() = 0;
-  // Shows how far the player has come: before the flight without the gain, then with it. `tweened`: the gain lands now,
-  // before the player's eyes.
-  virtual void ShowProgress(bool withGained, bool tweened) {}
+  enum class eGain {
+    Missing,  // It has yet to fly to the button.
+    Landing,  // It lands now, before the player's eyes.
+    Counted,
+  };
+  virtual void ShowProgress(eGain gain) {}  // how far the player has come
 
   void UpdateUI() override;
   void UpdateUIFlyItem() override {}

@@ -46,11 +46,11 @@ void ChestButtonMain::OnSyncDataFromCloud() { lastChestValue = Chest().Record().
 
 int ChestButtonMain::Gained() const { return Chest().Record().Current - lastChestValue; }
 
-void ChestButtonMain::ShowProgress(bool withGained, bool tweened) {
+void ChestButtonMain::ShowProgress(eGain gain) {
   const HomeChest chest = Chest();
-  const int value = withGained ? chest.Record().Current : lastChestValue;
+  const int value = gain == eGain::Missing ? lastChestValue : chest.Record().Current;
   const int end = chest.Record().End;
-  if (tweened) progress->FillTween(chest.PartOf(lastChestValue), chest.PartOf(value));
+  if (gain == eGain::Landing) progress->FillTween(chest.PartOf(lastChestValue), chest.PartOf(value));
   else progress->FillImmediate(chest.PartOf(value));
   textProgress->SetText(std::to_string(std::min(value, end)) + "/" + std::to_string(end));
 }

@@ -20,7 +20,7 @@ class ChestButtonMain : public EventMain {
   bool IsUrgent() const override { return true; }  // Each level adds something to it.
   int Gained() const override;  // since the player has seen it last
   void OnShown() override;
-  void ShowProgress(bool withGained, bool tweened) override;
+  void ShowProgress(eGain gain) override;
   void OnButtonClicked() override;
   void Awake() override;
 

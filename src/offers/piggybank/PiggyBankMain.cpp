@@ -37,14 +37,14 @@ void PiggyBankMain::UpdateUI() {
   ShowTimeOn(*timeBoard);
 }
 
-void PiggyBankMain::ShowProgress(bool withGained, bool tweened) {
+void PiggyBankMain::ShowProgress(eGain gain) {
   constexpr float COUNTING = 1;  // Seconds.
   const int from = lastAmount;
-  const int to = withGained ? Pig().GetCoinPiggy() : lastAmount;
+  const int to = gain == eGain::Missing ? lastAmount : Pig().GetCoinPiggy();
   const int most = GameRemoteConfig::I->PiggyCoinMax();
   auto show = [this](int coins) { AmountPiggyText->SetText(Text::Format("{0:N0}", coins)); };
   Tweens::Kill(AmountPiggyText.Get());
-  if (tweened) {
+  if (gain == eGain::Landing) {
     Tweens::Value(AmountPiggyText.Get(), from, to, COUNTING, show);
     progress->FillTween(float(from) / float(most), float(to) / float(most));
   } else {

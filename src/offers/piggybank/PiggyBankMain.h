@@ -16,7 +16,7 @@ class PiggyBankMain : public EventMain {
   bool CanShow() const override;
   void OnButtonClicked() override;
   int Gained() const override;
-  void ShowProgress(bool withGained, bool tweened) override;
+  void ShowProgress(eGain gain) override;
   void OnShown() override;
   void UpdateUI() override;
   void Awake() override;
