@@ -16,9 +16,17 @@ FIELDS_OF(MessageMenu, Rect, TextMessage)
 void MessageMenu::Show(eMessageText type, const std::vector<std::string>& paramValues) {
   const bool isNetworkToBlame = type == eMessageText::ErrorAPI && !DeviceInfo::Online();
   if (isNetworkToBlame) type = eMessageText::ConnectProblem;
-  auto* open = dynamic_cast<MessageMenu*>(BaseMenu::GetMenu(identifier));
-  if (open && open->ActiveInTree()) open->ShowMessage(type, paramValues);
+  if (MessageMenu* shown = Shown()) shown->ShowMessage(type, paramValues);
   else BaseMenu::Show(identifier, {type, paramValues}, {.isPlaySound = false});
+}
+
+void MessageMenu::Dismiss() {
+  if (MessageMenu* shown = Shown()) shown->LeaveIn(0);
+}
+
+MessageMenu* MessageMenu::Shown() {
+  auto* menu = dynamic_cast<MessageMenu*>(BaseMenu::GetMenu(identifier));
+  return menu && menu->ActiveInTree() ? menu : nullptr;
 }
 
 void MessageMenu::Init(const MenuParams& initParams) {
@@ -38,15 +46,19 @@ void MessageMenu::ShowMessage(eMessageText type, const std::vector<std::string>&
   constexpr float WAY = 200;  // how far the message floats up, in units
   Rect->SetAnchoredPosition({0, -WAY});
   Tweens::MoveAnchoredY(Rect, 0, 1).SetEase(eEase::InOutSine).SetRealTime();
+  constexpr double SHORTEST_SECONDS = 2;
+  LeaveIn(std::max(SHORTEST_SECONDS, ReadingTime::Of(TextMessage->Shown())));
+}
+
+void MessageMenu::LeaveIn(double seconds) {
   crLeave.Stop();
-  crLeave = StartRoutine(CRLeave());
+  crLeave = StartRoutine(CRLeave(seconds));
 }
 
 // Doesn't wait for the tween: if the player goes to another screen meanwhile, all tweens end.
-Routine MessageMenu::CRLeave() {
-  constexpr double SHORTEST_SECONDS = 2;
+Routine MessageMenu::CRLeave(double seconds) {
   constexpr float FADING_SECONDS = 0.5f;
-  co_await RealSeconds(std::max(SHORTEST_SECONDS, ReadingTime::Of(TextMessage->Shown())));
+  co_await RealSeconds(seconds);
   Tweens::Fade(Rect->Get<CanvasGroup>(), 0, FADING_SECONDS).SetEase(eEase::Linear).SetRealTime();
   co_await RealSeconds(FADING_SECONDS);
   BaseMenu::Hide(identifier, {.isPlaySound = false});

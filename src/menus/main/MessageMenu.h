@@ -22,11 +22,15 @@ class MessageMenu : public BaseUIMenu, public IOverlay {
   // replaces it.
   // Without a network, ErrorAPI becomes ConnectProblem, which says that there is no connection.
   static void Show(eMessageText type, const std::vector<std::string>& paramValues = {});
+  // What the message says is no longer so: it fades at once, if one is shown.
+  static void Dismiss();
 
   void Init(const MenuParams& initParams) override;
 
  private:
   void ShowMessage(eMessageText type, const std::vector<std::string>& paramValues);
-  Routine CRLeave();
+  static MessageMenu* Shown();
+  void LeaveIn(double seconds);
+  Routine CRLeave(double seconds);
   RoutineHandle crLeave;
 };

@@ -10,6 +10,11 @@ static bool Refuse(eMessageText message) {
   return false;
 }
 
+static bool Accept() {
+  MessageMenu::Dismiss();
+  return true;
+}
+
 bool TextValidate::IsInputCharacterValid(char32_t addedChar) {
   return PlayerText::IsForNames(addedChar) || Refuse(eMessageText::InvalidChar);
 }
@@ -20,13 +25,13 @@ bool TextValidate::IsInputChatCharacterValid(const std::string& before, char32_t
 
 bool TextValidate::IsInputTextValid(const std::string& text, bool need3Char) {
   if (need3Char && Text::Length(text) < MIN_LENGTH_USER_NAME) return Refuse(eMessageText::Need3Char);
-  return !ProfanityFilter::Contains(text) || Refuse(eMessageText::Inappropriate);
+  return ProfanityFilter::Contains(text) ? Refuse(eMessageText::Inappropriate) : Accept();
 }
 
 bool TextValidate::IsInputGiftCodeValid(const std::string& giftCodeId) {
   const auto isPlain = [](char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
   const bool isValid = !giftCodeId.empty() && std::ranges::all_of(giftCodeId, isPlain);
-  return isValid || Refuse(eMessageText::InvalidChar);
+  return isValid ? Accept() : Refuse(eMessageText::InvalidChar);
 }
 
 char32_t TextValidate::NameCharacter(const std::string&, int, char32_t character) {

@@ -1,5 +1,5 @@
 // TextValidate.h: checks what players write: names, searches, chat messages and gift codes. If a text is refused, the
-// function that refuses it also shows the reason to the player (MessageMenu).
+// function that refuses it also shows the reason to the player (MessageMenu). If the next text is accepted, that reason goes.
 #pragma once
 #include <string>
 
