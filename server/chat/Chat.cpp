@@ -65,7 +65,7 @@ json Chat::Enter(Transaction& change, ChatVisitor& visitor, const json& data) {
   else if (room.empty() || room != world.teams.Of(player)) throw Refusal{Invalid, "not your team"};
   CorrectTimes(change, player);
   visitor.room.clear();  // what the computed teammates say now, the game gets with the page below, and not as news, too
-  world.mates.Tend(change, room);
+  world.mates.LetCatchUp(change, room);
   visitor.player = player;
   visitor.room = room;
   NoteRead(change, player, room);

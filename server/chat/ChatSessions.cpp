@@ -111,10 +111,10 @@ Reply ChatSessions::GivePackets(ChatLine& line, const Request& request) {
 
 // Lets the computed teammates say what is due.
 void ChatSessions::HearMates(const std::string& room) {
-  if (room.empty() || world.mates.IsTended(room)) return;
+  if (room.empty() || world.mates.HaveCaughtUp(room)) return;
   try {
     Transaction change(database);
-    world.mates.Tend(change, room);
+    world.mates.LetCatchUp(change, room);
     change.Commit();
   } catch (const std::exception& error) {  // perhaps the disk is full. The chat goes on without them
     std::fprintf(stderr, "chat: %s\n", error.what());

@@ -8,14 +8,14 @@ namespace home {
 
 static constexpr int64_t HOUR = 3600;
 
-bool Mates::IsTended(const std::string& room) const {
-  auto found = tended.find(room);
-  return found != tended.end() && found->second == Now();
+bool Mates::HaveCaughtUp(const std::string& room) const {
+  auto found = caughtUp.find(room);
+  return found != caughtUp.end() && found->second == Now();
 }
 
-void Mates::Tend(Transaction& change, const std::string& room) {
-  if (room.empty() || IsTended(room)) return;
-  tended[room] = Now();
+void Mates::LetCatchUp(Transaction& change, const std::string& room) {
+  if (room.empty() || HaveCaughtUp(room)) return;
+  caughtUp[room] = Now();
   try {
     if (room.starts_with(Chat::SUPPORT)) world.mateAnswers.GiveAsSupport(change, room);
     else CatchUp(change, room);

@@ -17,9 +17,9 @@ class Mates : public Part {
  public:
   using Part::Part;
 
-  // Lets them catch up in a room. If something goes wrong with that, it is printed, and the players go on.
-  void Tend(Transaction& change, const std::string& room);
-  bool IsTended(const std::string& room) const;  // they have caught up in this very second
+  // Lets them say and do in a room what is due by now. If something goes wrong with that, it is printed, and the players go on.
+  void LetCatchUp(Transaction& change, const std::string& room);
+  bool HaveCaughtUp(const std::string& room) const;  // in this very second
 
  private:
   void CatchUp(Transaction& change, const std::string& room);
@@ -28,7 +28,7 @@ class Mates : public Part {
   void HelpAll(Transaction& change, const Company& company);
   void HelpWith(Transaction& change, const Company& company, HelpRequest& request);
 
-  std::map<std::string, int64_t> tended;  // when they last caught up, by room
+  std::map<std::string, int64_t> caughtUp;  // when, by room
 };
 
 }  // namespace home

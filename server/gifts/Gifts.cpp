@@ -88,7 +88,7 @@ void Gifts::ForgetSender(Transaction& change, const std::string& name) {
 
 // Gives the player what has become due since the last look.
 void Gifts::CatchUp(Transaction& change, const std::string& player) {
-  world.mates.Tend(change, world.teams.Of(player));  // the computed teammates may have helped meanwhile
+  world.mates.LetCatchUp(change, world.teams.Of(player));  // the computed teammates may have helped meanwhile
   world.teams.LeaveGone(change, player);             // which brings cards back
   world.teamEvents.TryToPayPrizes(change, player);
 }

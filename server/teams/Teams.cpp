@@ -82,7 +82,7 @@ void Teams::Enter(Transaction& change, const std::string& player, const std::str
   const std::string former = database.One("SELECT team FROM player WHERE id = ?", player)["team"];
   if (!former.empty()) GiveUpPlace(change, player, former);
   // The computed members first say what is due, so that it stands above the news that the player has come.
-  world.mates.Tend(change, team);
+  world.mates.LetCatchUp(change, team);
   world.teamEvents.OnEnter(change, player, team);
   change.Run("UPDATE player SET team = ?, role = ?, joined = ? WHERE id = ?", team, role, Now(), player);
   change.Run("DELETE FROM expelled WHERE player = ?", player);

@@ -122,7 +122,9 @@ TEST_F(HomeServerTest, TheSupportAnswersWhoIsInNeedAndAlone) {
     now += 20;
     std::vector<json> answers = chat.Take("news");
     ASSERT_EQ(answers.size(), size_t(isAnswered)) << text;
-    if (isAnswered) EXPECT_EQ(answers[0]["userId"], "support");
+    if (isAnswered) {
+      EXPECT_EQ(answers[0]["userId"], "support");
+    }
   }
 }
 

@@ -33,7 +33,7 @@ void ChatAskHelpItem::RefreshCellView() {
   const auto said = data->Said<ChatMsg::MsgHelpPackInfo>();  // Requests for help are read by the same record.
   const bool isPack = data->info.type == ChatMsg::MSG_TYPE_PACK;
   const bool isMyChat = ChatManager::IsMyChat(data->info);
-  const bool hasHelped = data->isAsked || std::ranges::count(said.ids, OnlineManager::I->UserId());
+  const bool hasHelped = data->awaitsAnswer || std::ranges::count(said.ids, OnlineManager::I->UserId());
   isMyPack = isPack && isMyChat;
   board->SetSprite(GlobalLooks::I->RankingBoardBG.at(isMyChat ? 1 : 0));
   avatarItem->UpdateUI(ProfileConfig::I->GetAvatar(said.avatar));

@@ -17,7 +17,7 @@ struct ChatItemData {
   float part = 1;                 // the part of this height that is seen, from 0 to 1, while the row grows or shrinks
   float hideDelay = 0;            // seconds for which a deleted row still stays
   bool isLeaving = false;         // It was deleted, and shrinks.
-  bool isAsked = false;           // The player has helped, and the server hasn't answered yet.
+  bool awaitsAnswer = false;      // The player has helped, and the server is to answer.
 
   // What the message says, as one of the records in ChatMsg.h. If it can't be read, the record is empty.
   template <class T>

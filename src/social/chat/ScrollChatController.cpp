@@ -248,8 +248,8 @@ void ScrollChatController::Send(Item item) {
 }
 
 void ScrollChatController::Help(Item item, Vec3 from) {
-  if (item->isAsked || TeamRequests::TellIfNotConnected()) return;
-  item->isAsked = true;
+  if (item->awaitsAnswer || TeamRequests::TellIfNotConnected()) return;
+  item->awaitsAnswer = true;
   item->hideDelay = COINS_LEAVE_TIME;
   RefreshVisible();
   TeamRequests::Help(item->info.id, from, Do(this, [this, item] { OnHelpFailed(item); }));
@@ -257,7 +257,7 @@ void ScrollChatController::Help(Item item, Vec3 from) {
 
 void ScrollChatController::OnHelpFailed(Item item) {
   if (item->isLeaving) return;  // Others have helped before, and the request is fulfilled.
-  item->isAsked = false;
+  item->awaitsAnswer = false;
   item->hideDelay = 0;
   RefreshVisible();
   if (TeamMenu_ChatUI::isShowing()) MessageMenu::Show(eMessageText::ErrorAPI);
