@@ -15,6 +15,7 @@ struct PromptRecord {
   int64_t timeShowNewVersionPopup = -1;
   bool isShowTutNightMode = true, isShowFollowUs = true;  // still to be shown
   std::vector<std::string> otherGamesRewarded;            // the titles of other games whose gift the player has
+  int joinedEvents = 0;                                   // races, quests and catches that the player has joined, ever
 };
 
 class PlayerPrompts : RecordPart {
@@ -42,6 +43,8 @@ class PlayerPrompts : RecordPart {
   // When the popup about a newer game was last shown, in seconds of TimeOnline::WallClock.
   int64_t timeShowNewVersionPopup() const { return record.timeShowNewVersionPopup; }
   void SettimeShowNewVersionPopup(int64_t time) { Change(record.timeShowNewVersionPopup, time); }
+  // The player has joined an event by a tap. Belongings::Begun tells why this is counted.
+  void CountJoinedEvent() { Store(record.joinedEvents, record.joinedEvents + 1); }
   bool isShowTutNightMode() const { return record.isShowTutNightMode; }
   void SetisShowTutNightMode(bool show) { Store(record.isShowTutNightMode, show); }
   bool isShowFollowUs() const { return record.isShowFollowUs; }

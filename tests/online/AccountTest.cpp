@@ -620,6 +620,33 @@ TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
   EXPECT_FALSE(online->IsBlockUser("loud"));
 }
 
+// The player joins a race on the phone and puts it away. Nothing was won yet, but the tablet must know that the player takes part.
+TEST_F(TwoDevices, WhatWasOnlyBegunComesAlong) {
+  auto use = [this](const std::string& device) {
+    Use(device);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+  };
+  use(phone);
+  SignIn("ada");
+  use(tablet);
+  WinStar();
+  SignIn("ada");
+  Choose(true);
+  use(tablet);
+  use(phone);
+  Bed::Until([] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
+  Bed::Tap(Vec2(5, 5));
+  GameData::I->CountJoinedEvent();
+  Engine::SetPaused(true);
+  Bed::Run(1);
+  Engine::SetPaused(false);
+  Bed::Run(3);
+  use(tablet);
+  Bed::WaitFor("RestartGamePopup", 10);
+  use(tablet);
+  EXPECT_EQ(GameData::I->Data.joinedEvents, 1);
+}
+
 // The server's data comes back from an older day, or another server answers.
 TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   using enum eBackup;

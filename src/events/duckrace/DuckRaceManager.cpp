@@ -95,6 +95,7 @@ void DuckRaceManager::StartRace() {
   if (IsRunning() || !HasTimeForRace()) return;
   const auto* row = EventBots::RowFor(botConfigs, GameData::I->MaxLevelPlayed());
   saveData.numMatch++;
+  GameData::I->CountJoinedEvent();
   saveData.playerWins.clear();
   saveData.prizes = rewardConfigs;
   const std::vector<float> levelsOfBots = row ? row->levelBot : std::vector<float>();

@@ -86,6 +86,7 @@ void EventCollectItemManager::Join() {
   if (HasJoined() || !IsAvailable()) return;
   UpdateBotScore();
   saveData.itemRushState = eEventCollectItemState::Unlock;
+  GameData::I->CountJoinedEvent();
   EventTracking::TrackEventCollectItemsStart();
   SetDataChanged();
 }

@@ -98,6 +98,7 @@ void EventLavaQuestManager::StartChallenge() {
   saveData.challengeInProgress = true;
   saveData.durationChallenge = TimeOnline::Now() + std::min(RUN_TIME, GetRemainTime());  // After the event's end no win counts.
   saveData.numMatch++;
+  GameData::I->CountJoinedEvent();
   saveData.saveLevel = GameData::I->MaxLevelPlayed();
   Tell();
 }

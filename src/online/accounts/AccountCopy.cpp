@@ -301,7 +301,7 @@ bool AccountCopy::HasWonHere() const {
 eCopyState AccountCopy::State() const {
   if (AuthenManager::I->IsUserGuest()) return eCopyState::Guest;
   if (!backupData) return eCopyState::Unknown;
-  const Belongings inCopy = Belongings::InCopy(CloudData());
+  const Belongings inCopy = Belongings::InCopy(CloudData()), onDevice = Belongings::OnDevice();
   const DeviceCounts &known = KnownWrites(), &writes = CloudData().writes;
   const bool isOfOlderGame = writes.devices.empty();
   const CopySides sides{.agreedHash = Agreed().ProfileHash,
@@ -310,7 +310,7 @@ eCopyState AccountCopy::State() const {
                         .isAllIn = HasAllThatMustLast(),
                         .copyHash = backupData->dataHash,
                         .copyMark = inCopy.Mark(),
-                        .isSame = inCopy == Belongings::OnDevice(),
+                        .isSame = inCopy == onDevice && inCopy.Begun() <= onDevice.Begun(),
                         .isServersOlder = isServersOlder,
                         .isPutBack = !isOfOlderGame && writes.Lacks(known),
                         .hasGrown = known.Lacks(writes)};
@@ -322,7 +322,8 @@ bool AccountCopy::HasAllThatMustLast() const {
   const bool hasOlderGameWrittenLast = backupData && CloudData().progress.empty();  // It has left out most of the progress.
   const bool isPaymentMissing = std::ranges::count(SavedProfile().paidGoods, "", &PaidGoods::account) > 0;
   const bool isDeviceChosen = Agreed().IsReplacingCopy;
-  return !hasOlderGameWrittenLast && !isPaymentMissing && !isDeviceChosen;
+  const bool isBegunMissing = backupData && Belongings::InCopy(CloudData()).Begun() < Belongings::OnDevice().Begun();
+  return !hasOlderGameWrittenLast && !isPaymentMissing && !isDeviceChosen && !isBegunMissing;
 }
 
 // The server has confirmed that this is its copy. From now on it is the one on which both agree.

@@ -133,7 +133,9 @@ std::string Belongings::TextOf(const Amounts& amounts, const ProfileFullInfo& pr
 // ---- Both of one progress
 
 Belongings::Belongings(const ProfileFullInfo& profile, const Records& records)
-    : amounts(AmountsOf(profile, records.data, records.album)), all(TextOf(amounts, profile, records)) {}
+    : begun(records.data.joinedEvents + records.ads.RewardAdsViewed),
+      amounts(AmountsOf(profile, records.data, records.album)),
+      all(TextOf(amounts, profile, records)) {}
 
 Belongings Belongings::OnDevice() { return {OnlineManager::I->ProfileGame(), Records(SavedRecords::OfPlayer())}; }
 

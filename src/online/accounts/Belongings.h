@@ -23,6 +23,10 @@ class Belongings {
   };
   const Amounts& InNumbers() const { return amounts; }
 
+  // What the player has begun without owning anything new yet: joined events, and videos, which may be a part of a price. It goes
+  // to the other devices as belongings do, but the player is never asked to choose between two progresses for it.
+  int Begun() const { return begun; }
+
   // A short text that is equal for equal belongings. It is saved, and compared with the marks of later runs.
   std::string Mark() const;
   bool operator==(const Belongings& other) const { return all == other.all; }
@@ -32,6 +36,7 @@ class Belongings {
   Belongings(const ProfileFullInfo& profile, const Records& records);
   static std::string TextOf(const Amounts& amounts, const ProfileFullInfo& profile, const Records& records);
 
+  int begun = 0;
   Amounts amounts;  // comes before the text, which is made of it
   std::string all;  // everything as one text
 };

@@ -35,7 +35,7 @@ struct CopySides {
   bool hasWonHere = false;             // since then. What came by itself doesn't count: see FirstTouch.h
   bool isAllIn = true;                 // The copy also holds the payments of this device, which come along with any progress.
   std::string copyHash, copyMark;      // of the copy as it is now
-  bool isSame = false;                 // The player owns the same in both.
+  bool isSame = false;                 // The player owns the same in both, and has begun nothing more in the copy.
   bool isServersOlder = false;         // This device has kept the copy, and the server has only an older one.
   bool isPutBack = false;              // The copy lacks an upload that was agreed on: the server has gone back to older data.
   bool hasGrown = true;                // The copy has an upload that this device doesn't know.
