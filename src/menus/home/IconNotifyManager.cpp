@@ -1,6 +1,9 @@
 #include "menus/home/IconNotifyManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/files/Preferences.h"
+#include "framework/core/PlayerPreference.h"
+#include "menus/home/Home.h"
 #include "menus/main/MainMenu.h"
 #include "online/api/OnlineManager.h"
 #include "online/api/TeamManager.h"
@@ -10,13 +13,22 @@
 ENUM_NAMES(IconNotifyType)
 FIELDS_OF(IconNotifyManager, serverNotifyMark)
 
+static const PlayerPreference TEAMS_SEEN("TeamsSeen");  // The player has looked at the teams since they opened.
+static bool AreTeamsNew() {
+  const bool hasTeam = !OnlineManager::I->CacheTeamid().empty();
+  return TeamManager::IsUnlockTeam() && !hasTeam && Preferences::GetInt(TEAMS_SEEN) == 0;
+}
+
 void IconNotifyManager::Awake() {
   ManualSingletonMono::Awake();
   OnlineManager::EventServerIconNotifyMark.Add(this, &IconNotifyManager::OnServerMark);
   InternetChecker::OnInternetStatusChanged.Add(this, &IconNotifyManager::OnInternetStatusChanged);
   GameData::OnTeamNewsChanged.Add(this, &IconNotifyManager::OnTeamNewsChanged);
+  MainMenu::OnChangeAreaMenu.Add(this, &IconNotifyManager::OnChangeAreaMenu);
+  Home::OnStartPass.Add(this, &IconNotifyManager::OnHomeGreets);
   RegisterSourceIconNotify(IconNotifyType::TEAM, [] {
-    return GameData::isNotifyChat || I->serverNotifyMark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_TEAM;
+    const bool hasTeamNews = GameData::isNotifyChat || I->serverNotifyMark & ResponsePostUserData::SRV_ICON_NOTIFY_MARK_TEAM;
+    return hasTeamNews || AreTeamsNew();
   });
   RegisterSourceIconNotify(IconNotifyType::TEAM_GIFT, [] { return GameData::isNotifyGiftBox; });
 }
@@ -39,6 +51,16 @@ void IconNotifyManager::OnTeamNewsChanged(bool isSeen) {
 void IconNotifyManager::OnInternetStatusChanged(bool online) {
   if (online) OnlineManager::I->PostProfile();
 }
+
+void IconNotifyManager::OnChangeAreaMenu(eAreaMenu, eAreaMenu now) {
+  const bool seesTeams = now == eAreaMenu::Team && AreTeamsNew();
+  if (!seesTeams) return;
+  Preferences::SetInt(TEAMS_SEEN, 1);
+  VerifyActiveIcon(IconNotifyType::TEAM);
+}
+
+// The last level may have opened the teams.
+void IconNotifyManager::OnHomeGreets() { VerifyActiveIcon(IconNotifyType::TEAM); }
 
 // Asks the server now and then whether there is news from the team.
 void IconNotifyManager::Update() {

@@ -6,6 +6,8 @@
 #pragma once
 #include "framework/core/Singleton.h"
 
+enum class eAreaMenu : int;
+
 ENUM(IconNotifyType, NOTIFY_MISSION_PASS, INBOX, COLLECTION, RANKING, WEEKLY_CONTEST, DECORATION, TEAM, TEAM_GIFT)
 
 class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
@@ -29,6 +31,8 @@ class IconNotifyManager : public ManualSingletonMono<IconNotifyManager> {
   void OnServerMark(int mark);
   void OnTeamNewsChanged(bool isSeen);
   void OnInternetStatusChanged(bool online);
+  void OnChangeAreaMenu(eAreaMenu before, eAreaMenu now);
+  void OnHomeGreets();
 
   Map<IconNotifyType, Source> sources, gifts;
   int notifyAllStatus = 0;      // a bit for each kind: something new waits there
