@@ -88,7 +88,7 @@ const Slip SLIPS[] = {
     // Tables
     {"tables/hardlevel.csv", "\neach row.*", "", "row 2 is for remarks"},
     {"tables/teamleague_rewards.csv", "Hammer", "Hamer", "perhaps \"Hammer\""},
-    {"tables/teamchest.csv", "\nGold,", "\nNone,", "has no such row"},
+    {"tables/teamchest.csv", "\nGold,", "\nNone,", "but there is none in"},
     {"tables/starter.csv", "adsChina", "adsChina,,", nullptr},
     {"tables/pinatas.csv", ",Coin,#", ",Coin,-5000", "can't be below 0"},
     {"tables/pinatas.csv", ",Hammer,", ",Avatar,", "is no reward"},
@@ -108,7 +108,7 @@ const Slip SLIPS[] = {
     {"tables/dontgiveup.csv", "\nBombs,", "\nCoins,", "each row has its own content"},
     {"tables/removeads.csv", "normal,Bomb", "normall,Bomb", "is sold as"},
     // Rules of a single event
-    {"tables/pass.csv", "Chest03", "Chest13", "has no such row"},
+    {"tables/pass.csv", "Chest03", "Chest13", "but there is none in"},
     {"tables/festival_lightning.csv", "\n3,#", "\n3,0", "from 1 on"},
     {"tables/spin.csv", "\n7,", "\n7777777777,", "here it must be 7"},
     {"tables/quest.csv", "Red,#;#;#", "Red,50;75", "there must be 3"},
@@ -169,12 +169,11 @@ TEST(ContentCheck, WhatIsNamedMustBeThere) {
       {"GunConfig", R"({"gunInfors": [{"packageName": "Gun Tuc"}]})", "perhaps \"Gun Tuk\""},
       {"GunConfig", R"({"gunInfors": [{"iconGunSprite": "Icons/Gun/Tuc"}]})", "perhaps \"Icons/Gun/Tuk\""},
       {"LevelConfig", R"({"customBg": "Snwo"})", "perhaps \"Snow\""},
-      {"LevelConfig", R"({"pathInfos": [{"patternInfo": {"patternIds": [{"patternId": 4444}]}}]})",
-       "no pattern is called \"4444\""},
       {"LevelConfig", R"({"pathInfos": [{"fixedBalls": [{"style": 135}, {"style": 135}]}]})", "has no template"},
       {"LevelConfig", R"({"ballSpeed": "fast"})", "ballSpeed is \"fast\"; a whole number"},
       {"IAPPackages", R"({"Data": [{"Price": 2,99}]})", "a decimal has a point"},
       {"LevelConfig", "{\"ballSpeed\": 3\n\"nearSpeed\": 2}", "a comma is missing at the end of this line"},
+      {"LevelConfig", "{\"customBg\": \"Sn\xfc\"}", "save the file as UTF-8"},
       {"LevelConfig", "{\"ballSpeed\": /* the usual one 3}", "a */ is missing"},
   };
   for (const auto& slip : SLIPS) {

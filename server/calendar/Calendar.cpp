@@ -11,7 +11,8 @@ namespace home {
 static constexpr const char* FILE_NAME = "events.json";
 
 Calendar::Calendar(World& world) : Part(world) {
-  world.content.Watch(FILE_NAME, [&world](EditedFile& file) { CheckCalendar(file, world); }, "tables");
+  world.content.Watch(FILE_NAME, [&world](EditedFile& file) { CheckCalendar(file, world); },
+                      {"tables", "liveops", "files/challenge", "files/challenge-coin"});
 }
 
 Running Calendar::Find(const std::string& kind, int64_t time) const {

@@ -1,12 +1,15 @@
 #include "calendar/CalendarRules.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include "Dates.h"
 #include "World.h"
 #include "calendar/EventSettings.h"
 #include "calendar/Lineup.h"
 #include "edited/EditedFile.h"
+#include "engine/core/Text.h"
 
 namespace home {
 
@@ -38,6 +41,12 @@ static void ExpectNoFractions(const json& entry) {
   }
 }
 
+static void ExpectLevels(const json& gates) {
+  for (const auto& [gate, level] : gates.items())
+    Expect(Text::ToInt(level.is_string() ? level.get<std::string>() : level.dump()).value_or(-1) >= 0,
+           gate + " is " + level.dump() + "; it is a level, from 0 on");
+}
+
 // The settings of a line, of one of its segments or of its tags.
 static void CheckSettings(World& world, const json& entry) {
   for (const char* part : {"keys", "tables"})
@@ -66,6 +75,9 @@ static void CheckParts(World& world, const json& line, const char* list) {
     const bool isTag = list == std::string("tags");
     ExpectName(part, isTag ? "id" : "name");
     if (isTag) ExpectName(part, "type");
+    const json type = MemberOf(part, "type");
+    const bool isTrial = type == "abtest" || type == "betatest";
+    Expect(!isTag || isTrial || world.options.takesMistakes, "no trial is of the type " + type.dump() + "; abtest or betatest");
     CheckSettings(world, part);
     if (!isTag) ExpectNoFractions(part);
   }
@@ -74,6 +86,10 @@ static void CheckParts(World& world, const json& line, const char* list) {
 // `gates` are the levels from which on players have each kind of event.
 static void CheckLine(World& world, const json& line, const json& gates) {
   Expect(line.is_object(), line.dump() + " is no line; one stands in { and }");
+  // Without its "tags", for example, a trial would reach everybody.
+  for (const auto& [name, value] : line.items())
+    Expect(std::ranges::count(MEMBERS_OF_LINE, name) > 0 || world.options.takesMistakes,
+           "nobody reads \"" + name + "\"; there are " + Text::Join(MEMBERS_OF_LINE, ", "));
   ExpectName(line, "id");
   ExpectName(line, "type");
   for (const char* name : {"always", "server"})
@@ -91,11 +107,47 @@ static void CheckLine(World& world, const json& line, const json& gates) {
   const EventDays days(line);  // throws if they can't be read
   CheckSettings(world, line);
   ExpectNoFractions(line);
+  if (kind == "RemoteConfig" && !world.options.takesMistakes) ExpectLevels(line.value("keys", json::object()));
   if (kind == "GameTheme") ExpectName(line.value("keys", json()), "Theme_Type", "the look of these days");
   CheckParts(world, line, "segments");
   CheckParts(world, line, "tags");
   world.eventTables.ExpectGood(line);
 }
+
+// ---- What stands elsewhere
+
+// The names of the groups of players, from the rules of offers.
+static std::set<std::string> GroupsOfPlayers(World& world) {
+  const std::string* file = world.goodFiles.Find("liveops/GUserSegment.json");
+  const json groups = file ? json::parse(*file, nullptr, false, true) : json();
+  std::set<std::string> names = {"Default"};
+  if (groups.is_object())
+    for (const json& group : groups.value("objs", json::array())) names.insert(group.value("name", ""));
+  return names;
+}
+
+// Looks at names that a designer has just written. If what they name goes away later, the line still holds.
+static void ExpectKnownNames(World& world, const json& line) {
+  if (world.options.takesMistakes || !line.is_object()) return;
+  const std::set<std::string> groups = GroupsOfPlayers(world);
+  const std::vector<std::string> packs = world.eventTables.PacksOfStore();
+  std::vector<json> parts = {line};
+  for (const json& segment : line.value("segments", json::array())) {
+    parts.push_back(segment);
+    const json name = MemberOf(segment, "name");
+    Expect(groups.size() == 1 || !name.is_string() || groups.contains(name),
+           "there is no group of players " + name.dump() + "; docs/calendar.md lists them");
+  }
+  for (const json& part : parts) {
+    const json keys = part.value("keys", json::object());
+    for (const auto& [key, value] : keys.items())
+      Expect(!key.starts_with("packageName") || packs.empty() ||
+                 (value.is_string() && std::ranges::count(packs, value.get<std::string>()) > 0),
+             "the store has no pack " + value.dump() + "; assets/Configs/IAPPackages.json lists them");
+  }
+}
+
+// ---- The last good state
 
 // The state in which a line was used last. Null if there was none, or if that can't be used any more.
 static json LastStateOf(World& world, const EditedFile& file, const json& line, const json& gates) {
@@ -137,15 +189,49 @@ static void TellLostDays(EditedFile& file, const std::string& place, const Lineu
 
 // ---- The file
 
+// The level of a kind of event that a designer has taken out or mistyped, though the calendar still has such events. Empty if there
+// is none.
+static std::string LostGate(const json& lines, const json& gates, const json& lastGates) {
+  for (const json& line : lines) {
+    const json kind = MemberOf(line, "type");
+    const std::string gate = "Unlock_Level_" + (kind.is_string() ? kind.get<std::string>() : "");
+    if (lastGates.contains(gate) && !gates.contains(gate)) return gate;
+  }
+  return "";
+}
+
+// Gives the levels from which on players have each kind of event. If one is lost, they stay as they were: otherwise all players would
+// lose that event.
+static json TakeGates(EditedFile& file) {
+  json gates;
+  for (size_t i = 0; i < file.value.size(); i++) {
+    json& line = file.value[i];
+    if (MemberOf(line, "type") != "RemoteConfig") continue;
+    gates = MemberOf(line, "keys");
+    for (const json& last : file.last) {
+      const std::string lost = MemberOf(last, "id") == MemberOf(line, "id") ? LostGate(file.value, gates, MemberOf(last, "keys"))
+                                                                            : "";
+      if (lost.empty()) continue;
+      file.TellUsed(std::to_string(i), lost + " is missing; the last good state stays");
+      line = last;
+      gates = MemberOf(line, "keys");
+    }
+  }
+  return gates;
+}
+
 void CheckCalendar(EditedFile& file, World& world) {
   Expect(file.value.is_array(), "the lines stand in [ and ]");
-  json gates;
-  for (const json& line : file.value)
-    if (MemberOf(line, "type") == "RemoteConfig") gates = line.value("keys", json());
+  const json gates = TakeGates(file);
+  world.offerFiles.Update();
   world.eventTables.Update(file.value);
   file.KeepUsable([&](const EditedFile::Entry& line) {
+    const json id = MemberOf(line.value, "id");
+    const bool isTaken = std::ranges::any_of(line.before, [&id](const json& above) { return above["id"] == id; });
+    Expect(!isTaken, "another line above is called " + id.dump() + ", too; each line has its own id");
     try {
       CheckLine(world, line.value, gates);
+      ExpectKnownNames(world, line.value);
     } catch (const std::exception& mistake) {
       const json last = LastStateOf(world, file, line.value, gates);
       if (last.is_null()) throw;

@@ -11,15 +11,18 @@ namespace home {
 
 namespace fs = std::filesystem;
 
-void Content::Watch(const std::string& file, Check check, const std::string& folder) { watched[file] = {std::move(check), folder}; }
+void Content::Watch(const std::string& file, Check check, std::vector<std::string> folders) {
+  watched[file] = {std::move(check), std::move(folders)};
+}
 
 const json& Content::Read(const std::string& file) { return ReadJson(world.options.content + "/" + file); }
 
 size_t Content::StateOf(const std::string& path, const std::string& name) const {
-  const size_t state = StateOfFile(path);
+  size_t state = StateOfFile(path);
   const auto found = watched.find(name);
-  if (state == 0 || found == watched.end() || found->second.folder.empty()) return state;
-  return state + StateOfFolder(world.options.content + "/" + found->second.folder);
+  if (found != watched.end())
+    for (const std::string& folder : found->second.folders) state += StateOfFolder(world.options.content + "/" + folder);
+  return state;
 }
 
 const json& Content::ReadJson(const std::string& path) {
@@ -29,8 +32,7 @@ const json& Content::ReadJson(const std::string& path) {
   file.look = look;
   const std::string name = fs::path(path).filename();
   const size_t state = StateOf(path, name);
-  const bool isMissing = state == 0;
-  const bool isCurrent = file.isRead && (isMissing || state == file.state);
+  const bool isCurrent = file.isRead && state == file.state;
   if (isCurrent) return file.value;
 
   if (!file.isRead) {  // since the server's start; so the last good state is the one that was kept
@@ -39,22 +41,24 @@ const json& Content::ReadJson(const std::string& path) {
   }
   file.state = state;
   file.isRead = true;
-  if (isMissing) KeepLastState(file, {.file = name, .line = 1, .problem = "there is no such file"});
-  else ReadAnew(file, name, ReadFile(path));
+  ReadAnew(file, name, path);
   return file.value;
 }
 
-void Content::ReadAnew(File& file, const std::string& name, const std::string& text) {
+void Content::ReadAnew(File& file, const std::string& name, const std::string& path) {
+  const std::string text = ReadFile(path);
+  const bool isThere = StateOfFile(path) != 0;
   try {
+    Expect(isThere, "there is no such file");
     Take(file, name, text, [this](const Slip& slip) { Tell(slip); });
   } catch (const std::exception& error) {
     const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
-    const std::string problem = marks.slip.empty() ? error.what() : marks.slip;
+    const std::string problem = !isThere || marks.slip.empty() ? error.what() : marks.slip;
     KeepLastState(file, {.file = name, .line = std::max(1, marks.slipLine), .problem = problem});
     // The file's check may also look at a folder, such as the one with the tables of events. What has changed there reaches games all the
     // same: the check runs again, with the last good state of this file.
     const auto found = watched.find(name);
-    const bool looksAtFolder = found != watched.end() && !found->second.folder.empty();
+    const bool looksAtFolder = found != watched.end() && !found->second.folders.empty();
     if (looksAtFolder && !file.value.empty()) Take(file, name, file.value.dump(), [](const Slip&) {});
   }
 }

@@ -23,9 +23,9 @@ class Content : public Part {
 
   // `check` looks for mistakes in this file whenever it has changed: see EditedFile.h. Files that nobody watches are taken
   // as they are. A check is kept as long as the server runs, so it may refer to the world and its parts only. If it also looks
-  // at other files, `folder` is where they lie: then a change of any of them counts as a change of this file.
+  // at other files, `folders` are where they lie: then a change of any of them counts as a change of this file.
   using Check = std::function<void(EditedFile&)>;
-  void Watch(const std::string& file, Check check, const std::string& folder = "");
+  void Watch(const std::string& file, Check check, std::vector<std::string> folders = {});
 
   // What stands in a file; an empty object if it has never been readable. The result stays valid until the next `LookAnew`, even if a
   // designer saves the file meanwhile.
@@ -54,10 +54,10 @@ class Content : public Part {
   };
   struct Watched {
     Check check;
-    std::string folder;
+    std::vector<std::string> folders;
   };
-  size_t StateOf(const std::string& path, const std::string& name) const;  // 0 if there is no such file
-  void ReadAnew(File& file, const std::string& name, const std::string& text);
+  size_t StateOf(const std::string& path, const std::string& name) const;
+  void ReadAnew(File& file, const std::string& name, const std::string& path);
   void Take(File& file, const std::string& name, const std::string& text, const std::function<void(const Slip&)>& tell);
   void KeepLastState(const File& file, const Slip& slip) const;  // the file can't be read for this reason
 

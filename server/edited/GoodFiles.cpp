@@ -32,16 +32,16 @@ std::optional<std::string> GoodFiles::Read(const std::string& file) {
   return last ? std::optional(*last) : std::nullopt;
 }
 
-std::vector<Slip> GoodFiles::SlipsIn(const Group& group, const Texts& texts) const {
+std::vector<Slip> GoodFiles::SlipsIn(const Group& group, const Texts& texts, eTexts kind) const {
   if (world.options.takesMistakes) return {};
   Texts own;
   for (const std::string& file : group.files) own.emplace(file, texts.at(file));
-  return group.check(own);
+  return kind == eTexts::Edited && group.checkEdited ? group.checkEdited(own) : group.check(own);
 }
 
 bool GoodFiles::IsGood(const Group& group) {
   const bool areAllThere = std::ranges::all_of(group.files, [this](const std::string& file) { return Find(file); });
-  return areAllThere && SlipsIn(group, good).empty();
+  return areAllThere && SlipsIn(group, good, eTexts::Good).empty();
 }
 
 // ---- What designers have changed
@@ -61,12 +61,15 @@ void GoodFiles::Update(const std::vector<Group>& groups) {
 
   std::vector<std::pair<Slip, std::string>> slips;  // with the text that has it
   for (const Group& group : complete)
-    for (const Slip& slip : SlipsIn(group, edited)) slips.emplace_back(slip, edited.at(slip.file));
+    for (const Slip& slip : SlipsIn(group, edited, eTexts::Edited)) slips.emplace_back(slip, edited.at(slip.file));
   if (!slips.empty())
     for (const std::string& file : FindHeld(complete, edited)) edited[file] = *Find(file);
   for (const Group& group : complete)
-    if (slips.empty() || SlipsIn(group, edited).empty())
+    if (slips.empty() || SlipsIn(group, edited, eTexts::Edited).empty())
       for (const std::string& file : group.files) Keep(file, edited.at(file));
+  for (const auto& [file, text] : edited)
+    if (!IsFile(world.options.content + "/" + file))
+      slips.push_back({{.file = file, .line = 1, .problem = "there is no such file"}, text});
   for (const auto& [file, text] : edited)  // The same mistake may come again after it was mended.
     if (std::ranges::none_of(slips, [&file](const auto& slip) { return slip.first.file == file; })) refused.erase(file);
   for (const auto& [slip, text] : slips) Tell(slip, text);
@@ -80,7 +83,7 @@ std::set<std::string> GoodFiles::FindHeld(const std::vector<Group>& groups, cons
     hasGrown = false;
     for (const Group& group : groups) {
       // A group that was never good has nothing to go back to.
-      if (SlipsIn(group, texts).empty() || !IsGood(group)) continue;
+      if (SlipsIn(group, texts, eTexts::Edited).empty() || !IsGood(group)) continue;
       for (const std::string& file : group.files) {
         texts[file] = *Find(file);
         hasGrown |= held.insert(file).second;

@@ -23,6 +23,9 @@ class GoodFiles : public Part {
   struct Group {
     std::set<std::string> files;
     std::function<std::vector<Slip>(const Texts&)> check;  // gives the mistakes in these files
+    // The same for what a designer has edited: also names of things elsewhere that aren't there, such as a level. If such a thing
+    // goes away later, the file stays good. Without this function, `check` looks at both.
+    std::function<std::vector<Slip>(const Texts&)> checkEdited = {};
   };
   // Takes over what designers have changed since the last call, and tells them of mistakes. A file may be in several groups.
   void Update(const std::vector<Group>& groups);
@@ -34,7 +37,8 @@ class GoodFiles : public Part {
 
  private:
   std::optional<std::string> Read(const std::string& file);
-  std::vector<Slip> SlipsIn(const Group& group, const Texts& texts) const;
+  enum class eTexts { Good, Edited };
+  std::vector<Slip> SlipsIn(const Group& group, const Texts& texts, eTexts kind) const;
   std::set<std::string> FindHeld(const std::vector<Group>& groups, const Texts& edited);
   void Keep(const std::string& file, const std::string& text);
   void Tell(const Slip& slip, const std::string& text);

@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "engine/core/Text.h"
+
 namespace home {
 
 namespace {
@@ -77,6 +79,8 @@ class Scanner {
     while (at < text.size() && text[at] != '"' && text[at] != '\n') at += text[at] == '\\' ? 2 : 1;
     if (at >= text.size() || text[at] != '"') Fail(line, "a quote is missing in this line");
     const std::string quoted = text.substr(first, at - first);
+    constexpr char32_t UNREADABLE = 0xFFFD;
+    if (std::ranges::count(Text::Characters(quoted), UNREADABLE) > 0) Fail(line, "a letter can't be read; save the file as UTF-8");
     at++;  // the closing quote
     return quoted;
   }

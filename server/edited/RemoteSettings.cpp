@@ -1,45 +1,80 @@
 #include "edited/RemoteSettings.h"
 
+#include <filesystem>
+
 #include "World.h"
 #include "edited/EditedFile.h"
 #include "engine/core/Text.h"
 
 namespace home {
 
-static constexpr const char *FILE_NAME = "RemoteConfig.json", *VALUES = "Values";
+namespace fs = std::filesystem;
+
+static constexpr const char *FILE_NAME = "RemoteConfig.json", *VALUES = "Values", *LEVEL_PACK = "new_level_2",
+                            *LEVEL_PACKS = "/config_data/GameData/Levels/";
 
 RemoteSettings::RemoteSettings(World& world) : Part(world) {
-  world.content.Watch(FILE_NAME, [this](EditedFile& file) { Check(file); });
+  world.content.Watch(FILE_NAME, [this](EditedFile& file) { Check(file); }, {std::string("files") + LEVEL_PACKS});
 }
 
 // ---- Mistakes
 
 static std::string CellOf(const json& value) {
-  return "\"" + Text::Replace(value.is_string() ? value.get<std::string>() : value.dump(), "\"", "\"\"") + "\"";
+  const std::string text = value.is_string() ? value.get<std::string>() : value.dump();
+  return text.empty() ? "" : "\"" + Text::Replace(text, "\"", "\"\"") + "\"";
 }
 
-// A setting in the form of an event's table, so that the same check serves both. The table has one row, with a column for each value
-// of the setting.
-static std::string TableOf(const std::string& setting, const json& value) {
-  const json values = value.is_object() ? value : json{{setting, value}};
-  std::string names = "setting", row = setting;
-  for (const auto& [name, each] : values.items()) {
-    if (each.is_structured()) continue;
+// Checks some values as if they were a row of an event's table, with their names as its columns. So the same rules serve both.
+std::string RemoteSettings::SlipInRow(const std::string& setting, const json& values) const {
+  std::string names = "setting", cells = setting;
+  for (const auto& [name, value] : values.items()) {
+    if (value.is_structured()) continue;
     names += "," + name;
-    row += "," + CellOf(each);
+    cells += "," + CellOf(value);
   }
-  constexpr const char* ROW_OF_REMARKS = "\n\n";
-  return names + ROW_OF_REMARKS + row;
+  const auto slips = world.eventTables.check.SlipsIn("RemoteConfig", {{setting, names + "\n\n" + cells}});
+  return slips.empty() ? "" : slips[0].text;
+}
+
+// With the columns "pack" and "videos", the text "pop;5;pack1;2" stands for two rows.
+std::string RemoteSettings::SlipInParts(const std::string& setting, const std::string& text,
+                                        const std::vector<std::string>& columns) const {
+  const std::vector<std::string> parts = Text::Split(text, ';');
+  std::string slip;
+  for (size_t first = 0; first < parts.size() && slip.empty(); first += columns.size()) {
+    json row;
+    for (size_t i = 0; i < columns.size(); i++) row[columns[i]] = first + i < parts.size() ? Text::Trim(parts[first + i]) : "";
+    slip = SlipInRow(setting, row);
+  }
+  return slip;
 }
 
 std::string RemoteSettings::SlipIn(const std::string& setting, const json& value) const {
   if (value.is_null()) return "";
-  const json values = value.is_array() ? value : json::array({value});  // A trial has a text for each group of players.
-  for (const json& each : values) {
-    const auto slips = world.eventTables.check.SlipsIn("RemoteConfig", {{setting, TableOf(setting, each)}});
-    if (!slips.empty()) return slips[0].text;
+  std::string slip;
+  if (value.is_array()) {  // The groups of a trial, or a list within a record.
+    for (const json& each : value)
+      if (slip.empty()) slip = SlipIn(setting, each);
+    return slip;
   }
-  return "";
+  if (value.is_object()) {
+    slip = SlipInRow(setting, value);
+    for (const auto& [name, member] : value.items())
+      if (slip.empty() && member.is_array()) slip = SlipIn(name, member);
+    return slip;
+  }
+  if (setting == LEVEL_PACK) return SlipInPack(value);
+  const std::vector<std::string> columns = world.eventTables.check.ColumnsOf("RemoteConfig/" + setting);
+  const bool hasParts = !columns.empty() && columns[0] != setting;
+  if (hasParts && value == "") return "";  // Nothing is named.
+  return hasParts && value.is_string() ? SlipInParts(setting, value, columns) : SlipInRow(setting, {{setting, value}});
+}
+
+std::string RemoteSettings::SlipInPack(const json& name) const {
+  std::error_code missing;
+  const fs::path folder = world.options.content + "/files" + LEVEL_PACKS + (name.is_string() ? name.get<std::string>() : "");
+  const bool isThere = fs::is_directory(folder, missing) && !fs::is_empty(folder, missing);
+  return isThere ? "" : "the server has no pack of levels " + name.dump();
 }
 
 void RemoteSettings::Check(EditedFile& file) const {

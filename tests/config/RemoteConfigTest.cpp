@@ -1,7 +1,11 @@
+#include <nlohmann/json.hpp>
+
 #include "config/BoosterType.h"
 #include "config/remote/GameRemoteConfig.h"
 #include "config/remote/ServiceAppInstance.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Text.h"
+#include "engine/data/Resources.h"
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/scene/Scene.h"
@@ -124,6 +128,15 @@ TEST_F(RemoteConfig, TheServersSettingsHoldUntilTheyAreTakenBack) {
   EXPECT_EQ(GameRemoteConfig::I->GunFragmentConfig.VipGunChestConfig.pieces, 12) << "as in the game's own file";
   EXPECT_FALSE(GameRemoteConfig::I->GetValue("group"));
   EXPECT_EQ(GameRemoteConfig::I->PreplayPowerAdsCount(), 1) << "no setting, but what the player has done";
+}
+
+// The server refuses any other code.
+TEST_F(RemoteConfig, EachCodeOfAPackThatTheServerAllowsIsKnown) {
+  const auto columns = nlohmann::json::parse(Resources::Read("Services/TableColumns", ".json"));
+  const std::string codes = columns["enumerations"]["pack"];
+  server = "\"hide_shop\": \"" + Text::Replace(codes, " ", ";") + "\"";
+  Update();
+  EXPECT_EQ(GameRemoteConfig::I->HideShopList.size(), Text::Split(codes, ' ').size());
 }
 
 TEST_F(RemoteConfig, AnAnswerThatIsFasterThanTheSaveFileWaits) {

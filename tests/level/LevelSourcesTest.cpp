@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/files/Files.h"
@@ -161,18 +162,29 @@ TEST(LevelPacks, ReachAFriendsGameAndGoAgain) {
   const std::string data = Bed::NewDataFolder(), assets = data + "/server";
   LinkAssets(assets, {"Services"});
   TestServer server({.assets = assets});
-  for (const char* pack : {"Summer", "BaseLevels"}) {
-    const std::string named = std::string(pack) == "BaseLevels" ? "null" : "\"" + std::string(pack) + "\"";
-    std::ofstream(assets + "/Services/RemoteConfig.json") << "{\"Values\": {\"new_level_2\": " << named << "}}";
+  const struct {
+    const char* pack;
+    bool isOnOtherDevice, keepsScore;
+  } starts[] = {
+      {"BaseLevels", false, true},
+      {"Summer", true, true},  // The scores come from the player's other device, which has had this pack for a while.
+      {"BaseLevels", false, false},
+      {"Summer", false, false},
+  };
+  for (const auto& [name, isOnOtherDevice, keepsScore] : starts) {
+    const std::string pack = name;
+    const bool isSummer = pack == "Summer";
+    std::ofstream(assets + "/Services/RemoteConfig.json")
+        << "{\"Values\": {\"new_level_2\": " << (isSummer ? "\"Summer\"" : "null") << "}}";
     Bed::Start({.scene = "Main", .data = data + "/game", .network = server.Network()});
-    const RemoteLevelDownloadManager* packs = RemoteLevelDownloadManager::I;
-    const bool isFirst = std::string(pack) == "Summer";
+    const std::string& installed = RemoteLevelDownloadManager::I->saveData.normalConfig;
     for (int index : {9, 10}) LevelUnlockData::I->SetScore(index, 5000);
-    Bed::Until([&] { return packs->saveData.normalConfig.ends_with(std::string(pack) + ".zip"); }, 20, pack);
+    if (isOnOtherDevice) LevelUnlockData::I->dataSave.levelPack = Text::Replace(installed, "BaseLevels", pack);
+    Bed::Until([&] { return installed.ends_with(pack + ".zip"); }, 20, name);
     EXPECT_EQ(LevelUnlockData::I->GetScore(9), 5000);
-    EXPECT_EQ(LevelUnlockData::I->GetScore(10), isFirst ? 5000 : 0) << "on a new device, the score may come from this pack";
+    EXPECT_EQ(LevelUnlockData::I->GetScore(10), keepsScore ? 5000 : 0) << pack;
     RollixController::I->GetLevelConfig(10);
-    EXPECT_EQ(RollixController::I->IsLoadRemoteLevel, isFirst);
+    EXPECT_EQ(RollixController::I->IsLoadRemoteLevel, isSummer);
     SaveGameManager::I->Save();
     Preferences::Flush();
   }

@@ -7,7 +7,7 @@
 static constexpr const char* COLUMNS = R"({
   "enumerations": {"ePrimitiveRewardType": "None Coin Bomb RocketBall Live", "ePrimitiveRewardAddType": "Item Time"},
   "tables": {
-    "Pass/Steps": {"step": "whole counted", "need": "whole from 1", "ChestFree?": "text in Chests", "rewardFreeType": "ePrimitiveRewardType",
+    "Pass/Steps": {"step": "whole counted", "need": "whole from 1 unless ChestFree=Gold", "ChestFree?": "text in Chests", "rewardFreeType": "ePrimitiveRewardType",
                    "rewardFreeAmount": "whole", "rewardFreeAddType": "ePrimitiveRewardAddType"},
     "Pass/Chests": {"chest": "text together rows Bank", "rewardTypeList": "list of ePrimitiveRewardType",
                     "rewardAmountList": "list of whole", "rewardAddTypeList": "list of ePrimitiveRewardAddType", "rank?": "range"}
@@ -28,8 +28,9 @@ TEST(TableCheck, EachSlipIsNamedWithItsLine) {
       {"1,5,", "1,\"1,5\",", "3: \"1,5\" doesn't fit need: a whole number"},
       {"1,5,", "1,0,", "3: need is 0; from 1 on"},
       {"1,5,", "1,,", "3: need is empty"},
+      {"2,5,", "2,,", ""},
       {"2,5,", "3,5,", "4: step is 3; here it must be 2"},
-      {"2,5,Gold", "2,5,Glod", "4: ChestFree is \"Glod\", but the table Chests has no such row"},
+      {"2,5,Gold", "2,5,Glod", "4: ChestFree is \"Glod\", but there is none in Chests"},
       {"Coin; Bomb", "Coin; ", "3: an entry of rewardTypeList is empty"},
       {"10; 2", "10", "3: 2 kinds, 1 amounts and 2 ways stand in rewardTypeList"},
       {"10; 2", "10; 0", "3: rewardAmountList is \"0\", so Bomb gives nothing"},

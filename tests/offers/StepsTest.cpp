@@ -148,7 +148,7 @@ TEST_F(Steps, GiftsThatAPaidPackHasOpenedOutliveTheirOffer) {
   files.Set(
       "train.csv",
       "milestone,reward1Type,reward1Amount,reward1AddType,payType,payAdditionalInfo,chinaAdsCount\n\n1,Coin,7,Item,Free\n2,Coin,7,Item,Free\n"
-      "3,Coin,1,Item,IAP\n4,Coin,100,Item,Free\n5,Coin,200,Item,Free\n6,Coin,1,Item,IAP\n7,Coin,7,Item,Free\n");
+      "3,Coin,1,Item,IAP,Endless 1\n4,Coin,100,Item,Free\n5,Coin,200,Item,Free\n6,Coin,1,Item,IAP,Endless 2\n7,Coin,7,Item,Free\n");
   files.Set(
       "ladder.csv",
       "content,amountContent,title,rewardType,amount,addType,adsChina\n\nFREE_1,,,Coin,7,Item,0\nIAP_1,Endless Small,,Coin,1,Item,0\n"

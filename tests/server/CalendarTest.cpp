@@ -88,11 +88,11 @@ TEST(HomeServer, OnlyTheWindowThatSharesADayIsMissing) {
   namespace fs = std::filesystem;
   fs::path folder = CopyOfContent("shared");
   std::ofstream(folder / "events.json") << R"([
-    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_TopRacer": 51}},
-    {"id": "race", "type": "TopRacer", "days": "7/28@1"},
-    {"id": "spring", "type": "TopRacer", "yearly": "04-12/04-15"},
-    {"id": "easter", "type": "TopRacer", "yearly": "04-15/04-16"},
-    {"id": "copy", "type": "TopRacer", "days": "3/32@7"}])";
+    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Streak": 51}},
+    {"id": "race", "type": "Streak", "days": "7/28@1"},
+    {"id": "spring", "type": "Streak", "yearly": "04-12/04-15"},
+    {"id": "easter", "type": "Streak", "yearly": "04-15/04-16"},
+    {"id": "copy", "type": "Streak", "days": "3/32@7"}])";
   int64_t now = DateTime(2026, 3, 1).Seconds();
   std::map<int, bool> told;  // by line: is it on at other times?
   auto hear = [&](const home::Slip& slip) { told[slip.line] = slip.isUsed; };
@@ -132,14 +132,14 @@ struct EditedLine {
   // What games hear on this day, at 6 in the morning: the running window or the next one first, and the last one that is over.
   std::vector<Window> On(int day, const std::string& days, const std::string& line = "race") {
     std::ofstream(folder / "events.json")
-        << R"([{"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_TopRacer": 51}}, {"id": ")" << line
-        << R"(", "type": "TopRacer", "days": ")" << days << "\"}]";
+        << R"([{"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Streak": 51}}, {"id": ")" << line
+        << R"(", "type": "Streak", "days": ")" << days << "\"}]";
     int64_t monday = DateTime(2024, 1, 1).Seconds();
     now = monday + day * 86400 + 6 * 3600;
     std::vector<Window> windows;
     const json list = json::parse(server.Handle({"GET", "/eventlist", "", guest["accessToken"], ""}).body);
     for (const json& event : list["data"])
-      if (event["type"] == "TopRacer")
+      if (event["type"] == "Streak")
         windows.push_back({event["id"], int((event["fromDate"].get<int64_t>() - monday) / 86400),
                            int((event["toDate"].get<int64_t>() - monday) / 86400)});
     std::ranges::stable_partition(windows, [day](const Window& window) { return window.to >= day; });

@@ -10,12 +10,12 @@ TEST(HomeServer, WhatCantBeUsedIsNamedWithItsLine) {
   std::ofstream(folder / "codes.json")
       << "// codes\n{\n\"GOOD\": [{\"rewardType\": \"Bomb\", \"amount\": 2}],\n/* more\n */ \"BAD\": [{\"rewardType\": \"Bomm\", \"amount\": 2}]}";
   std::ofstream(folder / "events.json") << R"([
-    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Quest": 3, "Unlock_Level_TeamChest": 3}},
-    {"id": "quest", "type": "Quest", "days": "7/7@0",
-      "segments": [{"name": "Payers", "keys": {"QuestName": "Red", "Theme_Type": "SeasonPop"}}, {"name": "Default"}],
+    {"id": "gates", "type": "RemoteConfig", "always": true, "keys": {"Unlock_Level_Streak": 3, "Unlock_Level_TeamChest": 3}},
+    {"id": "quest", "type": "Streak", "days": "7/7@0",
+      "segments": [{"name": "New_Payer", "keys": {"QuestName": "Red", "Theme_Type": "SeasonPop"}}, {"name": "Default"}],
       "tags": [{"id": "trial", "type": "abtest", "keys": {"Colour": "Blue"}}]},
 
-    {"id": "quest-2", "type": "Quest", "days": "7/21@0"}, {"id": "quest-3", "type": "Quest", "days": "7/21@0"},
+    {"id": "quest-2", "type": "Streak", "days": "7/21@0"}, {"id": "quest-3", "type": "Streak", "days": "7/21@0"},
     {"id": "typo", "type": "Qeust", "always": true},
     {"id": "teamchest", "type": "TeamChest", "days": "7-7", "tables": {"ConfigURL": "teamchest"}},
     {"id": "chest", "type": "TeamChest", "always": true, "tables": {"ConfigURL": "nosuchtable"}}

@@ -78,6 +78,7 @@ TEST(GoodFiles, ATableWithASlipIsNeverHandedOut) {
   EXPECT_NE(content.EditionOf("race"), edition);
   EXPECT_NE(content.Get("tables/race.csv").find(",160;2,"), std::string::npos);
   fs::remove(content.folder / "tables/race.csv");
+  EXPECT_EQ(content.Told(), "tables/race.csv:1: there is no such file; the last good state stays\n");
   EXPECT_NE(content.EditionOf("race"), 0) << "a table that was deleted goes on, too";
 }
 
@@ -160,6 +161,19 @@ TEST(GoodFiles, TablesReachPlayersWhileTheCalendarCantBeRead) {
   EXPECT_NE(content.Get("tables/race.csv").find(",160;2,"), std::string::npos);
 }
 
+TEST(GoodFiles, ACalendarThatIsGoneIsMissedOnce) {
+  EditedContent content;
+  const int edition = content.EditionOf("race");
+  fs::rename(content.folder / "events.json", content.folder / "away.json");
+  EXPECT_EQ(content.Told(), "events.json:1: there is no such file; the last good state stays\n");
+  EXPECT_EQ(content.Told(), "");
+  EXPECT_EQ(content.EditionOf("race"), edition);
+  fs::rename(content.folder / "away.json", content.folder / "events.json");
+  content.Edit("events.json", "\"id\": \"race\"", "\"id\": \"run\"");
+  EXPECT_EQ(content.Told(), "");
+  EXPECT_NE(content.EditionOf("run"), 0);
+}
+
 TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
   EditedContent content;
   const std::string file = "assets/Services/RemoteConfig.json", address = "config_data/GameData/Settings/RemoteConfig.json";
@@ -178,6 +192,12 @@ TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
       {"air_booster", "on;20;10", "on,20,10", "\"on,20,10\" doesn't fit air_booster: off, or such as on;20;10"},
       {"air_booster", "on;20;10", "on;20;0", "\"on;20;0\" doesn't fit air_booster"},
       {"show_banner", "\"show_banner\": false", "\"show_banner\": \"maybe\"", "\"maybe\" doesn't fit show_banner"},
+      {"hide_shop", "\"hide_shop\": null", "\"hide_shop\": \"starter;pup\"", "\"pup\" doesn't fit hide_shop"},
+      {"offer_ads", "\"offer_ads\": null", "\"offer_ads\": \"pop;5;pack1\"", "videos is empty"},
+      {"offer_ads", "\"offer_ads\": null", "\"offer_ads\": \"pop;0\"", "videos is 0; from 1 on"},
+      {"control_difficult", "3;0.9;-0.03", "3;9;-0.03", "speed is 9; 1 at most"},
+      {"control_difficult", "-4;3;0;1", "-4;3", "\"-4;3\" doesn't fit losePowerUp"},
+      {"new_level_2", "\"new_level_2\": null", "\"new_level_2\": \"Sumer\"", "the server has no pack of levels \"Sumer\""},
   };
   for (const auto& slip : slips) {
     content.Edit(file, slip.from, slip.to);
@@ -195,4 +215,11 @@ TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
   EXPECT_EQ(values()["air_booster"], "off;20;10") << "switched off for a while";
   content.Edit(file, "\"0.7\"", "[\"0.8\", \"0.9\"]");
   EXPECT_EQ(values()["speed_ball"], json::array({"0.8", "0.9"})) << "a trial";
+  content.Edit(file, "\"offer_ads\": null", "\"offer_ads\": \"pop;5;pack1;2\"");
+  EXPECT_EQ(values()["offer_ads"], "pop;5;pack1;2");
+  content.Edit(file, "\"new_level_2\": null", "\"new_level_2\": \"Autumn\"");
+  EXPECT_NE(values()["new_level_2"], "Autumn");
+  const fs::path packs = content.folder / "files/config_data/GameData/Levels";
+  fs::copy(packs / "Summer", packs / "Autumn");
+  EXPECT_EQ(values()["new_level_2"], "Autumn") << "its folder was made after its setting";
 }

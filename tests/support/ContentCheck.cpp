@@ -113,7 +113,9 @@ class AllChecks : public FaultFinder {
 
   void LookAtServer() {
     auto hear = [this](const home::Slip& slip) {
-      Add(ServerFile(slip.file), size_t(slip.line), slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""), slip.isUsed);
+      const bool isSetting = std::string(SettingsCheck::SETTINGS).ends_with("/" + slip.file);
+      Add(isSetting ? SettingsCheck::SETTINGS : ServerFile(slip.file), size_t(slip.line),
+          slip.problem + (slip.unknown ? WhatFits(*slip.unknown) : ""), slip.isUsed);
     };
     world.emplace(home::Options{.content = content, .clock = &DateTime::UnixNow, .onSlip = hear, .takesMistakes = true, .seed = 1});
     for (const auto& entry : fs::directory_iterator(content))

@@ -9,6 +9,7 @@
 
 #include "World.h"
 #include "calendar/Calendar.h"
+#include "calendar/CalendarRules.h"
 #include "edited/Content.h"
 #include "edited/Files.h"
 #include "engine/core/DateTime.h"
@@ -72,11 +73,10 @@ class EventCheck : public FaultFinder {
     home::Call call{request, {}, json::object(), "", ""};
     home::Transaction change(world.database);
     DynamicEventData list = Json::ReadNew<DynamicEventData>(world.eventList.GetEvents(change, call).dump());
-    std::set<std::string> ids, tables;
+    std::set<std::string> tables;
     for (const json& line : world.content.Read("events.json")) {
       std::string id = line["id"];
       size_t at = calendar.LineOfId(id);
-      if (!ids.insert(id).second) Add(EVENTS, at, "two lines are called \"" + id + "\"");
       LookAtMembers(line, at);
       auto info = std::ranges::find_if(list.data, [&](const DynamicEventInfo& each) {
         return each.id == id || (each.id.starts_with(id + "-") && each.id.size() == id.size() + 9);
@@ -98,7 +98,7 @@ class EventCheck : public FaultFinder {
     // The file is parsed again, since the server has left out lines with mistakes. Their tables count, too.
     for (const json& line : json::parse(calendar.All(), nullptr, true, true)) CollectTables(line, tables);
     for (const auto& entry : fs::directory_iterator(fs::path(content) / "tables"))
-      if (!tables.contains(entry.path().stem()))
+      if (!tables.contains(entry.path().stem()) && !entry.path().filename().string().starts_with('.'))
         Add(ServerFile("tables/" + entry.path().filename().string()), 0, "no line of events.json names this table", true);
     CompareColumns();
   }
@@ -124,10 +124,9 @@ class EventCheck : public FaultFinder {
   }
 
   void LookAtMembers(const json& line, size_t at) {
-    static const std::vector<std::string> MEMBERS = {"id",   "type",   "days",     "yearly", "always",   "server",
-                                                     "keys", "tables", "segments", "tags",   "eventMode"};
     for (const auto& [name, value] : line.items())
-      if (!std::ranges::count(MEMBERS, name)) Add(EVENTS, at, "nobody reads \"" + name + "\"; " + Fits(name, MEMBERS));
+      if (!std::ranges::count(home::MEMBERS_OF_LINE, name))
+        Add(EVENTS, at, "nobody reads \"" + name + "\"; " + Fits(name, home::MEMBERS_OF_LINE));
     std::string counts = line.value("always", false) ? "always" : line.contains("yearly") ? "yearly" : "days";
     for (const char* other : {"days", "yearly"})
       if (line.contains(other) && other != counts)
@@ -185,10 +184,6 @@ class EventCheck : public FaultFinder {
       if (keys.contains(key) ? !Text::Contains(keys[key].dump(), "://") : !tables.contains(key))
         Add(EVENTS, at,
             where + type + " lacks its table \"" + key + "\"" + (keys.contains(key) ? "; it stands in \"tables\"" : ""));
-    for (const auto& [key, name] : tables.items()) {  // The game ignores these.
-      std::string file = "tables/" + name.get<std::string>() + ".csv";
-      if (std::string slip = SlipOfFile(home::ReadFile(fs::path(content) / file)); !slip.empty()) Add(ServerFile(file), 1, slip);
-    }
     LookAtTables(type, tables);
     for (const auto& [key, value] : keys.items()) LookAtKey(*event, key, value, at, where);
 

@@ -107,7 +107,6 @@ const Naming NAMINGS[] = {
     {"DecorationConfigItem.path", "layout", Layouts},
     {"GateConfigItem.bgName", "world", Grounds, "MapBgs/"},
     {"LevelSortingInfor.levelConfigIndex", "level", Levels, "Levels/Normal/"},
-    {"PattenInfoItem.patternId", "pattern", Levels, "Levels/LevelPatterns/"},
     {"LevelConfig.customBg", "world", Pictures, "MapBgs/"},
     {"LevelConfig.customLine", "way", Pictures, "MapLines/"},
     {"LevelConfig.customBridge", "bridge", Pictures, "Path/Bridge_"},

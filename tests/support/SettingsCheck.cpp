@@ -5,18 +5,19 @@
 #include <regex>
 
 #include "World.h"
-#include "config/remote/GameRemoteConfig.h"
+#include "config/remote/SettingFaults.h"
 #include "edited/Content.h"
 #include "edited/JsonText.h"
 #include "engine/core/Text.h"
 #include "engine/data/Resources.h"
-#include "level/difficulty/DifficultySettings.h"
 #include "services/promo/VideoHandler.h"
 #include "support/JsonCheck.h"
 
 SettingsCheck::SettingsCheck(std::vector<ContentFault>& faults) : FaultFinder(faults) {
   SettingFaults::onAsked = [this](const std::string& key) { asked.push_back(key); };
-  SettingFaults::onRecord = [this](const TypeInfo& record) { settingRecords[asked.back()] = &record; };
+  SettingFaults::onRecord = [this](const TypeInfo& record) {
+    if (!asked.empty()) settingRecords[asked.back()] = &record;  // Otherwise it is the last answer, from the player's record.
+  };
   SettingFaults::onFault = [this](const std::string& problem) {
     if (!asked.empty()) settingFaults.emplace_back(asked.back(), problem);
   };
@@ -63,22 +64,6 @@ void SettingsCheck::LookAtSettings(home::World& world) {
       Take(CheckJson(SETTINGS, text, *record->second, "Values/" + key));
     LookForCommas(value, key, add);
   }
-  LookAtLevelPack(world);
-  const auto difficulty = GameRemoteConfig::I->DifficultyConfig();
-  for (const std::string& entry : difficulty ? difficulty->loseBallSpeed : std::vector<std::string>()) {
-    const std::vector<LoseModifier> help = ReadLoseModifiers({entry});
-    if (help.empty() || help[0].nearSpeed > 1 || help[0].ballSpeedIncrement > 0)
-      add("control_difficult", "\"" + entry + "\" in loseBallSpeed makes no level easier; \"3;0.9;-0.03\" would");
-  }
-}
-
-void SettingsCheck::LookAtLevelPack(home::World& world) {
-  const std::string pack = GameRemoteConfig::I->LevelPack();
-  const std::string text = Resources::Read("Services/RemoteConfig", ".json");
-  home::Reply reply;
-  if (world.downloads.Find("/config_data/GameData/Levels/" + pack + ".zip", reply)) return;
-  Add(SETTINGS, size_t(home::JsonText(text).LineOf("Values/new_level_2")),
-      "new_level_2: the server has no pack of levels \"" + pack + "\"");
 }
 
 void SettingsCheck::LookAtPromotions(home::World& world, const std::string& content) {

@@ -23,7 +23,6 @@ class SettingsCheck : public FaultFinder {
 
  private:
   static void StopListening();
-  void LookAtLevelPack(home::World& world);
   void LookAtFilm(const std::string& content, const std::string& file);
 
   std::vector<std::string> asked;  // The settings that the game reads.

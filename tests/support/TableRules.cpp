@@ -14,6 +14,7 @@
 #include "engine/data/Tables.h"
 #include "engine/data/Terms.h"
 #include "liveops/tables/RewardTable.h"
+#include "liveops/tables/TableCheck.h"
 #include "sales/GameIAP.h"
 #include "services/analytics/TrackSourceInfo.h"
 #include "services/store/IAPPackages.h"
@@ -86,16 +87,6 @@ struct Checker {
       if (Text::Same(kinds[i], "None")) continue;
       if (RewardSlip slip = SlipOfReward(kinds[i], amounts[i], ways[i]); !slip.text.empty())
         tell(row + 1, slip.text, slip.isWarning);
-    }
-  }
-
-  // The second row of a table is for remarks. If a designer leaves it out, the game skips the first row of content instead.
-  void CheckRemarks() const {
-    if (table.rows.size() < 2) return;
-    for (const std::string& cell : table.rows[1]) {
-      std::string first = Text::Split(cell, ';')[0];
-      if (!Text::ToFloat(first) && !Parse<ePrimitiveRewardType>(first, true)) continue;
-      return Fault(1, "row 2 is for remarks, so \"" + cell + "\" is never read; the rows that count begin with row 3");
     }
   }
 
@@ -218,24 +209,11 @@ struct Checker {
 };
 }  // namespace
 
-std::string SlipOfFile(std::string_view text) {
-  if (text.find_first_not_of("\r\n\t ,;") == text.npos) return "the table is empty; row 1 names its columns, row 2 is for remarks";
-  if (Text::Contains(text, std::string_view("\0", 1))) return "this is no table as text; save it as CSV in UTF-8";
-  if (!Text::Contains(text, "\n")) return "all stands in one line; save the table as CSV in UTF-8";
-  std::string_view names = text.substr(0, text.find('\n'));
-  size_t mark = Text::Contains(names, ",") ? names.npos : names.find_first_of(";\t");
-  if (mark == names.npos) return "";
-  return std::string(names[mark] == ';' ? "semicolons" : "tabs") + " stand between the columns; save the table with commas";
-}
-
 std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, const TellTable& tell) {
   Table table(csv);
   Checker check{table, tell, &type};
   std::vector<PackWorth> packs;
-  if (std::string slip = SlipOfFile(csv); !slip.empty()) {
-    check.Fault(0, slip);
-    return packs;
-  }
+  if (!TableCheck::SlipOfFile(csv).empty()) return packs;
   const Row& names = table.rows[0];
   std::vector<std::string> known;
   for (const FieldInfo& field : type.fields) known.push_back(field.json);
@@ -266,7 +244,6 @@ std::vector<PackWorth> CheckTable(std::string_view csv, const TypeInfo& type, co
     }
     last = pack;
   }
-  check.CheckRemarks();
   check.CheckGrowth();
   check.CheckRanks();
   check.CheckNumbers(type);

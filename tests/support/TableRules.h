@@ -10,8 +10,6 @@ struct PackWorth {
   size_t line;
   double worth;      // The value in coins of all that its rows give.
 };
-// Why the text is no table at all, judged by its first line. Empty if it is one.
-std::string SlipOfFile(std::string_view text);
 // Calls `tell` for each mistake, with its line, a description, and whether it is only a warning. Returns the packs whose contents
 // the table sets.
 using TellTable = std::function<void(size_t line, const std::string& text, bool isWarning)>;

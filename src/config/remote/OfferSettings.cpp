@@ -17,9 +17,9 @@ static const Map<std::string, std::string> IAPPackNameConvert = {
     {"piggy", "Piggy Bank"},
 };
 
-// The name of a pack, or "" for an unknown code. Blanks in the code don't matter.
+// The name of a pack, or "" for an unknown code. Blanks and capitals in the code don't matter.
 static std::string PackNameOf(std::string_view code) {
-  const std::string name = IAPPackNameConvert.Get(Text::Replace(std::string(code), " ", ""));
+  const std::string name = IAPPackNameConvert.Get(Text::Lower(Text::Replace(std::string(code), " ", "")));
   if (!name.empty()) return name;
   std::vector<std::string> knownCodes;
   for (const auto& [knownCode, pack] : IAPPackNameConvert) knownCodes.push_back(knownCode);

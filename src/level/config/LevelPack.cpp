@@ -33,9 +33,11 @@ Task<> LevelPack::TakeWanted(std::string folder) {
 }
 
 // The new level may never give as many points as the old one. Several levels of the map may play the same file.
-static void ForgetScoresIn(const std::vector<std::string>& files) {
-  LevelUnlockData::I->ForgetScores(
-      [&files](int levelIndex) { return std::ranges::count(files, LevelConfigList::I->GetLevelPath(levelIndex) + ".txt") > 0; });
+static void ForgetScoresIn(const std::vector<std::string>& files, const std::string& pack) {
+  if (files.empty()) return;
+  LevelUnlockData::I->TakePack(pack, [&files](int levelIndex) {
+    return std::ranges::count(files, LevelConfigList::I->GetLevelPath(levelIndex) + ".txt") > 0;
+  });
 }
 
 Task<> LevelPack::Install(std::string address, std::string folder) {
@@ -45,13 +47,11 @@ Task<> LevelPack::Install(std::string address, std::string folder) {
     SetInUse(kind, true);
     co_return;
   } else {
-    if (installed.empty()) isNewDevice = true;
     SetInUse(kind, !installed.empty());  // the older one, until the new one is whole
     const Changed changed = co_await Fetch(address, folder);
     if (!changed) co_return;
     SetInUse(kind, true);
-    // The scores on a new device come from the player's other one, which may have had this pack already.
-    if (kind == eKind::Map && !isNewDevice) ForgetScoresIn(*changed);
+    if (kind == eKind::Map) ForgetScoresIn(*changed, address);
   }
   installed = address;
   record.SetDataChanged();

@@ -12,7 +12,7 @@ class LevelPack : public Tracked {
   // Downloads the pack at this address. It takes the place of the one in the folder when all of it is there and can be read.
   // An empty address empties the folder. A call while another pack is on its way is done after that one; of several such
   // calls only the last one counts. The task ends when no pack is on its way any more. The player's best scores in levels that
-  // change are forgotten, except with a device's first pack: they may come from the player's other device, which had it already.
+  // change are forgotten.
   Task<> Take(std::string address, std::string folder);
   // Levels come from the pack, or from the game itself.
   static void SetInUse(eKind kind, bool on);
@@ -28,7 +28,6 @@ class LevelPack : public Tracked {
   // Both belong to the manager that this object is a part of.
   ISaveData& record;
   std::string& installed;
-  bool isNewDevice = false;  // It had no pack when the game was started.
   std::string wanted;        // the address that was asked for last
   Task<> taking;             // TakeWanted, while a pack is on its way
 };

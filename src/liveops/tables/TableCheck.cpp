@@ -60,6 +60,12 @@ void TableCheck::ReadRules(std::vector<std::string> words, Column& column) {
     if (rule == "with") column.parts = Text::Split(words[i + 1], ';');
     if (rule == "like") column.examples = Text::Split(words[i + 1], '|');
     if (rule == "in") column.table = words[i + 1];
+    if (rule == "of") column.owner = words[i + 1];
+    if (rule == "unless") {
+      const std::vector<std::string> condition = Text::Split(words[i + 1], '=');
+      column.unless = condition[0];
+      if (condition.size() > 1) column.excuses = Text::Split(condition[1], ';');
+    }
     if (rule != "rows") continue;
     column.rows = Text::Split(Text::Join({words.begin() + long(i) + 1, words.end()}, " "), ';');  // They may have blanks in them.
     return;
@@ -74,10 +80,13 @@ class TableCheck::Look {
       : columns(columns), key(key), tables(tables), newRewards(newRewards), slips(slips), table(tables.at(key)) {}
 
   void Run() {
+    const std::string slipOfFile = SlipOfFile(tables.at(key));
+    if (!slipOfFile.empty()) return Add(0, slipOfFile);
     const size_t known = slips.size();
     LookAtColumns();
     const bool isOtherTable = slips.size() > known;
     if (isOtherTable) return;
+    LookAtRemarks();
     LookAtRows();
     for (const Column& column : columns) {
       const size_t place = table.Column(column.name);
@@ -98,6 +107,19 @@ class TableCheck::Look {
     for (const Column& column : columns)
       if (!column.isOptional && table.Column(column.name) == RewardTable::NONE)
         Add(0, "the column \"" + column.name + "\" is missing");
+  }
+
+  // If a designer leaves out the row for remarks, the first row that counts would be taken for it.
+  void LookAtRemarks() {
+    const auto isReward = [this](const std::string& text) {
+      return std::ranges::any_of(
+          columns, [&text](const Column& each) { return each.type == KINDS_OF_REWARDS && HasName(*each.members, text); });
+    };
+    for (const std::string& cell : table.rows.size() > 1 ? table.rows[1] : Cells()) {
+      const std::string first = Text::Split(cell, ';')[0];
+      if (!Text::ToFloat(first) && !isReward(first)) continue;
+      return Add(1, "row 2 is for remarks, so \"" + cell + "\" is never read; the rows that count begin with row 3");
+    }
   }
 
   void LookAtRows() {
@@ -121,8 +143,11 @@ class TableCheck::Look {
   void LookAtColumn(const Column& column, size_t place) {
     for (size_t row = RewardTable::FIRST_ROW; row < table.end; row++) {
       const std::string& cell = table.Cell(row, place);
-      const bool mayBeEmpty = !column.isFilled && column.from.value_or(0) <= 0;
-      const std::string slip = !cell.empty() ? SlipOfCell(column, cell) : mayBeEmpty ? "" : column.name + " is empty";
+      const bool isExcused = IsExcused(column, row), isNeeded = column.isFilled || column.from.value_or(0) > 0;
+      std::string slip;
+      if (cell.empty()) slip = isNeeded && !isExcused ? column.name + " is empty" : "";
+      else slip = SlipOfCell(column, cell);
+      if (slip.empty() && !isExcused) slip = SlipOfName(column, cell);
       if (!slip.empty()) Add(row, slip);
     }
     LookAtPacks(column, place);
@@ -130,6 +155,26 @@ class TableCheck::Look {
     if (rows < column.least) Add(table.end - 1, Text::Format("there are {0} rows; the game needs {1}", rows, column.least));
     for (const std::string& name : column.rows)
       if (!HasCell(place, name)) Add(table.end - 1, "no row is called \"" + name + "\"");
+  }
+
+  bool IsExcused(const Column& column, size_t row) const {
+    const size_t place = column.unless.empty() ? RewardTable::NONE : table.Column(column.unless);
+    if (place == RewardTable::NONE) return false;
+    const std::string& other = table.Cell(row, place);
+    if (column.excuses.empty()) return !other.empty() && other != "0";
+    return std::ranges::any_of(column.excuses, [&other](const std::string& each) { return Text::Contains(other, each, true); });
+  }
+
+  // What is wrong if the cell names something in another table that isn't there.
+  std::string SlipOfName(const Column& column, const std::string& cell) const {
+    const auto other = tables.find(column.table);
+    const bool isKnown = cell.empty() || HasName(column.rows, cell);  // Rows that each table has, such as "Bonus".
+    if (other == tables.end() || isKnown) return "";
+    const RewardTable names(other->second);
+    for (const std::string& name : column.isList ? Text::Split(cell, ';') : Cells{cell})
+      if (!names.HasRow(Text::Trim(name)))
+        return Text::Format("{0} is \"{1}\", but there is none in {2}", column.name, name, column.table);
+    return "";
   }
 
   bool HasCell(size_t place, const std::string& text) const {
@@ -141,6 +186,7 @@ class TableCheck::Look {
   // Looks which rows have the same text in this column.
   void LookAtPacks(const Column& column, size_t place) {
     std::set<std::string> packs;
+    std::map<std::string, std::string> owners;
     for (size_t row = RewardTable::FIRST_ROW; row < table.end; row++) {
       const std::string& cell = table.Cell(row, place);
       const bool isOfPackAbove = row > RewardTable::FIRST_ROW && cell == table.Cell(row - 1, place);
@@ -149,6 +195,9 @@ class TableCheck::Look {
         Add(row, "another row above is called \"" + cell + "\", too; each row has its own " + column.name);
       if (column.isTogether && isKnown && !isOfPackAbove)
         Add(row, "rows of \"" + cell + "\" stand apart; move this one to the others");
+      const std::string& owner = column.owner.empty() ? cell : table.Cell(row, table.Column(column.owner));
+      if (!cell.empty() && owners.emplace(cell, owner).first->second != owner)
+        Add(row, Text::Format("\"{0}\" is sold as \"{1}\" above, and as \"{2}\" here", cell, owners[cell], owner));
       if (column.isCounted && cell != std::to_string(packs.size()))
         Add(row, Text::Format("{0} is {1}; here it must be {2}, since they count from 1", column.name, cell, packs.size()));
     }
@@ -181,9 +230,7 @@ class TableCheck::Look {
       return Text::Format("{0} is {1}; from {2} on", column.name, entry, *column.from);
     if (column.to && Text::ToFloat(entry, true).value_or(0) > *column.to)
       return Text::Format("{0} is {1}; {2} at most", column.name, entry, *column.to);
-    const auto other = tables.find(column.table);
-    const bool isNamedThere = other == tables.end() || RewardTable(other->second).HasRow(entry);
-    return isNamedThere ? "" : Text::Format("{0} is \"{1}\", but the table {2} has no such row", column.name, entry, column.table);
+    return "";
   }
 
   // What would fit in place of this entry. Empty if it fits.
@@ -252,6 +299,10 @@ class TableCheck::Look {
                               Text::StartsWith(reward.kind, "Chest");
     if (isNeverGiven && newRewards == eNewRewards::Refused) return reward.kind + " is no reward: nobody would get anything";
     if (reward.Count() < 1) return amounts + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
+    const bool isCardPack = HasName({"Shooter", "Bronze", "Silver", "Gold", "Diamond", "Mystery"}, reward.kind);
+    if (isCardPack != Text::Same(reward.way, "CollectionPack"))
+      return reward.kind + " can't come as \"" + reward.way + "\"; " +
+             (isCardPack ? "packs of cards as CollectionPack" : "as Item");
     // A booster that is free for a time is of use only if it works by itself, as powers do.
     const bool isForTime = Text::Same(reward.way, "Time");
     const bool isUsedUp = HasName({"Coin", "Bomb", "Hammer", "Clock", "TNT", "Rainbow", "Thunder", "Laser"}, reward.kind);
@@ -279,4 +330,30 @@ std::vector<TableCheck::Slip> TableCheck::SlipsIn(const std::string& kindOfEvent
     if (columns != tables.end()) Look(columns->second, key, texts, newRewards, slips).Run();
   }
   return slips;
+}
+
+std::vector<std::string> TableCheck::TablesOf(const std::string& kindOfEvent) const {
+  const std::string folder = kindOfEvent + "/";
+  std::vector<std::string> keys;
+  for (const auto& [table, columns] : tables)
+    if (table.starts_with(folder)) keys.push_back(table.substr(folder.size()));
+  return keys;
+}
+
+std::vector<std::string> TableCheck::ColumnsOf(const std::string& table) const {
+  std::vector<std::string> names;
+  const auto columns = tables.find(table);
+  if (columns != tables.end())
+    for (const Column& column : columns->second) names.push_back(column.name);
+  return names;
+}
+
+std::string TableCheck::SlipOfFile(std::string_view text) {
+  if (text.find_first_not_of("\r\n\t ,;") == text.npos) return "the table is empty; row 1 names its columns, row 2 is for remarks";
+  if (Text::Contains(text, std::string_view("\0", 1))) return "this is no table as text; save it as CSV in UTF-8";
+  if (!Text::Contains(text, "\n")) return "all stands in one line; save the table as CSV in UTF-8";
+  std::string_view names = text.substr(0, text.find('\n'));
+  size_t mark = Text::Contains(names, ",") ? names.npos : names.find_first_of(";\t");
+  if (mark == names.npos) return "";
+  return std::string(names[mark] == ';' ? "semicolons" : "tabs") + " stand between the columns; save the table with commas";
 }

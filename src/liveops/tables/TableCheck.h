@@ -7,11 +7,13 @@
 //
 // TableColumns.json says what each table must hold. The program `content` writes the columns into it, from the records that
 // the game makes of the rows. It also says what the server expects of remote settings, such as "RemoteConfig/speed_ball":
-// developers write these lines by hand. They add rules behind the type of a column:
+// developers write these lines by hand, as edited/RemoteSettings.h explains. They add rules behind the type of a column:
 //
 //   "quantity": "list of whole filled from 1 count 3"
 //
 //   filled      no cell is empty
+//   unless A=B;C  in rows whose column A has B or C in its text, a cell may be empty, and needn't name anything. "unless A": in rows
+//                 whose column A holds anything but 0
 //   from 1      no number is smaller
 //   to 2        no number is larger
 //   count 3     each list has so many entries
@@ -20,9 +22,11 @@
 //   like A|B    each text is like one of these examples, as "off|on;20;10". A number in them stands for any above 0, and 0 for
 //               any at all
 //   least 3     the table has so many rows at least
-//   in KEY      each text names a row of another table of the same event, which the setting KEY names
+//   in KEY      each text names a row of another table of the same event, which the setting KEY names. The server also knows
+//               what stands "in IAPPackages.json", the store, and which levels lie "in files/challenge"
 //   unique      no two rows have the same here
 //   together    rows with the same text here are one pack, and stand one below the other
+//   of A        rows with the same text here have the same text in column A, too: what the store sells is one pack
 //   counted     the same, and the packs are called 1, 2, 3 and so on
 //   rows A;B    the table has a row with each of these texts. This rule is always the last one
 #pragma once
@@ -45,13 +49,19 @@ class TableCheck {
   TableCheck(const TableCheck&) = delete;
 
   struct Slip {
-    std::string key;   // The setting that names the table.
-    size_t line = 1;   // In the spreadsheet, from 1 on.
+    std::string key;  // The setting that names the table.
+    size_t line = 1;  // In the spreadsheet, from 1 on.
     std::string text;  // What is wrong, and mostly what would fit.
   };
   // The tables of one event, by the setting that names them. Nothing is known of tables that TableColumns.json doesn't list.
   using Texts = std::map<std::string, std::string>;
   std::vector<Slip> SlipsIn(const std::string& kindOfEvent, const Texts& tables) const;
+  // The settings that name the tables of such an event, and the columns of a table such as "TopRacer/ConfigRewardURL". Empty if
+  // TableColumns.json doesn't list them.
+  std::vector<std::string> TablesOf(const std::string& kindOfEvent) const;
+  std::vector<std::string> ColumnsOf(const std::string& table) const;
+  // Why the text is no table at all, such as one that was saved with semicolons. Empty if it is one.
+  static std::string SlipOfFile(std::string_view text);
 
  private:
   struct Column {
@@ -62,7 +72,9 @@ class TableCheck {
     bool isFilled = false, isDate = false, isUnique = false, isTogether = false, isCounted = false;
     std::optional<double> from, to;
     size_t count = 0, least = 0;  // 0: any.
-    std::string table;
+    std::string table, owner;
+    std::string unless;  // Another column.
+    std::vector<std::string> excuses;  // Its texts in rows in which this one may be empty; none: any.
     std::vector<std::string> parts, examples, rows;
   };
   using Columns = std::vector<Column>;

@@ -51,6 +51,7 @@ static void UpdateGameplayValue(ProfileFullInfo& profile) {
     profile.totalBestScore += profile.bestScores[i];
   }
   profile.levelEdition = LevelUnlockData::I->dataSave.edition;
+  profile.levelPack = LevelUnlockData::I->dataSave.levelPack;
 }
 
 static bool HasOtherLevels(const ProfileFullInfo& cloud, const ProfileFullInfo& device) {
@@ -65,7 +66,7 @@ static void OverrideLevels(const ProfileFullInfo& cloud) {
   LevelUnlockData& levels = *LevelUnlockData::I;
   std::vector<LevelUnlock> ofDevice;
   for (int i = 0; i < cloud.levelMax; i++) ofDevice.push_back(levels.GetLevelInfo(i));
-  levels.ForceData({.version = LevelUnlockData::CURRENT_VERSION});
+  levels.ForceData({.version = LevelUnlockData::CURRENT_VERSION, .levelPack = cloud.levelPack});
   for (int i = 0; i < cloud.levelMax; i++) {
     const size_t index = size_t(i);
     LevelUnlock level = ofDevice[index];

@@ -11,7 +11,7 @@
 #include "startup/GameManager.h"
 
 FIELDS_OF(LevelUnlockDataSave, version, isUnlocked, stars, score, playCount, winCount, winFirst, isFirstPlay, loseCount,
-          isWinFirstTry, edition)
+          isWinFirstTry, edition, levelPack)
 FIELDS_OF(LevelUnlock, IsUnlocked, Stars, Score, IsFirstPlay, IsWinFirstTry, winCount, loseCount)
 FIELDS_OF(LevelUnlockData, dataSave)
 
@@ -91,7 +91,10 @@ bool LevelUnlockData::SetScore(int levelIndex, int score) {
   Set(&Record::score, levelIndex, score);
   return true;
 }
-void LevelUnlockData::ForgetScores(const std::function<bool(int levelIndex)>& isReplaced) {
+void LevelUnlockData::TakePack(const std::string& pack, const std::function<bool(int levelIndex)>& isReplaced) {
+  if (dataSave.levelPack == pack) return;
+  dataSave.levelPack = pack;
+  dataChanged = true;
   for (int i = 0; i < int(dataSave.score.size()); i++)
     if (GetScore(i) > 0 && isReplaced(i)) Set(&Record::score, i, 0);
 }

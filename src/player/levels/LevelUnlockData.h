@@ -13,6 +13,8 @@ struct LevelUnlockDataSave {
   FIELDS(LevelUnlockDataSave)
   int version = 0;
   int edition = 0;  // of the levels in which `score` was reached: config/ReplacedLevels.h. 0: from before 1 January 2027
+  // The pack of levels in which `score` was reached: see LevelPack.h. Empty: no pack has changed a level yet.
+  std::string levelPack;
   std::vector<int> isUnlocked, stars, score, playCount, winCount;
   std::deque<bool> winFirst;
   std::vector<int> isFirstPlay;    // 1 unless told otherwise
@@ -63,7 +65,9 @@ class LevelUnlockData : public SingletonMono<LevelUnlockData> {
   // Stars and scores only rise. These two return true if they did.
   bool SetStar(int levelIndex, int star);
   bool SetScore(int levelIndex, int score);
-  void ForgetScores(const std::function<bool(int levelIndex)>& isReplaced);  // of levels whose place another one has taken
+  // This pack has put other levels into the places of some. Their scores are forgotten, unless they were reached in this very
+  // pack, on the player's other device.
+  void TakePack(const std::string& pack, const std::function<bool(int levelIndex)>& isReplaced);
   void SetWinFirstTry(int levelIndex, bool status);
   void SetPlayCount(int levelIndex, int count);
   void SetWinCounty(int levelIndex, int amount) { SetWinCount(levelIndex, amount); }

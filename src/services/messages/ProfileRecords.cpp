@@ -19,7 +19,8 @@ FIELDS_OF(PaidGoods, transactionId, Optional(amounts), Optional(account), Option
 FIELDS_OF(DeviceCounts::Device, name, count)
 FIELDS_OF(DeviceCounts, devices)
 FIELDS_OF(ProfileFullInfo, userid, username, avatarId, frameId, avatarUrl, countryCode, totalStar, levelMax, totalBestScore, league,
-          levels, bestScores, Optional(levelEdition), resInt, attInt, piggyInt, paidGoods, paidBefore, Optional(progress), writes)
+          levels, bestScores, Optional(levelEdition), Optional(levelPack), resInt, attInt, piggyInt, paidGoods, paidBefore,
+          Optional(progress), writes)
 FIELDS_OF(ProfileBodyData, username, avatarId, frameId, countryCode, totalStar, levelMax, league, gameVer, resInt)
 FIELDS_OF(ProfileSubscriptionInfo, totalPaidBefore, name, startTime, endTime)
 FIELDS_OF(ProfileStatDataInfo, firstPlayTime, firstPayTime, lastPayTime, lastMonthUpdate, totalPrice, maxPricePay, monthPayCount,

@@ -80,6 +80,7 @@ struct ProfileFullInfo {
   int totalStar = 0, levelMax = 0, totalBestScore = 0, league = 0;
   std::vector<int> levels, bestScores;  // stars and best score of each level, by its index
   int levelEdition = 0;     // the edition of the levels of `bestScores` (see ReplacedLevels.h); 0 from before 1 January 2027
+  std::string levelPack;  // the pack of levels of `bestScores` (see LevelUnlockDataSave); "" from games from before 3 January 2027
   std::vector<int> resInt;  // by eResourceType
   // The progress of the level chest and of the star chest; when the player last asked the team for help, and for a pack.
   std::vector<int64_t> attInt;
