@@ -50,7 +50,7 @@ void Content::ReadAnew(File& file, const std::string& name, const std::string& p
   const bool isThere = StateOfFile(path) != 0;
   try {
     Expect(isThere, "there is no such file");
-    Take(file, name, text, [this](const Slip& slip) { Tell(slip); });
+    Take(file, name, text, [this](const Slip& slip) { Tell(slip, slip.isUsed ? "" : "; nobody gets it until that is mended"); });
   } catch (const std::exception& error) {
     const JsonText marks(text);  // says more plainly than the JSON library which mark is wrong
     const std::string problem = !isThere || marks.slip.empty() ? error.what() : marks.slip;
