@@ -12,8 +12,8 @@
 //   "quantity": "list of whole filled from 1 count 3"
 //
 //   filled      no cell is empty
-//   unless A=B;C  in rows whose column A has B or C in its text, a cell may be empty, and needn't name anything. "unless A": in rows
-//                 whose column A holds anything but 0
+//   unless A    but in rows whose column A holds anything but 0, a cell may be empty, and needn't name anything
+//   unless A=B  the same in rows whose column A has B in its text; "unless A=B;C": B or C
 //   from 1      no number is smaller
 //   to 2        no number is larger
 //   count 3     each list has so many entries
@@ -26,8 +26,8 @@
 //               what stands "in IAPPackages.json", the store, and which levels lie "in files/challenge"
 //   unique      no two rows have the same here
 //   together    rows with the same text here are one pack, and stand one below the other
-//   of A        rows with the same text here have the same text in column A, too: what the store sells is one pack
 //   counted     the same, and the packs are called 1, 2, 3 and so on
+//   of A        rows with the same text here have the same text in column A, too: what the store sells is one pack
 //   rows A;B    the table has a row with each of these texts. This rule is always the last one
 #pragma once
 #include <map>
