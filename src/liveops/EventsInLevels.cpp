@@ -28,7 +28,12 @@ void EventsInLevels::OnLevelPreload() {
   const bool isNormalPlay = PuzzleState::PlayingMode == PuzzleState::ePlayingMode::Normal;
   const bool isNewestLevel = LevelStatus::Now().LevelIndex - 1 == GameData::I->MaxLevelPlayed();
   if (isNormalPlay) DynamicEventManager::ForEach([](BaseDynamicEvent& event) { event.OnLevelStart(); });
-  if (isNewestLevel) DynamicEventManager::ForEachAvailable([](BaseDynamicEvent& event) { event.CountPlay(); });
+  running.clear();
+  if (!isNewestLevel) return;
+  DynamicEventManager::ForEachAvailable([this](BaseDynamicEvent& event) {
+    event.CountPlay();
+    if (event.CountsEachWin()) running.push_back(event.EventType());
+  });
 }
 
 void EventsInLevels::OnPreWin() {
@@ -49,7 +54,9 @@ void EventsInLevels::OnLevelWon() {
   bool isAnyEventOver = false, isNetworkMissing = false;
   DynamicEventManager::ForEach([&](BaseDynamicEvent& event) {
     if (LevelEventCollect::CountsWins(event)) return event.OnLevelWon(isFirstTry);
-    if (event.HasGathered()) isAnyEventOver = true;  // It has ended since: otherwise what was gathered would have counted.
+    const bool hasEnded = !event.IsAvailable() && std::ranges::count(running, event.EventType()) > 0;
+    // What was gathered would have counted if the event hadn't ended since.
+    if (event.HasGathered() || hasEnded) isAnyEventOver = true;
     else if (event.IsAvailable() && event.CountsEachWin()) isNetworkMissing = true;
     LevelEventCollect::SetCollect(event.EventType(), 0);  // The result of the level shows only what has counted.
   });

@@ -1,5 +1,8 @@
 // EventsInLevels.h: tells the managers of events what happens in levels, as "Levels" in BaseDynamicEvent.h describes it.
 #pragma once
+#include <vector>
+
+#include "config/LiveOpsEnums.h"
 #include "engine/core/Ref.h"
 
 class EventsInLevels : public Tracked {
@@ -13,5 +16,6 @@ class EventsInLevels : public Tracked {
   void OnPreWin();
   void OnLevelWon();
   void OnLevelLost();
+  std::vector<eDynamicEventType> running;  // Events to which a win would have brought something when the level began.
   static inline const char* missedWin = nullptr;  // the term of that text; null if there is nothing to tell
 };
