@@ -41,7 +41,8 @@ static int OffersToday() {
 static std::string KindOf(const std::string& menu, bool isOffer) {
   if (Has(menu, {"DailyBonusPopup"})) return "bonus";
   if (Has(menu, {"LuckySpinPopup"})) return "wheel";
-  return isOffer ? "offer" : "event";
+  const bool isAroundLevels = Has(menu, {"OfferLevelClear"});  // Such offers come besides the one at home: see OfferTurn.h.
+  return isOffer && !isAroundLevels ? "offer" : "event";
 }
 
 static bool IsQuiet() {

@@ -42,5 +42,5 @@ Routine EventArcheryArenaInfoPopup::CRShowAtHome() {
   if (!CanSaveStreak()) return Home::CRWaitToShowCounted(identifier);
   const Action<> onKept(&arena, &EventArcheryArenaManager::OnStreakPreservedSucceed);
   const Action<> onLost(&arena, &EventArcheryArenaManager::OnStreakPreservedFailed);
-  return Home::CRWaitToShowCounted(PreserveStreakMultiplierPopup::identifier, {arena.EventType(), onKept, onLost});
+  return Home::CRWaitToShowPopup(PreserveStreakMultiplierPopup::identifier, {arena.EventType(), onKept, onLost});
 }

@@ -227,5 +227,5 @@ Routine DailyBonusPopup::CRShowAtHome() {
   if (DailyBonusHelper::ShouldActiveDailyBonus()) DailyBonusHelper::ActiveDailyBonus();
   if (!DailyBonusHelper::CanShowDailyBonusPopup()) co_return;
   MenuParams greeting = {true};
-  co_await Home::CRWaitToShowCounted(identifier, greeting);
+  co_await Home::CRWaitToShowPopup(identifier, greeting);  // However much has opened: a missed day costs the player a gift.
 }

@@ -229,5 +229,6 @@ Routine LuckySpinPopup::CRShowAtHome() {
   const int today = int(DateTime::Now().DayNumber());
   if (!wheel.IsShowInMain() || !wheel.IsFreeSpinDue() || Preferences::GetInt(GREETED) == today) co_return;
   co_await Home::CRWaitToShowCounted(identifier);
-  Preferences::SetInt(GREETED, today);  // Only now: the player may have ended the game while this step waited for its turn.
+  // Only now: the player may have ended the game while this step waited for its turn, or enough has opened already.
+  if (BaseMenu::IsShow(identifier)) Preferences::SetInt(GREETED, today);
 }

@@ -134,11 +134,6 @@ static Routine CRRunGuarded(eHomeStep step) {
   }
 }
 
-bool HomeGreeting::HasShownEnough() const {
-  constexpr int MOST_SCREENS = 3;
-  return stage->ShownCount() >= MOST_SCREENS;
-}
-
 Routine HomeGreeting::CRShowScreen(eHomeStep step) {
   if (!HomeStep::Of(step).run) co_return;
   if (!HomeTurn::NeedsTurn(step)) {
@@ -151,7 +146,7 @@ Routine HomeGreeting::CRShowScreen(eHomeStep step) {
 
   const int priority = HomeStep::Of(step).priority();  // Asked before the step runs, since the step may change it.
   const bool canWait = priority != HomeTurn::NOW;
-  if (canWait && HasShownEnough()) co_return;
+  if (canWait && stage->HasShownEnough()) co_return;
   const int shownBefore = stage->ShownCount();
   co_await CRRunGuarded(step);
   const bool hasOpened = stage->ShownCount() > shownBefore;
@@ -181,7 +176,7 @@ Routine HomeGreeting::CRShowGifts(eHomeStep step) {
 }
 
 Routine HomeGreeting::CRShowOffer() {
-  if (HasShownEnough() || OfferTurn::Choose() == eHomeStep::Count) co_return;
+  if (stage->HasShownEnough() || OfferTurn::Choose() == eHomeStep::Count) co_return;
   co_await stage->CRWaitUntilFree();
   const eHomeStep offer = OfferTurn::Choose();  // Asked again, since the player may have opened an offer meanwhile.
   if (offer == eHomeStep::Count) co_return;

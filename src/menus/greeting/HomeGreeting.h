@@ -46,7 +46,6 @@ class HomeGreeting : public Component {
   Routine CRShowGifts(eHomeStep step);
   Routine CRShowOffer();
   Routine CRPlayOn();
-  bool HasShownEnough() const;
   bool SkipUnlessChestOpens();
   void OnNewDay() { isNewDay = true; }
   void OnStartPlayLevel();

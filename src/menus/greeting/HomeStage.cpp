@@ -54,9 +54,7 @@ Routine HomeStage::CRWaitToFly() {
 // ---- Opening popups
 
 Routine HomeStage::CRWaitToShowCounted(std::string popupName, MenuParams initParams) {
-  constexpr int MOST_COUNTED_POPUPS = 3;
-  if (countedPopups >= MOST_COUNTED_POPUPS) co_return;
-  countedPopups++;
+  if (HasShownEnough()) co_return;
   co_await CRWaitToShowPopup(std::move(popupName), std::move(initParams));
 }
 
@@ -79,7 +77,7 @@ void HomeStage::SetTouchable(bool touchable) { touchGroup->blocksTouches = touch
 void HomeStage::Reserve(eGreeting greeting) {
   ResetOnShowPopupValue();
   SetTouchable(false);
-  shownCount = countedPopups = 0;
+  shownCount = 0;
   // Later greetings begin with flights, which wait for the curtain by themselves.
   waitsForCurtain = greeting == eGreeting::FirstOfDay;
 }

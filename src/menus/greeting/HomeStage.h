@@ -32,6 +32,8 @@ class HomeStage : public Component {
   BaseUIMenu* ShownMenu() const { return currentShowPopupMenu; }
   // How many menus were opened in this greeting.
   int ShownCount() const { return shownCount; }
+  // Three screens in a row are enough. Whatever can wait comes after the next level.
+  bool HasShownEnough() const { return shownCount >= 3; }
 
   // ---- For the greeting, in this order
   // The home takes no more touches.
@@ -52,7 +54,6 @@ class HomeStage : public Component {
   void HoldBackground(bool hold);
   Ref<BaseUIMenu> currentShowPopupMenu;
   int shownCount = 0;
-  int countedPopups = 0;  // see Home::CRWaitToShowCounted
   bool isPause = false;
   bool waitsForCurtain = true;
   bool holdsBackground = false;

@@ -22,7 +22,7 @@ inline constinit Event<> OnStartPass;
 // Waits until nothing else is on the screen, then opens the popup. Returns as soon as it is open: the next step waits for
 // its end.
 Routine CRWaitToShowPopup(std::string popup, MenuParams params = {});
-// The same for popups that only greet and bring nothing. Of these one pass shows three at most, and passes over the others.
+// The same for popups that only greet and bring nothing. They don't open if this pass has shown three screens already.
 Routine CRWaitToShowCounted(std::string popup, MenuParams params = {});
 // For a step that opens its menu by another call: it waits first, and then tells SetShown what it has opened.
 Routine CRWaitUntilFree();
