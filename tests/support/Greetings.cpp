@@ -31,18 +31,19 @@
 static bool Has(const std::string& menu, const std::vector<std::string>& parts) {
   return std::ranges::any_of(parts, [&](const std::string& part) { return Text::Contains(menu, part); });
 }
+// The bundle after a celebrated level may come besides the day's offer at home: see OfferTurn.h.
 static int OffersToday() {
   int offers = 0;
   for (int i = 0; i < int(eHomeStep::Count); i++)
-    if (const HomeStep& step = HomeStep::Of(eHomeStep(i)); step.kind == eHomeKind::Offer)
+    if (const HomeStep& step = HomeStep::Of(eHomeStep(i));
+        step.kind == eHomeKind::Offer && eHomeStep(i) != eHomeStep::OfferLevelClear)
       offers += OfferTurn::HasComeToday(step.offer);
   return offers;
 }
 static std::string KindOf(const std::string& menu, bool isOffer) {
   if (Has(menu, {"DailyBonusPopup"})) return "bonus";
   if (Has(menu, {"LuckySpinPopup"})) return "wheel";
-  const bool isAroundLevels = Has(menu, {"OfferLevelClear"});  // Such offers come besides the one at home: see OfferTurn.h.
-  return isOffer && !isAroundLevels ? "offer" : "event";
+  return isOffer ? "offer" : "event";
 }
 
 static bool IsQuiet() {
