@@ -96,11 +96,12 @@ Routine HomeGreeting::CRShowPopups() {
 
 Routine HomeGreeting::CRRun(eHomeStep step, Pass* pass) {
   switch (HomeStep::Of(step).kind) {
-    case eHomeKind::Usual: co_await CRShowScreen(step); break;
-    case eHomeKind::Flight:
-      if (!pass->hasFlown) co_await CRFlyAll(pass);
-      pass->hasFlown = true;
+    case eHomeKind::Usual:
+      // The wheel opens the day. After a level it would hide what that has brought, so this flies first.
+      if (step == eHomeStep::LuckySpin && greeting == eGreeting::Later) co_await CRFlyAll(pass);
+      co_await CRShowScreen(step);
       break;
+    case eHomeKind::Flight: co_await CRFlyAll(pass); break;
     case eHomeKind::Gift: {
       // The club's gift stands before the flights, because it opens the day. After a level it comes behind them, with the other
       // gifts: what the level has brought flies first.
@@ -156,7 +157,9 @@ Routine HomeGreeting::CRShowScreen(eHomeStep step) {
   if (isPrize) hasGivenPrize = true;
 }
 
+// Only the first call in a pass does anything.
 Routine HomeGreeting::CRFlyAll(Pass* pass) {
+  if (std::exchange(pass->hasFlown, true)) co_return;
   for (eHomeStep step : HomeStep::All())
     if (HomeStep::Of(step).kind == eHomeKind::Flight) pass->flights.push_back(StartRoutine(CRRunGuarded(step)));
   co_await Until([pass] { return std::ranges::none_of(pass->flights, &RoutineHandle::Running); });
