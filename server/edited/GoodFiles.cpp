@@ -59,9 +59,9 @@ void GoodFiles::Update(const std::vector<Group>& groups) {
     if (isComplete) complete.push_back(group);
   }
 
-  std::vector<std::pair<Slip, std::string>> slips;  // with the text that has it
+  std::vector<Refused> slips;
   for (const Group& group : complete)
-    for (const Slip& slip : SlipsIn(group, edited, eTexts::Edited)) slips.emplace_back(slip, edited.at(slip.file));
+    for (const Slip& slip : SlipsIn(group, edited, eTexts::Edited)) slips.push_back({slip, edited.at(slip.file), IsGood(group)});
   if (!slips.empty())
     for (const std::string& file : FindHeld(complete, edited)) edited[file] = *Find(file);
   for (const Group& group : complete)
@@ -69,10 +69,10 @@ void GoodFiles::Update(const std::vector<Group>& groups) {
       for (const std::string& file : group.files) Keep(file, edited.at(file));
   for (const auto& [file, text] : edited)
     if (!IsFile(world.options.content + "/" + file))
-      slips.push_back({{.file = file, .line = 1, .problem = "there is no such file"}, text});
+      slips.push_back({{.file = file, .line = 1, .problem = "there is no such file"}, text, true});
   for (const auto& [file, text] : edited)  // The same mistake may come again after it was mended.
-    if (std::ranges::none_of(slips, [&file](const auto& slip) { return slip.first.file == file; })) refused.erase(file);
-  for (const auto& [slip, text] : slips) Tell(slip, text);
+    if (std::ranges::none_of(slips, [&file](const Refused& each) { return each.slip.file == file; })) refused.erase(file);
+  for (const Refused& each : slips) Tell(each);
 }
 
 // The files that have to stay as they were. Each may be in several groups, and then holds back the others there, too.
@@ -100,10 +100,10 @@ void GoodFiles::Keep(const std::string& file, const std::string& text) {
   world.content.KeepCopy(file, text);
 }
 
-void GoodFiles::Tell(const Slip& slip, const std::string& text) {
-  const bool isTold = std::exchange(refused[slip.file], text) == text;
+void GoodFiles::Tell(const Refused& each) {
+  const bool isTold = std::exchange(refused[each.slip.file], each.text) == each.text;
   if (isTold) return;
-  world.content.Tell(slip, Find(slip.file) ? "; the last good state stays" : "; nobody gets it until that is mended");
+  world.content.Tell(each.slip, each.hasGoodState ? "; the last good state stays" : "; nobody gets it until that is mended");
 }
 
 }  // namespace home

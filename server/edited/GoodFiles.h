@@ -41,7 +41,13 @@ class GoodFiles : public Part {
   std::vector<Slip> SlipsIn(const Group& group, const Texts& texts, eTexts kind) const;
   std::set<std::string> FindHeld(const std::vector<Group>& groups, const Texts& edited);
   void Keep(const std::string& file, const std::string& text);
-  void Tell(const Slip& slip, const std::string& text);
+
+  struct Refused {
+    Slip slip;
+    std::string text;  // that has the slip
+    bool hasGoodState;  // games go on with an older one. A newer server may refuse what an older one has kept
+  };
+  void Tell(const Refused& each);
 
   Texts good;
   Texts refused;  // texts with mistakes that designers have been told of
