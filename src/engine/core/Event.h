@@ -6,7 +6,7 @@
 //   static inline constinit Event<int, int> OnCoinChanged;    // GameData, which owns the balance, declares the event,
 //   OnCoinChanged(balanceBefore, balance);                    // and raises it by calling it
 //
-//   GameData::OnCoinChanged.Add(this, &CoinBar::OnCoinChanged);     // calls Refresh as long as this object lives
+//   GameData::OnCoinChanged.Add(this, &CoinBar::OnCoinChanged);     // calls it as long as this object lives
 //   Listen(GameData::OnCoinChanged, &CoinBar::OnCoinChanged);       // in a component's OnEnable: until it is disabled
 #pragma once
 #include <algorithm>
