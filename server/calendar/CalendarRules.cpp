@@ -42,9 +42,11 @@ static void ExpectNoFractions(const json& entry) {
 }
 
 static void ExpectLevels(const json& gates) {
-  for (const auto& [gate, level] : gates.items())
+  for (const auto& [gate, level] : gates.items()) {
+    if (gate.starts_with("Cheat_")) continue;  // These are true or false.
     Expect(Text::ToInt(level.is_string() ? level.get<std::string>() : level.dump()).value_or(-1) >= 0,
            gate + " is " + level.dump() + "; it is a level, from 0 on");
+  }
 }
 
 // The settings of a line, of one of its segments or of its tags.
@@ -206,7 +208,8 @@ static json TakeGates(EditedFile& file) {
   json gates;
   for (size_t i = 0; i < file.value.size(); i++) {
     json& line = file.value[i];
-    if (MemberOf(line, "type") != "RemoteConfig") continue;
+    const bool isForSomePlayers = line.contains("tags") || line.contains("segments");  // Others go on with the usual gates.
+    if (MemberOf(line, "type") != "RemoteConfig" || isForSomePlayers) continue;
     gates = MemberOf(line, "keys");
     for (const json& last : file.last) {
       const std::string lost = MemberOf(last, "id") == MemberOf(line, "id") ? LostGate(file.value, gates, MemberOf(last, "keys"))

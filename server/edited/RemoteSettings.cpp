@@ -64,6 +64,9 @@ std::string RemoteSettings::SlipIn(const std::string& setting, const json& value
     return slip;
   }
   if (setting == LEVEL_PACK) return SlipInPack(value);
+  // A trial gives its records as texts.
+  const json record = value.is_string() ? json::parse(value.get<std::string>(), nullptr, false) : json();
+  if (record.is_object()) return SlipIn(setting, record);
   const std::vector<std::string> columns = world.eventTables.check.ColumnsOf("RemoteConfig/" + setting);
   const bool hasParts = !columns.empty() && columns[0] != setting;
   if (hasParts && value == "") return "";  // Nothing is named.

@@ -5,7 +5,7 @@
 #include "liveops/tables/TableCheck.h"
 
 static constexpr const char* COLUMNS = R"({
-  "enumerations": {"ePrimitiveRewardType": "None Coin Bomb RocketBall Live", "ePrimitiveRewardAddType": "Item Time"},
+  "enumerations": {"ePrimitiveRewardType": "None Coin Bomb RocketBall Live", "ePrimitiveRewardAddType": "Item Time CollectionPack"},
   "tables": {
     "Pass/Steps": {"step": "whole counted", "need": "whole from 1 unless ChestFree=Gold", "ChestFree?": "text in Chests", "rewardFreeType": "ePrimitiveRewardType",
                    "rewardFreeAmount": "whole", "rewardFreeAddType": "ePrimitiveRewardAddType"},
@@ -59,4 +59,6 @@ TEST(TableCheck, EachSlipIsNamedWithItsLine) {
   for (const char* kind : {"NewThing", "Live"})
     EXPECT_TRUE(checkOfGame.SlipsIn("Pass", {{"Chests", Text::Replace(CHESTS, "RocketBall", kind)}}).empty())
         << "a newer game may give it: " << kind;
+  EXPECT_TRUE(
+      checkOfGame.SlipsIn("Pass", {{"Chests", Text::Replace(CHESTS, "RocketBall,900,Time", "NewPack,1,CollectionPack")}}).empty());
 }

@@ -119,6 +119,18 @@ TEST(GoodFiles, ALineWithASlipGoesOnAsItWas) {
   EXPECT_EQ(content.EditionOf("pinatas"), edition);
 }
 
+TEST(GoodFiles, ATrialOfALevelLeavesTheEventsOfOthersAlone) {
+  EditedContent content;
+  const int edition = content.EditionOf("race");
+  content.Edit("events.json", "\"End_LevelChest\": 10000,", "\"End_LevelChest\": 10000, \"Cheat_ShowPack\": false,");
+  content.Edit("events.json", "{\"id\": \"race\",",
+               R"({"id": "trial", "type": "RemoteConfig", "always": true, "tags": [
+                    {"id": "early", "type": "abtest", "keys": {"Unlock_Level_Pinatas": 5}}]},
+                  {"id": "race",)");
+  EXPECT_EQ(content.Told(), "");
+  EXPECT_EQ(content.EditionOf("race"), edition);
+}
+
 TEST(GoodFiles, RulesOfOffersWithASlipStayAsTheyWere) {
   const struct {
     const char *file, *from, *to, *told;
@@ -215,6 +227,9 @@ TEST(GoodFiles, ARemoteSettingWithASlipStaysAsItWas) {
   EXPECT_EQ(values()["air_booster"], "off;20;10") << "switched off for a while";
   content.Edit(file, "\"0.7\"", "[\"0.8\", \"0.9\"]");
   EXPECT_EQ(values()["speed_ball"], json::array({"0.8", "0.9"})) << "a trial";
+  content.Edit(file, R"({"enable": true, "level_start": 10, "price": 5, "remove_time": 3600})",
+               R"(["{\"price\": 5}", "{\"price\": 8}"])");
+  EXPECT_EQ(values()["remove_ads_by_ads"][1], R"({"price": 8})") << "a trial of a record";
   content.Edit(file, "\"offer_ads\": null", "\"offer_ads\": \"pop;5;pack1;2\"");
   EXPECT_EQ(values()["offer_ads"], "pop;5;pack1;2");
   content.Edit(file, "\"new_level_2\": null", "\"new_level_2\": \"Autumn\"");

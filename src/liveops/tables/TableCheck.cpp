@@ -300,7 +300,8 @@ class TableCheck::Look {
     if (isNeverGiven && newRewards == eNewRewards::Refused) return reward.kind + " is no reward: nobody would get anything";
     if (reward.Count() < 1) return amounts + " is \"" + reward.amount + "\", so " + reward.kind + " gives nothing; from 1 on";
     const bool isCardPack = HasName({"Shooter", "Bronze", "Silver", "Gold", "Diamond", "Mystery"}, reward.kind);
-    if (isCardPack != Text::Same(reward.way, "CollectionPack"))
+    const bool comesAsPack = Text::Same(reward.way, "CollectionPack");
+    if (isCardPack != comesAsPack && newRewards == eNewRewards::Refused)
       return reward.kind + " can't come as \"" + reward.way + "\"; " +
              (isCardPack ? "packs of cards as CollectionPack" : "as Item");
     // A booster that is free for a time is of use only if it works by itself, as powers do.
