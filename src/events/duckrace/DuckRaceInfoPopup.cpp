@@ -75,5 +75,6 @@ int DuckRaceInfoPopup::PriorityAtHome() {
 }
 
 Routine DuckRaceInfoPopup::CRShowAtHome() {
-  return Home::CRWaitToShowCounted(DuckRaceManager::I->HasLost() ? DuckRacePopup::identifier : identifier);
+  if (DuckRaceManager::I->HasLost()) return Home::CRWaitToShowPopup(DuckRacePopup::identifier);
+  return Home::CRWaitToShowCounted(identifier);
 }

@@ -146,7 +146,7 @@ Routine HomeGreeting::CRShowScreen(eHomeStep step) {
   if (!HomeTurn::HasTurn(step, greeting)) co_return;  // While this step waited, the player has opened its screen.
 
   const int priority = HomeStep::Of(step).priority();  // Asked before the step runs, since the step may change it.
-  const bool canWait = priority != HomeTurn::NOW;
+  const bool canWait = priority != HomeTurn::NOW && priority != HomeStep::LOST_RACE;
   if (canWait && stage->HasShownEnough()) co_return;
   const int shownBefore = stage->ShownCount();
   co_await CRRunGuarded(step);
