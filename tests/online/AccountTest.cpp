@@ -214,6 +214,20 @@ struct TwoDevices : Account {
     }
     Bed::Run(1);
   }
+  // As if the player had received the present for a first sign-in already, so that no window announces it.
+  void UseWithoutPresent(const std::string& device) {
+    Use(device);
+    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;
+  }
+  // The player signs in on the phone, which is in use. The tablet, which has a star of its own, takes over the phone's progress.
+  void SignInOnBoth() {
+    SignIn("ada");
+    UseWithoutPresent(tablet);
+    WinStar();
+    SignIn("ada");
+    Choose(true);
+    UseWithoutPresent(tablet);
+  }
   static void Pay(const char* transactionId) {
     const PackageInfo& pack = *GameIAP::GetPack(GameIAP::CoinPack1);
     GameIAP::I->GiveAgain({transactionId, {}, "", {pack.StoreId()}});
@@ -332,8 +346,7 @@ TEST_F(TwoDevices, WhoeverChoosesThisDeviceKeepsItsPaymentsAndTheOthers) {
 // As an older game has noted it, or of a pack that is no longer sold.
 TEST_F(TwoDevices, APaymentThatIsKnownByItsAmountsComesAlongEachTime) {
   for (const std::string& device : {phone, tablet}) {
-    Use(device);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(device);
     if (device == phone) SignIn("ada");
     Bed::Tap(Vec2(5, 5));
     GameData::I->SetCoin(70, HERE, REASON);
@@ -410,8 +423,7 @@ TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
   for (std::string account : {"swept", "late", "untouched"}) {
     const std::string device = Bed::NewDataFolder();
     const bool isUntouched = account == "untouched";
-    Use(device);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(device);
     SignIn(account);
     if (isUntouched) {
       Use(device);
@@ -440,8 +452,7 @@ TEST_F(TwoDevices, WhatComesAfterTheChoiceIsNotLost) {
 TEST_F(TwoDevices, ASlipInTheNameCostsNothing) {
   for (bool hasCopy : {true, false}) {
     const std::string device = Bed::NewDataFolder(), slip = hasCopy ? "adda" : "addda", name = hasCopy ? "ada" : "aada";
-    Use(device);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(device);
     Pay("guest-1");
     WinStar();
     WriteFromTablet({{"levelMax", 40}, {"resInt", {9000, 0, 0, 0, 0}}}, name, "");
@@ -495,8 +506,7 @@ TEST_F(TwoDevices, OnlyWhatHeDidHimselfIsAQuestion) {
 // somebody has won stars since: a prize of Ada's that came overnight lies in Ada's account, too.
 TEST_F(TwoDevices, AnotherChildsProgressIsAQuestionOnlyForItsStars) {
   for (int stars : {0, 3}) {
-    Use(stars == 0 ? phone : tablet);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(stars == 0 ? phone : tablet);
     WriteFromTablet({{"levelMax", 9}, {"resInt", {400, 0, 0, 0, 0}}}, "eve", "");
     GameData::I->AddStar(30, HERE, REASON);
     SignIn("ada" + std::to_string(stars));
@@ -541,8 +551,7 @@ TEST_F(TwoDevices, ClaimedMailComesAlongAsClaimed) {
 TEST_F(TwoDevices, MailLiesThereAgainWithTheOtherProgress) {
   for (bool isSlow : {false, true}) {
     const std::string device = Bed::NewDataFolder(), account = isSlow ? "ada" : "ben";
-    Use(device);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(device);
     SignIn(account);
     Result(OnlineManager::I->GetProfileBackup());
     nlohmann::json further = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
@@ -589,19 +598,14 @@ TEST_F(TwoDevices, MutedPlayersComeAndGoWithTheAccount) {
 TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
   OnlineManager* online = nullptr;
   auto use = [&](const std::string& device) {
-    Use(device);
+    UseWithoutPresent(device);
     online = OnlineManager::I;
-    online->Data.IsFirstTimeLoginSocial = true;  // without its present
   };
   use(phone);
   GameData::I->SetCoin(500, HERE, REASON);
   online->BlockUser("loud");
-  SignIn("ada");
-  use(tablet);
-  WinStar();
-  SignIn("ada");
-  Choose(true);
-  use(tablet);
+  SignInOnBoth();
+  online = OnlineManager::I;
   EXPECT_TRUE(online->IsBlockUser("loud"));
   online->BlockUser("rude");
   SaveGameManager::I->Save();
@@ -622,18 +626,9 @@ TEST_F(TwoDevices, WhomHeMutesStaysMuted) {
 
 // The player joins a race on the phone and puts it away. Nothing was won yet, but the tablet must know that the player takes part.
 TEST_F(TwoDevices, WhatWasOnlyBegunComesAlong) {
-  auto use = [this](const std::string& device) {
-    Use(device);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
-  };
-  use(phone);
-  SignIn("ada");
-  use(tablet);
-  WinStar();
-  SignIn("ada");
-  Choose(true);
-  use(tablet);
-  use(phone);
+  UseWithoutPresent(phone);
+  SignInOnBoth();
+  UseWithoutPresent(phone);
   Bed::Until([] { return AccountCopy::I->IsBackupAgreed(); }, 20, "the account's copy");
   Bed::Tap(Vec2(5, 5));
   GameData::I->CountJoinedEvent();
@@ -641,17 +636,16 @@ TEST_F(TwoDevices, WhatWasOnlyBegunComesAlong) {
   Bed::Run(1);
   Engine::SetPaused(false);
   Bed::Run(3);
-  use(tablet);
+  UseWithoutPresent(tablet);
   Bed::WaitFor("RestartGamePopup", 10);
-  use(tablet);
+  UseWithoutPresent(tablet);
   EXPECT_EQ(GameData::I->Data.joinedEvents, 1);
 }
 
 // The server's data comes back from an older day, or another server answers.
 TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
   using enum eBackup;
-  Use(phone);
-  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;
+  UseWithoutPresent(phone);
   SignIn("ada");
   auto copyWith = [&](int coins) {
     Bed::Tap(Vec2(5, 5));
@@ -709,8 +703,7 @@ TEST_F(TwoDevices, AnOldCopyTakesNothingAway) {
 TEST_F(TwoDevices, WhatWasWonSinceTheServersOlderDataGoesOn) {
   for (bool isBenThere : {true, false}) {
     const std::string computer = Bed::NewDataFolder(), ada = isBenThere ? "ada" : "eve";
-    Use(computer);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(computer);
     SignIn(ada);
     Result(OnlineManager::I->GetProfileBackup());
     const nlohmann::json yesterday = nlohmann::json::parse(Json::Write(OnlineManager::I->CloudData()));
@@ -742,8 +735,7 @@ TEST_F(TwoDevices, WhatWasWonSinceTheServersOlderDataGoesOn) {
 }
 
 TEST_F(TwoDevices, WhoDeletesAllSparesThoseWhoSignedOutHere) {
-  Use(phone);
-  OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+  UseWithoutPresent(phone);
   auto kept = [&] {
     SaveGameManager::I->Save();
     return std::ranges::count_if(Files::List(phone), [](const std::string& name) { return name.starts_with("account_"); });
@@ -805,8 +797,7 @@ TEST_F(TwoDevices, NothingGoesWithoutAQuestion) {
     }
   };
   for (now = 0; now < 2; now++) {
-    Use(*devices[now]);
-    OnlineManager::I->Data.IsFirstTimeLoginSocial = true;  // without its present
+    UseWithoutPresent(*devices[now]);
     SignIn("ada");
     settle();
   }

@@ -69,7 +69,7 @@ struct ServerResponseData {
   void CheckServerStatus() const;
 };
 
-void LogUnreadable(const char* reason);  // for those who look for a fault
+void LogUnreadable(const char* reason);  // Notes in the log why a reply can't be read.
 
 // Reads a reply. Gives none if the text isn't one, as the login page of a hotel's network. All replies of our own servers
 // have a `statusCode`, so without it even valid JSON is none.
